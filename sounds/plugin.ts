@@ -1,0 +1,5 @@
+import type { Plugin } from "vite";
+
+export function soundsPlugin(): Plugin {
+  return { name: "sounds" };
+}
