@@ -1,0 +1,277 @@
+import type { PhaseDeadline } from "./phaseDeadline";
+import type { FeedbackIcon } from "./table/feedbackIcons";
+
+/*
+ * What a game and the screen around it know of each other. Nothing else passes: a table
+ * module never talks to the server, the rules, storage or the router.
+ */
+
+export type TableLocale = "fa" | "en";
+export type TextOptions = Record<string, unknown>;
+
+/** Texts of one language, nested as deeply as the keys have dots. */
+export interface TextTree {
+  [key: string]: string | TextTree;
+}
+
+/** The default export of a game's client module. */
+export interface GamePackage {
+  gameId: string;
+  /** A new, unmounted module; called once per mount. */
+  createModule(): TableModule;
+  translations: Record<TableLocale, TextTree>;
+}
+
+/** What the screens call on a table module. It is mounted once and unmounted once. */
+export interface TableModule {
+  /** The table is complete and subscribed when this resolves. */
+  mount(host: GameHost): Promise<void>;
+  unmount(): void;
+  /** What the shell draws around the board; read again after `refreshPresentation`. */
+  presentation?(): TablePresentation;
+  supportsAction(action: string): boolean;
+  runAction(action: string): void;
+  /** Gives the focus back to the board. */
+  focusGameplay(): void;
+}
+
+export interface HostPlayer {
+  /** The player id used in states. */
+  id: number;
+  name: string;
+  avatarUrl?: string | null;
+  /** 0-based. */
+  seat: number;
+}
+
+export interface HostMatch {
+  readonly id: string;
+  readonly gameId: string;
+  readonly spectating?: boolean;
+  readonly players: readonly HostPlayer[];
+  /** Null for a spectator, and on a shared device where every seat is played here. */
+  readonly myPlayerId: number | null;
+  /** True once this player left or forfeited. */
+  readonly withdrawn?: boolean;
+}
+
+/** A move or wish of the player. `resign` is understood by every referee. */
+export interface GameIntent {
+  type: string;
+  [field: string]: unknown;
+}
+
+/** `uncertain`: no answer came, and the module must read the table again. */
+export type IntentAnswer = "accepted" | "refused" | "uncertain";
+
+/** Whether a re-read brought a newer state. */
+export type ResyncOutcome = "newer" | "unchanged" | "failed";
+
+export type HapticKind = "light" | "medium" | "success";
+export type Unsubscribe = () => void;
+
+export interface StateMeta {
+  /** The referee's sequence number of the state. */
+  seq: number;
+  /** End of the acting seat's turn, on the referee's clock. */
+  deadline: number | null;
+  phaseDeadline?: PhaseDeadline | null;
+  /** 0 leaves the turn length as it was. */
+  turnSeconds: number;
+  /** Referee clock minus local clock; absent leaves the offset as it was. */
+  clockOffsetMs?: number;
+  /** The command whose answer carried this state. */
+  answers?: number;
+}
+
+export type GameEvent =
+  | { type: "illegal_move"; payload: { key: string } }
+  | { type: "match.ended"; payload: MatchEndedPayload };
+
+export interface MatchEndedPayload {
+  rankings: number[];
+  /** Null for a draw. */
+  winnerId: number | null;
+  reason?: string;
+  tiers?: number[];
+  /** Those who left the table. */
+  left?: number[];
+}
+
+export interface TablePresence {
+  connection: "live" | "degraded";
+  absentSeats: readonly number[];
+}
+
+export interface SoundSetting {
+  enabled: boolean;
+  /** From 0 to 1. */
+  volume: number;
+}
+
+/** Pause, resume and checkpoint of a run played alone. */
+export interface SoloLifecycle {
+  paused(): boolean;
+  pause(): void;
+  resume(): void;
+  /** Saves the run now. */
+  checkpoint(): void;
+  /** Called at once with the current flag, then on every change. */
+  onPause(listener: (paused: boolean) => void): Unsubscribe;
+}
+
+/** The fixed-step clock of a run that moves by itself. */
+export interface SoloSimulation extends SoloLifecycle {
+  /** Answers the state after the steps that the elapsed milliseconds allow. */
+  advance(elapsedMs: number): unknown;
+}
+
+/** Everything a mounted table may use. Members are read each time, never copied. */
+export interface GameHost {
+  readonly container: HTMLElement;
+  readonly mode?: "solo";
+  readonly match: HostMatch;
+  readonly locale: TableLocale;
+  readonly dir: "rtl" | "ltr";
+  /** `platform`: the shell around the module draws seats, status, navigation and results. */
+  readonly chrome?: "platform" | (string & {});
+  /** A picture drawn over a feedback pictogram. */
+  feedbackArtwork?(icon: FeedbackIcon): string | null | undefined;
+  /** A timing that a game calibrates and keeps across reloads of the same match. */
+  readonly releaseTiming?: { read(): number | null; remember(ms: number): void };
+  /** A text of the table's own namespace. */
+  t(key: string, options?: TextOptions): string;
+  /** The state that answers `commandSeq` is delivered before this resolves. */
+  sendIntent(intent: GameIntent, commandSeq: number): Promise<IntentAnswer>;
+  refreshPresentation(): void;
+  resync?(): Promise<ResyncOutcome>;
+  haptic(kind: HapticKind): void;
+  onState(callback: (state: unknown, meta: StateMeta) => void): Unsubscribe;
+  onEvent(callback: (event: GameEvent) => void): Unsubscribe;
+  onPresence?(callback: (presence: TablePresence) => void): Unsubscribe;
+  onSound?(callback: (sound: SoundSetting) => void): Unsubscribe;
+  onExit(): void;
+  onRematch?(): void;
+  /** The module's own layers became open, or are all closed. */
+  dialogChanged?(open: boolean): void;
+  readonly soloLifecycle?: SoloLifecycle;
+  readonly simulation?: SoloSimulation;
+  /** Starts the table's music loop, or stops it with null. */
+  setMusic?(music: string | null): void;
+  readonly controlSide?: ControlSide;
+}
+
+/** The side on which the player wants the on-screen controls. */
+export interface ControlSide {
+  get(): "left" | "right" | null;
+  set(side: "left" | "right"): void;
+}
+
+export type BoardSizing = "fit" | "viewport";
+export type NavAction = "resign" | "rules" | "moves" | "exit";
+
+/** How a game's table is built; read once per mount. */
+export interface ShellConfig {
+  /** In game units; the board's box keeps this ratio. */
+  boardWidth: number;
+  boardHeight: number;
+  /** Text key of the canvas's accessible name. */
+  boardLabelKey?: string;
+  /** `/game-assets/<game id>/`. */
+  assetBase: string;
+  /** Sound key to file name under `assetBase`. */
+  sfxFiles: Readonly<Record<string, string>>;
+  /** Colour per seat, and its dark shade. */
+  seatColors: readonly string[];
+  seatDark: readonly string[];
+  /** Markup of the HUD under the board; without it there is no dock. */
+  dockHtml?: string;
+  extraCss?: string;
+  /** Removed from the front of error keys before they are looked up. */
+  errorKeyPrefix?: string;
+  /** Time left at which the turn counts as urgent. */
+  urgentMs?: number;
+  /** How long error and info toasts stay. */
+  toastMs?: number;
+  boardClass?: string;
+  /** `rules` here is also what offers the rules sheet to the shell. */
+  navActions?: readonly NavAction[];
+  /** A standalone table for four: a second row of seat cards under the board. */
+  hasBottomRow?: boolean;
+  /** `viewport`: the board fills its box, and its height in units follows. */
+  boardSizing?: BoardSizing;
+}
+
+/** The parts of a presentation that follow from the `ShellConfig` alone. */
+export interface PresentationBase {
+  seatColors: readonly string[];
+  seatDark: readonly string[];
+  board: { width: number; height: number; sizing?: BoardSizing };
+}
+
+/** What the shell draws around the board. `State` is the game's own state record. */
+export interface TablePresentation<State = unknown> extends PresentationBase {
+  seats(state: State): SeatPresentation[];
+  /** The seats that act now; none at a finished table. */
+  activeSeats(state: State): number[];
+  status(state: State): TableStatus | null;
+  /** Null while the game runs. */
+  outcome(state: State): TableOutcome | null;
+  /** `paused` is told by the solo screen only. */
+  guidance?(state: State, paused?: boolean): PlayTip | null;
+  /** How long the board's finale plays before the result is shown, and a lead before it. */
+  finaleMs?(state: State): number | null | undefined;
+  finaleLeadMs?(state: State): number | null | undefined;
+  seating?: "corners" | "around" | "teams";
+}
+
+export interface TableStatus {
+  text: string;
+  tone: "active" | "idle" | "alert" | (string & {});
+}
+
+export interface SeatPresentation {
+  seat: number;
+  playerId: number;
+  detail?: string;
+  mark?: SeatMark;
+  metric?: SeatMetric;
+  pieces?: { label?: string; items: SeatPiece[] };
+  team?: { id: string; label: string };
+  role?: string;
+}
+
+export type SeatMark =
+  | { kind: "label"; text: string }
+  | { kind: "disc"; color?: string }
+  | { kind: "vector"; viewBox: string; paths: readonly string[]; color?: string };
+
+export interface SeatMetric {
+  value: number;
+  label: string;
+  target?: number;
+}
+
+export interface SeatPiece {
+  color: string;
+  text: string;
+  banded?: boolean;
+  done?: boolean;
+}
+
+export interface TableOutcome {
+  /** Player ids, best first. */
+  ranking: number[];
+  draw?: boolean;
+  /** Sizes of successive groups that share a place. */
+  tiers?: number[];
+  subtitle?: string;
+}
+
+export interface PlayTip {
+  id: string;
+  /** Offered again because the player erred twice in a row. */
+  retry: boolean;
+  short: string;
+  detail: string;
+}
