@@ -1,0 +1,41 @@
+import type { Appearance } from "@/core/appearance";
+
+/** What every card, seat and row needs to show a player. */
+export interface PlayerCard {
+  publicId: string;
+  name: string;
+  username?: string | null;
+  /** Id of a built-in avatar; shown when no picture was uploaded. */
+  avatar?: string | null;
+  avatarUrl?: string | null;
+  appearance?: Appearance | null;
+  isBot?: boolean;
+  online?: boolean;
+  /** Epoch seconds. */
+  lastSeen?: number | null;
+  /** The highest mountain camp reached, 0 to 5. */
+  camp?: number;
+  summit?: boolean;
+}
+
+/** The signed-in player's own record. */
+export interface CurrentUser extends Omit<PlayerCard, "isBot" | "online" | "lastSeen"> {
+  id: number | string;
+  /** False until the player has picked a name; sign-up is not over before. */
+  nameChosen: boolean;
+  phone?: string | null;
+  phoneVerified?: boolean;
+  email?: string | null;
+  emailVerified?: boolean;
+  googleLinked?: boolean;
+  /** Whether the server lets the player add further ways to sign in. */
+  credentialAdditionsEnabled?: boolean;
+}
+
+/** Everyone the player is connected with. */
+export interface FriendsOverview {
+  friends: PlayerCard[];
+  incoming: PlayerCard[];
+  outgoing: PlayerCard[];
+  blocked: PlayerCard[];
+}
