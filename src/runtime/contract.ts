@@ -1,4 +1,5 @@
-import type { PhaseDeadline } from "./phaseDeadline";
+import type { PhaseDeadline } from "./rules/gameRules";
+import type { GameMove, PlayerId } from "./rules/state";
 import type { FeedbackIcon } from "./table/feedbackIcons";
 
 /*
@@ -37,7 +38,7 @@ export interface TableModule {
 
 export interface HostPlayer {
   /** The player id used in states. */
-  id: number;
+  id: PlayerId;
   name: string;
   avatarUrl?: string | null;
   /** 0-based. */
@@ -50,15 +51,9 @@ export interface HostMatch {
   readonly spectating?: boolean;
   readonly players: readonly HostPlayer[];
   /** Null for a spectator, and on a shared device where every seat is played here. */
-  readonly myPlayerId: number | null;
+  readonly myPlayerId: PlayerId | null;
   /** True once this player left or forfeited. */
   readonly withdrawn?: boolean;
-}
-
-/** A move or wish of the player. `resign` is understood by every referee. */
-export interface GameIntent {
-  type: string;
-  [field: string]: unknown;
 }
 
 /** `uncertain`: no answer came, and the module must read the table again. */
@@ -89,13 +84,13 @@ export type GameEvent =
   | { type: "match.ended"; payload: MatchEndedPayload };
 
 export interface MatchEndedPayload {
-  rankings: number[];
+  rankings: PlayerId[];
   /** Null for a draw. */
-  winnerId: number | null;
+  winnerId: PlayerId | null;
   reason?: string;
   tiers?: number[];
   /** Those who left the table. */
-  left?: number[];
+  left?: PlayerId[];
 }
 
 export interface TablePresence {
@@ -142,7 +137,7 @@ export interface GameHost {
   /** A text of the table's own namespace. */
   t(key: string, options?: TextOptions): string;
   /** The state that answers `commandSeq` is delivered before this resolves. */
-  sendIntent(intent: GameIntent, commandSeq: number): Promise<IntentAnswer>;
+  sendIntent(intent: GameMove, commandSeq: number): Promise<IntentAnswer>;
   refreshPresentation(): void;
   resync?(): Promise<ResyncOutcome>;
   haptic(kind: HapticKind): void;
@@ -232,7 +227,7 @@ export interface TableStatus {
 
 export interface SeatPresentation {
   seat: number;
-  playerId: number;
+  playerId: PlayerId;
   detail?: string;
   mark?: SeatMark;
   metric?: SeatMetric;
@@ -261,7 +256,7 @@ export interface SeatPiece {
 
 export interface TableOutcome {
   /** Player ids, best first. */
-  ranking: number[];
+  ranking: PlayerId[];
   draw?: boolean;
   /** Sizes of successive groups that share a place. */
   tiers?: number[];
