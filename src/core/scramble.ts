@@ -1,0 +1,30 @@
+import { buildSettings } from "./buildSettings";
+
+/** JSON text as it travels in the field `p` of a request or an answer. */
+export function scrambleBody(text: string): string {
+  const bytes = mix(new TextEncoder().encode(text));
+  let characters = "";
+  for (const byte of bytes) characters += String.fromCharCode(byte);
+  return btoa(characters);
+}
+
+/** The value inside a scrambled answer; any other value comes back as it is. */
+export function unscrambleAnswer(value: unknown): unknown {
+  if (typeof value !== "object" || value === null) return value;
+  const entries = Object.entries(value);
+  const [name, packed] = entries[0] ?? [];
+  if (entries.length !== 1 || name !== "p" || typeof packed !== "string") return value;
+  try {
+    const bytes = mix(Uint8Array.from(atob(packed), (character) => character.charCodeAt(0)));
+    return JSON.parse(new TextDecoder("utf-8", { fatal: true }).decode(bytes));
+  } catch {
+    return value;
+  }
+}
+
+const KEY = new TextEncoder().encode(buildSettings.scrambleKey);
+
+/** Applying it twice gives back the original. */
+function mix(bytes: Uint8Array): Uint8Array {
+  return bytes.map((byte, index) => byte ^ (KEY[index % KEY.length] ?? 0));
+}
