@@ -1,4 +1,4 @@
-import type { PhaseDeadline } from "./rules/gameRules";
+import type { PhaseDeadline } from "./phaseDeadline";
 import type { GameMove, PlayerId } from "./rules/state";
 import type { FeedbackIcon } from "./table/feedbackIcons";
 

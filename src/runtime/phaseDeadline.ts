@@ -1,0 +1,8 @@
+/** The clock of a timed phase: open from `opensAtMs` up to, not including, `closesAtMs`. */
+export interface PhaseDeadline {
+  /** Names the phase and its clock revision: another key is another countdown. */
+  key: string;
+  /** Epoch milliseconds on the referee's clock. */
+  opensAtMs: number;
+  closesAtMs: number;
+}
