@@ -1,0 +1,6 @@
+/** Whether the page or the platform asks for stillness. */
+export function prefersReducedMotion(): boolean {
+  if (typeof document === "undefined") return false;
+  if (document.documentElement.dataset.reducedMotion === "true") return true;
+  return globalThis.matchMedia?.("(prefers-reduced-motion: reduce)").matches ?? false;
+}

@@ -1,0 +1,24 @@
+/** What a colour says; the style sheet gives every tone its fill, rim and text. */
+export type Tone = "primary" | "reward" | "success" | "danger" | "info" | "special" | "neutral";
+
+/** Paints a component and everything in it in a tone. */
+export const toneClasses = {
+  primary: "ds-tone-primary",
+  reward: "ds-tone-reward",
+  success: "ds-tone-success",
+  danger: "ds-tone-danger",
+  info: "ds-tone-info",
+  special: "ds-tone-special",
+  neutral: "ds-tone-neutral",
+} as const satisfies Record<Tone, string>;
+
+/** Colours only a label or a glyph. */
+export const toneTextClasses = {
+  primary: "text-ds-action",
+  reward: "text-ds-gold",
+  success: "text-ds-success",
+  danger: "text-ds-danger",
+  info: "text-ds-info",
+  special: "text-ds-special",
+  neutral: "text-ds-text",
+} as const satisfies Record<Tone, string>;
