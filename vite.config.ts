@@ -1,17 +1,41 @@
 import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
-import { artPlugin } from "./art/plugin";
-import { platformServer } from "./devserver/plugin";
-import { buildToken } from "./scripts/buildToken";
-import { soundsPlugin } from "./sounds/plugin";
+import { artPlugin } from "./art/plugin.ts";
+import { platformServer } from "./devserver/plugin.ts";
+import { buildToken } from "./scripts/buildToken.ts";
+import { soundsPlugin } from "./sounds/plugin.ts";
+
+const LOOPBACK = "127.0.0.1";
 
 export default defineConfig({
   plugins: [react(), tailwindcss(), buildToken(), artPlugin(), soundsPlugin(), platformServer()],
   resolve: { tsconfigPaths: true },
-  server: { host: "127.0.0.1", port: 5173 },
-  preview: { host: "127.0.0.1", port: 4173 },
+  server: { host: LOOPBACK },
+  preview: { host: LOOPBACK },
   worker: { format: "es" },
   build: { target: "es2022", manifest: true, assetsInlineLimit: 0 },
-  test: { include: ["**/*.test.{ts,tsx}"], exclude: ["node_modules", "dist", "e2e"] },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: "unit",
+          include: ["**/*.test.{ts,tsx}"],
+          exclude: ["**/node_modules/**", "dist/**", "e2e/**"],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: "journeys",
+          include: ["e2e/**/*.test.ts"],
+          globalSetup: "e2e/servers.ts",
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          maxWorkers: 4,
+        },
+      },
+    ],
+  },
 });

@@ -1,0 +1,27 @@
+import { createServer, preview } from "vite";
+import type { TestProject } from "vitest/node";
+
+declare module "vitest" {
+  export interface ProvidedContext {
+    /** The built product, with the local platform server behind it. */
+    builtUrl: string;
+    /** The development server: it also shows the pages that are not in the product. */
+    devUrl: string;
+  }
+}
+
+/** Starts both forms of the application once for all journeys. */
+export default async function servers(project: TestProject) {
+  const built = await preview({ preview: { port: 0, strictPort: false }, logLevel: "warn" });
+  const dev = await createServer({ server: { port: 0, watch: null }, logLevel: "warn" });
+  await dev.listen();
+  project.provide("builtUrl", addressOf(built.httpServer.address()));
+  project.provide("devUrl", addressOf(dev.httpServer?.address()));
+  return async () => {
+    await Promise.all([built.close(), dev.close()]);
+  };
+}
+
+function addressOf(address: unknown): string {
+  return `http://127.0.0.1:${(address as { port: number }).port}`;
+}

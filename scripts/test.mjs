@@ -1,0 +1,21 @@
+// npm test: everything that proves the project, in the order in which it fails fastest.
+import { findBrowser } from "./browser.mjs";
+import { installPackages, run } from "./install.mjs";
+
+const STEPS = [
+  ["Types", "npx", ["tsc"]],
+  ["Lint", "npx", ["biome", "check", "--error-on-warnings"]],
+  ["Unit tests", "npx", ["vitest", "run", "--project", "unit"]],
+  ["Build", "npx", ["vite", "build"]],
+  ["Journeys in a browser", "npx", ["vitest", "run", "--project", "journeys"]],
+];
+
+installPackages();
+const browser = findBrowser();
+for (const [name, command, args] of STEPS) {
+  console.log(`\n== ${name}`);
+  if (!run(command, args, { BROWSER_PATH: browser })) {
+    console.error(`\n${name}: failed`);
+    process.exit(1);
+  }
+}

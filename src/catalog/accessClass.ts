@@ -1,0 +1,42 @@
+import { matchPath } from "./matchPath";
+import { DOCUMENT_ROUTES, routePatterns } from "./paths";
+
+/** `device`: works offline without an account; `guest`: public reads; `account`: signs in first. */
+export type AccessClass = "device" | "guest" | "account";
+
+const DEVICE_PATTERNS = [
+  "/solo",
+  routePatterns.gameSolo,
+  routePatterns.gameBot,
+  routePatterns.gameBotCount,
+  routePatterns.gameBotLevel,
+  routePatterns.gameLocal,
+];
+
+const GUEST_PATTERNS = [
+  "/",
+  "/games",
+  "/alliance",
+  "/alliance/directory",
+  routePatterns.playerProfile,
+  "/leaderboards",
+  "/events",
+  "/settings",
+  "/settings/help",
+  routePatterns.gameHub,
+  "/login",
+  ...Object.values(DOCUMENT_ROUTES),
+];
+
+const UUID = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
+
+export function accessClassOf(pathname: string): AccessClass {
+  const matches = (pattern: string) => matchPath(pattern, pathname) !== null;
+  if (DEVICE_PATTERNS.some(matches)) return "device";
+  if (GUEST_PATTERNS.some(matches)) return "guest";
+  // An alliance's own card is public, but `/alliance/mine` and its like are not cards.
+  const alliance = matchPath(routePatterns.allianceProfile, pathname)?.allianceId;
+  return alliance && UUID.test(alliance) ? "guest" : "account";
+}
+
+export const isDevicePath = (pathname: string): boolean => accessClassOf(pathname) === "device";
