@@ -1,19 +1,35 @@
 import { spawnSync } from "node:child_process";
+import { cpSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join, resolve } from "node:path";
 import { expect, it } from "vitest";
 import { FLOORS } from "./floors.mjs";
 
-function lint(file: string, code: string): string {
-  const args = ["biome", "lint", `--stdin-file-path=${file}`];
-  const { stdout, stderr } = spawnSync("npx", args, { input: code, encoding: "utf8" });
-  return stdout + stderr;
-}
-
-const uses = (folder: string) => `import { it } from "@/${folder}/it";\nconsole.log(it);\n`;
-
 it("refuses an import from a lower floor to a higher one, and allows the way down", () => {
-  for (const [index, floor] of FLOORS.slice(0, -1).entries()) {
-    const [below, above] = [floor[0] as string, FLOORS[index + 1]?.[0] as string];
-    expect(lint(`src/${below}/probe.ts`, uses(above))).toContain("noRestrictedImports");
-    expect(lint(`src/${above}/probe.ts`, uses(below))).not.toContain("noRestrictedImports");
+  const tree = mkdtempSync(join(tmpdir(), "floors-"));
+  const write = (from: string, to: string, name: string) => {
+    mkdirSync(join(tree, "src", from), { recursive: true });
+    writeFileSync(join(tree, "src", from, name), `export { it } from "@/${to}/it";\n`);
+  };
+  try {
+    for (const file of ["biome.json", ".gitignore"]) cpSync(file, join(tree, file));
+    for (const [index, floor] of FLOORS.slice(0, -1).entries()) {
+      const [below, above] = [floor[0] as string, FLOORS[index + 1]?.[0] as string];
+      write(below, above, "up.ts");
+      write(above, "core", "down.ts");
+    }
+    const linter = resolve("node_modules/.bin/biome");
+    const { stdout } = spawnSync(linter, ["lint", "--reporter=json"], { cwd: tree });
+    const { diagnostics } = JSON.parse(String(stdout)) as {
+      diagnostics: { category: string; location: { path: string } }[];
+    };
+    const refused = diagnostics
+      .filter((found) => found.category === "lint/style/noRestrictedImports")
+      .map((found) => found.location.path)
+      .sort();
+    const upward = FLOORS.slice(0, -1).map(([folder]) => `src/${folder}/up.ts`);
+    expect(refused).toEqual(upward.sort());
+  } finally {
+    rmSync(tree, { recursive: true });
   }
-}, 30_000);
+});
