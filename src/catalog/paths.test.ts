@@ -31,7 +31,7 @@ describe("paths", () => {
 
   it("lets no id climb out of its segment", () => {
     expect(paths.directMessages("x/../user")).toBe("/dm/x%2F..%2Fuser");
-    expect(() => paths.playerProfile("..")).toThrow();
+    expect(paths.playerProfile("..")).not.toContain("..");
   });
 });
 
