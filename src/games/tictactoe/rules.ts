@@ -1,0 +1,175 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameMove,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  type Board,
+  emptyCells,
+  inBounds,
+  isBoardFull,
+  LINE_DIRECTIONS,
+  LINE_LENGTH,
+  runFrom,
+  SIZE,
+  type Spot,
+  withMark,
+} from "./grid";
+
+export interface TicTacToeState extends GameState {
+  /** The seat that plays X and begins. */
+  xSeat: 0 | 1;
+  phase: "move" | "finished";
+  board: Board;
+  lastMove: (Spot & { player: PlayerId }) | null;
+  /** The line that won, by row and then column. */
+  winningCells: Spot[];
+  endReason: "connect" | "draw" | "resign" | null;
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  counts: Record<PlayerId, number>;
+  xCount: number;
+  oCount: number;
+  emptyCount: number;
+  legalMoves: Spot[];
+}
+
+const PLACE_INTENT = "move";
+
+const kit = createRulesKit<TicTacToeState>("tictactoe");
+
+const rules: GameRules<TicTacToeState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) {
+      throw new RangeError(`Tic-Tac-Toe needs exactly 2 players, got ${players.length}`);
+    }
+    const xSeat = (random.rollDie(2) - 1) as 0 | 1;
+    return deriveFields({
+      players: [...players],
+      xSeat,
+      turn: players[xSeat] as PlayerId,
+      phase: "move",
+      board: Array.from({ length: SIZE }, () => Array.from({ length: SIZE }, () => null)),
+      lastMove: null,
+      winningCells: [],
+      moveNumber: 0,
+      moveSeq: 0,
+      winner: null,
+      endReason: null,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
+    checkCell(state.board, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case PLACE_INTENT:
+        return deriveFields(placeMark(state, playerId, checkCell(state.board, move)));
+      case RESIGN_INTENT:
+        return deriveFields(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? emptyCells(state.board).map((spot) => ({ type: PLACE_INTENT, ...spot }))
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function checkCell(board: Board, { row, col }: GameMove): Spot {
+  if (!Number.isInteger(row) || !Number.isInteger(col)) kit.illegal("out_of_bounds");
+  const spot = { row, col } as Spot;
+  if (!inBounds(spot.row, spot.col)) kit.illegal("out_of_bounds");
+  if (board[spot.row]?.[spot.col] !== null) kit.illegal("cell_occupied");
+  return spot;
+}
+
+function placeMark(state: TicTacToeState, player: PlayerId, spot: Spot): TicTacToeState {
+  const board = withMark(state.board, spot.row, spot.col, player);
+  const placed = kit.bumpMove({ ...cloneState(state), board, lastMove: { ...spot, player } });
+  // A line on the last empty cell wins: it is looked at before the full board.
+  const line = lineThrough(board, spot, player);
+  if (line) return { ...kit.finish(placed, player, "connect"), winningCells: line };
+  if (isBoardFull(board)) return kit.finish(placed, "draw", "draw");
+  return { ...placed, turn: kit.opponentOf(state, player) };
+}
+
+/** The first line through a cell, in the order of the directions. */
+function lineThrough(board: Board, spot: Spot, player: PlayerId): Spot[] | null {
+  for (const [down, right] of LINE_DIRECTIONS) {
+    const line = [
+      spot,
+      ...runFrom(board, spot, [down, right], player),
+      ...runFrom(board, spot, [-down, -right], player),
+    ];
+    if (line.length >= LINE_LENGTH) return line.sort((a, b) => a.row - b.row || a.col - b.col);
+  }
+  return null;
+}
+
+type Derived = "counts" | "xCount" | "oCount" | "emptyCount" | "legalMoves";
+
+function deriveFields(state: Omit<TicTacToeState, Derived>): TicTacToeState {
+  const { players, xSeat, board, phase, turn } = state;
+  const marksOf = (player: PlayerId) => board.flat().filter((cell) => cell === player).length;
+  const counts = Object.fromEntries(players.map((player) => [player, marksOf(player)]));
+  const xCount = counts[players[xSeat] as PlayerId] as number;
+  const oCount = counts[players[1 - xSeat] as PlayerId] as number;
+  return {
+    ...state,
+    counts,
+    xCount,
+    oCount,
+    emptyCount: SIZE * SIZE - xCount - oCount,
+    legalMoves: phase === "move" && turn !== null ? emptyCells(board) : [],
+  };
+}
+
+function readState(raw: unknown): TicTacToeState | null {
+  if (typeof raw !== "object" || raw === null) return null;
+  const saved = raw as TicTacToeState;
+  const { players, board } = saved;
+  if (!Array.isArray(players) || players.length !== 2 || !players.every(Number.isInteger)) {
+    return null;
+  }
+  const isPlayerOrNull = (value: unknown) => value === null || players.includes(value as PlayerId);
+  const isRow = (cells: unknown) =>
+    Array.isArray(cells) && cells.length === SIZE && cells.every(isPlayerOrNull);
+  const valid =
+    (saved.xSeat === 0 || saved.xSeat === 1) &&
+    (saved.phase === "move" || saved.phase === FINISHED_PHASE) &&
+    isPlayerOrNull(saved.turn) &&
+    Array.isArray(board) &&
+    board.length === SIZE &&
+    board.every(isRow) &&
+    Number.isInteger(saved.moveNumber) &&
+    Number.isInteger(saved.moveSeq) &&
+    (saved.winner === "draw" || isPlayerOrNull(saved.winner));
+  if (!valid) return null;
+  const state = deriveFields(cloneState(saved));
+  const stuck = state.phase === "move" && state.turn !== null && state.emptyCount === 0;
+  return stuck ? null : state;
+}
