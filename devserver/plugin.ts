@@ -1,5 +1,72 @@
-import type { Plugin } from "vite";
+import {
+  type Connect,
+  createServer,
+  type Plugin,
+  type ResolvedConfig,
+  type ViteDevServer,
+} from "vite";
+import type { PlatformServer } from "./platform";
 
+/** Runs the local platform server inside the development and the preview server. */
 export function platformServer(): Plugin {
-  return { name: "devserver" };
+  return {
+    name: "platform-server",
+    configureServer: (server) => attach(server.middlewares, server.httpServer, server.config),
+    configurePreviewServer: (server) =>
+      attach(server.middlewares, server.httpServer, server.config),
+  };
+}
+
+const REQUEST_PATHS = /^\/(api|broadcasting|__platform)\//;
+const SOCKET_PATHS = /^\/app\//;
+
+function attach(
+  middlewares: Connect.Server,
+  httpServer: ViteDevServer["httpServer"],
+  config: ResolvedConfig,
+): void {
+  let loading: Promise<PlatformServer> | undefined;
+  const platform = () => {
+    loading ??= load(config);
+    return loading;
+  };
+  middlewares.use((request, response, next) => {
+    if (!REQUEST_PATHS.test(request.url ?? "")) return next();
+    platform().then((server) => server.request(request, response), next);
+  });
+  httpServer?.on("upgrade", (request, socket, head) => {
+    if (!SOCKET_PATHS.test(request.url ?? "")) return;
+    platform().then(
+      (server) => server.upgrade(request, socket, head),
+      () => socket.destroy(),
+    );
+  });
+  httpServer?.once("listening", () => {
+    platform().catch((error) => config.logger.error(`Platform server: ${error.stack}`));
+  });
+  httpServer?.once("close", () => loading?.then((server) => server.close()));
+}
+
+/** Its code goes through a bundler of its own, so that it can use the application's modules. */
+async function load({ root, mode, envDir }: ResolvedConfig): Promise<PlatformServer> {
+  const loader = await createServer({
+    root,
+    mode,
+    envDir,
+    configFile: false,
+    appType: "custom",
+    logLevel: "error",
+    resolve: { tsconfigPaths: true },
+    optimizeDeps: { noDiscovery: true },
+    server: { middlewareMode: true, hmr: false, ws: false, watch: null },
+  });
+  const { createPlatformServer } = await loader.ssrLoadModule("/devserver/platform.ts");
+  const platform: PlatformServer = createPlatformServer();
+  return {
+    ...platform,
+    close: async () => {
+      await platform.close();
+      await loader.close();
+    },
+  };
 }

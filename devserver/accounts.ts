@@ -1,0 +1,152 @@
+import { randomBytes, randomInt, randomUUID } from "node:crypto";
+import type { Appearance } from "@/core/appearance";
+import type { CurrentUser, PlayerCard } from "@/core/people";
+import type { SettingsValues } from "@/core/settingsTypes";
+
+/** Everyone who ever signed in, and where they are signed in now. */
+export interface Accounts {
+  byPublicId: Map<string, Account>;
+  /** By bearer token. */
+  sessions: Map<string, Session>;
+}
+
+export interface Account {
+  id: number;
+  publicId: string;
+  username: string;
+  usernameGenerated: boolean;
+  name: string | null;
+  nameChosen: boolean;
+  phone: string | null;
+  email: string | null;
+  /** The Google account's address, once linked. */
+  google: string | null;
+  avatar: string;
+  avatarUrl: string | null;
+  appearance: Appearance | null;
+  settings: SettingsValues;
+  online: boolean;
+  /** Epoch seconds. */
+  lastSeen: number | null;
+}
+
+export interface Session {
+  id: string;
+  token: string;
+  account: Account;
+  device: Device;
+  /** Epoch seconds. */
+  createdAt: number;
+  lastUsedAt: number;
+}
+
+export interface Device {
+  platform: string;
+  label: string;
+}
+
+export type SignInMethod = "phone" | "email" | "google";
+
+export function createAccounts(): Accounts {
+  return { byPublicId: new Map(), sessions: new Map() };
+}
+
+/** The account that signs in by this number or address, made when there is none yet. */
+export function accountFor(accounts: Accounts, method: SignInMethod, contact: string): Account {
+  const known = findAccount(accounts, method, contact);
+  if (known) return known;
+  const account: Account = {
+    id: accounts.byPublicId.size + 1,
+    publicId: freshPublicId(accounts),
+    username: `player${randomInt(100_000, 1_000_000)}`,
+    usernameGenerated: true,
+    name: null,
+    nameChosen: false,
+    phone: null,
+    email: null,
+    google: null,
+    avatar: "fox-coral",
+    avatarUrl: null,
+    appearance: null,
+    settings: {},
+    online: false,
+    lastSeen: null,
+  };
+  account[method] = contact;
+  accounts.byPublicId.set(account.publicId, account);
+  return account;
+}
+
+export function findAccount(
+  accounts: Accounts,
+  method: SignInMethod,
+  contact: string,
+): Account | undefined {
+  return [...accounts.byPublicId.values()].find((account) => account[method] === contact);
+}
+
+export function openSession(accounts: Accounts, account: Account, device: Device): Session {
+  const session: Session = {
+    id: randomUUID(),
+    token: randomBytes(32).toString("hex"),
+    account,
+    device,
+    createdAt: nowSeconds(),
+    lastUsedAt: nowSeconds(),
+  };
+  accounts.sessions.set(session.token, session);
+  return session;
+}
+
+export function sessionsOf(accounts: Accounts, account: Account): Session[] {
+  return [...accounts.sessions.values()].filter((session) => session.account === account);
+}
+
+/** What everyone may see of a player. */
+export function cardOf(account: Account): PlayerCard {
+  return {
+    publicId: account.publicId,
+    username: account.username,
+    name: account.name ?? account.username,
+    avatar: account.avatar,
+    avatarUrl: account.avatarUrl,
+    appearance: account.appearance,
+    isBot: false,
+    online: account.online,
+    lastSeen: account.lastSeen,
+    camp: 0,
+    summit: false,
+  };
+}
+
+/** What players see of themselves. */
+export function userOf(account: Account): CurrentUser & { usernameGenerated: boolean } {
+  const { isBot, online, lastSeen, ...card } = cardOf(account);
+  return {
+    ...card,
+    id: account.id,
+    name: account.name ?? "",
+    nameChosen: account.nameChosen,
+    usernameGenerated: account.usernameGenerated,
+    phone: account.phone,
+    phoneVerified: account.phone !== null,
+    email: account.email,
+    emailVerified: account.email !== null,
+    googleLinked: account.google !== null,
+    credentialAdditionsEnabled: false,
+  };
+}
+
+export function nowSeconds(): number {
+  return Math.floor(Date.now() / 1000);
+}
+
+const PUBLIC_ID_LENGTH = 6;
+/** Without the characters that are mistaken for each other when read aloud. */
+const PUBLIC_ID_CHARACTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+
+function freshPublicId(accounts: Accounts): string {
+  const draw = () => PUBLIC_ID_CHARACTERS[randomInt(PUBLIC_ID_CHARACTERS.length)];
+  const id = Array.from({ length: PUBLIC_ID_LENGTH }, draw).join("");
+  return accounts.byPublicId.has(id) ? freshPublicId(accounts) : id;
+}

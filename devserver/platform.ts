@@ -1,0 +1,142 @@
+/**
+ * The local platform server: a small stand-in for the platform's real server, which is another
+ * system. It gives one developer, or one test, accounts, friends and live channels. All it knows
+ * is lost when it ends. The calls stand in `routes/`, one file a matter.
+ */
+import type { IncomingMessage, ServerResponse } from "node:http";
+import type { Duplex } from "node:stream";
+import { buildSettings } from "@/core/buildSettings";
+import { scrambleBody } from "@/core/scramble";
+import { createAccounts, nowSeconds, type Session } from "./accounts";
+import { type Family, type Handler, type Platform, Refusal, refuse, signedIn } from "./family";
+import { readRequest } from "./readRequest";
+import { createRealtime, isPresence } from "./realtime";
+import { createRouter } from "./router";
+
+export interface PlatformServer {
+  request(request: IncomingMessage, response: ServerResponse): Promise<void>;
+  upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
+  close(): void;
+}
+
+const FAMILY_FILES = import.meta.glob<(platform: Platform) => Family>(
+  ["./routes/*.ts", "!./routes/*.test.ts"],
+  { eager: true, import: "default" },
+);
+
+const LOOPBACK = /^(::1$|::ffff:127\.|127\.)/;
+
+export function createPlatformServer(): PlatformServer {
+  const parts = new Map<unknown, unknown>();
+  const realtime = createRealtime(buildSettings.realtime.key);
+  const platform: Platform = {
+    part(make) {
+      if (!parts.has(make)) parts.set(make, make(platform));
+      return parts.get(make) as ReturnType<typeof make>;
+    },
+    publish: realtime.publish,
+    serves: (call) => calls.has(call),
+  };
+  const families = Object.values(FAMILY_FILES).map((makeFamily) => makeFamily(platform));
+  const calls = createRouter(families.map((family) => family.calls));
+  const levers = createRouter([...families.map((family) => family.levers), powerLevers()]);
+  const channels = createRouter(families.map((family) => family.channels));
+  let downUntil = 0;
+
+  /** Lets a test see what players see while the real server cannot be reached. */
+  function powerLevers(): Record<string, Handler> {
+    return {
+      "POST /down": ({ query }) => {
+        downUntil = Date.now() + Number(query.get("seconds") ?? Number.POSITIVE_INFINITY) * 1000;
+        realtime.drop();
+      },
+      "POST /up": () => {
+        downUntil = 0;
+      },
+    };
+  }
+
+  const enterChannel: Handler = (call) => {
+    const { account } = signedIn(call);
+    const { socket_id: socketId, channel_name: channel } = call.body;
+    if (typeof socketId !== "string" || typeof channel !== "string") refuse(422, {});
+    const rule = channels.find(channel);
+    const answer = rule?.target(account, rule.params) ?? false;
+    if (!answer) refuse(403, { message: "Forbidden" });
+    if (!isPresence(channel)) return realtime.authorise(socketId, channel);
+    const info = answer === true ? {} : answer;
+    return realtime.authorise(socketId, channel, { user_id: account.publicId, user_info: info });
+  };
+
+  function handlerOf(method: string, path: string) {
+    if (path === "/broadcasting/auth") return { target: enterChannel, params: {} };
+    const [, base, rest] = /^\/(api|__platform)(\/.*)$/.exec(path) ?? [];
+    return (base === "api" ? calls : levers).find(`${method} ${rest}`);
+  }
+
+  function sessionOf({ headers }: IncomingMessage): Session | null {
+    const token = /^Bearer (\w+)$/.exec(headers.authorization ?? "")?.[1] ?? "";
+    const session = platform.part(createAccounts).sessions.get(token) ?? null;
+    if (session) session.lastUsedAt = nowSeconds();
+    return session;
+  }
+
+  async function answer(request: IncomingMessage): Promise<unknown> {
+    const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
+    const { body, raw } = await readRequest(request);
+    const found = handlerOf(request.method ?? "GET", pathname);
+    if (!found) refuse(404, { message: "Not Found" });
+    return found.target({
+      params: found.params,
+      query: searchParams,
+      headers: request.headers,
+      body,
+      raw,
+      session: sessionOf(request),
+    });
+  }
+
+  const reachable = (request: IncomingMessage) =>
+    LOOPBACK.test(request.socket.remoteAddress ?? "") &&
+    (Date.now() >= downUntil || request.url?.startsWith("/__platform/"));
+
+  return {
+    async request(request, response) {
+      if (!reachable(request)) return void request.socket.destroy();
+      try {
+        send(request, response, 200, await answer(request));
+      } catch (error) {
+        const refusal = error instanceof Refusal ? error : fault(request, error);
+        if (refusal.retryAfter) response.setHeader("Retry-After", Math.ceil(refusal.retryAfter));
+        send(request, response, refusal.status, refusal.body);
+      }
+    },
+    upgrade(request, socket, head) {
+      if (reachable(request)) realtime.upgrade(request, socket, head);
+      else socket.destroy();
+    },
+    close: realtime.drop,
+  };
+}
+
+function send(
+  { headers }: IncomingMessage,
+  response: ServerResponse,
+  status: number,
+  body: unknown,
+): void {
+  response.setHeader("Cache-Control", "no-store");
+  if (body === undefined) {
+    response.writeHead(204).end();
+    return;
+  }
+  const text = JSON.stringify(body);
+  response.writeHead(status, { "Content-Type": "application/json" });
+  response.end(headers["x-obf"] === "1" ? JSON.stringify({ p: scrambleBody(text) }) : text);
+}
+
+/** The request's content stays out of the log: it may hold codes and tokens. */
+function fault({ method, url }: IncomingMessage, error: unknown): Refusal {
+  console.error(`Platform server: ${method} ${url?.split("?")[0]}`, error);
+  return new Refusal(500, { message: "Server Error" });
+}

@@ -1,0 +1,38 @@
+import type { IncomingMessage } from "node:http";
+import { unscrambleAnswer } from "@/core/scramble";
+import { refuse } from "./family";
+
+/** Room for the largest picture that players may upload. */
+const MAX_BODY_BYTES = 13 * 1024 * 1024;
+
+/** The fields of a body, empty when nobody can read it, and the body as it came. */
+export async function readRequest(
+  request: IncomingMessage,
+): Promise<{ body: Record<string, unknown>; raw: Buffer }> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request) {
+    size += chunk.length;
+    if (size <= MAX_BODY_BYTES) chunks.push(chunk);
+  }
+  if (size > MAX_BODY_BYTES) refuse(413, { message: "Payload Too Large" });
+  const raw = Buffer.concat(chunks);
+  return { body: readFields(raw, request.headers["content-type"] ?? ""), raw };
+}
+
+function readFields(raw: Buffer, type: string): Record<string, unknown> {
+  if (type.startsWith("application/x-www-form-urlencoded")) {
+    return Object.fromEntries(new URLSearchParams(raw.toString()));
+  }
+  if (!type.includes("json")) return {};
+  try {
+    const value = unscrambleAnswer(JSON.parse(raw.toString()));
+    return isRecord(value) ? value : {};
+  } catch {
+    return {};
+  }
+}
+
+export function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}

@@ -1,0 +1,165 @@
+import { createHmac, randomBytes, randomInt, timingSafeEqual } from "node:crypto";
+import type { IncomingMessage } from "node:http";
+import type { Duplex } from "node:stream";
+import { type WebSocket, WebSocketServer } from "ws";
+
+/** The publish/subscribe service, in the wire protocol of the client library. */
+export interface Realtime {
+  upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
+  /** Sends an event to everyone who listens to the channel. */
+  publish(channel: string, event: string, data: unknown): void;
+  /** The ticket with which one connection may enter one private or presence channel. */
+  authorise(socketId: string, channel: string, member?: Member): { auth: string };
+  /** Cuts every connection. */
+  drop(): void;
+}
+
+/** Who someone is to the others in a presence channel. */
+export interface Member {
+  user_id: string;
+  user_info: Record<string, unknown>;
+}
+
+interface Connection {
+  id: string;
+  socket: WebSocket;
+  /** By channel; the member is known in presence channels only. */
+  channels: Map<string, Member | null>;
+}
+
+interface Subscription {
+  channel?: unknown;
+  auth?: unknown;
+  channel_data?: unknown;
+}
+
+/** Clients ask for a sign of life after this long without one. */
+const ACTIVITY_SECONDS = 30;
+const MAX_MESSAGE_BYTES = 64 * 1024;
+const UNKNOWN_APP = 4001;
+const UNAUTHORISED = 4009;
+
+export function createRealtime(key: string): Realtime {
+  const secret = randomBytes(32);
+  const connections = new Set<Connection>();
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
+
+  function accept(socket: WebSocket, request: IncomingMessage): void {
+    socket.on("error", () => socket.terminate());
+    if (!request.url?.startsWith(`/app/${key}?`)) {
+      tell(socket, "pusher:error", { code: UNKNOWN_APP, message: "Unknown application key" });
+      socket.close(UNKNOWN_APP);
+      return;
+    }
+    const id = `${randomInt(1e9)}.${randomInt(1e9)}`;
+    const connection: Connection = { id, socket, channels: new Map() };
+    connections.add(connection);
+    socket.on("message", (message) => receive(connection, String(message)));
+    socket.on("close", () => {
+      connections.delete(connection);
+      for (const channel of [...connection.channels.keys()]) leave(connection, channel);
+    });
+    const greeting = { socket_id: id, activity_timeout: ACTIVITY_SECONDS };
+    tell(socket, "pusher:connection_established", greeting);
+  }
+
+  function receive(connection: Connection, text: string): void {
+    const { event, data } = readMessage(text);
+    if (event === "pusher:ping") tell(connection.socket, "pusher:pong", {});
+    if (event === "pusher:subscribe") join(connection, data);
+    if (event === "pusher:unsubscribe") leave(connection, String(data.channel));
+  }
+
+  function join(connection: Connection, { channel, auth, channel_data }: Subscription): void {
+    if (typeof channel !== "string" || connection.channels.has(channel)) return;
+    const memberText = typeof channel_data === "string" ? channel_data : undefined;
+    if (isGuarded(channel) && !same(auth, sign(connection.id, channel, memberText))) {
+      const message = `Not allowed into ${channel}`;
+      tell(connection.socket, "pusher:error", { code: UNAUTHORISED, message });
+      return;
+    }
+    const member = isPresence(channel) && memberText ? (JSON.parse(memberText) as Member) : null;
+    const isNew = member && !membersOf(channel).has(member.user_id);
+    connection.channels.set(channel, member);
+    const members = membersOf(channel);
+    const presence = {
+      count: members.size,
+      ids: [...members.keys()],
+      hash: Object.fromEntries(members),
+    };
+    const welcome = member ? { presence } : {};
+    tell(connection.socket, "pusher_internal:subscription_succeeded", welcome, channel);
+    if (isNew) publish(channel, "pusher_internal:member_added", member, connection);
+  }
+
+  function leave(connection: Connection, channel: string): void {
+    const member = connection.channels.get(channel);
+    connection.channels.delete(channel);
+    if (!member || membersOf(channel).has(member.user_id)) return;
+    publish(channel, "pusher_internal:member_removed", { user_id: member.user_id });
+  }
+
+  /** One player may be there with several devices. */
+  function membersOf(channel: string): Map<string, Member["user_info"]> {
+    const members = new Map<string, Member["user_info"]>();
+    for (const { channels } of connections) {
+      const member = channels.get(channel);
+      if (member) members.set(member.user_id, member.user_info);
+    }
+    return members;
+  }
+
+  function publish(channel: string, event: string, data: unknown, except?: Connection): void {
+    for (const connection of connections) {
+      if (connection === except || !connection.channels.has(channel)) continue;
+      tell(connection.socket, event, data, channel);
+    }
+  }
+
+  function sign(socketId: string, channel: string, memberText?: string): string {
+    const signed = [socketId, channel, memberText].filter((part) => part !== undefined).join(":");
+    return `${key}:${createHmac("sha256", secret).update(signed).digest("hex")}`;
+  }
+
+  return {
+    publish: (channel, event, data) => publish(channel, event, data),
+    upgrade: (request, socket, head) =>
+      sockets.handleUpgrade(request, socket, head, (opened) => accept(opened, request)),
+    authorise(socketId, channel, member) {
+      if (!member) return { auth: sign(socketId, channel) };
+      const text = JSON.stringify(member);
+      return { auth: sign(socketId, channel, text), channel_data: text };
+    },
+    drop() {
+      for (const { socket } of connections) socket.terminate();
+    },
+  };
+}
+
+/** Whether a connection needs a ticket to enter. */
+function isGuarded(channel: string): boolean {
+  return channel.startsWith("private-") || isPresence(channel);
+}
+
+export function isPresence(channel: string): boolean {
+  return channel.startsWith("presence-");
+}
+
+function tell(socket: WebSocket, event: string, data: unknown, channel?: string): void {
+  socket.send(JSON.stringify({ event, channel, data: JSON.stringify(data) }));
+}
+
+function readMessage(text: string): { event?: unknown; data: Subscription } {
+  try {
+    const message = JSON.parse(text);
+    const data = typeof message.data === "string" ? JSON.parse(message.data) : message.data;
+    return { event: message.event, data: data ?? {} };
+  } catch {
+    return { data: {} };
+  }
+}
+
+function same(given: unknown, right: string): boolean {
+  const [one, other] = [Buffer.from(String(given)), Buffer.from(right)];
+  return one.length === other.length && timingSafeEqual(one, other);
+}
