@@ -27,3 +27,104 @@ export interface RandomStream {
   random: RulesRandom;
   state(): RandomState;
 }
+
+const ALGORITHM = "xoshiro128**";
+const WORD_COUNT = 4;
+const WORD_RANGE = 2 ** 32;
+const WIDE_RANGE = 2 ** 53;
+
+/** Fresh words for a new table. */
+export function newRandomState(
+  fill: (words: Uint32Array<ArrayBuffer>) => void = (words) => crypto.getRandomValues(words),
+): RandomState {
+  const words = new Uint32Array(WORD_COUNT);
+  do fill(words);
+  while (words.every((word) => word === 0));
+  return { algorithm: ALGORITHM, words: [...words] as RandomState["words"] };
+}
+
+/** Whether a saved value is a stream that can be opened. */
+export function isRandomState(value: unknown): value is RandomState {
+  if (typeof value !== "object" || value === null) return false;
+  const { algorithm, words } = value as { algorithm?: unknown; words?: unknown };
+  return (
+    algorithm === ALGORITHM &&
+    Array.isArray(words) &&
+    words.length === WORD_COUNT &&
+    words.every((word) => Number.isInteger(word) && word >= 0 && word < WORD_RANGE) &&
+    words.some((word) => word !== 0)
+  );
+}
+
+/** Opens a stream where its saved words left off. */
+export function openRandomStream(saved: RandomState): RandomStream {
+  const words = Uint32Array.from(saved.words);
+  return {
+    random: makeRulesRandom((n) => drawBelow(words, n)),
+    state: () => ({ algorithm: ALGORITHM, words: [...words] as RandomState["words"] }),
+  };
+}
+
+/** The operations of chance over any function that answers a uniform whole number below a bound. */
+export function makeRulesRandom(drawBelow: (n: number) => number): RulesRandom {
+  function below(n: number): number {
+    if (!Number.isSafeInteger(n) || n < 1) {
+      throw new RangeError(`Random bound must be a positive integer, got ${String(n)}.`);
+    }
+    return drawBelow(n);
+  }
+  function oneOf<T>(list: readonly T[], emptyMessage: string): T {
+    if (list.length === 0) throw new RangeError(emptyMessage);
+    return list[below(list.length)]!;
+  }
+  const rollDie = (sides = 6) => below(sides) + 1;
+
+  return {
+    below,
+    rollDie,
+    dice: (count, sides = 6) => Array.from({ length: count }, () => rollDie(sides)),
+    shuffled<T>(list: readonly T[]) {
+      const copy = [...list];
+      for (let i = copy.length - 1; i > 0; i--) {
+        const j = below(i + 1);
+        [copy[i], copy[j]] = [copy[j]!, copy[i]!];
+      }
+      return copy;
+    },
+    startingPlayer: (players) =>
+      oneOf(players, "Cannot choose a starting player from an empty table."),
+    oneOf: (list) => oneOf(list, "Cannot choose from an empty set."),
+    intBetween(low, high) {
+      if (high < low) throw new RangeError(`Random range is inverted: [${low}, ${high}].`);
+      return low + below(high - low + 1);
+    },
+  };
+}
+
+/** Draws again past the last whole multiple of n, so that every value is equally likely. */
+function drawBelow(words: Uint32Array, n: number): number {
+  const wide = n > WORD_RANGE;
+  const range = wide ? WIDE_RANGE : WORD_RANGE;
+  const limit = range - (range % n);
+  for (;;) {
+    const value = wide ? (step(words) >>> 11) * WORD_RANGE + step(words) : step(words);
+    if (value < limit) return value % n;
+  }
+}
+
+/** One step of xoshiro128**; a `Uint32Array` keeps the words unsigned. */
+function step(s: Uint32Array): number {
+  const result = Math.imul(rotateLeft(Math.imul(s[1]!, 5), 7), 9) >>> 0;
+  const t = s[1]! << 9;
+  s[2]! ^= s[0]!;
+  s[3]! ^= s[1]!;
+  s[1]! ^= s[2]!;
+  s[0]! ^= s[3]!;
+  s[2]! ^= t;
+  s[3] = rotateLeft(s[3]!, 11);
+  return result;
+}
+
+function rotateLeft(word: number, bits: number): number {
+  return (word << bits) | (word >>> (32 - bits));
+}

@@ -1,0 +1,51 @@
+import type { BotBudget } from "./strategy";
+
+/** Reading the clock costs more than a node, so it is read once in so many. */
+const NODES_PER_CLOCK_READ = 128;
+
+/** Milliseconds on a clock that never jumps. */
+export const steadyClock = (): number => performance.now();
+
+/** What one decision may spend: time, nodes, and chance from its own seed. */
+export function createBudget(
+  ms: number,
+  nodes: number,
+  now: () => number = steadyClock,
+  seed = 1,
+): BotBudget {
+  const deadline = now() + ms;
+  let count = 0;
+  let spent = false;
+
+  function expired(): boolean {
+    if (!spent && now() >= deadline) spent = true;
+    return spent;
+  }
+
+  return {
+    random: seededRandom(seed),
+    expired,
+    spend() {
+      if (spent) return true;
+      count += 1;
+      if (count > nodes) {
+        spent = true;
+        return true;
+      }
+      return count % NODES_PER_CLOCK_READ === 0 && expired();
+    },
+    remainingMs: () => Math.max(0, deadline - now()),
+  };
+}
+
+/** Numbers in [0, 1) that follow from the seed alone (mulberry32). */
+export function seededRandom(seed: number): () => number {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let z = state;
+    z = Math.imul(z ^ (z >>> 15), z | 1);
+    z ^= z + Math.imul(z ^ (z >>> 7), z | 61);
+    return ((z ^ (z >>> 14)) >>> 0) / 2 ** 32;
+  };
+}

@@ -1,0 +1,26 @@
+import type { BotLevel } from "./strategy";
+
+/** Weakest first. */
+export const BOT_LEVELS: readonly BotLevel[] = ["easy", "medium", "expert"];
+
+export const DEFAULT_BOT_LEVEL: BotLevel = "medium";
+
+/** The chances that an easy bot overlooks a threat, or its own winning move, in one decision. */
+export const DEFAULT_LAPSES = { threat: 1 / 3, win: 1 / 6 } as const;
+
+export function isBotLevel(value: unknown): value is BotLevel {
+  return (BOT_LEVELS as readonly unknown[]).includes(value);
+}
+
+/** The level that a decision is made at. */
+export function levelOf(context: { readonly level?: BotLevel }): BotLevel {
+  return context.level ?? DEFAULT_BOT_LEVEL;
+}
+
+/** A strategy's own tuning for the level of this decision. */
+export function forLevel<T>(
+  table: Readonly<Record<BotLevel, T>>,
+  context: { readonly level?: BotLevel },
+): T {
+  return table[levelOf(context)];
+}

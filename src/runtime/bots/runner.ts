@@ -1,0 +1,192 @@
+import type { BotEntry, BotWorker, DecideNow } from "./entry";
+import { errorText } from "./errorText";
+import {
+  type CancelMessage,
+  type DecidedMessage,
+  type DecideMessage,
+  readDecidedMessage,
+} from "./messages";
+import type { BotDecision, BotRequest } from "./strategy";
+import { pageTimers, type Timers } from "./timers";
+
+/** Something worth a line in the developer's console. */
+export interface BotDiagnostic {
+  gameId: string;
+  matchId: string;
+  seq: number;
+  reason: string;
+}
+
+/** The page's side of a game's bot. Every request is answered exactly once. */
+export interface BotRunner {
+  /** Null when the request was called off, or the answer was for another position. */
+  decide(request: BotRequest): Promise<BotDecision | null>;
+  /** Answers every pending request with null; the runner stays usable. */
+  cancelAll(): void;
+  /** As `cancelAll`, and stops the worker for good. */
+  dispose(): void;
+}
+
+const OVERRUN_FACTOR = 4;
+const OVERRUN_SLACK_MS = 1500;
+
+interface PendingRequest {
+  request: BotRequest;
+  answer: (decision: BotDecision | null) => void;
+  /** Calls off the overrun timer; null for a request that the page itself decides. */
+  stopTimer: (() => void) | null;
+}
+
+/**
+ * Thinks in the game's worker. Once a worker has failed, everything is decided on the page: the
+ * same request gives the same move there, only the page is busy meanwhile.
+ */
+export function createBotRunner(
+  entry: BotEntry,
+  onDiagnostic?: (diagnostic: BotDiagnostic) => void,
+  timers: Timers = pageTimers,
+): BotRunner {
+  const pending = new Map<number, PendingRequest>();
+  let nextId = 1;
+  let worker: BotWorker | null = null;
+  let onPageOnly = !entry.spawnWorker;
+  let pageDecide: Promise<DecideNow> | null = null;
+  let disposed = false;
+
+  function decide(request: BotRequest): Promise<BotDecision | null> {
+    if (disposed) return Promise.resolve(null);
+    const id = nextId++;
+    return new Promise((answer) => {
+      const thinker = workerToAsk();
+      if (!thinker) {
+        pending.set(id, { request, answer, stopTimer: null });
+        void decideOnPage(id);
+        return;
+      }
+      const patience = request.budgetMs * OVERRUN_FACTOR + OVERRUN_SLACK_MS;
+      const stopTimer = timers.after(patience, () => giveUp(id, "worker overran its budget"));
+      pending.set(id, { request, answer, stopTimer });
+      try {
+        thinker.postMessage({ kind: "decide", requestId: id, request } satisfies DecideMessage);
+      } catch {
+        // A request that cannot be copied to a worker can still be decided here.
+        giveUp(id, "worker raised an error");
+      }
+    });
+  }
+
+  function workerToAsk(): BotWorker | null {
+    if (onPageOnly || worker) return worker;
+    try {
+      const spawned = entry.spawnWorker!();
+      // What an abandoned worker still says comes too late.
+      spawned.addEventListener("message", ({ data }) => worker === spawned && receive(data));
+      spawned.addEventListener("error", () => worker === spawned && workerFailed());
+      worker = spawned;
+    } catch {
+      onPageOnly = true;
+    }
+    return worker;
+  }
+
+  function receive(data: unknown): void {
+    const message = readDecidedMessage(data);
+    const asked = message && pending.get(message.requestId);
+    if (!asked) return;
+    if (answersRequest(message, asked.request)) {
+      settle(message.requestId, message.outcome);
+    } else {
+      report(asked.request, "worker answered a different position");
+      settle(message.requestId, null);
+    }
+  }
+
+  /** Only the newest position is still worth an answer. */
+  function workerFailed(): void {
+    const ids = [...pending.keys()];
+    const newest = ids.pop();
+    for (const id of ids) settle(id, null);
+    if (newest === undefined) abandonWorker();
+    else giveUp(newest, "worker raised an error");
+  }
+
+  function giveUp(id: number, reason: string): void {
+    abandonWorker();
+    const asked = pending.get(id);
+    if (!asked) return;
+    asked.stopTimer?.();
+    asked.stopTimer = null;
+    report(asked.request, reason);
+    void decideOnPage(id);
+  }
+
+  function abandonWorker(): void {
+    onPageOnly = true;
+    worker?.terminate();
+    worker = null;
+  }
+
+  async function decideOnPage(id: number): Promise<void> {
+    let decideNow: DecideNow;
+    try {
+      pageDecide ??= entry.decide();
+      decideNow = await pageDecide;
+    } catch (error) {
+      pageDecide = null;
+      settle(id, failed(`strategy unavailable: ${errorText(error)}`));
+      return;
+    }
+    const asked = pending.get(id);
+    if (!asked) return;
+    try {
+      settle(id, decideNow(asked.request));
+    } catch (error) {
+      settle(id, failed(`decision threw: ${errorText(error)}`));
+    }
+  }
+
+  function settle(id: number, decision: BotDecision | null): void {
+    const asked = pending.get(id);
+    if (!asked) return;
+    asked.stopTimer?.();
+    pending.delete(id);
+    if (decision?.status === "move" && decision.warning) report(asked.request, decision.warning);
+    asked.answer(decision);
+  }
+
+  function cancelAll(): void {
+    for (const [id, { stopTimer }] of [...pending]) {
+      if (stopTimer) {
+        worker?.postMessage({ kind: "cancel", requestId: id } satisfies CancelMessage);
+      }
+      settle(id, null);
+    }
+  }
+
+  function report({ gameId, matchId, seq }: BotRequest, reason: string): void {
+    onDiagnostic?.({ gameId, matchId, seq, reason });
+  }
+
+  return {
+    decide,
+    cancelAll,
+    dispose() {
+      disposed = true;
+      for (const id of [...pending.keys()]) settle(id, null);
+      abandonWorker();
+    },
+  };
+}
+
+function answersRequest(message: DecidedMessage, request: BotRequest): boolean {
+  return (
+    message.gameId === request.gameId &&
+    message.matchId === request.matchId &&
+    message.seq === request.seq &&
+    message.playerId === request.playerId
+  );
+}
+
+function failed(reason: string): BotDecision {
+  return { status: "failed", move: null, options: 0, reason };
+}

@@ -1,0 +1,56 @@
+import { decide } from "./decide";
+import { type DecidedMessage, type DecideMessage, readPageMessage } from "./messages";
+import type { BotStrategy } from "./strategy";
+import { pageTimers, type Timers } from "./timers";
+
+/** The worker's side of its port; a worker's `self` fits. */
+export interface WorkerScope {
+  addEventListener(type: "message", listener: (event: MessageEvent) => void): void;
+  postMessage(message: DecidedMessage): void;
+}
+
+/** The last statement of every worker file: decides one request at a time, in the order sent. */
+export function serveBotWorker(
+  strategy: BotStrategy,
+  scope: WorkerScope,
+  timers: Timers = pageTimers,
+): void {
+  const queue: DecideMessage[] = [];
+  let scheduled = false;
+
+  scope.addEventListener("message", ({ data }) => {
+    const message = readPageMessage(data);
+    if (message?.kind === "decide") {
+      queue.push(message);
+      schedule();
+    } else if (message?.kind === "cancel") {
+      const waiting = queue.findIndex(({ requestId }) => requestId === message.requestId);
+      if (waiting >= 0) queue.splice(waiting, 1);
+    }
+  });
+
+  /** Each run is a task of its own, so that cancels are heard between two decisions. */
+  function schedule(): void {
+    if (scheduled) return;
+    scheduled = true;
+    timers.after(0, run);
+  }
+
+  function run(): void {
+    scheduled = false;
+    const next = queue.shift();
+    try {
+      if (next) scope.postMessage(answer(next));
+    } finally {
+      if (queue.length > 0) schedule();
+    }
+  }
+
+  function answer({ requestId, request }: DecideMessage): DecidedMessage {
+    const { gameId, matchId, seq, playerId } = request;
+    const before = timers.now();
+    const outcome = decide(strategy, request);
+    const elapsedMs = timers.now() - before;
+    return { kind: "decided", requestId, gameId, matchId, seq, playerId, outcome, elapsedMs };
+  }
+}
