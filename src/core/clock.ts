@@ -13,3 +13,13 @@ export const systemClock: Clock = {
     return () => clearTimeout(timer);
   },
 };
+
+/** Runs after every interval until the answered function is called. */
+export function repeat(clock: Clock, ms: number, run: () => void): () => void {
+  let cancel = clock.after(ms, next);
+  function next() {
+    cancel = clock.after(ms, next);
+    run();
+  }
+  return () => cancel();
+}

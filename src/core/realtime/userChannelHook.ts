@@ -1,0 +1,104 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { onBecomeVisible, unlessHidden } from "../appActivity";
+import { type Clock, repeat, systemClock } from "../clock";
+import { useSessionToken } from "../useSession";
+import { type ChannelLease, type LeasedChannel, leaseRealtime } from "./lease";
+import { isLive } from "./live";
+import { useLiveFallback } from "./useLiveFallback";
+
+/** What the current user's store answers when asked to make sure that the user is known. */
+export interface UserLoad {
+  me: { id: number | string } | null;
+  status: number;
+}
+
+/**
+ * Follows the signed-in user's own channel while `enabled`. `onChannel` attaches its listeners;
+ * `onPoll` reads what the channel would have told: every `pollMs` while the channel is not live,
+ * and every `checkMs`, when given, while it is.
+ */
+export type UseUserChannel = (
+  enabled: boolean,
+  onChannel: (channel: LeasedChannel) => void,
+  onPoll: () => void,
+  pollMs: number,
+  checkMs?: number,
+) => void;
+
+/** Makes the hook over the store that knows who the user is, which stands on a higher floor. */
+export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChannel {
+  return (enabled, onChannel, onPoll, pollMs, checkMs) => {
+    const token = useSessionToken();
+    const [lease, setLease] = useState<ChannelLease | null>(null);
+    const attach = useEffectEvent(onChannel);
+    const poll = useEffectEvent(onPoll);
+    const active = enabled && token !== null;
+
+    // biome-ignore lint/correctness/useExhaustiveDependencies: a new session needs its own channel.
+    useEffect(() => {
+      if (!active) return;
+      let taken: ChannelLease | null = null;
+      const cancel = awaitUser(loadUser, systemClock, (id) => {
+        taken = leaseRealtime();
+        setLease(taken);
+        attach(taken.private(`App.Models.User.${id}`));
+      });
+      return () => {
+        cancel();
+        taken?.disconnect();
+        setLease(null);
+      };
+    }, [active, token]);
+
+    useLiveFallback(lease, onPoll, pollMs);
+
+    useEffect(() => {
+      if (!active || lease) return;
+      return repeat(
+        systemClock,
+        pollMs,
+        unlessHidden(() => poll()),
+      );
+    }, [active, lease, pollMs]);
+
+    useEffect(() => {
+      if (!active || !lease || checkMs === undefined) return;
+      const check = unlessHidden(() => {
+        if (isLive(lease)) poll();
+      });
+      const stops = [repeat(systemClock, checkMs, check), onBecomeVisible(check)];
+      return () => {
+        for (const stop of stops) stop();
+      };
+    }, [active, lease, checkMs]);
+  };
+}
+
+const FIRST_RETRY_MS = 2000;
+const LONGEST_RETRY_MS = 30_000;
+
+/** Loads the user, trying again after every failure but an ended session. */
+export function awaitUser(
+  loadUser: () => Promise<UserLoad>,
+  clock: Clock,
+  found: (id: number | string) => void,
+): () => void {
+  let cancelled = false;
+  let cancelRetry = () => {};
+
+  async function attempt(retries: number): Promise<void> {
+    const { me, status } = await loadUser();
+    if (cancelled) return;
+    if (me) found(me.id);
+    else if (status !== 401) {
+      const delay = Math.min(LONGEST_RETRY_MS, FIRST_RETRY_MS * 2 ** retries);
+      cancelRetry = clock.after(delay, () => void attempt(retries + 1));
+    }
+  }
+
+  void attempt(0);
+  return () => {
+    cancelled = true;
+    cancelRetry();
+  };
+}
