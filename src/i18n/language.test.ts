@@ -1,0 +1,80 @@
+// @vitest-environment happy-dom
+import i18next from "i18next";
+import { beforeEach, expect, test } from "vitest";
+import { applyLanguage, initialLanguage, storedLanguage } from "./language";
+import { hasText, loadTexts } from "./texts";
+
+const t = (key: string, options?: Record<string, unknown>) => i18next.t(key, options);
+const saved = () => JSON.parse(localStorage.getItem("tarnivo.settings") ?? "null");
+const save = (record: unknown) => localStorage.setItem("tarnivo.settings", JSON.stringify(record));
+
+beforeEach(async () => {
+  localStorage.clear();
+  await applyLanguage("fa");
+});
+
+test("a language brings its texts, its direction and its digits", async () => {
+  expect(t("nav.pendingCount", { count: 1234, section: "x" })).toContain("۱٬۲۳۴");
+
+  await applyLanguage("en");
+  expect(document.documentElement).toMatchObject({ lang: "en", dir: "ltr" });
+  expect(t("nav.pendingCount", { count: 1234, section: "x" })).toBe("1,234 new items in x");
+  expect(t("nav.pendingCount", { count: 1, section: "x" })).toBe("1 new item in x");
+
+  await applyLanguage("fa");
+  expect(document.documentElement).toMatchObject({ lang: "fa", dir: "rtl" });
+});
+
+test("texts fetched while the language changes are there in the new one", async () => {
+  const changed = applyLanguage("en");
+  await loadTexts("auth");
+  await changed;
+  expect(t("auth.identity.nameInvalid")).toBe("Display names are 2–30 characters.");
+});
+
+test("the language chosen last wins, however long its texts take", async () => {
+  const english = applyLanguage("en");
+  await applyLanguage("fa");
+  await english;
+  expect(i18next.language).toBe("fa");
+});
+
+test("a group of texts is not a text", async () => {
+  expect(hasText("common.copy")).toBe(false);
+  expect(hasText("common.copy.done")).toBe(true);
+  expect(hasText("common.nothing")).toBe(false);
+  expect(hasText("nav.pendingCount", { count: 2 })).toBe(true);
+});
+
+test.each([
+  { record: null, search: "?lang=en", starts: "en", kept: { appearance: { locale: "en" } } },
+  { record: null, search: "?lang=EN", starts: "fa", kept: null },
+  {
+    record: { appearance: { locale: "en" } },
+    search: "?lang=fa",
+    starts: "en",
+    kept: { appearance: { locale: "en" } },
+  },
+  {
+    record: { appearance: { locale: "de", guidance: "off" }, audio: { sound: false } },
+    search: "?lang=en",
+    starts: "en",
+    kept: { appearance: { locale: "en", guidance: "off" }, audio: { sound: false } },
+  },
+])("$record with $search starts in $starts", ({ record, search, starts, kept }) => {
+  if (record) save(record);
+  expect(initialLanguage(search)).toBe(starts);
+  expect(saved()).toEqual(kept);
+});
+
+test("the stored language never comes from the address", () => {
+  window.history.replaceState(null, "", "?lang=en");
+  expect(storedLanguage()).toBe("fa");
+});
+
+test("dice are listed in the language's digits, and what is no roll is a dash", () => {
+  expect(i18next.t("x", { defaultValue: "{{roll, diceList}}", roll: [3, 5] })).toMatch(/۳.+۵/);
+  for (const roll of [[], Array(33).fill(1), [0], [2.5], [-1], ["3"], "35"]) {
+    expect(i18next.t("x", { defaultValue: "{{roll, diceList}}", roll })).toBe("—");
+  }
+});

@@ -1,0 +1,86 @@
+import i18next from "i18next";
+import { initReactI18next } from "react-i18next";
+import { type Language, SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
+import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { diceList } from "./diceList";
+import { completeTexts, START_TEXTS, textsComplete } from "./texts";
+
+export const LANGUAGE_DIRECTIONS = { fa: "rtl", en: "ltr" } as const;
+
+export function isLanguage(value: unknown): value is Language {
+  return SUPPORTED_LANGUAGES.includes(value as Language);
+}
+
+/**
+ * Shows the application in a language, once its texts are there: at once when they already are.
+ * Answers whether it is shown; when the texts cannot be fetched, the current language stays.
+ */
+export async function applyLanguage(language: Language): Promise<boolean> {
+  chosen = language;
+  try {
+    while (!textsComplete(language)) {
+      await completeTexts(language);
+      if (chosen !== language) return false;
+    }
+  } catch {
+    return false;
+  }
+  if (i18next.language !== language) i18next.changeLanguage(language);
+  markDocument(language);
+  return true;
+}
+
+/** The language the player chose on this device, whatever the page's address asks for. */
+export function storedLanguage(): Language {
+  const locale = readRecord().appearance?.locale;
+  return isLanguage(locale) ? locale : "fa";
+}
+
+/** The language to start in. One asked for by the address is kept only where none was chosen yet. */
+export function initialLanguage(search = globalThis.location?.search ?? ""): Language {
+  const record = readRecord();
+  if (isLanguage(record.appearance?.locale)) return record.appearance.locale;
+  const asked = new URLSearchParams(search).get("lang");
+  if (!isLanguage(asked)) return "fa";
+  writeStoredJson(SETTINGS_KEY, {
+    ...record,
+    appearance: { ...record.appearance, locale: asked },
+  });
+  return asked;
+}
+
+const SETTINGS_KEY = "tarnivo.settings";
+
+/** The language asked for last; an earlier one whose texts arrive late is dropped. */
+let chosen: Language = "fa";
+
+i18next.use(initReactI18next).init({
+  resources: { fa: { translation: START_TEXTS } },
+  lng: "fa",
+  fallbackLng: "en",
+  initAsync: false,
+  // React escapes what it renders. Whoever builds markup by other means escapes it there.
+  interpolation: { escapeValue: false },
+});
+i18next.services.formatter?.add("diceList", diceList);
+i18next.on("languageChanged", (language) => {
+  if (isLanguage(language)) markDocument(language);
+});
+
+/** Resolves when the texts of the first language are there; the first screen waits for it. */
+export const languageReady: Promise<boolean> = applyLanguage(initialLanguage());
+
+function markDocument(language: Language): void {
+  if (typeof document === "undefined") return;
+  document.documentElement.lang = language;
+  document.documentElement.dir = LANGUAGE_DIRECTIONS[language];
+}
+
+interface SettingsRecord {
+  appearance?: { locale?: unknown };
+}
+
+function readRecord(): SettingsRecord {
+  const record = readStoredJson<unknown>(SETTINGS_KEY, null);
+  return typeof record === "object" && record !== null ? record : {};
+}

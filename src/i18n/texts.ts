@@ -1,0 +1,70 @@
+import i18next from "i18next";
+import type { Language } from "@/core/settingsTypes";
+import commonTexts from "./texts/common.fa";
+import navigationTexts from "./texts/navigation.fa";
+
+/** The texts of one file: a tree whose leaves are texts. */
+export interface Texts {
+  readonly [key: string]: string | Texts;
+}
+
+/**
+ * What every screen shows, in the language nearly every player starts in. It comes with the
+ * entry module, so that the first screen waits for no further download.
+ */
+export const START_TEXTS: Texts = { ...commonTexts, ...navigationTexts };
+
+/** Fetches files of texts (`social`, `hubs/tttHub`) and resolves when their keys can be read. */
+export async function loadTexts(...files: string[]): Promise<void> {
+  for (const file of files) {
+    if (!(pathOf(file, "en") in loaders)) throw new Error(`There are no texts named ${file}`);
+  }
+  // Remembered before the wait, so that a change of language meanwhile brings these texts too.
+  for (const file of files) wanted.add(file);
+  const language = i18next.language as Language;
+  await Promise.all(files.map((file) => addFile(file, language)));
+}
+
+/** A screen's module together with its texts: `lazy(withTexts(() => import("./Party"), "social"))`. */
+export function withTexts<Module>(load: () => Promise<Module>, ...files: string[]) {
+  return async (): Promise<Module> => {
+    const [module] = await Promise.all([load(), loadTexts(...files)]);
+    return module;
+  };
+}
+
+/** Whether the key names a text, in the current language or in English; a group of texts is none. */
+export function hasText(key: string, options: { count?: number } = {}): boolean {
+  return key !== "" && i18next.exists(key, { ...options, returnObjects: false });
+}
+
+/** Whether everything asked for so far is there in this language. */
+export function textsComplete(language: Language): boolean {
+  return [...wanted].every((file) => added.has(pathOf(file, language)));
+}
+
+/** Fetches in this language whatever was asked for so far. */
+export async function completeTexts(language: Language): Promise<void> {
+  await Promise.all([...wanted].map((file) => addFile(file, language)));
+}
+
+const loaders = import.meta.glob<Texts>(
+  ["./texts/**/*.ts", "!./texts/common.fa.ts", "!./texts/navigation.fa.ts"],
+  { import: "default" },
+);
+
+const wanted = new Set(["common", "navigation"]);
+const added = new Set([pathOf("common", "fa"), pathOf("navigation", "fa")]);
+
+async function addFile(file: string, language: Language): Promise<void> {
+  const path = pathOf(file, language);
+  if (added.has(path)) return;
+  const texts = await loaders[path]!();
+  // Deep, since a game's card and its lesson share one branch of the tree.
+  i18next.addResourceBundle(language, "translation", texts, true, true);
+  added.add(path);
+}
+
+function pathOf(file: string, language: Language): string {
+  return `./texts/${file}.${language}.ts`;
+}

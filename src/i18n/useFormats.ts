@@ -1,0 +1,57 @@
+import { useTranslation } from "react-i18next";
+import { dateTimeFormat, listFormat, numberFormat, relativeTimeFormat } from "@/core/format";
+import type { Language } from "@/core/settingsTypes";
+
+/** The language on screen. */
+export function useLanguage(): Language {
+  return useTranslation().i18n.language as Language;
+}
+
+export function useNumberFormat(options?: Intl.NumberFormatOptions): Intl.NumberFormat {
+  return numberFormat(useLanguage(), options);
+}
+
+export function useDateTimeFormat(options?: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  return dateTimeFormat(useLanguage(), options);
+}
+
+export function useListFormat(options?: Intl.ListFormatOptions): Intl.ListFormat {
+  return listFormat(useLanguage(), options);
+}
+
+export function useRelativeTimeFormat(
+  options?: Intl.RelativeTimeFormatOptions,
+): Intl.RelativeTimeFormat {
+  return relativeTimeFormat(useLanguage(), options);
+}
+
+/** Writes a time in epoch seconds as "5 minutes ago" or "in 2 days". */
+export function useRelativeTime(): (at: number) => string {
+  const format = useRelativeTimeFormat();
+  return (at) => relativeTime(at, format, Date.now());
+}
+
+/** Writes a time in epoch seconds as a day, with a short month. */
+export function useShortDate(): (at: number) => string {
+  const format = useDateTimeFormat({ year: "numeric", month: "short", day: "numeric" });
+  return (at) => format.format(at * 1000);
+}
+
+/** Writes amounts of gems, points and the like. */
+export function useAmountFormat(): Intl.NumberFormat {
+  return useNumberFormat();
+}
+
+/** Each unit is rounded from the one below, so 23.6 hours away reads as a day. */
+export function relativeTime(at: number, format: Intl.RelativeTimeFormat, now: number): string {
+  const minutes = roundEvenly((at * 1000 - now) / 60_000);
+  if (Math.abs(minutes) < 60) return format.format(minutes, "minute");
+  const hours = roundEvenly(minutes / 60);
+  if (Math.abs(hours) < 24) return format.format(hours, "hour");
+  return format.format(roundEvenly(hours / 24), "day");
+}
+
+/** Halves go away from zero, so that the past and the future read alike. */
+function roundEvenly(value: number): number {
+  return Math.sign(value) * Math.round(Math.abs(value));
+}
