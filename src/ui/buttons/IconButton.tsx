@@ -1,0 +1,52 @@
+import type { ReactNode, Ref } from "react";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { joinClasses } from "../foundations/joinClasses";
+import type { IconName } from "../icons/Icon";
+import { Icon, type IconSize } from "../icons/Icon";
+import { Pressable } from "./Pressable";
+
+export type IconButtonProps = {
+  label: string;
+  title?: string;
+  onClick?: () => void;
+  /** A count on the corner; none for 0. */
+  badge?: number;
+  /** Larger counts read as this one and a plus sign. */
+  badgeMax?: number;
+  pressed?: boolean;
+  expanded?: boolean;
+  size?: IconSize;
+  disabled?: boolean;
+  className?: string;
+  ref?: Ref<HTMLButtonElement>;
+  "data-testid"?: string;
+} & ({ icon: IconName; emblem?: undefined } | { icon?: undefined; emblem: ReactNode });
+
+/** A button that is only a picture, with a count on its corner where there is one. */
+export function IconButton({
+  icon,
+  emblem,
+  label,
+  badge = 0,
+  badgeMax = 99,
+  size,
+  className,
+  ...rest
+}: IconButtonProps) {
+  const { format } = useNumberFormat();
+  return (
+    <Pressable
+      {...rest}
+      scale="control"
+      label={badge ? `${label} (${format(badge)})` : label}
+      className={joinClasses("ds-icon-button relative grid place-items-center", className)}
+    >
+      {icon ? <Icon name={icon} size={size} /> : emblem}
+      {badge !== 0 && (
+        <span className="ds-icon-button__badge" aria-hidden>
+          {badge > badgeMax ? `${format(badgeMax)}+` : format(badge)}
+        </span>
+      )}
+    </Pressable>
+  );
+}

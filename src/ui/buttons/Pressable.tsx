@@ -1,0 +1,76 @@
+import type { PointerEvent, ReactNode, Ref } from "react";
+import { haptics } from "../foundations/haptics";
+import { joinClasses } from "../foundations/joinClasses";
+import { useLongPress } from "./useLongPress";
+
+export interface PressableProps {
+  /** Without it the surface is disabled. */
+  onClick?: () => void;
+  /** A press is likely: time to start loading what it will open. */
+  onIntent?: () => void;
+  onHold?: () => void;
+  /** The accessible name, where the content does not say it. */
+  label?: string;
+  title?: string;
+  "aria-describedby"?: string;
+  pressed?: boolean;
+  expanded?: boolean;
+  /** Marks the page that is open. */
+  current?: boolean;
+  disabled?: boolean;
+  /** How far it shrinks under the finger. */
+  scale?: "card" | "control" | "none";
+  className?: string;
+  ref?: Ref<HTMLButtonElement>;
+  "data-testid"?: string;
+  children?: ReactNode;
+}
+
+/** Any surface that acts as one button. */
+export function Pressable({
+  onClick,
+  onIntent,
+  onHold,
+  label,
+  pressed,
+  expanded,
+  current,
+  disabled = false,
+  scale = "card",
+  className,
+  children,
+  ...rest
+}: PressableProps) {
+  const { handlers, consumedClick, holding } = useLongPress(onHold ?? ignore);
+
+  return (
+    <button
+      {...rest}
+      {...(onHold && handlers)}
+      type="button"
+      disabled={disabled || !onClick}
+      aria-label={label}
+      aria-pressed={pressed}
+      aria-expanded={expanded}
+      aria-current={current ? "page" : undefined}
+      data-press-scale={scale}
+      data-holding={holding || undefined}
+      className={joinClasses("ds-pressable text-start", className)}
+      onPointerEnter={onIntent}
+      onFocus={onIntent}
+      onPointerDown={(event: PointerEvent) => {
+        onIntent?.();
+        if (onHold) handlers.onPointerDown(event);
+      }}
+      onClick={() => {
+        if (onHold && consumedClick()) return;
+        haptics.tap();
+        onClick?.();
+      }}
+    >
+      {children}
+    </button>
+  );
+}
+
+function ignore() {}
