@@ -43,6 +43,14 @@ export interface DeviceProfile {
   };
 }
 
+const NO_TIME: ActionTiming = {
+  revealDelayMs: 0,
+  revealDurationMs: 0,
+  actionAnimationMs: 0,
+  settleMs: 0,
+  turnTransitionMs: 0,
+};
+
 /** Every game that can be played against bots or on one device, by game id. */
 export const DEVICE_PROFILES: Readonly<Record<string, DeviceProfile>> = Object.fromEntries(
   Object.entries(PROFILE_ROWS).map(([id, row]) => [id, profileOf(id, row)]),
@@ -57,14 +65,6 @@ export function supportsMode(profile: { readonly modes: readonly string[] }, mod
 export function requiresPrivacyHandoff(profile: Pick<DeviceProfile, "requiresPrivacyHandoff">) {
   return profile.requiresPrivacyHandoff;
 }
-
-const NO_TIME: ActionTiming = {
-  revealDelayMs: 0,
-  revealDurationMs: 0,
-  actionAnimationMs: 0,
-  settleMs: 0,
-  turnTransitionMs: 0,
-};
 
 function profileOf(id: string, row: ProfileRow): DeviceProfile {
   const {
