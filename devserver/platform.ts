@@ -19,14 +19,17 @@ export interface PlatformServer {
   close(): void;
 }
 
-const FAMILY_FILES = import.meta.glob<(platform: Platform) => Family>(
-  ["./routes/*.ts", "!./routes/*.test.ts"],
-  { eager: true, import: "default" },
-);
+type FamilyMaker = (platform: Platform) => Family;
+
+const FAMILY_FILES = import.meta.glob<FamilyMaker>(["./routes/*.ts", "!./routes/*.test.ts"], {
+  eager: true,
+  import: "default",
+});
 
 const LOOPBACK = /^(::1$|::ffff:127\.|127\.)/;
 
-export function createPlatformServer(): PlatformServer {
+/** Tests may add families of their own. */
+export function createPlatformServer(more: readonly FamilyMaker[] = []): PlatformServer {
   const parts = new Map<unknown, unknown>();
   const realtime = createRealtime(buildSettings.realtime.key);
   const platform: Platform = {
@@ -37,7 +40,8 @@ export function createPlatformServer(): PlatformServer {
     publish: realtime.publish,
     serves: (call) => calls.has(call),
   };
-  const families = Object.values(FAMILY_FILES).map((makeFamily) => makeFamily(platform));
+  const makers = [...Object.values(FAMILY_FILES), ...more];
+  const families = makers.map((makeFamily) => makeFamily(platform));
   const calls = createRouter(families.map((family) => family.calls));
   const levers = createRouter([...families.map((family) => family.levers), powerLevers()]);
   const channels = createRouter(families.map((family) => family.channels));

@@ -1,0 +1,43 @@
+import { type Family, type Handler, signedIn } from "../family";
+
+/** Reads of matters that this server does not keep yet: a new player's honest nothing. */
+export default function emptyReads(): Family {
+  return {
+    calls: {
+      "GET /alliances/mine": always({ alliance: null, invitations: [], applications: [] }),
+      "GET /dm": always({ conversations: [], unreadConversations: 0 }),
+      "GET /economy/missions": (call) => ({
+        ...(always(NO_MISSIONS)(call) as object),
+        serverTime: new Date().toISOString(),
+      }),
+      "GET /economy/wallet": always({
+        wallet: { balances: { gem: 0 }, weekly: { remaining: 0, cap: 0 } },
+      }),
+      "GET /matches/active": always({ matchId: null, gameId: null, myTurn: false }),
+      "GET /matches/mine": always({ active: [], finished: [], nextCursor: null }),
+      "GET /matchmaking/waiting": always({ games: {} }),
+      "GET /notifications": always({ notifications: [] }),
+      "GET /notifications/unread": always({ unread: 0 }),
+      "GET /party": always({ party: null, invites: [] }),
+      "GET /store": always({ items: [], offers: [] }),
+      "GET /store/inventory": always({ items: [], loadout: {}, consumables: [], boost: null }),
+    },
+  };
+}
+
+const NO_MISSIONS = {
+  missions: [],
+  streak: {
+    week: null,
+    claimedToday: false,
+    claimable: false,
+    gem: 0,
+    blockedBy: null,
+    resetsAt: null,
+  },
+  pendingNextCursor: null,
+};
+
+function always(answer: object): Handler {
+  return (call) => signedIn(call) && answer;
+}

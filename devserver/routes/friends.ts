@@ -1,0 +1,74 @@
+import { type Account, cardOf } from "../accounts";
+import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { bondOf, createFriendships, friendsOverview, relationship, setBond } from "../friendships";
+import { tellUser } from "../userChannel";
+
+/** Friends, friend requests and blocks. Every call about one player answers how they stand. */
+export default function friends(platform: Platform): Family {
+  const friendships = platform.part(createFriendships);
+
+  const about = (act: (me: Account, them: Account) => void) => (call: Call) => {
+    const me = signedIn(call).account;
+    const them = friendships.accounts.byPublicId.get(call.params.publicId?.toUpperCase() ?? "");
+    if (!them) refuse(404, { message: "friends.errors.unavailable" });
+    act(me, them);
+    return { status: relationship(friendships, me, them) };
+  };
+
+  function befriend(me: Account, them: Account): void {
+    setBond(friendships, me, them, "friend");
+    setBond(friendships, them, me, "friend");
+    tellUser(platform, them, "friend.accepted", { user: cardOf(me) });
+  }
+
+  function part(me: Account, them: Account): void {
+    setBond(friendships, me, them);
+    if (bondOf(friendships, them, me) !== "blocked") setBond(friendships, them, me);
+    tellUser(platform, them, "friend.removed", { publicId: me.publicId });
+  }
+
+  return {
+    calls: {
+      "GET /friends": (call) => friendsOverview(friendships, signedIn(call).account),
+      "GET /friends/:publicId": about(() => {}),
+      "POST /friends/:publicId": about((me, them) => {
+        const standing = relationship(friendships, me, them);
+        const obstacle = OBSTACLES[standing];
+        if (obstacle) refuse(422, { message: obstacle });
+        if (bondOf(friendships, them, me) === "blocked") {
+          refuse(422, { message: "friends.errors.unavailable" });
+        }
+        if (standing === "pending_in") return befriend(me, them);
+        setBond(friendships, me, them, "asked");
+        tellUser(platform, them, "friend.request", { user: cardOf(me) });
+      }),
+      "POST /friends/:publicId/accept": about((me, them) => {
+        if (relationship(friendships, me, them) !== "pending_in") {
+          refuse(404, { message: "friends.errors.not_found" });
+        }
+        befriend(me, them);
+      }),
+      "DELETE /friends/:publicId": about((me, them) => {
+        if (!["friends", "pending_in", "pending_out"].includes(relationship(friendships, me, them)))
+          refuse(404, { message: "friends.errors.not_found" });
+        part(me, them);
+      }),
+      "POST /blocks/:publicId": about((me, them) => {
+        if (me === them) refuse(422, { message: "friends.errors.unavailable" });
+        part(me, them);
+        setBond(friendships, me, them, "blocked");
+      }),
+      "DELETE /blocks/:publicId": about((me, them) => {
+        if (bondOf(friendships, me, them) === "blocked") setBond(friendships, me, them);
+      }),
+    },
+  };
+}
+
+/** Why a request cannot be sent to someone who already stands so. */
+const OBSTACLES: Partial<Record<string, string>> = {
+  self: "friends.errors.self",
+  friends: "friends.errors.already_friends",
+  pending_out: "friends.errors.already_requested",
+  blocked: "friends.errors.you_blocked",
+};

@@ -1,0 +1,63 @@
+import { GAME_IDS } from "@/catalog/games";
+import type { Account } from "../accounts";
+import { type Family, refuse, signedIn } from "../family";
+
+interface Save {
+  revision: number;
+  save: string;
+}
+
+const SLOT = /^tarnivo\.(?:solo|bot|local)\.([a-z0-9]+)(?:\.(?:daily|[1-6]))?$/;
+const PAGE_SIZE = 20;
+const MAX_SAVE_LENGTH = 1_000_000;
+
+/** Unfinished tables and runs. A device that did not see the newest save gets it, not its way. */
+export default function gameProgress(): Family {
+  const shelves = new Map<Account, Map<string, Save>>();
+  let revisions = 0;
+
+  const shelfOf = (account: Account) => {
+    const shelf = shelves.get(account) ?? new Map<string, Save>();
+    shelves.set(account, shelf);
+    return shelf;
+  };
+
+  return {
+    calls: {
+      "GET /me/game-progress": (call) => {
+        const { account } = signedIn(call);
+        const after = Number(call.query.get("after")) || 0;
+        const newer = [...shelfOf(account)]
+          .map(([slot, save]) => ({ slot, ...save }))
+          .filter(({ revision }) => revision > after)
+          .sort((one, other) => one.revision - other.revision);
+        const saves = newer.slice(0, PAGE_SIZE);
+        return { owner: account.publicId, saves, more: newer.length > saves.length };
+      },
+      "PUT /me/game-progress": (call) => {
+        const shelf = shelfOf(signedIn(call).account);
+        const { slot, base, save } = readSave(call.body);
+        const held = shelf.get(slot);
+        if (held && held.revision > base) {
+          refuse(409, { conflict: held.save, revision: held.revision });
+        }
+        revisions = Math.max(revisions, base) + 1;
+        shelf.set(slot, { revision: revisions, save });
+        return { revision: revisions };
+      },
+    },
+  };
+}
+
+function readSave({
+  slot,
+  base,
+  save,
+}: Record<string, unknown>): Save & { slot: string; base: number } {
+  const gameId = SLOT.exec(String(slot))?.[1] ?? "";
+  const isSound =
+    GAME_IDS.includes(gameId) && Number.isSafeInteger(base) && typeof save === "string";
+  if (!isSound) refuse(422, { message: "solo.sync.failed" });
+  if (save.length > MAX_SAVE_LENGTH) refuse(413, { message: "solo.sync.failed" });
+  return { slot: String(slot), base: Number(base), save, revision: 0 };
+}

@@ -1,0 +1,65 @@
+import { existsSync } from "node:fs";
+import { join } from "node:path";
+import { type CatalogEntry, type GameMode, gameCatalog, seatCountsOf } from "@/catalog/games";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import type { Family, Platform } from "../family";
+
+const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");
+
+/** The call that a mode cannot do without; the others need no server. */
+const MODE_CALLS: Partial<Record<GameMode, string>> = {
+  quick: "POST /matchmaking/queue",
+  room: "POST /rooms",
+};
+
+/** Which games can be played, and how. A game is on offer as soon as its files are there. */
+export default function games(platform: Platform): Family {
+  const isOffered = (mode: GameMode) => {
+    const call = MODE_CALLS[mode];
+    return call === undefined || platform.serves(call);
+  };
+
+  function profileOf(game: CatalogEntry) {
+    const available = ["package.ts", "solo.ts"].some((file) =>
+      existsSync(join(GAMES_FOLDER, game.id, file)),
+    );
+    const modes = game.modes.filter(isOffered);
+    const isOnline = modes.includes("quick");
+    const { presentation, ...device } = DEVICE_PROFILES[game.id] ?? SOLO_ONLY;
+    return {
+      ...device,
+      id: game.id,
+      names: game.names,
+      modes,
+      roomSeatCounts: modes.includes("room") ? seatCountsOf(game) : [],
+      popularity: game.catalogOrder,
+      online: isOnline ? { capacity: game.players.min } : null,
+      availability: {
+        available,
+        matchmaking: available && isOnline,
+        ranked: false,
+        status: available ? "open" : "coming",
+      },
+      ranking: null,
+      presentation: {
+        ...presentation,
+        hubKey: game.hubKey,
+        artwork: game.artwork,
+        categories: game.categories,
+        featured: game.showcase > 0,
+        supportsSpectators: false,
+      },
+    };
+  }
+
+  return { calls: { "GET /games": () => ({ games: gameCatalog.map(profileOf) }) } };
+}
+
+/** Games without a table, which one person plays alone. */
+const SOLO_ONLY = {
+  capacity: { min: 1, max: 1, seating: "free-for-all", teamSizes: [] },
+  botSeatCounts: [],
+  localSeatCounts: [],
+  requiresPrivacyHandoff: false,
+  presentation: { handoverMs: 0, supportsRematch: false },
+};

@@ -1,0 +1,80 @@
+import { randomBytes, randomUUID } from "node:crypto";
+import { accountFor, createAccounts, findAccount } from "../accounts";
+import { type Call, type Family, type Platform, refuse } from "../family";
+import { checkCode, createSignInCodes } from "../signInCodes";
+import { readDevice, readEmail, welcome } from "./signIn";
+
+interface Attempt {
+  secret: string;
+  expires: number;
+  /** Known once the player came back from Google. */
+  returned: { email: string; proof: string } | null;
+}
+
+const ATTEMPT_LIFE_SECONDS = 600;
+
+/**
+ * Signing in with Google. Whoever began an attempt gets its session only with the proof that the
+ * returning window holds: without it, one could begin an attempt and have someone else finish it.
+ * Google itself cannot be reached from here, so a lever stands for the player's return.
+ */
+export default function google(platform: Platform): Family {
+  const accounts = platform.part(createAccounts);
+  const codes = platform.part(createSignInCodes);
+  const attempts = new Map<string, Attempt>();
+  let available = false;
+
+  function attemptOf({ body }: Call): Attempt {
+    const attempt = attempts.get(String(body.ticket));
+    const isOpen = attempt && attempt.secret === body.secret && attempt.expires > Date.now();
+    return isOpen ? attempt : refuse(410, { error: "auth.google.expired" });
+  }
+
+  return {
+    calls: {
+      "GET /auth/providers": () => ({ google: available, nativePlatforms: [] }),
+      "POST /auth/google/start": () => {
+        if (!available) refuse(503, { error: "auth.google.unavailable" });
+        const ticket = randomUUID();
+        const secret = randomBytes(32).toString("hex");
+        const expires = Date.now() + ATTEMPT_LIFE_SECONDS * 1000;
+        attempts.set(ticket, { secret, expires, returned: null });
+        const url = `https://accounts.google.com/o/oauth2/v2/auth?state=${ticket}`;
+        return { url, ticket, secret, expiresIn: ATTEMPT_LIFE_SECONDS };
+      },
+      "POST /auth/google/result": (call) => {
+        const { returned } = attemptOf(call);
+        if (!returned) return { pending: true };
+        if (returned.proof !== call.body.returnProof) return { awaitingReturn: true };
+        const isNew = !findAccount(accounts, "google", returned.email);
+        if (isNew && findAccount(accounts, "email", returned.email)) {
+          return { emailProof: returned.email };
+        }
+        const account = accountFor(accounts, "google", returned.email);
+        return welcome(platform, account, readDevice(call.body));
+      },
+      "POST /auth/google/verify-email": (call) => {
+        const { returned } = attemptOf(call);
+        if (!returned) refuse(409, { error: "auth.google.retry" });
+        checkCode(codes, returned.email, call.body.code);
+        const account = accountFor(accounts, "email", returned.email);
+        if (account.google && account.google !== returned.email) {
+          refuse(409, { error: "auth.google.conflict" });
+        }
+        account.google = returned.email;
+        return welcome(platform, account, readDevice(call.body));
+      },
+    },
+    levers: {
+      "POST /google": ({ body }) => {
+        available = body.available === true;
+      },
+      "POST /google/return": ({ body }) => {
+        const attempt = attempts.get(String(body.ticket)) ?? refuse(404, {});
+        const proof = randomBytes(32).toString("hex");
+        attempt.returned = { email: readEmail(body.email), proof };
+        return { ticket: body.ticket, proof };
+      },
+    },
+  };
+}

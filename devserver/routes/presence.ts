@@ -1,0 +1,34 @@
+import { type Account, nowSeconds } from "../accounts";
+import { type Family, type Platform, signedIn } from "../family";
+import { createFriendships, everyone } from "../friendships";
+import { tellUser } from "../userChannel";
+
+/** Two missed heartbeats. */
+const AWAY_AFTER_MS = 100_000;
+
+/** Who is here now; friends hear of every coming and going. */
+export default function presence(platform: Platform): Family {
+  const friendships = platform.part(createFriendships);
+  const lapses = new Map<Account, NodeJS.Timeout>();
+
+  function appear(account: Account, online: boolean): void {
+    clearTimeout(lapses.get(account));
+    lapses.delete(account);
+    if (online) lapses.set(account, setTimeout(appear, AWAY_AFTER_MS, account, false).unref());
+    account.lastSeen = nowSeconds();
+    if (account.online === online) return;
+    account.online = online;
+    const news = { publicId: account.publicId, online };
+    for (const friend of everyone(friendships, account, "friends")) {
+      tellUser(platform, friend, "friend.presence", news);
+    }
+  }
+
+  return {
+    calls: {
+      "POST /me/presence": (call) => appear(signedIn(call).account, true),
+      "DELETE /me/presence": (call) => appear(signedIn(call).account, false),
+      "POST /presence/pulse": () => {},
+    },
+  };
+}

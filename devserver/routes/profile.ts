@@ -1,0 +1,63 @@
+import { GAME_IDS } from "@/catalog/games";
+import { type Account, cardOf } from "../accounts";
+import { type Family, refuse, signedIn } from "../family";
+import { textOf } from "../fields";
+
+/** What players may write about themselves; nothing is written as null. */
+const FACTS: Record<string, (value: unknown) => boolean> = {
+  bio: (value) => typeof value === "string" && value.length <= 200,
+  province: (value) => typeof value === "string" && /^[a-z-]{2,30}$/.test(value),
+  favoriteGame: (value) => typeof value === "string" && GAME_IDS.includes(value),
+  gender: (value) => value === "male" || value === "female",
+  birthYear: (value) => Number.isInteger(value),
+};
+const NO_FACTS = Object.fromEntries(Object.keys(FACTS).map((name) => [name, null]));
+const AVATAR = /^[a-z-]{3,30}$/;
+
+/** The own profile, and the name that ends a sign-up. */
+export default function profile(): Family {
+  const facts = new Map<Account, Record<string, unknown>>();
+
+  const answer = (account: Account) => ({
+    ...cardOf(account),
+    rawName: account.name,
+    usernameChangeable: account.usernameGenerated,
+    ...NO_FACTS,
+    ...facts.get(account),
+  });
+
+  return {
+    calls: {
+      "GET /me/profile": (call) => answer(signedIn(call).account),
+      "PATCH /me/profile": (call) => {
+        const { account } = signedIn(call);
+        const { onboarding, name, avatar, ...written } = call.body;
+        const refused = Object.keys(written).filter((fact) => !isFact(fact, written[fact]));
+        if (!isName(name, onboarding === true)) refused.push("name");
+        if (avatar !== undefined && !AVATAR.test(String(avatar))) refused.push("avatar");
+        if (refused.length > 0) refuse(422, refusalOf(refused, onboarding === true));
+        if (name !== undefined) account.name = textOf(name) || null;
+        if (avatar !== undefined) account.avatar = String(avatar);
+        account.nameChosen ||= onboarding === true;
+        facts.set(account, { ...facts.get(account), ...written });
+        return answer(account);
+      },
+    },
+  };
+}
+
+function isFact(name: string, value: unknown): boolean {
+  return Object.hasOwn(FACTS, name) && (value === null || FACTS[name]?.(value) === true);
+}
+
+function isName(value: unknown, isRequired: boolean): boolean {
+  if (value === null || value === undefined) return !isRequired;
+  const { length } = [...textOf(value)];
+  return length >= 2 && length <= 30;
+}
+
+/** Sign-up shows the message; the profile editor marks the fields that are named. */
+function refusalOf(fields: string[], onboarding: boolean): Record<string, unknown> {
+  if (onboarding) return { message: "auth.identity.nameInvalid" };
+  return { errors: Object.fromEntries(fields.map((field) => [field, ["profile.errors.field"]])) };
+}
