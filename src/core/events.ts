@@ -22,7 +22,8 @@ export function listenTo(
   target: EventTarget | undefined,
   name: string,
   listener: (event: Event) => void,
+  capture = false,
 ): () => void {
-  target?.addEventListener(name, listener);
-  return () => target?.removeEventListener(name, listener);
+  target?.addEventListener(name, listener, capture);
+  return () => target?.removeEventListener(name, listener, capture);
 }

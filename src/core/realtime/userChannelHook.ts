@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { onBecomeVisible, unlessHidden } from "../appActivity";
 import { type Clock, repeat, systemClock } from "../clock";
+import { sessionToken } from "../sessionToken";
 import { useSessionToken } from "../useSession";
 import { type ChannelLease, type LeasedChannel, leaseRealtime } from "./lease";
 import { isLive } from "./live";
@@ -34,11 +35,11 @@ export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChann
     const poll = useEffectEvent(onPoll);
     const active = enabled && token !== null;
 
-    // biome-ignore lint/correctness/useExhaustiveDependencies: a new session needs its own channel.
     useEffect(() => {
       if (!active) return;
       let taken: ChannelLease | null = null;
       const cancel = awaitUser(loadUser, systemClock, (id) => {
+        if (sessionToken.get() !== token) return; // the next render starts over
         taken = leaseRealtime();
         setLease(taken);
         attach(taken.private(`App.Models.User.${id}`));
