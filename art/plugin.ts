@@ -1,5 +1,93 @@
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
 import type { Plugin } from "vite";
+import { type Artist, createArtist } from "./render/artist.ts";
 
+const MODULE = "virtual:pictures/";
+const MIME: Record<string, string> = {
+  webp: "image/webp",
+  png: "image/png",
+  jpg: "image/jpeg",
+  svg: "image/svg+xml",
+  ico: "image/x-icon",
+};
+
+/**
+ * Serves the drawings of `art/drawings` as pictures. The development server renders one when it is
+ * first asked for; a build renders all of them and adds them to its files. Code finds addresses
+ * through `virtual:pictures/<family>`, a record from a picture's name to its address.
+ */
 export function artPlugin(): Plugin {
-  return { name: "art" };
+  let artist: Artist;
+  let building = false;
+  let addresses: Promise<Set<string>> | undefined;
+  const served = () => {
+    addresses ??= artist.list().then(({ pictures }) => new Set(pictures.map((p) => p.address)));
+    return addresses;
+  };
+
+  return {
+    name: "art",
+    configResolved(config) {
+      artist = createArtist(config.root);
+      building = config.command === "build";
+    },
+    resolveId: {
+      filter: { id: /^virtual:pictures\// },
+      handler: (id) => `\0${id}`,
+    },
+    load: {
+      filter: { id: /^\0virtual:pictures\// },
+      async handler(id) {
+        const family = id.slice(MODULE.length + 1);
+        const { pictures, faults } = await artist.list();
+        for (const fault of faults) this.warn(fault);
+        const record = pictures
+          .filter((picture) => picture.family === family)
+          .map(({ name, address }) => [name, address]);
+        return `export default ${JSON.stringify(Object.fromEntries(record))}`;
+      },
+    },
+    generateBundle: {
+      order: "pre",
+      async handler() {
+        const { pictures, faults } = await artist.list();
+        if (faults.length) this.error(`Drawings with faults:\n${faults.join("\n")}`);
+        await Promise.all(
+          pictures.map(async ({ address }) => {
+            const source = await readFile(await artist.file(address));
+            this.emitFile({ type: "asset", fileName: address.slice(1), source });
+          }),
+        );
+      },
+    },
+    closeBundle() {
+      if (building) artist.rest();
+    },
+    configureServer(server) {
+      const drawings = join(server.config.root, "art/");
+      server.watcher.on("all", (_event, file) => {
+        if (!file.startsWith(drawings)) return;
+        artist.rest();
+        addresses = undefined;
+        for (const [id, module] of server.moduleGraph.idToModuleMap) {
+          if (id.startsWith(`\0${MODULE}`)) server.moduleGraph.invalidateModule(module);
+        }
+      });
+      server.middlewares.use(async (request, response, next) => {
+        const address = decodeURI((request.url ?? "").replace(/[?#].*/, ""));
+        const mime = MIME[address.slice(address.lastIndexOf(".") + 1)];
+        if (!mime) return next();
+        try {
+          if (!(await served()).has(address)) return next();
+          const picture = await readFile(await artist.file(address));
+          response.setHeader("Content-Type", mime);
+          response.setHeader("Cache-Control", "no-cache");
+          response.end(picture);
+        } catch (error) {
+          next(error);
+        }
+      });
+    },
+  };
 }

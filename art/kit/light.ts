@@ -1,0 +1,156 @@
+/** Light from the upper left, soft shadows, glow. This is what makes all pictures one hand's. */
+import { oval } from "./outline";
+import { fill, radial } from "./paint";
+import { LAMP, SHADE } from "./palette";
+import { define, el, group, n, type Svg } from "./svg";
+
+/**
+ * Gives flat shapes a body: the silhouette of the parts swells by about `depth` units and is lit
+ * by a warm lamp at the upper left and the night at the lower right. Sculpt whole pieces, not
+ * every part; for vectors that ship as SVG use plain gradients, browsers draw them faster.
+ */
+export const sculpt = (depth: number, ...children: Svg[]): Svg =>
+  group({ filter: `url(#${sculptor(depth, 0.5)})` }, ...children);
+
+/** The same for matter that does not shine: skin, wool, paper, felt. */
+export const mould = (depth: number, ...children: Svg[]): Svg =>
+  group({ filter: `url(#${sculptor(depth, 0.12)})` }, ...children);
+
+/** The same for polished matter: brass, glass, wet stone. */
+export const polish = (depth: number, ...children: Svg[]): Svg =>
+  group({ filter: `url(#${sculptor(depth, 1.25)})` }, ...children);
+
+/** Blurs its parts. */
+export const soft = (radius: number, ...children: Svg[]): Svg =>
+  group(
+    {
+      filter: `url(#${define("filter", WIDE, el("feGaussianBlur", { stdDeviation: radius }))})`,
+    },
+    ...children,
+  );
+
+/** Lets parts throw a soft shadow down and to the right, as if they lay `height` above the ground. */
+export const lifted = (height: number, ...children: Svg[]): Svg => {
+  const shadow = el("feDropShadow", {
+    dx: height * 0.45,
+    dy: height,
+    stdDeviation: height * 0.7,
+    "flood-color": SHADE,
+    "flood-opacity": 0.55,
+  });
+  return group({ filter: `url(#${define("filter", WIDE, shadow)})` }, ...children);
+};
+
+/** The dark pool under something that stands: centre, half width, half height. */
+export const ground = (x: number, y: number, rx: number, ry = rx * 0.28, strength = 0.6): Svg =>
+  fill(
+    oval(x, y, rx, ry),
+    radial([
+      [0, SHADE, strength],
+      [0.55, SHADE, strength * 0.6],
+      [1, SHADE, 0],
+    ]),
+  );
+
+/** A pool of light around a point. */
+export const glow = (x: number, y: number, r: number, colour = LAMP, strength = 0.6): Svg =>
+  fill(
+    oval(x, y, r),
+    radial([
+      [0, colour, strength],
+      [0.35, colour, strength * 0.45],
+      [1, colour, 0],
+    ]),
+  );
+
+/** The small bright spot of a lamp on something round. */
+export const glint = (x: number, y: number, rx: number, ry = rx * 0.6, strength = 0.85): Svg =>
+  el("ellipse", {
+    cx: x,
+    cy: y,
+    rx,
+    ry,
+    transform: `rotate(-35 ${n(x)} ${n(y)})`,
+    fill: radial([
+      [0, "#ffffff", strength],
+      [0.5, "#ffffff", strength * 0.7],
+      [1, "#ffffff", 0],
+    ]),
+  });
+
+const WIDE = { x: "-30%", y: "-30%", width: "160%", height: "170%" };
+
+function sculptor(depth: number, shine: number): string {
+  const light = (azimuth: number, elevation: number) =>
+    el("feDistantLight", { azimuth, elevation });
+  return define(
+    "filter",
+    { x: "-8%", y: "-8%", width: "116%", height: "116%", "color-interpolation-filters": "sRGB" },
+    [
+      el("feGaussianBlur", { in: "SourceAlpha", stdDeviation: depth, result: "swell" }),
+      el(
+        "feDiffuseLighting",
+        {
+          in: "swell",
+          surfaceScale: depth * 1.15,
+          diffuseConstant: 1.16,
+          "lighting-color": "#fffaf2",
+          result: "day",
+        },
+        light(232, 52),
+      ),
+      el("feGaussianBlur", { in: "day", stdDeviation: depth / 5, result: "day" }),
+      el("feComposite", {
+        in: "SourceGraphic",
+        in2: "day",
+        operator: "arithmetic",
+        k1: 1.0,
+        k2: 0.12,
+        result: "lit",
+      }),
+      el(
+        "feSpecularLighting",
+        {
+          in: "swell",
+          surfaceScale: depth * 1.15,
+          specularConstant: shine,
+          specularExponent: 24,
+          "lighting-color": "#fff1d2",
+          result: "shine",
+        },
+        light(232, 48),
+      ),
+      el("feGaussianBlur", { in: "shine", stdDeviation: depth / 6, result: "shine" }),
+      el(
+        "feSpecularLighting",
+        {
+          in: "swell",
+          surfaceScale: depth * 1.15,
+          specularConstant: 0.5,
+          specularExponent: 9,
+          "lighting-color": "#5f7dff",
+          result: "night",
+        },
+        light(48, 12),
+      ),
+      el("feGaussianBlur", { in: "night", stdDeviation: depth / 5, result: "night" }),
+      el("feComposite", {
+        in: "shine",
+        in2: "lit",
+        operator: "arithmetic",
+        k2: 0.7,
+        k3: 1,
+        result: "sum",
+      }),
+      el("feComposite", {
+        in: "night",
+        in2: "sum",
+        operator: "arithmetic",
+        k2: 0.4,
+        k3: 1,
+        result: "sum",
+      }),
+      el("feComposite", { in: "sum", in2: "SourceAlpha", operator: "in" }),
+    ].join(""),
+  );
+}

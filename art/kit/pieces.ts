@@ -1,0 +1,424 @@
+/** Pieces that games share. Standing pieces have their foot's middle at 0,0 and are about 160 high. */
+import { glint, polish, sculpt } from "./light";
+import { blob, box, line, oval, polygon, star } from "./outline";
+import { fill, linear, radial, skin, stroke } from "./paint";
+import { type Tone, type ToneName, toneOf } from "./palette";
+import { group, n, type Point, place, type Svg } from "./svg";
+
+export type ChessPiece = "pawn" | "rook" | "knight" | "bishop" | "queen" | "king";
+
+/** A chess piece in any colour, turned from soft wood. */
+export function chessPiece(kind: ChessPiece, colour: Tone | ToneName): Svg {
+  const paint = skin(colour, 80);
+  const { deep, light } = toneOf(colour);
+  const crease = (y: number, half: number) =>
+    stroke(`M${-half} ${y}Q0 ${y + 7} ${half} ${y}`, deep, 2.5, { opacity: 0.45 });
+  const foot = group(
+    {},
+    sculpt(
+      4,
+      fill(
+        turned([
+          [40, 0],
+          [41, -9],
+          [37, -17],
+          [30, -19],
+        ]),
+        paint,
+      ),
+    ),
+    sculpt(
+      4,
+      fill(
+        turned([
+          [31, -15],
+          [32, -23],
+          [27, -30],
+          [20, -31],
+        ]),
+        paint,
+      ),
+    ),
+  );
+  const stem = (height: number, foot = 25, top = 11) =>
+    sculpt(
+      7,
+      fill(
+        turned([
+          [foot, -27],
+          [top + 4, -45],
+          [top, -height + 14],
+          [top + 5, -height],
+        ]),
+        paint,
+      ),
+    );
+  const collar = (y: number, half: number) =>
+    group({}, sculpt(3, fill(box(-half, y - 5, half * 2, 10, 5), paint)), crease(y + 5, half - 6));
+
+  switch (kind) {
+    case "pawn":
+      return group({}, foot, stem(76), collar(-76, 21), sculpt(9, fill(oval(0, -98, 24), paint)));
+    case "rook": {
+      const head = fill(
+        turned([
+          [20, -88],
+          [27, -96],
+          [29, -126],
+          [29, -128],
+        ]),
+        paint,
+      );
+      const gaps = [-10, 10].map((x) => fill(box(x - 4.5, -131, 9, 14, 2), deep));
+      return group({}, foot, stem(90, 28, 17), collar(-90, 25), sculpt(5, head), ...gaps);
+    }
+    case "bishop": {
+      const head = blob(
+        [
+          [0, -148],
+          [17, -128],
+          [21, -110],
+          [12, -96],
+          [-12, -96],
+          [-21, -110],
+          [-17, -128],
+        ],
+        0.9,
+      );
+      return group(
+        {},
+        foot,
+        stem(92),
+        collar(-92, 22),
+        sculpt(8, fill(head, paint)),
+        sculpt(3, fill(oval(0, -151, 6.5), paint)),
+        stroke("M4 -134L13 -117", deep, 5, { opacity: 0.75 }),
+      );
+    }
+    case "queen": {
+      const points: Point[] = [
+        [-20, -106],
+        [-31, -146],
+        [-17, -131],
+        [-11, -153],
+        [0, -134],
+        [11, -153],
+        [17, -131],
+        [31, -146],
+        [20, -106],
+      ];
+      const pearls = [
+        [-31, -148],
+        [-11, -156],
+        [11, -156],
+        [31, -148],
+      ].map(([x, y]) => fill(oval(x!, y!, 5), paint));
+      return group(
+        {},
+        foot,
+        stem(102),
+        collar(-102, 24),
+        sculpt(5, fill(polygon(points, 5), paint)),
+        sculpt(2.5, ...pearls),
+      );
+    }
+    case "king": {
+      const crown = polygon(
+        [
+          [-19, -108],
+          [-28, -142],
+          [0, -150],
+          [28, -142],
+          [19, -108],
+        ],
+        9,
+      );
+      const cross = box(-4.5, -176, 9, 30, 3) + box(-13, -167, 26, 9, 3);
+      return group(
+        {},
+        foot,
+        stem(104),
+        collar(-104, 25),
+        sculpt(3, fill(cross, paint)),
+        sculpt(7, fill(crown, paint)),
+      );
+    }
+    case "knight": {
+      const head =
+        "M-25-27C-27-48-12-58-7-74C-14-72-20-66-26-60C-33-53-47-60-45-73C-43-86-27-96-22-113C-20-122-17-130-11-139" +
+        "C-4-135 0-129 2-123C30-115 42-86 37-58C35-44 30-36 27-27Z";
+      const mane = "M4-119C23-108 31-86 27-62C26-52 23-44 21-36";
+      return group(
+        {},
+        foot,
+        sculpt(8, fill(head, paint)),
+        stroke(mane, deep, 3.5, { opacity: 0.4 }),
+        stroke("M10-103C18-96 21-88 21-78M13-84C17-78 18-72 17-64", light, 2.5, { opacity: 0.45 }),
+        fill(oval(-17, -99, 4, 4.6), deep),
+        fill(oval(-18.2, -100.6, 1.4), "#fff"),
+        fill(oval(-38, -70, 2.4, 1.8), deep, { opacity: 0.7 }),
+      );
+    }
+  }
+}
+
+/** A cone-shaped pawn with a round head: the people of board games. About 110 high. */
+export const pawn = (colour: Tone | ToneName): Svg =>
+  group(
+    {},
+    sculpt(
+      10,
+      fill(
+        turned([
+          [36, 0],
+          [37, -9],
+          [25, -22],
+          [11, -62],
+          [13, -74],
+        ]),
+        skin(colour, 80),
+      ),
+    ),
+    sculpt(10, fill(oval(0, -84, 25), skin(colour, 80))),
+  );
+
+/** A ball of radius 50 around 0,0; `stripe` colours a band, `spot` adds a light disc in front. */
+export function ball(
+  colour: Tone | ToneName,
+  { stripe, spot }: { stripe?: Tone | ToneName; spot?: boolean } = {},
+): Svg {
+  const { light, base, deep } = toneOf(colour);
+  const round = (tone: { light: string; base: string; deep: string }) =>
+    radial(
+      [
+        [0, tone.light],
+        [0.42, tone.base],
+        [1, tone.deep],
+      ],
+      0.36,
+      0.3,
+      0.78,
+    );
+  const band = stripe
+    ? fill(
+        "M-47-17C-20-30 26-27 48-13A50 50 0 0 1 46 20C22 6-22 4-46 19A50 50 0 0 1-47-17z",
+        round(toneOf(stripe)),
+      )
+    : "";
+  return group(
+    {},
+    fill(oval(0, 0, 50), round({ light, base, deep })),
+    band,
+    spot ? fill(oval(4, -3, 19, 18), radial(["#fffdf4", "#e6d6ba"], 0.4, 0.35, 0.7)) : "",
+    stroke("M40 24A47 47 0 0 1 2 47", "#8fa6ff", 4, { opacity: 0.35 }),
+    glint(-19, -25, 15, 9),
+  );
+}
+
+/** A flat counter seen from above, radius 50 around 0,0, with a turned rim. */
+export const counter = (colour: Tone | ToneName): Svg => {
+  const { light, base, deep } = toneOf(colour);
+  return group(
+    {},
+    sculpt(5, fill(oval(0, 0, 50), linear([light, base], 60))),
+    fill(oval(0, 0, 36), linear([deep, base], 60)),
+    sculpt(4, fill(oval(0, 0, 32.5), linear([base, light], 60))),
+  );
+};
+
+/** A cut stone, about 100 wide around 0,0. */
+export function gem(colour: Tone | ToneName): Svg {
+  const { light, base, deep } = toneOf(colour);
+  const facet = (points: Point[], paint: string) => fill(polygon(points), paint);
+  return group(
+    {},
+    polish(
+      3,
+      fill(
+        polygon(
+          [
+            [-28, -34],
+            [28, -34],
+            [50, -8],
+            [0, 46],
+            [-50, -8],
+          ],
+          6,
+        ),
+        base,
+      ),
+    ),
+    facet(
+      [
+        [-27, -33],
+        [-18, -8],
+        [-48, -8],
+      ],
+      light,
+    ),
+    facet(
+      [
+        [-27, -33],
+        [0, -33],
+        [-18, -8],
+      ],
+      linear(["#ffffff", light]),
+    ),
+    facet(
+      [
+        [0, -33],
+        [27, -33],
+        [18, -8],
+      ],
+      light,
+    ),
+    facet(
+      [
+        [-18, -8],
+        [0, -33],
+        [18, -8],
+      ],
+      linear([light, base]),
+    ),
+    facet(
+      [
+        [27, -33],
+        [48, -8],
+        [18, -8],
+      ],
+      base,
+    ),
+    facet(
+      [
+        [-48, -8],
+        [-18, -8],
+        [0, 44],
+      ],
+      linear([base, deep], 30),
+    ),
+    facet(
+      [
+        [-18, -8],
+        [18, -8],
+        [0, 44],
+      ],
+      linear([light, base], 80),
+    ),
+    facet(
+      [
+        [48, -8],
+        [18, -8],
+        [0, 44],
+      ],
+      deep,
+    ),
+    glint(-22, -22, 9, 5),
+  );
+}
+
+/** A puffy star of radius 50 around 0,0. */
+export const goldStar = (colour: Tone | ToneName = "brass"): Svg =>
+  polish(8, fill(star(0, 0, 52, 27, 5, 9), skin(colour)));
+
+/** A coin of radius 50 around 0,0 with a raised star. */
+export const coin = (colour: Tone | ToneName = "brass"): Svg => {
+  const { light, base, deep } = toneOf(colour);
+  return group(
+    {},
+    polish(5, fill(oval(0, 0, 50), linear([light, base]))),
+    fill(oval(0, 0, 38), linear([deep, base])),
+    fill(oval(0.8, 1.5, 36.5), linear([base, light])),
+    polish(3, fill(star(0, 0, 25, 12, 5, 4), light)),
+  );
+};
+
+/** A domino tile lying upright, 60 by 116 around 0,0. */
+export function domino(top: number, bottom: number, colour: Tone | ToneName = "ivory"): Svg {
+  const dots = (value: number, y: number) =>
+    pipPlaces(value).map(([x, dy]) => pip(x * 15, y + dy * 15, 5.2));
+  return group(
+    {},
+    sculpt(4, fill(box(-30, -58, 60, 116, 10), skin(colour))),
+    stroke("M-21 0H21", toneOf(colour).deep, 3),
+    fill(oval(0, 0, 4), linear(["#ffe9b0", "#a86f28"])),
+    ...dots(top, -29),
+    ...dots(bottom, 29),
+  );
+}
+
+/** A hollow dot, as on dice and dominoes. */
+export const pip = (x: number, y: number, r: number, colour = "#1c2450"): Svg =>
+  group(
+    {},
+    fill(oval(x, y, r), linear(["#080c24", colour], 70)),
+    stroke(
+      `M${n(x + r * 0.75)} ${n(y + r * 0.45)}A${n(r)} ${n(r)} 0 0 1 ${n(x - r * 0.3)} ${n(y + r * 0.9)}`,
+      "#fff",
+      r * 0.22,
+      { opacity: 0.5 },
+    ),
+  );
+
+/** Where the dots of a value stand, from -1 to 1 on both axes. */
+export function pipPlaces(value: number): Point[] {
+  const corner: Point[] = [
+    [-1, -1],
+    [1, 1],
+    [1, -1],
+    [-1, 1],
+  ];
+  const middle: Point[] = [
+    [-1, 0],
+    [1, 0],
+  ];
+  return [
+    ...(value % 2 ? [[0, 0] as Point] : []),
+    ...corner.slice(0, value >= 4 ? 4 : value >= 2 ? 2 : 0),
+    ...(value === 6 ? middle : []),
+  ];
+}
+
+/** A die seen from a corner, about 100 wide around 0,0: values of its top, left and right face. */
+export function die(
+  [top, left, right]: readonly [number, number, number],
+  colour: Tone | ToneName = "ivory",
+  pips = "#1c2450",
+): Svg {
+  const { light, base, deep } = toneOf(colour);
+  const face = (matrix: string, value: number, paint: string) =>
+    group(
+      { transform: `matrix(${matrix})` },
+      fill(box(-23.5, -23.5, 47, 47, 10), paint),
+      ...pipPlaces(value).map(([x, y]) => pip(x * 13, y * 13, 5.4, pips)),
+    );
+  const corners: Point[] = [
+    [0, -54],
+    [47, -27],
+    [47, 27],
+    [0, 54],
+    [-47, 27],
+    [-47, -27],
+  ];
+  return group(
+    {},
+    sculpt(4, fill(polygon(corners, 13), linear([light, base], 50))),
+    face("0.93 0.52 -0.93 0.52 0 -27", top, linear([light, light], 0)),
+    face("0.93 0.52 0 1.06 -23.5 13.5", left, linear([light, base], 70)),
+    face("0.93 -0.52 0 1.06 23.5 13.5", right, linear([base, deep], 40)),
+  );
+}
+
+/** The outline of something turned on a lathe: half widths and heights from the foot up. */
+export function turned(profile: readonly Point[]): string {
+  const left = profile.map(([half, y]): Point => [-half, y]);
+  const right = [...profile].reverse();
+  const [half, y] = profile[0]!;
+  return `${line(left, 0.9)}L${line(right, 0.9).slice(1)}Q0 ${n(y + half * 0.36)} ${n(-half)} ${n(y)}z`;
+}
+
+/** Parts repeated at several places: `scatter([[0, 0], [40, 10]], () => pawn("ruby"), 0.5)`. */
+export const scatter = (
+  places: readonly (readonly [x: number, y: number, turn?: number])[],
+  draw: (index: number) => Svg,
+  scale = 1,
+): Svg => group({}, ...places.map(([x, y, turn], i) => place(x, y, { scale, turn }, draw(i))));

@@ -1,0 +1,112 @@
+/** A small camera over a table: boards, boxes and discs in depth, drawn as flat outlines. */
+import { polygon } from "./outline";
+import { fill, linear, stroke } from "./paint";
+import { type Tone, type ToneName, toneOf } from "./palette";
+import { group, type Point, type Svg } from "./svg";
+
+export interface Stage {
+  /** Where a point of the table stands in the picture: x to the right, y away, z up. */
+  at(x: number, y: number, z?: number): Point;
+  /** How large one unit looks there. */
+  scale(x: number, y: number): number;
+  /** How flat a lying circle looks, 1 seen from above, 0 from the side. */
+  readonly flat: number;
+}
+
+/**
+ * Sets the camera. `x`, `y`: where the middle of the table stands in the picture; `unit`: size of
+ * one table unit there; `tilt`: 90 looks straight down, 30 along the table; `turn`: the table
+ * turned about its middle; `far`: how many units away the eye is (small means strong perspective).
+ */
+export function stage({ x = 0, y = 0, unit = 1, tilt = 38, turn = 0, far = 40 }): Stage {
+  const sin = Math.sin((tilt * Math.PI) / 180);
+  const cos = Math.cos((tilt * Math.PI) / 180);
+  const turnSin = Math.sin((turn * Math.PI) / 180);
+  const turnCos = Math.cos((turn * Math.PI) / 180);
+  const seen = (px: number, py: number, pz: number) => {
+    const side = px * turnCos - py * turnSin;
+    const away = px * turnSin + py * turnCos;
+    const near = far / (far + away * cos - pz * sin);
+    return { side, up: away * sin + pz * cos, near };
+  };
+  return {
+    at(px, py, pz = 0) {
+      const { side, up, near } = seen(px, py, pz);
+      return [x + side * unit * near, y - up * unit * near];
+    },
+    scale: (px, py) => seen(px, py, 0).near * unit,
+    flat: sin,
+  };
+}
+
+/** A rectangle lying on the table from one corner to the other. */
+export const patch = (
+  on: Stage,
+  x0: number,
+  y0: number,
+  x1: number,
+  y1: number,
+  z = 0,
+  round = 0,
+) => polygon([on.at(x0, y0, z), on.at(x1, y0, z), on.at(x1, y1, z), on.at(x0, y1, z)], round);
+
+/** A solid block standing on the table, with softened edges. Draw the far ones first. */
+export function block(
+  on: Stage,
+  [x0, y0, x1, y1]: readonly [number, number, number, number],
+  [z0, z1]: readonly [number, number],
+  colour: Tone | ToneName,
+  soften = 0.06,
+): Svg {
+  const { light, base, deep } = toneOf(colour);
+  const edge = soften * on.scale((x0 + x1) / 2, (y0 + y1) / 2) * 2;
+  const face = (points: Point[], paint: string) =>
+    group({}, fill(polygon(points), paint), stroke(polygon(points), paint, edge));
+  const corners = [
+    [x0, y0],
+    [x1, y0],
+    [x1, y1],
+    [x0, y1],
+  ] as const;
+  const sides = corners.map(([ax, ay], i) => {
+    const [bx, by] = corners[(i + 1) % 4]!;
+    const points = [on.at(ax, ay, z0), on.at(bx, by, z0), on.at(bx, by, z1), on.at(ax, ay, z1)];
+    const [a, b] = [points[0]!, points[1]!];
+    const facing = b[0] > a[0];
+    const lean = (b[1] - a[1]) / (Math.abs(b[0] - a[0]) || 1);
+    const paint = lean > 0.05 ? linear([base, base], 90) : linear([deep, deep], 90);
+    return facing ? face(points, lean === 0 ? linear([base, deep], 90) : paint) : "";
+  });
+  const top = corners.map(([cx, cy]) => on.at(cx, cy, z1));
+  return group({}, ...sides, face(top, linear([light, base], 50)));
+}
+
+/** A flat round piece lying on the table: a checker, a coin, a stone. */
+export function disc(
+  on: Stage,
+  x: number,
+  y: number,
+  r: number,
+  height: number,
+  colour: Tone | ToneName,
+  z = 0,
+): Svg {
+  const { light, base, deep } = toneOf(colour);
+  const [cx, bottom] = on.at(x, y, z);
+  const top = on.at(x, y, z + height)[1];
+  const rx = r * on.scale(x, y);
+  const ry = rx * on.flat;
+  const side = `M${cx - rx} ${top}V${bottom}A${rx} ${ry} 0 0 0 ${cx + rx} ${bottom}V${top}z`;
+  const face = (scale: number, paint: string) =>
+    fill(
+      `M${cx - rx * scale} ${top}a${rx * scale} ${ry * scale} 0 1 0 ${2 * rx * scale} 0a${rx * scale} ${ry * scale} 0 1 0 ${-2 * rx * scale} 0z`,
+      paint,
+    );
+  return group(
+    {},
+    fill(side, linear([base, deep], 0)),
+    face(1, linear([light, base], 50)),
+    face(0.72, linear([base, light], 50)),
+    face(0.62, linear([light, base], 50)),
+  );
+}

@@ -1,0 +1,68 @@
+import { createHash } from "node:crypto";
+import { readdir } from "node:fs/promises";
+import { join, sep } from "node:path";
+import { fileURLToPath, pathToFileURL } from "node:url";
+import type { ListedPicture, Picture } from "./picture";
+
+export interface CataloguedPicture extends ListedPicture {
+  readonly picture: Picture;
+  /** The name under which the rendered file is kept. */
+  readonly cacheName: string;
+}
+
+export interface Catalogue {
+  readonly pictures: CataloguedPicture[];
+  /** Drawings that could not be read: one broken file must not hide all others. */
+  readonly faults: string[];
+}
+
+/** Raise it when rendering itself changes, so that kept pictures are made anew. */
+const RENDER_VERSION = 1;
+
+const DRAWINGS = fileURLToPath(new URL("../drawings/", import.meta.url));
+
+/** Reads all drawings, or those of one family, by their file names. */
+export async function readCatalogue(onlyFamily?: string): Promise<Catalogue> {
+  const files = (await readdir(DRAWINGS, { recursive: true }))
+    .filter((file) => file.endsWith(".ts") && file.includes(sep))
+    .filter((file) => !onlyFamily || file.startsWith(onlyFamily + sep))
+    .sort();
+  const pictures: CataloguedPicture[] = [];
+  const faults: string[] = [];
+  for (const file of files) {
+    try {
+      const drawing = await import(pathToFileURL(join(DRAWINGS, file)).href);
+      const family = file.split(sep)[0]!;
+      // A file without a list only holds shapes that the drawings beside it share.
+      for (const picture of (drawing.default ?? []) as Picture[]) {
+        pictures.push(catalogued(family, picture));
+      }
+    } catch (error) {
+      faults.push(`${file}: ${error instanceof Error ? error.message : error}`);
+    }
+  }
+  return { pictures, faults: [...faults, ...repeatedAddresses(pictures)] };
+}
+
+function catalogued(family: string, picture: Picture): CataloguedPicture {
+  const hash = createHash("sha256")
+    .update(JSON.stringify([RENDER_VERSION, picture]))
+    .digest("base64url")
+    .replace(/[-_]/g, "0")
+    .slice(0, 10);
+  const ending = picture.address.slice(picture.address.lastIndexOf("."));
+  return {
+    family,
+    name: picture.name,
+    address: picture.address.replace("[hash]", hash),
+    picture,
+    cacheName: hash + ending,
+  };
+}
+
+function repeatedAddresses(pictures: CataloguedPicture[]): string[] {
+  const seen = new Set<string>();
+  return pictures
+    .filter(({ address }) => seen.has(address) || !seen.add(address))
+    .map(({ address }) => `${address} is drawn twice`);
+}

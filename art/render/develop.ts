@@ -1,0 +1,73 @@
+import sharp, { type Sharp } from "sharp";
+import type { Picture } from "./picture";
+
+const DEFAULT_QUALITY = 82;
+const FAVICON_SIZES = [16, 32, 48];
+/** Small pictures are drawn at least this wide and reduced: light on small curves stays smooth. */
+const DRAWN_WIDTH_PX = 512;
+
+/** Makes the file of a picture in the format that its address names. */
+export async function develop(picture: Picture): Promise<Buffer> {
+  const format = picture.address.slice(picture.address.lastIndexOf(".") + 1);
+  switch (format) {
+    case "svg":
+      return Buffer.from(picture.svg);
+    case "ico":
+      return icoFile(
+        await Promise.all(
+          FAVICON_SIZES.map(async (size) => ({
+            size,
+            png: await raster(picture, size, size).png({ palette: true }).toBuffer(),
+          })),
+        ),
+      );
+    case "png":
+      return raster(picture).png({ palette: true, quality: 95, effort: 8 }).toBuffer();
+    case "jpg":
+      return raster(picture)
+        .jpeg({ quality: picture.quality ?? DEFAULT_QUALITY })
+        .toBuffer();
+    case "webp":
+      return raster(picture)
+        .webp({ quality: picture.quality ?? DEFAULT_QUALITY, effort: 5, smartSubsample: true })
+        .toBuffer();
+    default:
+      throw new Error(`${picture.address}: no such picture format`);
+  }
+}
+
+/** The picture as pixels, at its own size unless another is asked for. */
+export function raster(
+  { svg, width: ownWidth, height: ownHeight, cutOut }: Picture,
+  width = ownWidth,
+  height = ownHeight,
+): Sharp {
+  const viewWidth = Number(/viewBox="0 0 ([\d.]+)/.exec(svg)?.[1] ?? ownWidth);
+  const fineness = Math.max(1, Math.ceil(DRAWN_WIDTH_PX / width));
+  const pixels = sharp(Buffer.from(svg), { density: (72 * width * fineness) / viewWidth }).resize(
+    width,
+    height,
+    { fit: "fill", kernel: "lanczos3" },
+  );
+  return cutOut ? pixels : pixels.flatten({ background: "#0b0e1c" });
+}
+
+/** An icon file is a short directory followed by whole PNG files. */
+function icoFile(images: { size: number; png: Buffer }[]): Buffer {
+  const ENTRY = 16;
+  const head = Buffer.alloc(6 + ENTRY * images.length);
+  head.writeUInt16LE(1, 2);
+  head.writeUInt16LE(images.length, 4);
+  let offset = head.length;
+  images.forEach(({ size, png }, index) => {
+    const at = 6 + ENTRY * index;
+    head.writeUInt8(size, at);
+    head.writeUInt8(size, at + 1);
+    head.writeUInt16LE(1, at + 4);
+    head.writeUInt16LE(32, at + 6);
+    head.writeUInt32LE(png.length, at + 8);
+    head.writeUInt32LE(offset, at + 12);
+    offset += png.length;
+  });
+  return Buffer.concat([head, ...images.map(({ png }) => png)]);
+}
