@@ -1,23 +1,14 @@
 import type { GamePackage } from "./contract";
 import type { GameMove, GameState } from "./rules/state";
 
-/** Data that survives a round trip through JSON. */
-export type JsonValue =
-  | string
-  | number
-  | boolean
-  | null
-  | readonly JsonValue[]
-  | { readonly [key: string]: JsonValue | undefined };
-
 /** The live run of a solo game. The solo screen owns it and never shares it. */
 export interface SoloSession {
   /** The current state in the shape that the client package draws. */
   state(): GameState;
   /** Applies an intent of the player; one that does not fit is ignored. */
   dispatch(intent: GameMove): void;
-  /** The run as data; `createSession` must accept it back. */
-  snapshot(): JsonValue;
+  /** The run as plain JSON data; `createSession` must accept it back. */
+  snapshot(): unknown;
   /** The figure compared for the device best; never below 0. */
   score(): number;
   /** The run reached its goal. */

@@ -1,16 +1,14 @@
+import { systemClock } from "@/core/clock";
 import type { BotBudget } from "./strategy";
 
 /** Reading the clock costs more than a node, so it is read once in so many. */
 const NODES_PER_CLOCK_READ = 128;
 
-/** Milliseconds on a clock that never jumps. */
-export const steadyClock = (): number => performance.now();
-
 /** What one decision may spend: time, nodes, and chance from its own seed. */
 export function createBudget(
   ms: number,
   nodes: number,
-  now: () => number = steadyClock,
+  now: () => number = systemClock.now,
   seed = 1,
 ): BotBudget {
   const deadline = now() + ms;

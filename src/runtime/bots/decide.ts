@@ -1,6 +1,7 @@
+import { systemClock } from "@/core/clock";
 import { actionAt, actionCount } from "../rules/legalActions";
 import type { GameMove } from "../rules/state";
-import { createBudget, steadyClock } from "./budget";
+import { createBudget } from "./budget";
 import { canonicalJson, isLegalAction, keepInDomain } from "./canonicalJson";
 import { errorText } from "./errorText";
 import { isBotLevel } from "./levels";
@@ -23,7 +24,7 @@ const LONGEST_THINK_MS = 120_000;
 export function decide(
   strategy: BotStrategy,
   request: BotRequest,
-  now: () => number = steadyClock,
+  now: () => number = systemClock.now,
 ): BotDecision {
   if (request.gameId !== strategy.gameId) {
     return failed(`strategy plays ${strategy.gameId}, asked for ${request.gameId}`);

@@ -1,3 +1,4 @@
+import { type Clock, systemClock } from "@/core/clock";
 import type { BotEntry, BotWorker, DecideNow } from "./entry";
 import { errorText } from "./errorText";
 import {
@@ -7,7 +8,6 @@ import {
   readDecidedMessage,
 } from "./messages";
 import type { BotDecision, BotRequest } from "./strategy";
-import { pageTimers, type Timers } from "./timers";
 
 /** Something worth a line in the developer's console. */
 export interface BotDiagnostic {
@@ -44,7 +44,7 @@ interface PendingRequest {
 export function createBotRunner(
   entry: BotEntry,
   onDiagnostic?: (diagnostic: BotDiagnostic) => void,
-  timers: Timers = pageTimers,
+  clock: Clock = systemClock,
 ): BotRunner {
   const pending = new Map<number, PendingRequest>();
   let nextId = 1;
@@ -64,7 +64,7 @@ export function createBotRunner(
         return;
       }
       const patience = request.budgetMs * OVERRUN_FACTOR + OVERRUN_SLACK_MS;
-      const stopTimer = timers.after(patience, () => giveUp(id, "worker overran its budget"));
+      const stopTimer = clock.after(patience, () => giveUp(id, "worker overran its budget"));
       pending.set(id, { request, answer, stopTimer });
       try {
         thinker.postMessage({ kind: "decide", requestId: id, request } satisfies DecideMessage);

@@ -1,7 +1,7 @@
+import { type Clock, systemClock } from "@/core/clock";
 import { decide } from "./decide";
 import { type DecidedMessage, type DecideMessage, readPageMessage } from "./messages";
 import type { BotStrategy } from "./strategy";
-import { pageTimers, type Timers } from "./timers";
 
 /** The worker's side of its port; a worker's `self` fits. */
 export interface WorkerScope {
@@ -13,7 +13,7 @@ export interface WorkerScope {
 export function serveBotWorker(
   strategy: BotStrategy,
   scope: WorkerScope,
-  timers: Timers = pageTimers,
+  clock: Clock = systemClock,
 ): void {
   const queue: DecideMessage[] = [];
   let scheduled = false;
@@ -33,7 +33,7 @@ export function serveBotWorker(
   function schedule(): void {
     if (scheduled) return;
     scheduled = true;
-    timers.after(0, run);
+    clock.after(0, run);
   }
 
   function run(): void {
@@ -48,9 +48,9 @@ export function serveBotWorker(
 
   function answer({ requestId, request }: DecideMessage): DecidedMessage {
     const { gameId, matchId, seq, playerId } = request;
-    const before = timers.now();
+    const before = clock.now();
     const outcome = decide(strategy, request);
-    const elapsedMs = timers.now() - before;
+    const elapsedMs = clock.now() - before;
     return { kind: "decided", requestId, gameId, matchId, seq, playerId, outcome, elapsedMs };
   }
 }

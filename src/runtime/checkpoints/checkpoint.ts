@@ -1,0 +1,143 @@
+/** The length of the JSON text of one slot may not pass this. */
+export const MOST_CHECKPOINT_CHARACTERS = 256 * 1024;
+
+const FORMAT = 1;
+const MOST_COMPLETIONS = 1_000_000;
+/** The last instant that a date can name. */
+const LAST_INSTANT = 8_640_000_000_000_000;
+
+/** One saved session: the JSON record of a slot. */
+export interface Checkpoint {
+  format: typeof FORMAT;
+  game: string;
+  /** Session format of the game that wrote it. */
+  version: number;
+  /** Rises with every save of this slot on this device. */
+  revision: number;
+  best: number;
+  /** Present once a best was recorded where fewest is best. */
+  bestSet?: true;
+  snapshot: unknown;
+  exploration?: Exploration;
+}
+
+/** What the library shows about a slot without opening it. */
+export interface Exploration {
+  format: typeof FORMAT;
+  explored: true;
+  /** Present together with `completed`, or not at all. */
+  completions?: number;
+  completed?: boolean;
+  activity?: { savedAt: number; resumable: boolean };
+}
+
+/** A stored record as it was found; its exploration is not looked at yet. */
+export type StoredCheckpoint = Omit<Checkpoint, "exploration"> & { exploration?: unknown };
+
+/** The text to store, with its fields in their fixed order. */
+export function writeCheckpoint(checkpoint: Omit<Checkpoint, "format">): string {
+  const { game, version, revision, best, bestSet, snapshot, exploration } = checkpoint;
+  return JSON.stringify({
+    format: FORMAT,
+    game,
+    version,
+    revision,
+    best,
+    ...(bestSet && { bestSet }),
+    snapshot,
+    exploration,
+  });
+}
+
+/** Reads a stored text; null for one that is no checkpoint of this game. */
+export function readStoredCheckpoint(text: string, game: string): StoredCheckpoint | null {
+  if (text.length > MOST_CHECKPOINT_CHARACTERS) return null;
+  let raw: unknown;
+  try {
+    raw = JSON.parse(text);
+  } catch {
+    return null;
+  }
+  if (!isRecord(raw)) return null;
+  const { version, revision, best, bestSet } = raw;
+  const valid =
+    raw.format === FORMAT &&
+    raw.game === game &&
+    isWhole(version, 1) &&
+    isWhole(revision, 0) &&
+    Number.isFinite(best) &&
+    (best as number) >= 0 &&
+    (bestSet === undefined || bestSet === true) &&
+    raw.snapshot !== undefined;
+  return valid ? (raw as unknown as StoredCheckpoint) : null;
+}
+
+/** As `readStoredCheckpoint`, but a record with an invalid exploration is invalid as a whole. */
+export function readWholeCheckpoint(text: string, game: string): Checkpoint | null {
+  const stored = readStoredCheckpoint(text, game);
+  if (!stored) return null;
+  if (stored.exploration !== undefined && !readExplorationField(stored.exploration)) return null;
+  return stored as Checkpoint;
+}
+
+/** The exploration of a record, or null when there is none that is valid. */
+export function readExplorationField(raw: unknown): Exploration | null {
+  if (!isRecord(raw) || raw.format !== FORMAT || raw.explored !== true) return null;
+  const { completions, completed, activity } = raw;
+  const counted =
+    completions === undefined
+      ? completed === undefined
+      : isWhole(completions, 0, MOST_COMPLETIONS) && typeof completed === "boolean";
+  const active =
+    activity === undefined ||
+    (isRecord(activity) &&
+      isWhole(activity.savedAt, 1, LAST_INSTANT) &&
+      typeof activity.resumable === "boolean");
+  return counted && active ? (raw as unknown as Exploration) : null;
+}
+
+/** What a save learned about the session. */
+export interface SessionStanding {
+  completed: boolean | undefined;
+  resumable: boolean | undefined;
+  /** This completion has not been counted yet. */
+  newlyCompleted: boolean;
+}
+
+/** The exploration after a save. */
+export function nextExploration(
+  before: Exploration | null,
+  { completed, resumable, newlyCompleted }: SessionStanding,
+  now: number,
+): Exploration {
+  const next: Exploration = { format: FORMAT, explored: true };
+  if (completed !== undefined) {
+    const count = (before?.completions ?? 0) + (newlyCompleted ? 1 : 0);
+    next.completions = Math.min(MOST_COMPLETIONS, count);
+    next.completed = completed;
+  }
+  const earlier = before?.activity;
+  const touched = resumable || completed;
+  if (resumable !== undefined && (touched || earlier)) {
+    next.activity = { savedAt: touched || !earlier ? now : earlier.savedAt, resumable };
+  }
+  return next;
+}
+
+/** Whether the library would show something else. */
+export function explorationChanged(before: Exploration | null, after: Exploration): boolean {
+  return (
+    before === null ||
+    before.completions !== after.completions ||
+    before.activity?.savedAt !== after.activity?.savedAt ||
+    before.activity?.resumable !== after.activity?.resumable
+  );
+}
+
+function isWhole(value: unknown, least: number, most = Number.MAX_VALUE): boolean {
+  return Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}

@@ -1,0 +1,23 @@
+import { localStore } from "@/core/storage";
+import { readRemainingRecord, writeProgressRecord } from "./progressRecord";
+import { CLAIM_KEY, currentProgressScope, SCOPE_KEY } from "./scope";
+
+/**
+ * Hands the device's anonymous saves over to a just-created account. Where the account already has
+ * another save, both stay.
+ */
+export function claimLocalProgress(code: string, slotKeys: readonly string[]): void {
+  const claim = localStore.get(CLAIM_KEY);
+  if (claim === null || claim !== localStore.get(SCOPE_KEY)) return;
+  if (code !== currentProgressScope()) return;
+
+  for (const slotKey of slotKeys) {
+    const save = localStore.get(slotKey);
+    if (save === null) continue;
+    const record = readRemainingRecord(code, slotKey);
+    if (!record) writeProgressRecord(code, slotKey, { save, base: 0, dirty: true });
+    else if (record.save !== save) continue;
+    if (localStore.get(slotKey) === save) localStore.remove(slotKey);
+  }
+  if (localStore.get(CLAIM_KEY) === claim) localStore.remove(CLAIM_KEY);
+}

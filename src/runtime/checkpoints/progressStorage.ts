@@ -1,0 +1,31 @@
+import { notifyProgressWrite } from "./changes";
+import { readProgressRecord, readRemainingRecord, writeProgressRecord } from "./progressRecord";
+import { currentProgressScope } from "./scope";
+
+/** What checkpoints are read from and written to. Both throw where storage cannot be used. */
+export interface CheckpointStorage {
+  getItem(slotKey: string): string | null;
+  setItem(slotKey: string, text: string): void;
+  /** The account whose saves these are; null for the device's own. */
+  scope?(): string | null;
+}
+
+/** The saves of whoever plays now: the signed-in account's, or the device's own. */
+export const progressStorage: Required<CheckpointStorage> = {
+  scope: currentProgressScope,
+  getItem(slotKey) {
+    const code = currentProgressScope();
+    if (code === null) return localStorage.getItem(slotKey);
+    return readProgressRecord(code, slotKey)?.save ?? null;
+  },
+  setItem(slotKey, text) {
+    const code = currentProgressScope();
+    if (code === null) {
+      localStorage.setItem(slotKey, text);
+      return;
+    }
+    const base = readRemainingRecord(code, slotKey)?.base ?? 0;
+    writeProgressRecord(code, slotKey, { save: text, base, dirty: true });
+    notifyProgressWrite(slotKey);
+  },
+};
