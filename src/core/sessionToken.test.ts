@@ -1,0 +1,62 @@
+// @vitest-environment happy-dom
+import { expect, test } from "vitest";
+import { createRegistration } from "./registration";
+import { createSessionToken } from "./sessionToken";
+import { openStore } from "./storage";
+
+const KEY = "tarnivo.token";
+
+/** A tab of the browser: its own memory over the storage that all tabs share. */
+function openTab(storage = openStore(() => localStorage)!) {
+  const events = new EventTarget();
+  const registration = createRegistration(storage, events);
+  const session = createSessionToken(storage, registration, events);
+  const heard: (string | null)[] = [];
+  session.subscribe((token) => heard.push(token));
+  const hear = (key: string, newValue: string | null) =>
+    events.dispatchEvent(Object.assign(new Event("storage"), { key, newValue }));
+  return { session, registration, heard, hear };
+}
+
+test("a session outlives the page and knows whether sign-up was finished", () => {
+  const { session, registration } = openTab();
+  session.set("12|abc");
+  registration.mark("12|abc");
+  session.set("12|abc");
+  const later = openTab();
+  expect(later.session.get()).toBe("12|abc");
+  expect(later.registration.isRegistered("12|abc")).toBe(true);
+
+  later.session.set("13|def");
+  expect(later.registration.isRegistered("12|abc")).toBe(false);
+  later.session.clear("ended");
+  expect(later.session.endedSession()).toBe("13");
+  expect(later.session.sessionEndedUnannounced()).toBe(true);
+  expect(openTab().session.get()).toBeNull();
+});
+
+test("a tab follows the others, but no event that storage has overtaken", () => {
+  const here = openTab();
+  const there = openTab();
+  there.session.set("1|a");
+  here.hear(KEY, "1|a");
+  expect(here.session.get()).toBe("1|a");
+  there.session.set("2|b");
+  here.hear(KEY, null);
+  expect(here.heard).toEqual(["1|a"]);
+});
+
+test("a session that cannot be stored still counts for this page, whatever other tabs do", () => {
+  const full = { get: () => null, set: () => false, remove: () => false };
+  const { session, hear } = openTab(full);
+  expect(session.set("1|a")).toBe(false);
+  expect(session.persistence()).toBe("memory");
+  hear(KEY, null);
+  expect(session.get()).toBe("1|a");
+  session.clear("revoked");
+  expect([session.persistence(), session.logoutOutcome(), session.get()]).toEqual([
+    "clear-failed",
+    "revoked",
+    null,
+  ]);
+});
