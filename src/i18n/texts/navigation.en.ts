@@ -12,7 +12,6 @@ export default {
     alliances: "Alliances",
     rankings: "Rankings",
     wallet: {
-      gem: "Open the shop",
       balanceAction: "{{amount}} {{currency}} — {{action}}",
       unknownAction: "{{action}} — balance not loaded",
       retryAction: "{{action}} — balance did not load; tap to try again",

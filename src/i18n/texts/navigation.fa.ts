@@ -11,7 +11,6 @@ export default {
     alliances: "اتحادها",
     rankings: "رتبه‌ها",
     wallet: {
-      gem: "باز کردن فروشگاه",
       balanceAction: "{{amount}} {{currency}} — {{action}}",
       unknownAction: "{{action}} — موجودی دریافت نشده",
       retryAction: "{{action}} — موجودی دریافت نشد؛ برای تلاش دوباره بزن",

@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import type { Texts } from "./texts";
+
+const files = import.meta.glob<Texts>("./texts/**/*.ts", { import: "default", eager: true });
+const names = Object.keys(files)
+  .filter((path) => path.endsWith(".fa.ts"))
+  .map((path) => path.slice("./texts/".length, -".fa.ts".length));
+
+const textsOf = (name: string, language: "fa" | "en") =>
+  flatten(files[`./texts/${name}.${language}.ts`] ?? {});
+
+test.each(names)("%s says the same things in both languages", (name) => {
+  const persian = placeholders(textsOf(name, "fa"));
+  const english = placeholders(textsOf(name, "en"));
+  expect(persian).toEqual(english);
+});
+
+test("Persian players read Persian digits", () => {
+  const latin = names
+    .flatMap((name) => textsOf(name, "fa"))
+    .filter(([, text]) => /\d/.test(text.replace(/\{\{.*?\}\}/g, "")));
+  expect(latin).toEqual([]);
+});
+
+test("no text stands in two files, where the one fetched later would win", () => {
+  const keys = names.flatMap((name) => textsOf(name, "en").map(([key]) => key));
+  expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([]);
+});
+
+function flatten(texts: Texts, path = ""): [key: string, text: string][] {
+  return Object.entries(texts).flatMap(([key, value]) =>
+    typeof value === "string"
+      ? [[path + key, value] as [string, string]]
+      : flatten(value, `${path}${key}.`),
+  );
+}
+
+/** What each key asks its caller for. The forms of a plural count as one key. */
+function placeholders(texts: [key: string, text: string][]): Record<string, string[]> {
+  const asked: Record<string, Set<string>> = {};
+  for (const [key, text] of texts) {
+    const family = key.replace(/_(one|other)$/, "");
+    asked[family] ??= new Set();
+    for (const [placeholder] of text.matchAll(/\{\{.*?\}\}/g)) asked[family].add(placeholder);
+  }
+  return Object.fromEntries(Object.entries(asked).map(([key, set]) => [key, [...set].sort()]));
+}
