@@ -5,11 +5,20 @@ import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { buildToken } from "./scripts/buildToken.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
+import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
 
 export default defineConfig({
-  plugins: [react(), tailwindcss(), buildToken(), artPlugin(), soundsPlugin(), platformServer()],
+  plugins: [
+    react(),
+    tailwindcss(),
+    engineSources(),
+    buildToken(),
+    artPlugin(),
+    soundsPlugin(),
+    platformServer(),
+  ],
   resolve: { tsconfigPaths: true },
   server: { host: LOOPBACK },
   preview: { host: LOOPBACK },

@@ -1,0 +1,93 @@
+import type Phaser from "phaser";
+import CoreEvents from "phaser/src/core/events";
+import Game from "phaser/src/core/Game";
+import Color from "phaser/src/display/color";
+import Container from "phaser/src/gameobjects/container/Container";
+import Graphics from "phaser/src/gameobjects/graphics/Graphics";
+import Image from "phaser/src/gameobjects/image/Image";
+import Text from "phaser/src/gameobjects/text/Text";
+import Circle from "phaser/src/geom/circle";
+import Polygon from "phaser/src/geom/polygon";
+import Rectangle from "phaser/src/geom/rectangle";
+import InputEvents from "phaser/src/input/events";
+import LoaderEvents from "phaser/src/loader/events";
+import Easing from "phaser/src/math/easing";
+import Vector2 from "phaser/src/math/Vector2";
+import BlendModes from "phaser/src/renderer/BlendModes";
+import ScaleModes from "phaser/src/scale/const";
+import ScaleEvents from "phaser/src/scale/events";
+import SceneEvents from "phaser/src/scene/events";
+import Scene from "phaser/src/scene/Scene";
+import TextureEvents from "phaser/src/textures/events";
+
+// These add themselves to the engine when they are loaded.
+import "phaser/src/events/EventEmitter";
+import "phaser/src/cameras/2d/CameraManager";
+import "phaser/src/gameobjects/DisplayList";
+import "phaser/src/gameobjects/GameObjectCreator";
+import "phaser/src/gameobjects/GameObjectFactory";
+import "phaser/src/gameobjects/UpdateList";
+import "phaser/src/time/Clock";
+import "phaser/src/data/DataManagerPlugin";
+import "phaser/src/input/InputPlugin";
+import "phaser/src/loader/LoaderPlugin";
+import "phaser/src/scene/ScenePlugin";
+import "phaser/src/tweens/TweenManager";
+import "phaser/src/loader/filetypes/AudioFile";
+import "phaser/src/loader/filetypes/ImageFile";
+import "phaser/src/loader/filetypes/SVGFile";
+import "phaser/src/gameobjects/shape/arc/ArcFactory";
+import "phaser/src/gameobjects/container/ContainerFactory";
+import "phaser/src/gameobjects/shape/ellipse/EllipseFactory";
+import "phaser/src/gameobjects/graphics/GraphicsCreator";
+import "phaser/src/gameobjects/graphics/GraphicsFactory";
+import "phaser/src/gameobjects/image/ImageFactory";
+import "phaser/src/gameobjects/shape/line/LineFactory";
+import "phaser/src/gameobjects/particles/ParticleEmitterFactory";
+import "phaser/src/gameobjects/shape/polygon/PolygonFactory";
+import "phaser/src/gameobjects/shape/rectangle/RectangleFactory";
+import "phaser/src/gameobjects/shape/star/StarFactory";
+import "phaser/src/gameobjects/text/TextFactory";
+import "phaser/src/gameobjects/tilesprite/TileSpriteFactory";
+import "phaser/src/gameobjects/shape/triangle/TriangleFactory";
+import "phaser/src/gameobjects/zone/ZoneFactory";
+
+/** Types of the whole 2D engine: `Engine.GameObjects.Container`, `Engine.Types.…`. */
+export type { Phaser as Engine };
+
+/**
+ * The 2D engine with the parts that boards use, under its own names. The whole weighs almost twice
+ * as much: what a board needs beyond this is imported here, from the engine's sources.
+ */
+export const GameEngine = {
+  AUTO: 0,
+  BlendModes: BlendModes as typeof Phaser.BlendModes,
+  Core: { Events: CoreEvents as typeof Phaser.Core.Events },
+  Display: { Color: Color as typeof Phaser.Display.Color },
+  Game: Game as typeof Phaser.Game,
+  GameObjects: {
+    Container: Container as typeof Phaser.GameObjects.Container,
+    Graphics: Graphics as typeof Phaser.GameObjects.Graphics,
+    Image: Image as typeof Phaser.GameObjects.Image,
+    Text: Text as typeof Phaser.GameObjects.Text,
+  },
+  Geom: {
+    Circle: Circle as typeof Phaser.Geom.Circle,
+    Polygon: Polygon as typeof Phaser.Geom.Polygon,
+    Rectangle: Rectangle as typeof Phaser.Geom.Rectangle,
+  },
+  Input: { Events: InputEvents as typeof Phaser.Input.Events },
+  Loader: { Events: LoaderEvents as typeof Phaser.Loader.Events },
+  Math: {
+    Easing: Easing as typeof Phaser.Math.Easing,
+    Vector2: Vector2 as typeof Phaser.Math.Vector2,
+  },
+  Scale: {
+    Events: ScaleEvents as typeof Phaser.Scale.Events,
+    Center: (ScaleModes as { CENTER: typeof Phaser.Scale.Center }).CENTER,
+    ScaleModes: (ScaleModes as { SCALE_MODE: typeof Phaser.Scale.ScaleModes }).SCALE_MODE,
+  },
+  Scene: Scene as typeof Phaser.Scene,
+  Scenes: { Events: SceneEvents as typeof Phaser.Scenes.Events },
+  Textures: { Events: TextureEvents as typeof Phaser.Textures.Events },
+};
