@@ -20,3 +20,5 @@ export const navPictures = {
   copy: artworkTable.toastCopy,
   pause: null,
 } as const;
+
+export type NavIconName = keyof typeof navPictures;

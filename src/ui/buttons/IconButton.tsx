@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { joinClasses } from "../foundations/joinClasses";
+import { useCountText } from "../foundations/useCountText";
 import type { IconName } from "../icons/Icon";
 import { Icon, type IconSize } from "../icons/Icon";
 import { Pressable } from "./Pressable";
@@ -34,6 +35,7 @@ export function IconButton({
   ...rest
 }: IconButtonProps) {
   const { format } = useNumberFormat();
+  const countText = useCountText();
   return (
     <Pressable
       {...rest}
@@ -44,7 +46,7 @@ export function IconButton({
       {icon ? <Icon name={icon} size={size} /> : emblem}
       {badge !== 0 && (
         <span className="ds-icon-button__badge" aria-hidden>
-          {badge > badgeMax ? `${format(badgeMax)}+` : format(badge)}
+          {countText(badge, badgeMax)}
         </span>
       )}
     </Pressable>

@@ -1,0 +1,44 @@
+import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { joinClasses } from "../foundations/joinClasses";
+
+interface ArtworkBackdropProps {
+  src: string;
+  /** For the picture that the screen opens with. */
+  priority?: boolean;
+  /** `page` shows the picture whole and fills the rest with its own blur. */
+  appearance?: "ambient" | "page";
+  className?: string;
+}
+
+/** A picture behind everything; without it the night of the page remains. */
+export function ArtworkBackdrop({
+  src,
+  priority = false,
+  appearance = "ambient",
+  className,
+}: ArtworkBackdropProps) {
+  const picture = useWorkingPicture(src);
+  const attributes = {
+    src: picture.src ?? undefined,
+    onError: picture.onError,
+    alt: "",
+    width: 768,
+    height: 1728,
+    decoding: "async",
+    draggable: false,
+    loading: priority ? "eager" : "lazy",
+    fetchPriority: priority ? "high" : undefined,
+  } as const;
+  return (
+    <div
+      className={joinClasses("ds-artwork-backdrop", className)}
+      data-appearance={appearance}
+      aria-hidden="true"
+    >
+      {picture.src && appearance === "page" && (
+        <img {...attributes} alt="" className="ds-artwork-backdrop__fill" />
+      )}
+      {picture.src && <img {...attributes} alt="" className="ds-artwork-backdrop__picture" />}
+    </div>
+  );
+}

@@ -1,0 +1,57 @@
+import type { ReactNode } from "react";
+import { type ArtworkKey, artworkTable } from "../artwork/artworkTable";
+import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { joinClasses } from "../foundations/joinClasses";
+import type { Tone } from "../foundations/tones";
+import { Icon, type IconName } from "../icons/Icon";
+import { StateEmblem } from "./StateEmblem";
+
+interface IllustrationProps {
+  name: ArtworkKey;
+  /** Stands in when the picture cannot be shown. */
+  icon: IconName;
+  tone?: Tone;
+  size?: "badge" | "sm" | "md" | "lg" | "xl" | "fill";
+  /** Stands in instead of the icon. */
+  fallback?: ReactNode;
+  className?: string;
+}
+
+/** A picture of the kit's own. It adds to a text and never replaces one. */
+export function Illustration({
+  name,
+  icon,
+  tone = "special",
+  size = "lg",
+  fallback,
+  className,
+}: IllustrationProps) {
+  const picture = useWorkingPicture(artworkTable[name]);
+  return (
+    <span
+      className={joinClasses("ds-illustration", `ds-illustration--${size}`, className)}
+      data-artwork={name}
+      aria-hidden="true"
+    >
+      {picture.src ? (
+        <img
+          src={picture.src}
+          onError={picture.onError}
+          alt=""
+          width={256}
+          height={256}
+          loading="lazy"
+          decoding="async"
+          draggable={false}
+        />
+      ) : (
+        (fallback ?? <StandIn icon={icon} tone={tone} size={size} />)
+      )}
+    </span>
+  );
+}
+
+function StandIn({ icon, tone, size }: Pick<IllustrationProps, "icon" | "tone" | "size">) {
+  if (size === "badge") return <Icon name={icon} size="sm" />;
+  return <StateEmblem icon={icon} tone={tone} size={size === "xl" ? "lg" : "sm"} />;
+}

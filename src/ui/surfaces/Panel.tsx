@@ -1,0 +1,28 @@
+import type { ComponentProps } from "react";
+import { createVariants } from "../foundations/createVariants";
+
+const panelClasses = createVariants({
+  base: "ds-panel",
+  axes: {
+    pad: { none: "", sm: "p-ds-row", md: "p-ds-panel", lg: "p-ds-gutter" },
+    rise: { true: "ds-rise", false: "" },
+  },
+  defaults: { pad: "md", rise: "false" },
+});
+
+export interface PanelProps extends ComponentProps<"section"> {
+  pad?: "none" | "sm" | "md" | "lg";
+  /** Comes up from below when it appears. */
+  rise?: boolean;
+}
+
+/** The larger plate that holds a part of a screen. */
+export function Panel({ pad, rise = false, className, ...rest }: PanelProps) {
+  return (
+    <section
+      {...rest}
+      data-motion={rise || undefined}
+      className={panelClasses({ pad, rise: `${rise}`, className })}
+    />
+  );
+}

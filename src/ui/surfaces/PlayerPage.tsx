@@ -1,0 +1,24 @@
+import { ScreenPattern } from "../navigation/ScreenPattern";
+import type { ScreenPatternKind } from "../navigation/screenPatterns";
+import { PageScaffold, type PageScaffoldProps } from "./PageScaffold";
+
+interface PlayerPageProps extends Omit<PageScaffoldProps, "surface" | "flush"> {
+  /** What the quiet drawing behind the page is about. */
+  pattern: ScreenPatternKind;
+}
+
+/** The frame of the screens about people and play. */
+export function PlayerPage({ pattern, backdrop, ...rest }: PlayerPageProps) {
+  return (
+    <PageScaffold
+      {...rest}
+      surface="player"
+      backdrop={
+        <>
+          <ScreenPattern kind={pattern} />
+          {backdrop}
+        </>
+      }
+    />
+  );
+}
