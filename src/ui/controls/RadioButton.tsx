@@ -1,0 +1,28 @@
+import type { ButtonHTMLAttributes, Ref } from "react";
+import { haptics } from "@/ui/foundations/haptics";
+
+interface RadioButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "onClick"> {
+  checked: boolean;
+  onChoose: () => void;
+  /** A choice is being saved: presses wait. */
+  busy?: boolean;
+  ref?: Ref<HTMLButtonElement>;
+}
+
+/** One choice of a radio group; pressing it chooses. */
+export function RadioButton({ checked, onChoose, busy = false, ...button }: RadioButtonProps) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: it holds texts and pictures, which an input cannot
+    <button
+      {...button}
+      type="button"
+      role="radio"
+      aria-checked={checked}
+      onClick={() => {
+        if (busy) return;
+        haptics.tap();
+        onChoose();
+      }}
+    />
+  );
+}

@@ -1,0 +1,53 @@
+import { useRef } from "react";
+import { useTranslation } from "react-i18next";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { Icon } from "@/ui/icons/Icon";
+import { TextField } from "./TextField";
+
+interface SearchFieldProps {
+  value: string;
+  onChange: (text: string) => void;
+  label: string;
+  placeholder?: string;
+  maxLength?: number;
+}
+
+/** A line to search by, with a button that empties it. */
+export function SearchField({
+  value,
+  onChange,
+  label,
+  placeholder = label,
+  maxLength,
+}: SearchFieldProps) {
+  const { t } = useTranslation();
+  const input = useRef<HTMLInputElement>(null);
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: older phones do not know the search element
+    <div role="search" aria-label={label} className="ds-search">
+      <Icon name="search" size="sm" className="ds-search__icon" />
+      <TextField
+        type="search"
+        autoComplete="off"
+        ariaLabel={label}
+        inputRef={input}
+        value={value}
+        onChange={onChange}
+        placeholder={placeholder}
+        maxLength={maxLength}
+      />
+      {value !== "" && (
+        <IconButton
+          icon="close"
+          size="sm"
+          label={t("common.clearSearch")}
+          className="ds-search__clear"
+          onClick={() => {
+            onChange("");
+            input.current?.focus();
+          }}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,83 @@
+import { type CSSProperties, useEffect, useRef, useState } from "react";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { type Tone, toneClasses } from "@/ui/foundations/tones";
+
+interface SliderProps {
+  value: number;
+  /** Called once, when the thumb is let go. */
+  onChange: (value: number) => void;
+  /** Called at every step on the way. */
+  onPreview?: (value: number) => void;
+  min?: number;
+  max?: number;
+  step?: number;
+  label: string;
+  tone?: Tone;
+  disabled?: boolean;
+  className?: string;
+  "aria-describedby"?: string;
+}
+
+/** A value along a track, with its number at the end. */
+export function Slider({
+  value,
+  onChange,
+  onPreview,
+  min = 0,
+  max = 100,
+  step = 5,
+  label,
+  tone = "primary",
+  disabled = false,
+  className,
+  "aria-describedby": describedBy,
+}: SliderProps) {
+  const format = useNumberFormat();
+  const input = useRef<HTMLInputElement>(null);
+  const [preview, setPreview] = useState(value);
+  const [given, setGiven] = useState(value);
+  if (given !== value) {
+    setGiven(value);
+    setPreview(value);
+  }
+
+  // React's change event is the browser's input event; letting go is known only to the native one.
+  const commit = useRef(onChange);
+  useEffect(() => {
+    commit.current = onChange;
+  });
+  useEffect(() => {
+    const element = input.current;
+    const letGo = () => element && commit.current(element.valueAsNumber);
+    element?.addEventListener("change", letGo);
+    return () => element?.removeEventListener("change", letGo);
+  }, []);
+
+  const share = max > min ? (preview - min) / (max - min) : 0;
+  return (
+    <span className={joinClasses("flex items-center gap-3", toneClasses[tone], className)}>
+      <input
+        ref={input}
+        type="range"
+        className="ds-slider"
+        style={{ "--ds-slider-share": share } as CSSProperties}
+        aria-label={label}
+        aria-describedby={describedBy}
+        min={min}
+        max={max}
+        step={step}
+        value={preview}
+        disabled={disabled}
+        onChange={(event) => {
+          const next = event.target.valueAsNumber;
+          setPreview(next);
+          onPreview?.(next);
+        }}
+      />
+      <span className="ds-slider-value" aria-hidden="true">
+        {format.format(preview)}
+      </span>
+    </span>
+  );
+}

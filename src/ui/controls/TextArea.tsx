@@ -1,0 +1,25 @@
+import { FieldCounter, FieldFrame } from "./FieldFrame";
+import { type FieldProps, useFieldWell } from "./fieldWell";
+
+export interface TextAreaProps extends FieldProps {
+  rows?: number;
+  /** Shows how much of `maxLength` is used. */
+  counter?: boolean;
+}
+
+/** Several lines of text. */
+export function TextArea({ rows = 3, counter = false, ...field }: TextAreaProps) {
+  const well = useFieldWell(field, "resize-none");
+  return (
+    <FieldFrame
+      id={well.id}
+      field={field}
+      aside={
+        counter &&
+        field.maxLength && <FieldCounter value={field.value} maxLength={field.maxLength} />
+      }
+    >
+      <textarea rows={rows} {...well} />
+    </FieldFrame>
+  );
+}

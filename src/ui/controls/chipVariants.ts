@@ -1,0 +1,13 @@
+import { createVariants } from "@/ui/foundations/createVariants";
+
+/** The look of a choice that stands in a row or a list of others. */
+export const chipVariants = createVariants({
+  base: "ds-chip font-bold",
+  axes: {
+    size: {
+      sm: "min-h-(--ds-control-sm) min-w-(--ds-control-sm) px-2.5 text-ds-xs",
+      md: "min-h-(--ds-control-sm) min-w-(--ds-control-sm) px-4 text-ds-sm",
+    },
+  },
+  defaults: { size: "md" },
+});

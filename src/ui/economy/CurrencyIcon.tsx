@@ -1,0 +1,41 @@
+import { useState } from "react";
+import type { CurrencyKind } from "@/core/vocabulary";
+import { artworkSrc } from "@/ui/artwork/artworkTable";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { Icon, type IconName } from "@/ui/icons/Icon";
+
+interface CurrencyIconProps {
+  currency: CurrencyKind;
+  size?: "sm" | "md" | "lg";
+  className?: string;
+}
+
+const FALLBACK_ICONS: Record<CurrencyKind, IconName> = { gem: "gem" };
+
+/** The picture of a currency; its plain icon until the picture is there. */
+export function CurrencyIcon({ currency, size = "sm", className }: CurrencyIconProps) {
+  const picture = artworkSrc(`reward/${currency}`);
+  const [loaded, setLoaded] = useState<string | null>(null);
+  const ready = picture !== "" && loaded === picture;
+  return (
+    <span
+      className={joinClasses("ds-currency-icon", className)}
+      style={{ width: `var(--ds-icon-${size})`, height: `var(--ds-icon-${size})` }}
+      aria-hidden="true"
+    >
+      {!ready && <Icon name={FALLBACK_ICONS[currency]} size={size} className="size-full" />}
+      {picture && (
+        <img
+          src={picture}
+          alt=""
+          width={16}
+          height={16}
+          draggable={false}
+          className={joinClasses("size-full object-contain", !ready && "invisible")}
+          onLoad={() => setLoaded(picture)}
+          onError={() => setLoaded(null)}
+        />
+      )}
+    </span>
+  );
+}

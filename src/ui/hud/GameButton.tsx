@@ -1,0 +1,17 @@
+import type { ButtonHTMLAttributes } from "react";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+
+interface GameButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+  primary?: boolean;
+}
+
+/** A button that belongs to the table rather than to the application. */
+export function GameButton({ primary = false, className, ...rest }: GameButtonProps) {
+  return (
+    <button
+      type="button"
+      {...rest}
+      className={joinClasses("game-button", primary && "game-button--primary", className)}
+    />
+  );
+}

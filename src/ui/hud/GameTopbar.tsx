@@ -1,0 +1,67 @@
+import { type ReactNode, useContext } from "react";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import { TopbarNoticeContext } from "./topbarNotice";
+
+interface GameTopbarProps {
+  title: ReactNode;
+  subtitle?: ReactNode;
+  iconSrc?: string;
+  onBack?: () => void;
+  backLabel?: string;
+  backTitle?: string;
+  action?: ReactNode;
+}
+
+/** The bar above a table: the way out, the game's name, and what else can be done. */
+export function GameTopbar({
+  title,
+  subtitle,
+  iconSrc,
+  onBack,
+  backLabel,
+  backTitle,
+  action,
+}: GameTopbarProps) {
+  const notices = useContext(TopbarNoticeContext);
+  const spacer = <span className="game-topbar__spacer" data-table-space="" />;
+  return (
+    <header className="game-topbar" data-table-space="">
+      {onBack ? (
+        <div className="game-topbar__start" data-table-space="">
+          <IconButton
+            emblem={<NavIcon name="arrowPrev" caption={backLabel} />}
+            label={backLabel ?? ""}
+            title={backTitle}
+            className="ds-header-control"
+            onClick={onBack}
+          />
+        </div>
+      ) : (
+        spacer
+      )}
+      <div className="game-topbar__title">
+        {iconSrc && <img src={iconSrc} alt="" width={28} height={28} draggable={false} />}
+        <div className="min-w-0">
+          <h1 className="game-title">{title}</h1>
+          {subtitle && <p className="game-topbar__subtitle">{subtitle}</p>}
+        </div>
+      </div>
+      {notices && (
+        <div
+          ref={notices.mount}
+          className="game-topbar__preview"
+          aria-live="polite"
+          aria-relevant="additions"
+        />
+      )}
+      {action ? (
+        <div className="game-topbar__actions" data-table-space="">
+          {action}
+        </div>
+      ) : (
+        spacer
+      )}
+    </header>
+  );
+}

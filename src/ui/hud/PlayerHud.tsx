@@ -1,0 +1,175 @@
+import { useTranslation } from "react-i18next";
+import type { PlayerCard } from "@/core/people";
+import { CURRENCY_KINDS, type CurrencyKind } from "@/core/vocabulary";
+import { useAmountFormat, useNumberFormat } from "@/i18n/useFormats";
+import { Avatar } from "@/ui/avatars/Avatar";
+import { PlayerName } from "@/ui/avatars/PlayerName";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { CurrencyAmount } from "@/ui/economy/CurrencyAmount";
+import { CurrencyIcon } from "@/ui/economy/CurrencyIcon";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { useCountText } from "@/ui/foundations/useCountText";
+import { Icon } from "@/ui/icons/Icon";
+import { Illustration } from "@/ui/surfaces/Illustration";
+import { readoutState } from "./walletReadout";
+
+type Balances = Partial<Record<CurrencyKind, number>>;
+
+interface PlayerHudProps {
+  player: PlayerCard | null;
+  /** Null while they are not known. */
+  balances: Balances | null;
+  balancesFailed?: boolean;
+  unreadCount?: number;
+  /** Things that wait on the player's own pages. */
+  pendingCount?: number;
+  /** The profile is the open page. */
+  profileCurrent?: boolean;
+  onProfile: () => void;
+  onGems: () => void;
+  onRetryBalances?: () => void;
+  onMenu: () => void;
+  menuOpen?: boolean;
+}
+
+const MOST_COUNTED = 9;
+
+/** The player at the top of the application: portrait, gems and menu. */
+export function PlayerHud({
+  player,
+  balances,
+  balancesFailed = false,
+  unreadCount = 0,
+  pendingCount = 0,
+  profileCurrent = false,
+  onProfile,
+  onGems,
+  onRetryBalances,
+  onMenu,
+  menuOpen = false,
+}: PlayerHudProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const countText = useCountText();
+  const account = player ? t("nav.account", { name: player.name }) : t("nav.profile");
+
+  return (
+    <div className="ds-player-hud">
+      <Pressable
+        scale="control"
+        current={profileCurrent}
+        label={pendingCount > 0 ? `${account} (${format(pendingCount)})` : account}
+        className="ds-player-hud__account"
+        onClick={onProfile}
+      >
+        <span className="ds-player-hud__portrait">
+          <Avatar
+            eager
+            url={player?.avatarUrl}
+            avatar={player?.avatar}
+            appearance={player?.appearance}
+            mark={player}
+            className="size-full"
+          />
+          {pendingCount > 0 && (
+            <span className="ds-player-hud__pip" aria-hidden="true">
+              {countText(pendingCount, MOST_COUNTED)}
+            </span>
+          )}
+        </span>
+        {player && (
+          <PlayerName
+            appearance={player.appearance}
+            className="ds-player-hud__name"
+            aria-hidden="true"
+          >
+            {player.name}
+          </PlayerName>
+        )}
+      </Pressable>
+      {CURRENCY_KINDS.map((currency) => (
+        <WalletButton
+          key={currency}
+          currency={currency}
+          balances={balances}
+          failed={balancesFailed}
+          onOpen={onGems}
+          onRetry={onRetryBalances}
+        />
+      ))}
+      <IconButton
+        emblem={
+          <Illustration name="menu" icon="menu" size="fill" fallback={<Icon name="menu" />} />
+        }
+        label={t("nav.quickMenu")}
+        badge={unreadCount}
+        badgeMax={MOST_COUNTED}
+        expanded={menuOpen}
+        className="ds-player-hud__menu"
+        onClick={onMenu}
+      />
+    </div>
+  );
+}
+
+interface WalletButtonProps {
+  currency: CurrencyKind;
+  balances: Balances | null;
+  failed: boolean;
+  onOpen: () => void;
+  onRetry?: () => void;
+}
+
+/** From here on an amount is written short. */
+const LONG_AMOUNT = 1_000_000;
+
+function WalletButton({ currency, balances, failed, onOpen, onRetry }: WalletButtonProps) {
+  const { t } = useTranslation();
+  const { format } = useAmountFormat();
+  const amount = balances && (balances[currency] ?? 0);
+  const state = readoutState(amount, failed && onRetry !== undefined);
+  const long = amount !== null && Math.abs(amount) >= LONG_AMOUNT;
+
+  const action = t(`nav.wallet.${currency}`);
+  const label =
+    amount !== null
+      ? t("nav.wallet.balanceAction", {
+          amount: format(amount),
+          currency: t(`economy.currency.${currency}`),
+          action,
+        })
+      : t(state === "failed" ? "nav.wallet.retryAction" : "nav.wallet.unknownAction", { action });
+
+  return (
+    <Pressable
+      scale="control"
+      label={label}
+      className="ds-player-hud__wallet"
+      onClick={state === "failed" ? onRetry : onOpen}
+    >
+      <span
+        className={joinClasses("ds-player-hud__balance", long && "ds-player-hud__balance--long")}
+        data-state={state}
+      >
+        {amount !== null ? (
+          <CurrencyAmount currency={currency} amount={amount} compact={long} />
+        ) : (
+          <>
+            <CurrencyIcon currency={currency} />
+            {state === "failed" ? (
+              <Icon name="refresh" size="sm" />
+            ) : (
+              <span className="ds-player-hud__pending" />
+            )}
+          </>
+        )}
+      </span>
+      {state !== "failed" && (
+        <span className="ds-player-hud__plus">
+          <Icon name="plus" size="sm" />
+        </span>
+      )}
+    </Pressable>
+  );
+}

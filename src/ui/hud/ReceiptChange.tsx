@@ -1,0 +1,19 @@
+import type { ReactNode } from "react";
+
+interface ReceiptChangeProps {
+  before: ReactNode;
+  after: ReactNode;
+  unit?: ReactNode;
+}
+
+/** What a figure was and what it is now; reads from left to right in both languages. */
+export function ReceiptChange({ before, after, unit }: ReceiptChangeProps) {
+  return (
+    <p className="ds-receipt-change">
+      <bdi dir="ltr">
+        {before} → {after}
+        {unit && <> {unit}</>}
+      </bdi>
+    </p>
+  );
+}

@@ -1,0 +1,18 @@
+import type { ReactNode } from "react";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+
+interface ReceiptStripProps {
+  label: string;
+  children: ReactNode;
+  className?: string;
+}
+
+/** Receipt cells side by side. */
+export function ReceiptStrip({ label, children, className }: ReceiptStripProps) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
+    <div role="group" aria-label={label} className={joinClasses("ds-receipt-strip", className)}>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,152 @@
+import { type ReactNode, useId } from "react";
+import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
+import { Skeleton } from "@/ui/surfaces/Skeleton";
+
+interface GameLobbyProps {
+  /** The featured game, 512 × 512. */
+  artworkSrc?: string;
+  /** What lies behind, 1296 × 432. */
+  sceneSrc?: string;
+  /** The table on which the featured game stands, 960 × 420. */
+  tableSrc?: string;
+  sky: "dawn" | "day" | "dusk" | "night";
+  /** Something waits for the player right now. */
+  urgent?: boolean;
+  loading?: boolean;
+  brand?: ReactNode;
+  greeting?: ReactNode;
+  eyebrow?: ReactNode;
+  title: ReactNode;
+  description?: ReactNode;
+  action?: ReactNode;
+  status?: ReactNode;
+  headingLevel?: 1 | 2;
+}
+
+/** The stage that a screen opens with: a sky, a featured game and one thing to do. */
+export function GameLobby({
+  artworkSrc,
+  sceneSrc,
+  tableSrc,
+  sky,
+  urgent = false,
+  loading = false,
+  brand,
+  greeting,
+  eyebrow,
+  title,
+  description,
+  action,
+  status,
+  headingLevel = 1,
+}: GameLobbyProps) {
+  const titleId = useId();
+  const Heading = headingLevel === 1 ? "h1" : "h2";
+  return (
+    <section
+      className="ds-game-lobby"
+      aria-labelledby={titleId}
+      aria-busy={loading || undefined}
+      data-sky={sky}
+      data-urgent={urgent || undefined}
+    >
+      <div className="ds-game-lobby__sky" aria-hidden="true">
+        <span className="ds-game-lobby__stars" />
+        <span className="ds-game-lobby__orb" />
+        <span className="ds-game-lobby__glow" data-motion="" />
+      </div>
+      <LobbyScene src={sceneSrc} />
+      <div className="ds-game-lobby__intro">
+        {eyebrow && (
+          <p className="ds-game-lobby__eyebrow">
+            {urgent && <span className="ds-game-lobby__live" aria-hidden="true" />}
+            {greeting && <span>{greeting}</span>}
+            <span>{eyebrow}</span>
+          </p>
+        )}
+        {brand}
+        <Heading id={titleId} className="ds-game-lobby__title">
+          {title}
+        </Heading>
+        {description && <p className="ds-game-lobby__description">{description}</p>}
+        {status}
+      </div>
+      <LobbyPiece artworkSrc={artworkSrc} tableSrc={tableSrc} loading={loading} />
+      {action && <div className="ds-game-lobby__action">{action}</div>}
+    </section>
+  );
+}
+
+function LobbyScene({ src }: { src?: string }) {
+  const scene = useWorkingPicture(src);
+  if (scene.src) {
+    return (
+      <img
+        className="ds-game-lobby__scene"
+        src={scene.src}
+        onError={scene.onError}
+        alt=""
+        width={1296}
+        height={432}
+        decoding="async"
+        draggable={false}
+      />
+    );
+  }
+  return (
+    <svg
+      className="ds-game-lobby__scene ds-game-lobby__scene--native"
+      data-placeholder-art="home-stage-ridge"
+      viewBox="0 0 432 144"
+      preserveAspectRatio="xMidYMax slice"
+      aria-hidden="true"
+    >
+      <path d="M0 102 58 66l30 20 62-58 56 54 40-26 70 52 44-24 72 40v26H0z" opacity="0.45" />
+      <path d="M0 124l70-30 48 20 74-34 66 36 60-18 114 36v20H0z" />
+    </svg>
+  );
+}
+
+interface LobbyPieceProps {
+  artworkSrc?: string;
+  tableSrc?: string;
+  loading: boolean;
+}
+
+function LobbyPiece({ artworkSrc, tableSrc, loading }: LobbyPieceProps) {
+  const artwork = useWorkingPicture(artworkSrc);
+  const table = useWorkingPicture(tableSrc);
+  if (loading) return <Skeleton className="ds-game-lobby__pending" />;
+  if (!artwork.src) return null;
+  return (
+    <div
+      className="ds-game-lobby__piece"
+      data-placeholder-art={table.src ? undefined : "home-stage-table"}
+      aria-hidden="true"
+    >
+      {table.src && (
+        <img
+          className="ds-game-lobby__table"
+          src={table.src}
+          onError={table.onError}
+          alt=""
+          width={960}
+          height={420}
+          decoding="async"
+          draggable={false}
+        />
+      )}
+      <img
+        className="ds-game-lobby__artwork"
+        src={artwork.src}
+        onError={artwork.onError}
+        alt=""
+        width={512}
+        height={512}
+        fetchPriority="high"
+        draggable={false}
+        data-motion=""
+      />
+    </div>
+  );
+}

@@ -1,0 +1,86 @@
+import { type ReactNode, useId } from "react";
+import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { Icon } from "@/ui/icons/Icon";
+
+interface LobbyHeroProps {
+  artworkSrc: string;
+  artworkAlt?: string;
+  title: ReactNode;
+  subtitle?: ReactNode;
+  eyebrow?: ReactNode;
+  meta?: ReactNode;
+  badges?: ReactNode;
+  back?: { label: string; onClick: () => void };
+  action?: ReactNode;
+  headingLevel?: 1 | 2;
+  /** The picture is the first thing seen: load it before others. */
+  priority?: boolean;
+  className?: string;
+}
+
+/** A game's own picture and name at the head of its screen. */
+export function LobbyHero({
+  artworkSrc,
+  artworkAlt = "",
+  title,
+  subtitle,
+  eyebrow,
+  meta,
+  badges,
+  back,
+  action,
+  headingLevel = 1,
+  priority = false,
+  className,
+}: LobbyHeroProps) {
+  const titleId = useId();
+  const artwork = useWorkingPicture(artworkSrc);
+  const Heading = headingLevel === 1 ? "h1" : "h2";
+  return (
+    <section
+      className={joinClasses("ds-lobby-hero", className)}
+      aria-labelledby={titleId}
+      data-motion=""
+    >
+      {artwork.src ? (
+        <img
+          className="ds-lobby-hero__artwork"
+          src={artwork.src}
+          onError={artwork.onError}
+          alt={artworkAlt}
+          width={512}
+          height={512}
+          loading={priority ? "eager" : "lazy"}
+          fetchPriority={priority ? "high" : "auto"}
+          draggable={false}
+        />
+      ) : (
+        <span className="ds-lobby-hero__artwork ds-lobby-hero__artwork--fallback">
+          <Icon name="games" size="xl" />
+        </span>
+      )}
+      <span className="ds-lobby-hero__scrim" aria-hidden="true" />
+      {back && (
+        <IconButton
+          icon="arrowPrev"
+          size="lg"
+          label={back.label}
+          onClick={back.onClick}
+          className="ds-lobby-hero__back"
+        />
+      )}
+      <div className="ds-lobby-hero__copy">
+        {eyebrow && <p className="ds-lobby-hero__eyebrow">{eyebrow}</p>}
+        <Heading id={titleId} className="ds-lobby-hero__title">
+          {title}
+        </Heading>
+        {subtitle && <p className="ds-lobby-hero__subtitle">{subtitle}</p>}
+        {meta && <div className="ds-lobby-hero__meta">{meta}</div>}
+        {badges && <div className="ds-lobby-hero__badges">{badges}</div>}
+        {action && <div className="ds-lobby-hero__action">{action}</div>}
+      </div>
+    </section>
+  );
+}

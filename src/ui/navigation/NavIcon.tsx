@@ -1,0 +1,45 @@
+import { useState } from "react";
+import { type NavIconName, navPictures } from "@/ui/artwork/navPictures";
+import { Icon } from "@/ui/icons/Icon";
+import type { IconName } from "@/ui/icons/iconRegistry";
+
+interface NavIconProps {
+  name: NavIconName;
+  active?: boolean;
+  caption?: string;
+}
+
+/** The picture of a navigation button; the plain icon where there is none. */
+export function NavIcon({ name, active = false, caption }: NavIconProps) {
+  const [failed, setFailed] = useState<string | null>(null);
+  const picture = navPictures[name];
+  return (
+    <>
+      <span
+        className="ds-nav-icon"
+        data-icon={name}
+        data-active={active || undefined}
+        aria-hidden="true"
+      >
+        {picture && picture !== failed ? (
+          <img
+            src={picture}
+            alt=""
+            width={128}
+            height={128}
+            decoding="async"
+            draggable={false}
+            onError={() => setFailed(picture)}
+          />
+        ) : (
+          <Icon name={strokeIcon(name)} size="xl" />
+        )}
+      </span>
+      {caption && <span className="ds-nav-caption">{caption}</span>}
+    </>
+  );
+}
+
+function strokeIcon(name: NavIconName): IconName {
+  return name === "tableChat" ? "chat" : name;
+}

@@ -1,0 +1,123 @@
+import { type ReactNode, useId } from "react";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { useCountText } from "@/ui/foundations/useCountText";
+import { Icon } from "@/ui/icons/Icon";
+import { Badge } from "@/ui/surfaces/Badge";
+
+interface NavRowProps {
+  icon?: ReactNode;
+  iconSize?: "md" | "lg";
+  iconSurface?: "sunken" | "none";
+  label: ReactNode;
+  /** The accessible name, where the label alone does not say enough. */
+  name?: string;
+  description?: ReactNode;
+  meta?: ReactNode;
+  /** A count beside the label; none for 0. */
+  badge?: number;
+  onClick?: () => void;
+  /** A press is likely: time to start loading what the row leads to. */
+  onIntent?: () => void;
+  /** Only looks locked: a press is reported all the same. */
+  locked?: boolean;
+  disabled?: boolean;
+  /** The text of a call to action, which makes the row larger. */
+  cta?: ReactNode;
+  compactCta?: boolean;
+  className?: string;
+}
+
+const MOST_COUNTED = 99;
+
+/** A row that leads somewhere. */
+export function NavRow({
+  icon,
+  iconSize = "md",
+  iconSurface = "sunken",
+  label,
+  name,
+  description,
+  meta,
+  badge = 0,
+  onClick,
+  onIntent,
+  locked = false,
+  disabled = false,
+  cta,
+  compactCta = false,
+  className,
+}: NavRowProps) {
+  const countText = useCountText();
+  const id = useId();
+  const parts = { meta, description, cta };
+  const describedBy = Object.entries(parts)
+    .filter(([, content]) => content)
+    .map(([part]) => `${id}-${part}`)
+    .join(" ");
+
+  const metaLine = meta && (
+    <span id={`${id}-meta`} className="ds-nav-row__meta">
+      {meta}
+    </span>
+  );
+
+  return (
+    <Pressable
+      onClick={onClick}
+      onIntent={onIntent}
+      disabled={disabled}
+      label={name}
+      aria-describedby={name && describedBy ? describedBy : undefined}
+      scale={cta ? "none" : "control"}
+      className={joinClasses("ds-nav-row", cta && "ds-nav-row--cta", className)}
+    >
+      {icon && (
+        <span
+          className={joinClasses(
+            "ds-nav-row__icon",
+            iconSize === "lg" ? "size-20" : cta ? "size-14" : "size-11",
+            iconSurface === "sunken" && "ds-nav-row__icon--sunken",
+          )}
+        >
+          {icon}
+        </span>
+      )}
+      <span className="ds-nav-row__copy">
+        {cta && metaLine}
+        <span className="ds-nav-row__heading">
+          <span className={joinClasses("truncate", cta && "ds-nav-row__label")}>{label}</span>
+          {badge > 0 && (
+            <Badge tone="danger" size="sm">
+              {countText(badge, MOST_COUNTED)}
+            </Badge>
+          )}
+          {!cta && metaLine}
+        </span>
+        {description && (
+          <span
+            id={`${id}-description`}
+            className={joinClasses("block text-ds-muted", cta ? "text-ds-sm" : "text-ds-xs")}
+          >
+            {description}
+          </span>
+        )}
+      </span>
+      {cta ? (
+        <span
+          id={`${id}-cta`}
+          className={joinClasses("ds-nav-row__cta", locked && "ds-nav-row__cta--locked")}
+          data-cta={locked ? "locked" : "go"}
+          data-compact={(!locked && compactCta) || undefined}
+        >
+          <Icon name={locked ? "lock" : "play"} size="sm" />
+          <span className="ds-nav-row__cta-text">{cta}</span>
+        </span>
+      ) : (
+        <span className="ds-nav-row__end">
+          <Icon name={locked ? "lock" : "next"} size="sm" />
+        </span>
+      )}
+    </Pressable>
+  );
+}

@@ -1,0 +1,105 @@
+import { type ReactNode, useId, useLayoutEffect, useRef } from "react";
+import { createPortal } from "react-dom";
+import { useTranslation } from "react-i18next";
+import { Button } from "@/ui/buttons/Button";
+import { LayerDepthContext, useOverlayContainer } from "./layerContexts";
+import { useBackdropPress } from "./useBackdropPress";
+import { useLanguageAttributes } from "./useLanguageAttributes";
+import { useLayer } from "./useLayer";
+import { usePresence } from "./usePresence";
+import { useSwipeDismiss } from "./useSwipeDismiss";
+import { useViewportFit } from "./useViewportFit";
+
+export interface SheetProps {
+  open: boolean;
+  title?: ReactNode;
+  description?: ReactNode;
+  onClose: () => void;
+  children?: ReactNode;
+  /** Id of the element that names the sheet, when the title does not. */
+  labelledBy?: string;
+  /** Text of the button at the end; null leaves the button out. */
+  dismissLabel?: string | null;
+  /** Lets the sheet ride above the on-screen keyboard. */
+  fitKeyboard?: boolean;
+  /** Called once the sheet has gone, after its exit animation. */
+  onClosed?: () => void;
+}
+
+/** A panel that rises from the bottom edge and follows the finger back down. */
+export function Sheet({
+  open,
+  title,
+  description,
+  onClose,
+  children,
+  labelledBy,
+  dismissLabel,
+  fitKeyboard = false,
+  onClosed,
+}: SheetProps) {
+  const { t } = useTranslation();
+  const language = useLanguageAttributes();
+  const container = useOverlayContainer();
+  const titleId = useId();
+  const backdrop = useRef<HTMLDivElement>(null);
+  const panel = useRef<HTMLDivElement>(null);
+
+  const present = usePresence(open, panel);
+  useViewportFit(present && fitKeyboard, backdrop);
+  const dragHandlers = useSwipeDismiss(open, panel, "down", onClose);
+  const depth = useLayer(present, open, onClose, panel);
+  const backdropPress = useBackdropPress(() => open && onClose());
+  useClosedCallback(present, onClosed);
+
+  if (!present) return null;
+  return createPortal(
+    <div
+      ref={backdrop}
+      className="ds-sheet"
+      role="presentation"
+      data-state={open ? "open" : "closed"}
+      data-motion=""
+      aria-hidden={!open || undefined}
+      {...language}
+      {...backdropPress}
+    >
+      <div
+        ref={panel}
+        className="ds-sheet__panel"
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={labelledBy ?? (title ? titleId : undefined)}
+        tabIndex={-1}
+        data-motion=""
+      >
+        <div className="ds-sheet__drag-handle" aria-hidden="true" {...dragHandlers}>
+          <span className="ds-sheet__grip" />
+        </div>
+        {title && (
+          <h2 id={titleId} className="ds-sheet__title">
+            {title}
+          </h2>
+        )}
+        {description && <p className="ds-sheet__description">{description}</p>}
+        <LayerDepthContext value={depth + 1}>{children}</LayerDepthContext>
+        {dismissLabel !== null && (
+          <Button variant="neutral" block className="ds-sheet__dismiss" onClick={onClose}>
+            {dismissLabel ?? t("common.close")}
+          </Button>
+        )}
+      </div>
+    </div>,
+    container,
+  );
+}
+
+/** Calls back each time the overlay has gone from the page. */
+function useClosedCallback(present: boolean, onClosed: (() => void) | undefined): void {
+  const wasPresent = useRef(present);
+  useLayoutEffect(() => {
+    const gone = wasPresent.current && !present;
+    wasPresent.current = present;
+    if (gone) onClosed?.();
+  }, [present, onClosed]);
+}

@@ -1,0 +1,88 @@
+import { type ReactNode, useId, useRef } from "react";
+import { createPortal } from "react-dom";
+import { useTranslation } from "react-i18next";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { LayerDepthContext, useOverlayContainer } from "./layerContexts";
+import { useBackdropPress } from "./useBackdropPress";
+import { useLanguageAttributes } from "./useLanguageAttributes";
+import { useLayer } from "./useLayer";
+import { usePresence } from "./usePresence";
+import { useSwipeDismiss } from "./useSwipeDismiss";
+import { useViewportFit } from "./useViewportFit";
+
+export interface SideDrawerProps {
+  open: boolean;
+  title?: ReactNode;
+  onClose: () => void;
+  children?: ReactNode;
+  /** Id of the element that names the drawer, when the title does not. */
+  labelledBy?: string;
+  /** Keeps the children mounted, out of sight, while the drawer is closed. */
+  keepMounted?: boolean;
+}
+
+/** A panel at the physical left edge, in both reading directions. */
+export function SideDrawer({
+  open,
+  title,
+  onClose,
+  children,
+  labelledBy,
+  keepMounted = false,
+}: SideDrawerProps) {
+  const { t } = useTranslation();
+  const language = useLanguageAttributes();
+  const container = useOverlayContainer();
+  const titleId = useId();
+  const panel = useRef<HTMLDivElement>(null);
+
+  const present = usePresence(open, panel);
+  useViewportFit(present, panel);
+  const dragHandlers = useSwipeDismiss(open, panel, "left", onClose);
+  const depth = useLayer(present, open, onClose, panel);
+  const backdropPress = useBackdropPress(() => open && onClose());
+
+  if (!present && !keepMounted) return null;
+  return createPortal(
+    <div
+      className="ds-side-drawer"
+      role="presentation"
+      data-state={open ? "open" : "closed"}
+      data-motion=""
+      aria-hidden={!open || undefined}
+      hidden={!open && !present}
+      inert={!open}
+      {...language}
+      {...backdropPress}
+    >
+      <div
+        ref={panel}
+        className="ds-side-drawer__panel"
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={labelledBy ?? (title ? titleId : undefined)}
+        tabIndex={-1}
+        data-motion=""
+      >
+        {title && (
+          <header className="ds-side-drawer__header" {...dragHandlers}>
+            <h2 id={titleId} className="ds-side-drawer__title">
+              {title}
+            </h2>
+            <IconButton
+              icon="close"
+              size="lg"
+              label={t("common.close")}
+              className="ds-side-drawer__close"
+              onClick={onClose}
+            />
+          </header>
+        )}
+        <div className="ds-side-drawer__body">
+          <LayerDepthContext value={depth + 1}>{children}</LayerDepthContext>
+        </div>
+      </div>
+    </div>,
+    container,
+  );
+}

@@ -1,0 +1,67 @@
+/**
+ * Every overlay on the page stands in one stack. The top one alone answers Escape, Tab and the
+ * device's Back button; the page behind holds still for as long as any overlay is there.
+ */
+export interface LayerEntry {
+  /** How many overlays this one was opened from. */
+  depth: number;
+  /** A full-screen gate: neither Back nor Escape closes it. */
+  gate: boolean;
+  /** A gate, or an overlay opened inside one. */
+  gateLayer: boolean;
+  isOpen(): boolean;
+  close(): void;
+}
+
+/** Adds an overlay to the stack and takes it out again. */
+export function registerLayer(entry: LayerEntry): () => void {
+  layers.add(entry);
+  syncLayerLock();
+  return () => {
+    layers.delete(entry);
+    syncLayerLock();
+  };
+}
+
+export function isTopLayer(entry: LayerEntry): boolean {
+  return topLayer(layers) === entry;
+}
+
+/** The Back button: closes the top overlay and says whether the press is used up. */
+export function closeTopLayer(): boolean {
+  const top = topLayer(layers);
+  if (!top || top.gate) return false;
+  top.close();
+  return true;
+}
+
+/** Gates and what they hold outrank the rest; then the deeper wins, then the later. */
+export function topLayer(entries: Iterable<LayerEntry>): LayerEntry | null {
+  let top: LayerEntry | null = null;
+  for (const entry of entries) {
+    if (!entry.isOpen()) continue;
+    const outranks =
+      !top ||
+      (entry.gateLayer && !top.gateLayer) ||
+      (entry.gateLayer === top.gateLayer && entry.depth >= top.depth);
+    if (outranks) top = entry;
+  }
+  return top;
+}
+
+/** Holds the page still and out of reach while overlays need it so. */
+export function syncLayerLock(): void {
+  const { style } = document.body;
+  if (layers.size > 0 && savedOverflow === null) {
+    savedOverflow = style.overflow;
+    style.overflow = "hidden";
+  } else if (layers.size === 0 && savedOverflow !== null) {
+    style.overflow = savedOverflow;
+    savedOverflow = null;
+  }
+  const root = document.getElementById("root");
+  if (root) root.inert = [...layers].some((entry) => entry.isOpen());
+}
+
+const layers = new Set<LayerEntry>();
+let savedOverflow: string | null = null;

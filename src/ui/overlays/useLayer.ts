@@ -1,0 +1,81 @@
+import { type RefObject, useContext, useLayoutEffect, useRef } from "react";
+import { useUpdateHold } from "@/core/useUpdate";
+import { moveFocusInside } from "./focusTrap";
+import { GateContainerContext, LayerDepthContext } from "./layerContexts";
+import { isTopLayer, type LayerEntry, registerLayer, syncLayerLock } from "./layerStack";
+
+/**
+ * Puts an overlay on the layer stack for as long as it is present: it takes the focus, keeps Tab
+ * inside, closes on Escape and hands the focus back when it closes. Answers its own depth.
+ */
+export function useLayer(
+  present: boolean,
+  open: boolean,
+  onClose: () => void,
+  focusTarget: RefObject<HTMLElement | null>,
+  gate = false,
+): number {
+  useUpdateHold(open && !gate);
+  const depth = useContext(LayerDepthContext);
+  const gateLayer = useContext(GateContainerContext) !== null || gate;
+  const current = useRef({ open, onClose });
+  const returnTo = useRef<HTMLElement | null>(null);
+
+  useLayoutEffect(() => {
+    current.current = { open, onClose };
+  });
+
+  useLayoutEffect(() => {
+    if (!present) return;
+    const { activeElement } = document;
+    returnTo.current = activeElement instanceof HTMLElement ? activeElement : null;
+    const entry: LayerEntry = {
+      depth,
+      gate,
+      gateLayer,
+      isOpen: () => current.current.open,
+      close: () => current.current.onClose(),
+    };
+    const unregister = registerLayer(entry);
+    focusTarget.current?.focus();
+
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== "Escape" && event.key !== "Tab") return;
+      // The screen may re-render between two listeners, and the next layer would then be on top.
+      if (answered.has(event) || !entry.isOpen() || !isTopLayer(entry)) return;
+      answered.add(event);
+      if (event.key === "Escape") {
+        entry.close();
+      } else {
+        event.preventDefault();
+        if (focusTarget.current) moveFocusInside(focusTarget.current, event.shiftKey);
+      }
+    };
+    document.addEventListener("keydown", onKeyDown);
+
+    return () => {
+      document.removeEventListener("keydown", onKeyDown);
+      const wasOpen = entry.isOpen();
+      unregister();
+      if (wasOpen) giveFocusBack(returnTo.current);
+      returnTo.current = null;
+    };
+  }, [present, depth, gate, gateLayer, focusTarget]);
+
+  const wasOpen = useRef(open);
+  useLayoutEffect(() => {
+    if (wasOpen.current === open) return;
+    wasOpen.current = open;
+    if (!present) return;
+    syncLayerLock();
+    if (!open) giveFocusBack(returnTo.current);
+  }, [open, present]);
+
+  return depth;
+}
+
+const answered = new WeakSet<Event>();
+
+function giveFocusBack(element: HTMLElement | null): void {
+  if (element?.isConnected) element.focus();
+}

@@ -1,0 +1,27 @@
+import type { ReactNode } from "react";
+import { useTranslation } from "react-i18next";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { useCopy } from "./useCopy";
+
+interface CopyCodeProps {
+  code: string;
+  children: ReactNode;
+  className?: string;
+}
+
+/** A code that a press copies. */
+export function CopyCode({ code, children, className }: CopyCodeProps) {
+  const { t } = useTranslation();
+  const copy = useCopy();
+  return (
+    <Pressable
+      scale="control"
+      label={t("common.copy.label", { code })}
+      className={joinClasses("ds-copy-code", className)}
+      onClick={() => void copy(code)}
+    >
+      {children}
+    </Pressable>
+  );
+}

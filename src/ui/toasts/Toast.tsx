@@ -1,0 +1,112 @@
+import type { ReactNode } from "react";
+import { createPortal } from "react-dom";
+import { useTranslation } from "react-i18next";
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import { toastArtworkForIcon } from "@/ui/artwork/iconArtwork";
+import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { type Tone, toneClasses } from "@/ui/foundations/tones";
+import { Icon } from "@/ui/icons/Icon";
+import type { IconName } from "@/ui/icons/iconRegistry";
+import { useLanguageAttributes } from "@/ui/overlays/useLanguageAttributes";
+import { Illustration } from "@/ui/surfaces/Illustration";
+
+export interface ToastProps {
+  /** Translation key of the message; without one the children are the message. */
+  messageKey?: string;
+  children?: ReactNode;
+  titleKey?: string;
+  artwork?: ArtworkKey;
+  icon?: IconName;
+  tone?: Tone;
+  /** A notice inside a screen, or one that floats at its top. */
+  placement?: "inline" | "floating";
+  /** A floating toast renders into the body unless this is off. */
+  portal?: boolean;
+  onRetry?: () => void;
+  retrying?: boolean;
+  onDismiss?: () => void;
+  className?: string;
+}
+
+/** A message with its picture, and what can be done about it. */
+export function Toast({
+  messageKey,
+  children,
+  titleKey,
+  artwork,
+  icon,
+  tone = "danger",
+  placement = "inline",
+  portal = true,
+  onRetry,
+  retrying = false,
+  onDismiss,
+  className,
+}: ToastProps) {
+  const { t } = useTranslation();
+  const language = useLanguageAttributes();
+  const floating = placement === "floating";
+
+  const view = (
+    <div
+      role={tone === "danger" ? "alert" : "status"}
+      className={joinClasses("ds-toast", toneClasses[tone], `ds-toast--${placement}`, className)}
+      data-retry={onRetry && ""}
+      data-motion=""
+      {...language}
+    >
+      <Emblem artwork={artwork} icon={icon} tone={tone} floating={floating} />
+      <div className="ds-toast__copy">
+        {floating && <span className="ds-toast__title">{t(titleKey ?? `feedback.${tone}`)}</span>}
+        <span className="ds-toast__message">{messageKey ? t(messageKey) : children}</span>
+      </div>
+      {(onRetry || onDismiss) && (
+        <div className="ds-toast__actions">
+          {onRetry && (
+            <Button variant="ghost" size="sm" busy={retrying} onClick={onRetry}>
+              {t("common.retry")}
+            </Button>
+          )}
+          {onDismiss && (
+            <IconButton icon="close" size="sm" label={t("common.dismiss")} onClick={onDismiss} />
+          )}
+        </div>
+      )}
+    </div>
+  );
+  if (!floating || !portal) return view;
+  return createPortal(<div className="ds-toast-viewport">{view}</div>, document.body);
+}
+
+interface EmblemProps {
+  artwork?: ArtworkKey;
+  icon?: IconName;
+  tone: Tone;
+  floating: boolean;
+}
+
+function Emblem({ artwork, icon, tone, floating }: EmblemProps) {
+  const picture = artwork ?? (icon && toastArtworkForIcon[icon]);
+  if (!picture && !icon) return null;
+  return (
+    <span
+      className={joinClasses("ds-toast__emblem", picture && "ds-toast__emblem--illustrated")}
+      data-icon={icon}
+      aria-hidden="true"
+    >
+      {picture ? (
+        <Illustration
+          name={picture}
+          tone={tone}
+          size="fill"
+          icon={icon ?? "info"}
+          fallback={<Icon name={icon ?? "info"} size="xl" />}
+        />
+      ) : (
+        icon && <Icon name={icon} size={floating ? "xl" : "md"} />
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,76 @@
+import {
+  type FocusEvent,
+  type PointerEvent,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useState,
+} from "react";
+import { createPortal } from "react-dom";
+import { Toast } from "./Toast";
+import { advanceQueue, EMPTY_QUEUE, enqueueToast, shownMs, type ToastItem } from "./toastQueue";
+import { ToastContext } from "./useToast";
+
+/** Shows the application's toasts, one at a time. */
+export function ToastProvider({ children }: { children: ReactNode }) {
+  const [queue, setQueue] = useState(EMPTY_QUEUE);
+  const [hovered, setHovered] = useState(false);
+  const [focused, setFocused] = useState(false);
+  const shown = queue.items[0];
+
+  const push = useCallback((item: ToastItem) => {
+    setQueue((current) => enqueueToast(current, item));
+  }, []);
+  const advance = useCallback(() => {
+    setHovered(false);
+    setFocused(false);
+    setQueue(advanceQueue);
+  }, []);
+
+  const paused = hovered || focused;
+  useEffect(() => {
+    if (!shown || paused) return;
+    const timer = setTimeout(advance, shownMs(shown));
+    return () => clearTimeout(timer);
+  }, [shown, paused, advance]);
+
+  return (
+    <ToastContext value={push}>
+      {children}
+      {typeof document !== "undefined" &&
+        createPortal(
+          // biome-ignore lint/a11y/noStaticElementInteractions: it only watches the toast inside
+          <div
+            className="ds-toast-viewport"
+            aria-live="polite"
+            aria-atomic="true"
+            onPointerEnter={(event: PointerEvent) => {
+              if (event.pointerType === "mouse") setHovered(true);
+            }}
+            onPointerLeave={() => setHovered(false)}
+            onFocus={() => setFocused(true)}
+            onBlur={(event: FocusEvent) => {
+              if (!event.currentTarget.contains(event.relatedTarget)) setFocused(false);
+            }}
+          >
+            {shown && (
+              <Toast
+                key={shown.id}
+                messageKey={shown.messageKey}
+                titleKey={shown.titleKey}
+                artwork={shown.artwork}
+                icon={shown.icon}
+                tone={shown.tone ?? "neutral"}
+                placement="floating"
+                portal={false}
+                onDismiss={advance}
+              >
+                {shown.message}
+              </Toast>
+            )}
+          </div>,
+          document.body,
+        )}
+    </ToastContext>
+  );
+}

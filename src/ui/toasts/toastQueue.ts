@@ -1,0 +1,59 @@
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import type { Tone } from "@/ui/foundations/tones";
+import type { IconName } from "@/ui/icons/iconRegistry";
+
+/** A short message to the player; either a translation key or a ready text. */
+export interface ToastItem {
+  messageKey?: string;
+  message?: string;
+  icon?: IconName;
+  /** Translation key of the caption; without one the tone has its own. */
+  titleKey?: string;
+  artwork?: ArtworkKey;
+  tone?: Tone;
+  /** Milliseconds on screen. */
+  duration?: number;
+}
+
+export interface QueuedToast extends ToastItem {
+  id: number;
+}
+
+/** The first item is on screen, the others wait. */
+export interface ToastQueue {
+  items: readonly QueuedToast[];
+  nextId: number;
+}
+
+export const EMPTY_QUEUE: ToastQueue = { items: [], nextId: 0 };
+
+const SHOWN_MS = 3600;
+const DANGER_SHOWN_MS = 6000;
+
+/** Adds a toast at the end, unless the same one is already shown or waiting. */
+export function enqueueToast(queue: ToastQueue, item: ToastItem): ToastQueue {
+  if (queue.items.some((queued) => saysTheSame(queued, item))) return queue;
+  return {
+    items: [...queue.items, { ...item, id: queue.nextId }],
+    nextId: queue.nextId + 1,
+  };
+}
+
+/** Ends the shown toast. */
+export function advanceQueue(queue: ToastQueue): ToastQueue {
+  return { ...queue, items: queue.items.slice(1) };
+}
+
+/** How long a toast stays before it leaves by itself. */
+export function shownMs({ duration, tone }: ToastItem): number {
+  return duration ?? (tone === "danger" ? DANGER_SHOWN_MS : SHOWN_MS);
+}
+
+function saysTheSame(one: ToastItem, other: ToastItem): boolean {
+  return (
+    (one.messageKey ?? one.message) === (other.messageKey ?? other.message) &&
+    one.icon === other.icon &&
+    one.titleKey === other.titleKey &&
+    one.artwork === other.artwork
+  );
+}
