@@ -100,27 +100,36 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     });
   }
 
-  const reachable = (request: IncomingMessage) =>
-    LOOPBACK.test(request.socket.remoteAddress ?? "") &&
-    (Date.now() >= downUntil || request.url?.startsWith("/__platform/"));
+  const isDown = (request: IncomingMessage) =>
+    Date.now() < downUntil && !request.url?.startsWith("/__platform/");
 
   return {
     async request(request, response) {
-      if (!reachable(request)) return void request.socket.destroy();
+      if (isDown(request)) {
+        request.socket.destroy();
+        return;
+      }
       try {
+        if (!isLocal(request)) refuse(403, { message: "Only this machine may call" });
         send(request, response, 200, await answer(request));
       } catch (error) {
+        if (request.socket.destroyed) return;
         const refusal = error instanceof Refusal ? error : fault(request, error);
         if (refusal.retryAfter) response.setHeader("Retry-After", Math.ceil(refusal.retryAfter));
         send(request, response, refusal.status, refusal.body);
       }
     },
     upgrade(request, socket, head) {
-      if (reachable(request)) realtime.upgrade(request, socket, head);
+      if (isLocal(request) && !isDown(request)) realtime.upgrade(request, socket, head);
       else socket.destroy();
     },
     close: realtime.drop,
   };
+}
+
+/** Codes stand in the answers, so nobody else may ask, wherever the host server listens. */
+function isLocal({ socket }: IncomingMessage): boolean {
+  return LOOPBACK.test(socket.remoteAddress ?? "");
 }
 
 function send(

@@ -22,6 +22,7 @@ export default function friends(platform: Platform): Family {
   }
 
   function part(me: Account, them: Account): void {
+    if (relationship(friendships, me, them) === "none") return;
     setBond(friendships, me, them);
     if (bondOf(friendships, them, me) !== "blocked") setBond(friendships, them, me);
     tellUser(platform, them, "friend.removed", { publicId: me.publicId });

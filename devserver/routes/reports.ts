@@ -13,6 +13,8 @@ export default function reports(): Family {
       "POST /client-errors": heard,
       "POST /acquisition/events": heard,
       "POST /journey/events": heard,
+      "POST /me/acquisition": heard,
+      "POST /me/acquisition/heard": heard,
     },
   };
 }

@@ -1,0 +1,79 @@
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { scrambleBody, unscrambleAnswer } from "@/core/scramble";
+import type { Family, Platform } from "./family";
+import { createPlatformServer } from "./platform";
+
+export interface TestServer {
+  /** With its port, which was free. */
+  host: string;
+  port: number;
+  /** Calls it as the client does, with scrambled bodies. */
+  call(method: string, path: string, body?: object, token?: string): Promise<TestAnswer>;
+  /** A new player, signed in by phone. */
+  signIn(): Promise<TestPlayer>;
+  close(): void;
+}
+
+export interface TestAnswer {
+  status: number;
+  // biome-ignore lint/suspicious/noExplicitAny: each test reads the fields that it checks
+  data: any;
+  retryAfter: number;
+}
+
+export interface TestPlayer {
+  token: string;
+  id: number;
+  publicId: string;
+  username: string;
+}
+
+/** A platform server of its own for a test file, with more families where one needs them. */
+export async function startTestServer(
+  ...more: ((platform: Platform) => Family)[]
+): Promise<TestServer> {
+  const platform = createPlatformServer(more);
+  const http = createServer((request, response) => platform.request(request, response));
+  http.on("upgrade", platform.upgrade);
+  await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
+  const { port } = http.address() as AddressInfo;
+  const host = `127.0.0.1:${port}`;
+  let players = 0;
+
+  const call: TestServer["call"] = async (method, path, body, token) => {
+    const answer = await fetch(`http://${host}${path}`, {
+      method,
+      headers: {
+        "Content-Type": "application/json",
+        "X-Obf": "1",
+        ...(token && { Authorization: `Bearer ${token}` }),
+      },
+      body: body && JSON.stringify({ p: scrambleBody(JSON.stringify(body)) }),
+    });
+    const text = await answer.text();
+    return {
+      status: answer.status,
+      data: text && unscrambleAnswer(JSON.parse(text)),
+      retryAfter: Number(answer.headers.get("Retry-After")),
+    };
+  };
+
+  return {
+    host,
+    port,
+    call,
+    async signIn() {
+      players += 1;
+      const phone = `0912${String(players).padStart(7, "0")}`;
+      const sent = await call("POST", "/api/auth/otp/request", { phone });
+      const entry = { phone, code: sent.data.dev_code };
+      const { token } = (await call("POST", "/api/auth/otp/verify", entry)).data;
+      return { ...(await call("GET", "/api/user", undefined, token)).data, token };
+    },
+    close() {
+      platform.close();
+      http.close();
+    },
+  };
+}
