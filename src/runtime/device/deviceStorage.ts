@@ -2,7 +2,7 @@ import { type CheckpointStorage, progressStorage } from "../checkpoints/progress
 import { pageLocks } from "./tabLock";
 
 /** The saves, writable only where a table can be held by one tab alone. */
-export function exclusiveDeviceStorage(hasLocks = pageLocks() !== undefined): CheckpointStorage {
+export function exclusiveDeviceStorage(hasLocks = pageLocks() !== null): CheckpointStorage {
   if (hasLocks) return progressStorage;
   return {
     ...progressStorage,

@@ -14,9 +14,9 @@ type Locks = Pick<LockManager, "request">;
 /** The last hold of each key in this page, so that a second table waits for the first to let go. */
 const lastHolds = new Map<string, Promise<void>>();
 
-/** The browser's cross-tab locks, or undefined where there are none. */
-export function pageLocks(): LockManager | undefined {
-  return globalThis.navigator?.locks;
+/** The browser's cross-tab locks, or null where there are none. */
+export function pageLocks(): LockManager | null {
+  return globalThis.navigator?.locks ?? null;
 }
 
 /**
@@ -26,7 +26,7 @@ export function pageLocks(): LockManager | undefined {
 export function holdTabLock(
   key: string,
   handlers: TabLockHandlers,
-  locks: Locks | undefined = pageLocks(),
+  locks: Locks | null = pageLocks(),
 ): () => void {
   const { disposed, run, conflict, failed } = handlers;
 

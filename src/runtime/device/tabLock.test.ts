@@ -1,0 +1,85 @@
+import { expect, it, vi } from "vitest";
+import { settle } from "@/core/manualClock";
+import { exclusiveDeviceStorage } from "./deviceStorage";
+import { holdTabLock } from "./tabLock";
+
+/** The browser's locks, as far as asking without waiting goes; shared by every tab. */
+function browserLocks() {
+  const held = new Set<string>();
+  return {
+    async request(name: string, _: object, use: (lock: object | null) => unknown) {
+      if (held.has(name)) return use(null);
+      held.add(name);
+      try {
+        return await use({ name });
+      } finally {
+        held.delete(name);
+      }
+    },
+  } as unknown as LockManager;
+}
+function table() {
+  let gone = false;
+  return {
+    disposed: () => gone,
+    run: vi.fn(),
+    conflict: vi.fn(),
+    failed: vi.fn(),
+    leave(release: () => void) {
+      gone = true;
+      release();
+    },
+  };
+}
+const SLOT = "tarnivo.bot.hex.2";
+
+it("gives a saved table to one tab and tells the other", async () => {
+  const locks = browserLocks();
+  const [first, second, later] = [table(), table(), table()];
+  const release = holdTabLock(SLOT, first, locks);
+  await settle();
+  // Another tab has a page of its own, and so none of this page's queue.
+  vi.resetModules();
+  const otherTab = await import("./tabLock");
+  otherTab.holdTabLock(SLOT, second, locks);
+  await settle();
+  expect(first.run).toHaveBeenCalledTimes(1);
+  expect(second.run).not.toHaveBeenCalled();
+  expect(second.conflict).toHaveBeenCalledTimes(1);
+
+  first.leave(release);
+  await settle();
+  otherTab.holdTabLock(SLOT, later, locks);
+  await settle();
+  expect(later.run).toHaveBeenCalledTimes(1);
+});
+
+it("lets a second table of the same page wait for the first", async () => {
+  const locks = browserLocks();
+  const [first, next] = [table(), table()];
+  const release = holdTabLock(SLOT, first, locks);
+  holdTabLock(SLOT, next, locks);
+  await settle();
+  expect(next.run).not.toHaveBeenCalled();
+  first.leave(release);
+  await settle();
+  expect(next.run).toHaveBeenCalledTimes(1);
+  expect(next.conflict).not.toHaveBeenCalled();
+});
+
+it("reports a table that cannot start", async () => {
+  const broken = table();
+  broken.run.mockRejectedValue(new Error("no rules"));
+  holdTabLock("tarnivo.local.hex.2", broken, browserLocks());
+  await settle();
+  expect(broken.failed).toHaveBeenCalledTimes(1);
+});
+
+it("plays without locks, but never writes", () => {
+  const alone = table();
+  holdTabLock(SLOT, alone, null);
+  expect(alone.run).toHaveBeenCalledTimes(1);
+  expect(() => exclusiveDeviceStorage(false).setItem(SLOT, "{}")).toThrow(
+    "Exclusive device storage unavailable",
+  );
+});
