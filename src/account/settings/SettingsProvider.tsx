@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect, useMemo } from "react";
+import type { Language, Settings } from "@/core/settingsTypes";
+import { useSessionToken } from "@/core/useSession";
+import { useStore } from "@/core/useStore";
+import { applyLanguage } from "@/i18n/language";
+import { haptics } from "@/ui/foundations/haptics";
+import { createSettingsSync } from "./settingsSync";
+import { DEFAULT_SETTINGS, defaultsFromSchema, normalizeSettings } from "./settingsValues";
+import { sounds } from "./sounds";
+import { SettingsContext, type SettingsState } from "./useSettings";
+
+interface SettingsProviderProps {
+  children: ReactNode;
+  /** Keeps to this device's own settings, whoever is signed in. */
+  deviceOnly?: boolean;
+  /** Shows this language whatever is saved. */
+  locale?: Language;
+}
+
+/** Holds the player's settings and puts them into effect. */
+export function SettingsProvider({ children, deviceOnly = false, locale }: SettingsProviderProps) {
+  const sync = useMemo(() => createSettingsSync(deviceOnly), [deviceOnly]);
+  const record = useStore(sync.record);
+  const signedIn = useSessionToken() !== null;
+  useEffect(() => sync.start(), [sync]);
+
+  const { values, schema } = record;
+  const settings = useMemo(() => {
+    const defaults = schema ? defaultsFromSchema(schema) : DEFAULT_SETTINGS;
+    const saved = normalizeSettings(values, defaults);
+    return locale ? { ...saved, appearance: { ...saved.appearance, locale } } : saved;
+  }, [values, schema, locale]);
+  useEffect(() => putIntoEffect(settings), [settings]);
+
+  const state = useMemo<SettingsState>(
+    () => ({
+      ...record,
+      settings,
+      synced: signedIn && !deviceOnly,
+      update: sync.update,
+      reload: sync.reload,
+      dismissError: sync.dismissError,
+    }),
+    [record, settings, signedIn, deviceOnly, sync],
+  );
+  return <SettingsContext value={state}>{children}</SettingsContext>;
+}
+
+function putIntoEffect({ appearance, audio }: Settings): void {
+  document.documentElement.style.colorScheme = "dark";
+  void applyLanguage(appearance.locale);
+  sounds.configure(audio);
+  haptics.configure(audio);
+}

@@ -1,0 +1,148 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test } from "vitest";
+import type { ApiRequestOptions, ApiResult } from "@/core/request";
+import { createListeners } from "@/core/store";
+import { carriesSettings, markSettingsCarry } from "./settingsCarry";
+import { createSettingsSync } from "./settingsSync";
+
+const DEVICE = { appearance: { locale: "en" }, audio: { music: true } };
+const device = () => JSON.parse(localStorage.getItem("tarnivo.settings") ?? "null");
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  localStorage.setItem("tarnivo.settings", JSON.stringify(DEVICE));
+});
+
+/** A server whose answers the test gives one by one, and a session it can change. */
+function open(signedIn: string | null, deviceOnly = false) {
+  let held = signedIn;
+  let finishedSignUp = false;
+  const tokens = createListeners();
+  const registrations = createListeners();
+  const requests: { options?: ApiRequestOptions; answer(result: ApiResult): Promise<void> }[] = [];
+  const sync = createSettingsSync(deviceOnly, {
+    request: (_path, options) =>
+      new Promise((resolve) =>
+        requests.push({
+          options,
+          async answer(result) {
+            resolve(result);
+            await new Promise((done) => setTimeout(done));
+          },
+        }),
+      ),
+    token: { get: () => held, subscribe: tokens.add },
+    registration: { isRegistered: () => finishedSignUp, subscribe: registrations.add },
+  });
+  sync.start();
+  return {
+    requests,
+    record: () => sync.record.get(),
+    update: sync.update,
+    reload: sync.reload,
+    setToken(token: string | null) {
+      held = token;
+      tokens.tell();
+    },
+    finishSignUp() {
+      finishedSignUp = true;
+      registrations.tell();
+    },
+  };
+}
+
+const ok = (settings: unknown, more = {}): ApiResult => ({
+  status: 200,
+  ok: true,
+  data: { settings, ...more },
+});
+const failed = (data: unknown = null): ApiResult => ({ status: 500, ok: false, data });
+
+test("the account's settings replace the device's and are kept on it", async () => {
+  const { requests, record } = open("1|a");
+  expect(record()).toMatchObject({ status: "loading", values: DEVICE });
+  await requests[0]!.answer(ok({ audio: { sound: false } }));
+  expect(record()).toMatchObject({ status: "ready", serverValues: { audio: { sound: false } } });
+  expect(device()).toEqual({ audio: { sound: false } });
+});
+
+test("an answer that holds no settings leaves the device's alone", async () => {
+  const { requests, record } = open("1|a");
+  await requests[0]!.answer({ status: 200, ok: true, data: null });
+  expect(record()).toMatchObject({ status: "error", values: DEVICE });
+  expect(device()).toEqual(DEVICE);
+});
+
+test("a refused change is taken back, with the server's reason when it is one of ours", async () => {
+  const { requests, record, update } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+
+  const saved = update({ audio: { sound: false } });
+  expect(record()).toMatchObject({
+    saving: true,
+    values: { audio: { sound: false, music: true } },
+  });
+  await requests[1]!.answer(failed({ errors: { "audio.sound": ["settings.errors.invalid"] } }));
+  expect(await saved).toBe(false);
+  expect(record()).toMatchObject({
+    saving: false,
+    values: DEVICE,
+    error: "settings.errors.invalid",
+  });
+});
+
+test("two changes that both fail are both taken back", async () => {
+  const { requests, record, update } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  void update({ audio: { sound: false } });
+  void update({ audio: { haptics: false } });
+  await requests[1]!.answer(failed());
+  await requests[2]!.answer(failed());
+  expect(record()).toMatchObject({ saving: false, error: "settings.errors.generic" });
+  expect(record().values).toEqual(DEVICE);
+});
+
+test("a load that began before a change does not undo it", async () => {
+  const { requests, record, update } = open("1|a");
+  const saved = update({ audio: { music: false } });
+  await requests[0]!.answer(ok({ audio: { music: true } }));
+  expect(record().values.audio).toEqual({ music: false });
+  await requests[1]!.answer(ok({ audio: { music: false } }));
+  expect(await saved).toBe(true);
+  expect(record().status).toBe("ready");
+});
+
+test("what a session had under way does not reach the next one", async () => {
+  const { requests, record, update, setToken } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  const saved = update({ audio: { music: false } });
+  setToken(null);
+  await requests[1]!.answer(ok({ audio: { music: true, sound: false } }));
+  expect(await saved).toBe(false);
+  expect(record()).toMatchObject({ status: "ready", saving: false, serverValues: null });
+  expect(record().values.audio).toEqual({ music: false });
+});
+
+test("a new account takes over this device's sound and language, and nothing else", async () => {
+  const { requests, record, setToken, finishSignUp } = open(null);
+  markSettingsCarry("7|new");
+  setToken("7|new");
+  expect(requests).toHaveLength(0);
+  expect(record().status).toBe("ready");
+
+  finishSignUp();
+  const { body } = requests[0]!.options!;
+  expect(Object.keys(body as object)).toEqual(["appearance", "audio"]);
+  expect(body).toMatchObject({ appearance: { locale: "en" }, audio: { music: true } });
+  await requests[0]!.answer(ok(body));
+  expect(carriesSettings("7|new")).toBe(false);
+});
+
+test("a page for this device only never asks the server", async () => {
+  const { requests, record, update } = open("1|a", true);
+  expect(await update({ appearance: { locale: "fa" } })).toBe(true);
+  expect(requests).toHaveLength(0);
+  expect(record()).toMatchObject({ status: "ready", error: null });
+  expect(device().appearance).toEqual({ locale: "fa" });
+});

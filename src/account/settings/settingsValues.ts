@@ -1,0 +1,128 @@
+import {
+  GUIDANCE_CHOICES,
+  type Settings,
+  type SettingsPatch,
+  type SettingsSchema,
+  type SettingsValues,
+  type SettingValue,
+  SUPPORTED_LANGUAGES,
+} from "@/core/settingsTypes";
+
+export const DEFAULT_SETTINGS: Settings = {
+  appearance: { locale: "fa", guidance: "auto" },
+  audio: {
+    sound: true,
+    soundVolume: 70,
+    music: false,
+    musicVolume: 40,
+    haptics: true,
+    botChatter: true,
+  },
+  notifications: {
+    friend: true,
+    party: true,
+    alliance: true,
+    platform: true,
+    chat: true,
+    reminders: false,
+    push: true,
+  },
+  privacy: { allowLiveSpectating: true },
+  account: { protectionReminder: true },
+};
+
+/** What a setting of text may say. */
+export const SETTING_CHOICES: Readonly<Record<string, readonly string[]>> = {
+  locale: SUPPORTED_LANGUAGES,
+  guidance: GUIDANCE_CHOICES,
+};
+
+export const LARGEST_VOLUME = 100;
+
+/** Stored or sent settings as the application uses them: exactly the known keys, all of them valid. */
+export function normalizeSettings(raw: unknown, defaults: Settings = DEFAULT_SETTINGS): Settings {
+  const groups = asRecord(raw);
+  return mapSettings(defaults, (group, key, fallback) => {
+    const value = asRecord(groups[group])[key];
+    if (typeof fallback === "boolean") return typeof value === "boolean" ? value : fallback;
+    if (typeof fallback === "number") return readVolume(value, fallback);
+    return SETTING_CHOICES[key]?.includes(value as string) ? (value as string) : fallback;
+  });
+}
+
+/** The defaults of this application, with those that the server's schema gives instead. */
+export function defaultsFromSchema(schema: SettingsSchema): Settings {
+  return mapSettings(DEFAULT_SETTINGS, (group, key, fallback) => {
+    const settings = schema.find((entry) => entry.group === group)?.settings;
+    const given = settings?.find((setting) => setting.key === key)?.default;
+    return typeof given === typeof fallback ? given! : fallback;
+  });
+}
+
+/** Keeps whatever could be a setting, also ones that only a later version knows. */
+export function sanitizeSettingValues(raw: unknown): SettingsValues {
+  const isValue = (value: unknown): value is SettingValue =>
+    typeof value === "boolean" || typeof value === "string" || Number.isFinite(value);
+  const groups = Object.entries(asRecord(raw)).filter(([, group]) => isRecord(group));
+  return Object.fromEntries(
+    groups.map(([name, group]) => [
+      name,
+      Object.fromEntries(
+        Object.entries(asRecord(group)).filter((entry): entry is [string, SettingValue] =>
+          isValue(entry[1]),
+        ),
+      ),
+    ]),
+  );
+}
+
+export function mergeSettingsPatch(values: SettingsValues, patch: SettingsPatch): SettingsValues {
+  const merged = { ...values };
+  for (const [group, changes] of Object.entries(patch)) {
+    if (changes && Object.keys(changes).length > 0)
+      merged[group] = { ...merged[group], ...changes };
+  }
+  return merged;
+}
+
+/** The text key of a refused load or save: the first field's, else the whole answer's. */
+export function settingsErrorKey(data: unknown): string {
+  const { errors, message } = asRecord(data);
+  const [field] = Object.values(asRecord(errors));
+  const isKey = (value: unknown): value is string =>
+    typeof value === "string" && value.startsWith("settings.");
+  return (
+    [Array.isArray(field) ? field[0] : field, message].find(isKey) ?? "settings.errors.generic"
+  );
+}
+
+function mapSettings(
+  settings: Settings,
+  change: (group: string, key: string, value: SettingValue) => SettingValue,
+): Settings {
+  const groups = Object.entries(settings).map(([group, values]) => [
+    group,
+    Object.fromEntries(
+      Object.entries(values as Record<string, SettingValue>).map(([key, value]) => [
+        key,
+        change(group, key, value),
+      ]),
+    ),
+  ]);
+  return Object.fromEntries(groups);
+}
+
+function readVolume(value: unknown, fallback: number): number {
+  if (!["number", "string", "boolean"].includes(typeof value)) return fallback;
+  const volume = Number(value);
+  if (!Number.isFinite(volume)) return fallback;
+  return Math.min(LARGEST_VOLUME, Math.max(0, Math.round(volume)));
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
+
+function asRecord(value: unknown): Record<string, unknown> {
+  return isRecord(value) ? value : {};
+}

@@ -1,0 +1,95 @@
+import type { AudioSettings } from "@/core/settingsTypes";
+import { createListeners } from "@/core/store";
+import { DEFAULT_SETTINGS, LARGEST_VOLUME } from "./settingsValues";
+
+/** What the player needs of an audio element. */
+export interface SoundElement {
+  volume: number;
+  loop: boolean;
+  currentTime: number;
+  play(): Promise<void> | void;
+  pause(): void;
+}
+
+/**
+ * The page's one player of short interface sounds and of one looping piece of music. Games play
+ * their own sounds and only read the levels.
+ */
+export const sounds = createSounds((src) => new Audio(src));
+
+export function createSounds(open: (src: string) => SoundElement) {
+  let settings: AudioSettings = DEFAULT_SETTINGS.audio;
+  let music: SoundElement | null = null;
+  /** Kept while music cannot be heard, so that it starts as soon as it can. */
+  let wantedMusic: string | null = null;
+  const listeners = createListeners();
+
+  const musicEnabled = () => settings.music && settings.musicVolume > 0;
+
+  function start(element: SoundElement): void {
+    // Browsers refuse sound before the first gesture; a missed click is no failure.
+    Promise.resolve(element.play()).catch(() => {});
+  }
+
+  function silence(): void {
+    music?.pause();
+    if (music) music.currentTime = 0;
+    music = null;
+  }
+
+  function startMusic(): void {
+    if (wantedMusic === null || !musicEnabled()) {
+      silence();
+      return;
+    }
+    if (music) {
+      music.volume = levelOf(settings.musicVolume);
+      return;
+    }
+    music = open(wantedMusic);
+    music.loop = true;
+    music.volume = levelOf(settings.musicVolume);
+    start(music);
+  }
+
+  return {
+    configure(audio: AudioSettings): void {
+      settings = audio;
+      startMusic();
+      listeners.tell();
+    },
+    /** Hears of every change of the sound settings. */
+    subscribe: listeners.add,
+    get soundEnabled(): boolean {
+      return settings.sound && settings.soundVolume > 0;
+    },
+    /** 0 to 1. */
+    get soundLevel(): number {
+      return levelOf(settings.soundVolume);
+    },
+    get musicEnabled(): boolean {
+      return musicEnabled();
+    },
+    play(src: string): void {
+      if (!this.soundEnabled) return;
+      const element = open(src);
+      element.volume = levelOf(settings.soundVolume);
+      start(element);
+    },
+    playMusic(src: string): void {
+      if (src !== wantedMusic) silence();
+      wantedMusic = src;
+      startMusic();
+    },
+    /** Falls silent, and goes on with the same music at the next change of settings. */
+    stop: silence,
+    stopMusic(): void {
+      silence();
+      wantedMusic = null;
+    },
+  };
+}
+
+function levelOf(volume: number): number {
+  return Math.min(LARGEST_VOLUME, Math.max(0, volume)) / LARGEST_VOLUME;
+}
