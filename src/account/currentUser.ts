@@ -1,0 +1,103 @@
+import type { CurrentUser } from "@/core/people";
+import { getCached, getFresh, type ReadCache } from "@/core/readCache";
+import { registration } from "@/core/registration";
+import type { ApiResult } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { createListeners } from "@/core/store";
+import { tokenId } from "@/core/tokenId";
+
+/** What a read of the current user came to. */
+export interface UserRead {
+  me: CurrentUser | null;
+  /** The HTTP status; 401 when nobody is signed in any more. */
+  status: number;
+  /** Seconds that the server asks to wait. */
+  retryAfter?: number;
+}
+
+/** What the store touches outside itself. */
+export interface UserWorld extends Pick<ReadCache, "getCached" | "getFresh"> {
+  token: Pick<typeof sessionToken, "get" | "subscribe" | "endedSession">;
+  markRegistered(token: string): void;
+  now(): number;
+}
+
+const store = createUserStore({
+  getCached,
+  getFresh,
+  token: sessionToken,
+  markRegistered: registration.mark,
+  now: Date.now,
+});
+
+/**
+ * `peekMe`: the signed-in user when already known. `ensureMe`: the same, read when it is not.
+ * `reloadMe`: reads again; `afterChange` when the record was just changed. `endedSessionPublicId`:
+ * whose session the server has just ended. `subscribeMe` hears of every change, also of session.
+ */
+export const { peekMe, ensureMe, reloadMe, endedSessionPublicId, subscribeMe, meIsStale } = store;
+
+const USER_PATH = "/user";
+const FRESH_MS = 30_000;
+
+export function createUserStore({ getCached, getFresh, token, markRegistered, now }: UserWorld) {
+  let held: { user: CurrentUser; token: string; at: number } | null = null;
+  let lastSignedIn: { tokenId: string | null; publicId: string } | null = null;
+  /** Raised by every reload after a change: what was read before must not overwrite it. */
+  let generation = 0;
+  const listeners = createListeners();
+
+  const peekMe = () => (held && held.token === token.get() ? held.user : null);
+
+  async function read(afterChange: boolean): Promise<Omit<UserRead, "me">> {
+    const owner = token.get();
+    if (owner === null) {
+      held = null;
+      listeners.tell();
+      return { status: 401 };
+    }
+    if (afterChange) generation += 1;
+    const mine = generation;
+    const result: ApiResult = await (afterChange ? getFresh(USER_PATH) : getCached(USER_PATH));
+    const user = result.ok ? readCurrentUser(result.data) : null;
+    if (user && mine === generation && owner === token.get()) {
+      if (user.nameChosen) markRegistered(owner);
+      lastSignedIn = { tokenId: tokenId(owner), publicId: user.publicId };
+      held = { user, token: owner, at: now() };
+      listeners.tell();
+    }
+    const { status, retryAfter } = result;
+    return { status, ...(retryAfter !== undefined && { retryAfter }) };
+  }
+
+  return {
+    peekMe,
+    async ensureMe(): Promise<UserRead> {
+      const known = peekMe();
+      if (known) return { me: known, status: 200 };
+      const owner = token.get();
+      const answer = await read(false);
+      return { me: owner === token.get() ? peekMe() : null, ...answer };
+    },
+    /** Answers the HTTP status. */
+    reloadMe: async ({ afterChange = false } = {}) => (await read(afterChange)).status,
+    /** Nothing is held, or it is old enough to read again. */
+    meIsStale: () => peekMe() === null || now() - held!.at >= FRESH_MS,
+    endedSessionPublicId(): string | null {
+      const ended = token.endedSession();
+      return ended !== null && lastSignedIn?.tokenId === ended ? lastSignedIn.publicId : null;
+    },
+    subscribeMe(listener: () => void): () => void {
+      const stops = [listeners.add(listener), token.subscribe(listener)];
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+  };
+}
+
+/** The user in the server's answer; null when it is no user, such as a hotspot's sign-in page. */
+function readCurrentUser(data: unknown): CurrentUser | null {
+  const user = data as CurrentUser | null;
+  return typeof user === "object" && typeof user?.publicId === "string" ? user : null;
+}

@@ -1,0 +1,63 @@
+import type { CurrencyKind } from "@/core/vocabulary";
+import { hasText } from "@/i18n/texts";
+
+export interface Wallet {
+  balances: Partial<Record<CurrencyKind, number>>;
+  /** Gems that can still be earned this week. */
+  weekly?: { remaining: number; cap: number };
+}
+
+export interface Price {
+  currency: CurrencyKind;
+  /** What is to be paid, after any discount. */
+  paid: number;
+}
+
+export interface Priced<P extends Price = Price> {
+  prices: Partial<Record<CurrencyKind, P>>;
+}
+
+export interface Titled {
+  /** Sent by the server, which may know items that this version has no text for. */
+  titleKey: string;
+  fallbackTitleKey?: string | null;
+}
+
+export interface DailyRewards {
+  week?: { claimed: number; rewards: readonly unknown[] } | null;
+  claimedToday: boolean;
+}
+
+/** A balance below zero buys nothing, not even what is free. */
+export function canAfford(wallet: Wallet | null, { currency, paid }: Price): boolean {
+  const balance = wallet?.balances[currency] ?? 0;
+  return wallet !== null && balance >= 0 && balance >= paid;
+}
+
+export function gemPrice<P extends Price>(item: Priced<P>): P | null {
+  return item.prices.gem ?? null;
+}
+
+export function itemTitle(t: (key: string) => string, item: Titled): string {
+  if (!hasText(item.titleKey) && item.fallbackTitleKey) return t(item.fallbackTitleKey);
+  return t(item.titleKey);
+}
+
+/** Which of the week's rewards is today's, counted from 1. */
+export function dailyStep({ week, claimedToday }: DailyRewards) {
+  const total = week?.rewards.length ?? 0;
+  if (!week || total === 0) return null;
+  const today = claimedToday ? week.claimed : week.claimed + 1;
+  return { step: Math.min(total, Math.max(1, today)), total };
+}
+
+/** A change with its sign; the minus is the typographic one. */
+export function signedAmount(format: Pick<Intl.NumberFormat, "format">, delta: number): string {
+  const sign = delta === 0 ? "" : delta > 0 ? "+" : "−";
+  return sign + format.format(Math.abs(delta));
+}
+
+export function changeDirection(delta: number): "up" | "down" | "flat" {
+  if (delta === 0) return "flat";
+  return delta > 0 ? "up" : "down";
+}

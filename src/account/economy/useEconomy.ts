@@ -1,0 +1,38 @@
+import { useCallback, useEffect } from "react";
+import { useOffline } from "@/core/connectivityContext";
+import type { ApiResult } from "@/core/request";
+import { type ResourceState, useResource } from "@/core/useResource";
+import { useSessionToken } from "@/core/useSession";
+import { useStore } from "@/core/useStore";
+import { economyApi } from "./economyApi";
+import { loadWallet, type WalletState, walletStore } from "./wallet";
+
+/** The player's balances, read when a screen that shows them opens or another player signs in. */
+export function useWallet(): WalletState & { reload(): void } {
+  const state = useStore(walletStore);
+  const token = useSessionToken();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has another wallet.
+  useEffect(() => void loadWallet({ share: true }), [token]);
+  return { ...state, reload: reloadWallet };
+}
+
+/** What the shop offers. */
+export function useShop<Shop>(): ResourceState<Shop> {
+  return useResource(economyApi.store as () => Promise<ApiResult<Shop>>, {
+    failOnRefreshError: true,
+    owner: useSessionToken(),
+    skip: useOffline(),
+    cachePath: "/store",
+  });
+}
+
+/** What the player owns: of one game, or everything. */
+export function useInventory<Inventory>(gameId?: string | null): ResourceState<Inventory> {
+  const read = useCallback(
+    () => economyApi.inventory(gameId) as Promise<ApiResult<Inventory>>,
+    [gameId],
+  );
+  return useResource(read, { owner: useSessionToken(), skip: useOffline() });
+}
+
+const reloadWallet = () => void loadWallet();

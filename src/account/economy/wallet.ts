@@ -1,0 +1,57 @@
+import { getCached, getFresh } from "@/core/readCache";
+import type { ApiResult } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { createStore } from "@/core/store";
+import type { Wallet } from "./economyFigures";
+
+export interface WalletState {
+  wallet: Wallet | null;
+  /** The last read failed; the balances read before stay. */
+  failed: boolean;
+}
+
+const WALLET_PATH = "/economy/wallet";
+
+const store = createWalletStore({
+  token: sessionToken,
+  read: (share) => (share ? getCached(WALLET_PATH) : getFresh(WALLET_PATH)),
+});
+
+/** The signed-in player's balances, shared by every screen. */
+export const walletStore = store.state;
+
+/** Reads the balances; with `share`, a read under way will do. */
+export const loadWallet = store.load;
+
+export function createWalletStore(world: {
+  token: Pick<typeof sessionToken, "get" | "subscribe">;
+  read(share: boolean): Promise<ApiResult>;
+}) {
+  const empty: WalletState = { wallet: null, failed: false };
+  const state = createStore(empty);
+  /** Only the read started last may write: an earlier one can come late, with older balances. */
+  let newest = 0;
+
+  world.token.subscribe(() => {
+    newest += 1;
+    state.set(empty);
+  });
+
+  return {
+    state,
+    async load({ share = false } = {}): Promise<void> {
+      if (world.token.get() === null) return;
+      newest += 1;
+      const mine = newest;
+      const result = await world.read(share);
+      if (mine !== newest) return;
+      const wallet = result.ok ? readWallet(result.data) : null;
+      state.set(wallet ? { wallet, failed: false } : { ...state.get(), failed: true });
+    },
+  };
+}
+
+function readWallet(data: unknown): Wallet | null {
+  const wallet = (data as { wallet?: Wallet } | null)?.wallet;
+  return typeof wallet?.balances === "object" && wallet.balances !== null ? wallet : null;
+}

@@ -1,0 +1,138 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
+import { useOffline } from "@/core/connectivityContext";
+import { listenTo } from "@/core/events";
+import { apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { useSessionToken } from "@/core/useSession";
+import { useUserChannel } from "./useMe";
+
+/** One page of a list, as the server answers it. */
+export interface CursorPage<Entry> {
+  entries: Entry[];
+  /** Where the next page begins; null at the end. */
+  nextCursor: string | null;
+}
+
+export interface CursorListState<Page> {
+  data: Page | null;
+  offline: boolean;
+  loading: boolean;
+  refreshing: boolean;
+  loadingMore: boolean;
+  failed: boolean;
+  moreFailed: boolean;
+  reload(): void;
+  loadMore(): void;
+}
+
+type Part = "first" | "more";
+
+interface Held<Page> {
+  /** Session and path that all of this belongs to. */
+  owner: string;
+  data: Page | null;
+  busy: Part | null;
+  failed: Part | null;
+  /** There is no such list, or not for this player. */
+  refused: boolean;
+}
+
+const PER_PAGE = 12;
+const POLL_MS = 60_000;
+
+/** A list that is read page by page, and anew when a season honours the player. */
+export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage<Entry>>(
+  path: string,
+  needsSession: boolean,
+  /** Must stay the same function. */
+  keyOf: (entry: Entry) => unknown,
+  enabled = true,
+): CursorListState<Page> {
+  const token = useSessionToken();
+  const offline = useOffline();
+  const active = enabled && (token !== null || !needsSession);
+  const owner = `${token ?? ""}:${path}`;
+  const [state, setState] = useState<Held<Page>>(() => nothing(owner));
+  const latest = useRef(state);
+  const loads = useRef(0);
+
+  const load = useCallback(
+    async (cursor?: string) => {
+      const show = (next: Held<Page>) => {
+        latest.current = next;
+        setState(next);
+      };
+      const held = latest.current.owner === owner ? latest.current : nothing<Page>(owner);
+      if (!active || offline || held.busy === "more" || token !== sessionToken.get()) return;
+
+      const part = cursor ? "more" : "first";
+      show({ ...held, busy: part, failed: null });
+      loads.current += 1;
+      const current = loads.current;
+      const from = cursor ? `&cursor=${encodeURIComponent(cursor)}` : "";
+      const result = await apiRequest<Page>(`${path}?perPage=${PER_PAGE}${from}`);
+      if (current !== loads.current || token !== sessionToken.get()) return;
+
+      const { data } = held;
+      if (result.ok && result.data) {
+        const page = cursor && data ? joinPages(data, result.data, keyOf) : result.data;
+        show({ ...nothing(owner), data: page });
+      } else if (result.status === 403 || result.status === 404) {
+        show({ ...nothing(owner), refused: true });
+      } else {
+        show({ ...nothing(owner), data, failed: part });
+      }
+    },
+    [active, offline, owner, path, token, keyOf],
+  );
+
+  const reload = useCallback(() => void load(), [load]);
+
+  useEffect(() => {
+    reload();
+    const stops = [onBecomeVisible(reload), listenTo(window, "online", unlessHidden(reload))];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [reload]);
+
+  // The channel may outlive the path that it was opened for.
+  const reloadLatest = useEffectEvent(reload);
+  useUserChannel(
+    active && !offline,
+    (channel) => channel.listen(".season.recognized", () => reloadLatest()),
+    reload,
+    POLL_MS,
+  );
+
+  const { data, busy, failed, refused } = state.owner === owner ? state : nothing<Page>(owner);
+  return {
+    data,
+    offline,
+    loading: active && !offline && data === null && failed === null && !refused,
+    refreshing: busy === "first",
+    loadingMore: busy === "more",
+    failed: failed === "first",
+    moreFailed: failed === "more",
+    reload,
+    loadMore: () => {
+      if (data?.nextCursor) void load(data.nextCursor);
+    },
+  };
+}
+
+function nothing<Page>(owner: string): Held<Page> {
+  return { owner, data: null, busy: null, failed: null, refused: false };
+}
+
+/** Lists move between two reads, so a page may repeat entries that are already held. */
+export function joinPages<Entry, Page extends CursorPage<Entry>>(
+  held: Page,
+  next: Page,
+  keyOf: (entry: Entry) => unknown,
+): Page {
+  const known = new Set(held.entries.map(keyOf));
+  const added = next.entries.filter((entry) => !known.has(keyOf(entry)));
+  return { ...next, entries: [...held.entries, ...added] };
+}

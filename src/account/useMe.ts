@@ -1,0 +1,21 @@
+import { useCallback, useEffect, useSyncExternalStore } from "react";
+import type { CurrentUser } from "@/core/people";
+import { userChannelHook } from "@/core/realtime/userChannelHook";
+import { useSessionToken } from "@/core/useSession";
+import { ensureMe, meIsStale, peekMe, reloadMe, subscribeMe } from "./currentUser";
+
+/** The signed-in user, null while unknown; read again when what is held is half a minute old. */
+export function useMe(): { me: CurrentUser | null; reload(): Promise<number> } {
+  const token = useSessionToken();
+  const me = useSyncExternalStore(subscribeMe, peekMe, () => null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another session is another user.
+  useEffect(() => {
+    if (meIsStale()) void reloadMe();
+  }, [token]);
+
+  return { me, reload: useCallback(() => reloadMe(), []) };
+}
+
+/** Follows the channel on which the server tells the signed-in user what concerns them. */
+export const useUserChannel = userChannelHook(ensureMe);
