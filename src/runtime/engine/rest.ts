@@ -1,0 +1,145 @@
+import { type Engine, GameEngine } from "./engine";
+import { WAKE_EVENT } from "./wake";
+
+/** A scene with a frame loop of its own never rests, unless it says when it stands still. */
+export interface StillScene {
+  isStill?(): boolean;
+}
+
+const REST_AFTER_MS = 500;
+const RESTING_FRAME_MS = 500;
+
+/** Calls that start a motion, by the scene's member. */
+const STARTERS = {
+  tweens: ["add", "addMultiple", "addCounter", "chain", "existing", "resumeAll"],
+  time: ["addEvent"],
+  load: ["start"],
+} as const;
+
+const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel"] as const;
+
+/**
+ * Lets the loop of a still board fall to two frames a second: a phone must not grow warm over a
+ * chess problem. Motion, input, a change of size or `wakeBoard` bring it back within a frame.
+ */
+export function restWhenStill(game: Engine.Game): void {
+  const { canvas, events, loop, scale } = game;
+  const known = new WeakSet<Engine.Scene>();
+  let lastMotion = performance.now();
+  let resting: ReturnType<typeof setInterval> | null = null;
+
+  const wake = () => {
+    lastMotion = performance.now();
+    if (resting === null) return;
+    clearInterval(resting);
+    resting = null;
+    skipRest(game);
+    loop.raf.start(loop.step.bind(loop), false, 0);
+  };
+
+  const rest = () => {
+    loop.raf.stop();
+    resting = setInterval(() => {
+      if (!document.hidden) loop.tick();
+    }, RESTING_FRAME_MS);
+  };
+
+  const afterFrame = () => {
+    for (const scene of game.scene.scenes) {
+      if (known.has(scene)) continue;
+      known.add(scene);
+      wakeOnStart(scene, wake);
+    }
+    if (game.scene.scenes.some(moves)) wake();
+    else if (resting === null && performance.now() - lastMotion >= REST_AFTER_MS) rest();
+  };
+
+  const { BLUR, DESTROY, FOCUS, POST_RENDER, VISIBLE } = GameEngine.Core.Events;
+  events.on(POST_RENDER, afterFrame);
+  for (const event of [WAKE_EVENT, VISIBLE, FOCUS, BLUR]) events.on(event, wake);
+  scale.on(GameEngine.Scale.Events.RESIZE, wake);
+  for (const event of INPUT_EVENTS) canvas.addEventListener(event, wake, { passive: true });
+
+  // The engine ends a game in its next frame, which a resting board would not have in time.
+  const destroy = game.destroy.bind(game);
+  game.destroy = (...options) => {
+    destroy(...options);
+    wake();
+  };
+  events.once(DESTROY, () => {
+    if (resting !== null) clearInterval(resting);
+    for (const event of INPUT_EVENTS) canvas.removeEventListener(event, wake);
+  });
+}
+
+function wakeOnStart(scene: Engine.Scene, wake: () => void): void {
+  for (const [member, names] of Object.entries(STARTERS)) {
+    const plugin = scene[member as keyof typeof STARTERS] as unknown as
+      | Record<string, (...args: unknown[]) => unknown>
+      | undefined;
+    if (!plugin) continue;
+    for (const name of names) {
+      const start = plugin[name]!;
+      plugin[name] = (...args) => {
+        wake();
+        return start.apply(plugin, args);
+      };
+    }
+  }
+}
+
+/** Something of the scene changes from frame to frame. */
+function moves(scene: Engine.Scene): boolean {
+  return (
+    updatesItself(scene as Engine.Scene & StillScene) ||
+    scene.load?.isLoading() ||
+    scene.tweens?.tweens.some(isUnderWay) ||
+    timersOf(scene).some((timer) => !timer.paused) ||
+    scene.cameras?.cameras.some(hasEffect) ||
+    scene.sys.updateList?.getActive().some(emitsParticles)
+  );
+}
+
+function updatesItself(scene: Engine.Scene & StillScene): boolean {
+  if (scene.isStill) return !scene.isStill();
+  return scene.update !== GameEngine.Scene.prototype.update && scene.sys.isActive();
+}
+
+function isUnderWay(tween: Engine.Tweens.BaseTween): boolean {
+  const over =
+    tween.isPendingRemove() || tween.isRemoved() || tween.isFinished() || tween.isDestroyed();
+  return !over && !tween.isPaused();
+}
+
+function timersOf(scene: Engine.Scene): Engine.Time.TimerEvent[] {
+  const clock = scene.time as unknown as Record<
+    "_active" | "_pendingInsertion",
+    Engine.Time.TimerEvent[]
+  >;
+  return clock ? [...clock._active, ...clock._pendingInsertion] : [];
+}
+
+function hasEffect(camera: Engine.Cameras.Scene2D.Camera): boolean {
+  const { fadeEffect, flashEffect, panEffect, rotateToEffect, shakeEffect, zoomEffect } = camera;
+  return [fadeEffect, flashEffect, panEffect, rotateToEffect, shakeEffect, zoomEffect].some(
+    (effect) => effect.isRunning,
+  );
+}
+
+function emitsParticles(item: Engine.GameObjects.GameObject): boolean {
+  const emitter = item as Partial<Engine.GameObjects.Particles.ParticleEmitter>;
+  return !!emitter.emitting || !!emitter.getAliveParticleCount?.();
+}
+
+/** The time at rest has not passed for the board: the next motion starts at its beginning. */
+function skipRest({ loop, scene }: Engine.Game): void {
+  const now = performance.now();
+  loop.time += now - loop.lastTime;
+  loop.lastTime = now;
+  for (const { tweens } of scene.scenes) {
+    if (!tweens) continue;
+    const gap = Date.now() - tweens.prevTime;
+    tweens.prevTime += gap;
+    tweens.startTime += gap;
+  }
+}

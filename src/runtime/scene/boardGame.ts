@@ -1,0 +1,54 @@
+import { attachSharedAudio, sharedAudioConfig } from "@/core/sharedAudio";
+import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { restWhenStill } from "@/runtime/engine/rest";
+import { redispatchPointerUp, suppressTouchEnd } from "./pointerRelay";
+
+export interface BoardGameOptions {
+  parent: HTMLElement;
+  scene: Engine.Types.Core.GameConfig["scene"];
+  /** In game units, scaled to fit the parent. */
+  width: number;
+  height: number;
+  /** Centred on both axes unless this says otherwise. */
+  autoCenter?: Engine.Scale.Center;
+}
+
+/** The engine's game for one board, with the settings that every board shares. */
+export function createBoardGame(options: BoardGameOptions): Engine.Game {
+  const { parent, scene, width, height } = options;
+  const game = new GameEngine.Game({
+    type: GameEngine.AUTO,
+    parent,
+    transparent: true,
+    banner: false,
+    audio: sharedAudioConfig(),
+    input: {
+      mouse: { preventDefaultWheel: false },
+      touch: { capture: false },
+      windowEvents: false,
+    },
+    scale: {
+      mode: GameEngine.Scale.ScaleModes.FIT,
+      autoCenter: options.autoCenter ?? GameEngine.Scale.Center.CENTER_BOTH,
+      width,
+      height,
+    },
+    scene,
+  });
+  const { DESTROY, READY } = GameEngine.Core.Events;
+  game.events.once(READY, () => {
+    suppressTouchEnd(game.canvas);
+    const stop = redispatchPointerUp(game.canvas, () => !!game.input?.mousePointer?.isDown);
+    game.events.once(DESTROY, stop);
+    restWhenStill(game);
+  });
+  game.events.once(DESTROY, () => releaseGraphics(game));
+  attachSharedAudio(game as never);
+  return game;
+}
+
+/** Browsers keep a few drawing contexts only, and free a forgotten one when they please. */
+function releaseGraphics({ renderer }: Engine.Game): void {
+  const gl = (renderer as Partial<Engine.Renderer.WebGL.WebGLRenderer>).gl;
+  gl?.getExtension("WEBGL_lose_context")?.loseContext();
+}

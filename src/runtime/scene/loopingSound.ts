@@ -1,0 +1,69 @@
+import type { Engine } from "@/runtime/engine/engine";
+
+/** A sound that follows something moving: rolling, wind, an engine. */
+export interface LoopingSound {
+  /** Moves volume and rate towards the wanted ones; called every frame. */
+  update(active: boolean, volume: number, rate: number, elapsedMs: number): void;
+  stop(): void;
+  destroy(): void;
+}
+
+type LoopableSound = Engine.Sound.BaseSound & {
+  setVolume(volume: number): unknown;
+  setRate(rate: number): unknown;
+};
+
+const SMOOTHING_MS = 70;
+/** A frame that stalled longer must not make the sound jump. */
+const MAX_ELAPSED_MS = 100;
+const MAX_VOLUME = 0.6;
+const MIN_RATE = 0.5;
+const MAX_RATE = 2;
+const AUDIBLE = 0.002;
+
+/** A looping sound of the scene, silent until it is updated; without the sound it does nothing. */
+export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSound {
+  const sound = addLoop(scene, key);
+  let volume = 0;
+  let rate = 1;
+  let destroyed = false;
+
+  function stop(): void {
+    volume = 0;
+    sound?.stop();
+  }
+
+  return {
+    stop,
+    update(active, wantedVolume, wantedRate, elapsedMs) {
+      if (!sound || destroyed) return;
+      if (!active) return stop();
+      const pull = 1 - Math.exp(-clamp(elapsedMs, 0, MAX_ELAPSED_MS) / SMOOTHING_MS);
+      volume += (clamp(wantedVolume, 0, MAX_VOLUME) - volume) * pull;
+      rate += (clamp(wantedRate, MIN_RATE, MAX_RATE) - rate) * pull;
+      sound.setVolume(volume);
+      sound.setRate(rate);
+      if (volume <= AUDIBLE) {
+        if (sound.isPlaying) sound.stop();
+      } else if (!sound.isPlaying && !scene.sound.locked) {
+        sound.play();
+      }
+    },
+    destroy() {
+      if (destroyed) return;
+      stop();
+      sound?.destroy();
+      destroyed = true;
+    },
+  };
+}
+
+function addLoop(scene: Engine.Scene, key: string): LoopableSound | null {
+  if (!scene.cache.audio.exists(key)) return null;
+  const sound = scene.sound.add(key, { loop: true, volume: 0 }) as Partial<LoopableSound>;
+  return sound.setVolume && sound.setRate ? (sound as LoopableSound) : null;
+}
+
+function clamp(value: number, low: number, high: number): number {
+  return Math.min(Math.max(value, low), high);
+}

@@ -1,0 +1,26 @@
+const MEDIA_QUERY = "(prefers-reduced-motion: reduce)";
+const ATTRIBUTE = "data-reduced-motion";
+
+/** True when the player asked for less motion, here or on the device. */
+export function prefersReducedMotionIn(page: Document | null | undefined): boolean {
+  if (!page) return false;
+  if (page.documentElement.getAttribute(ATTRIBUTE) === "true") return true;
+  return page.defaultView?.matchMedia?.(MEDIA_QUERY).matches ?? false;
+}
+
+/** Calls back with the preference at once and whenever it may have changed; answers how to stop. */
+export function watchReducedMotion(
+  page: Document,
+  callback: (reduced: boolean) => void,
+): () => void {
+  const tell = () => callback(prefersReducedMotionIn(page));
+  const query = page.defaultView?.matchMedia?.(MEDIA_QUERY);
+  const observer = new MutationObserver(tell);
+  observer.observe(page.documentElement, { attributes: true, attributeFilter: [ATTRIBUTE] });
+  query?.addEventListener("change", tell);
+  tell();
+  return () => {
+    observer.disconnect();
+    query?.removeEventListener("change", tell);
+  };
+}
