@@ -45,7 +45,7 @@ export function IconButton({
     >
       {icon ? <Icon name={icon} size={size} /> : emblem}
       {badge !== 0 && (
-        <span className="ds-icon-button__badge" aria-hidden>
+        <span className="ds-icon-button__badge" dir="ltr" aria-hidden="true">
           {countText(badge, badgeMax)}
         </span>
       )}
