@@ -125,6 +125,7 @@ function step(s: Uint32Array): number {
   return result;
 }
 
-function rotateLeft(word: number, bits: number): number {
+/** The 32-bit word, turned left. */
+export function rotateLeft(word: number, bits: number): number {
   return (word << bits) | (word >>> (32 - bits));
 }

@@ -1,3 +1,4 @@
+import { isRecord } from "@/core/isRecord";
 import {
   GUIDANCE_CHOICES,
   type Settings,
@@ -117,10 +118,6 @@ function readVolume(value: unknown, fallback: number): number {
   const volume = Number(value);
   if (!Number.isFinite(volume)) return fallback;
   return Math.min(LARGEST_VOLUME, Math.max(0, Math.round(volume)));
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
 function asRecord(value: unknown): Record<string, unknown> {

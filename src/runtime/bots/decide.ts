@@ -1,4 +1,5 @@
 import { systemClock } from "@/core/clock";
+import { clamp } from "@/core/numbers";
 import { actionAt, actionCount } from "../rules/legalActions";
 import type { GameMove } from "../rules/state";
 import { createBudget } from "./budget";
@@ -133,8 +134,4 @@ function describeMove(
 
 function isFiniteNumber(value: unknown): value is number {
   return Number.isFinite(value);
-}
-
-function clamp(value: number, low: number, high: number): number {
-  return Math.min(high, Math.max(low, value));
 }

@@ -1,3 +1,4 @@
+import { isRecord } from "@/core/isRecord";
 import { isBotLevel } from "./levels";
 import type { BotDecision, BotRequest } from "./strategy";
 
@@ -58,7 +59,3 @@ function isBotRequest(value: unknown): value is BotRequest {
 
 const isNumber = (value: unknown) => typeof value === "number";
 const isText = (value: unknown) => typeof value === "string";
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null;
-}

@@ -1,3 +1,5 @@
+import { clamp } from "@/core/numbers";
+
 /** How loosely a level picks among scored candidates. */
 export interface PlausibleBand {
   /** Candidates that score within this distance of the best are eligible. */
@@ -68,7 +70,7 @@ export function scaleBand(base: PlausibleBand, factors: BandFactors = {}): Plaus
     : factors.addSlip;
   if (slip) {
     band.slip = {
-      chance: Math.min(1, Math.max(0, slip.chance)),
+      chance: clamp(slip.chance, 0, 1),
       tolerance: Math.max(0, slip.tolerance),
     };
   }

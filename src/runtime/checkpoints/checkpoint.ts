@@ -1,3 +1,5 @@
+import { isRecord } from "@/core/isRecord";
+
 /** The length of the JSON text of one slot may not pass this. */
 export const MOST_CHECKPOINT_CHARACTERS = 256 * 1024;
 
@@ -136,8 +138,4 @@ export function explorationChanged(before: Exploration | null, after: Exploratio
 
 function isWhole(value: unknown, least: number, most = Number.MAX_VALUE): boolean {
   return Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

@@ -139,8 +139,8 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
 
   async function send(ask: Ask, move: GameMove, decision?: BotDecision): Promise<void> {
     const { playerId } = ask;
-    drop(playerId);
     inFlight.set(playerId, ask);
+    drop(playerId);
     const seqBefore = lastOffer?.seq ?? ask.seq;
     const answer = await submit(playerId, move);
     if (disposed || inFlight.get(playerId) !== ask) return;

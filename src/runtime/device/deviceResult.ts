@@ -26,7 +26,7 @@ export async function reportDeviceResult(
   tokenAtStart: string | null,
 ): Promise<"sent" | "failed" | "skipped"> {
   const sameSession = tokenAtStart !== null && sessionToken.get() === tokenAtStart;
-  if (!sameSession || !navigator.onLine) return "skipped";
+  if (!sameSession || navigator.onLine === false) return "skipped";
   const answer = await apiRequest(RESULTS_PATH, { method: "POST", body });
   return answer.ok ? "sent" : "failed";
 }

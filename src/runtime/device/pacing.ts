@@ -1,3 +1,5 @@
+import { clamp, lerp } from "@/core/numbers";
+
 /** A normal pause before a move. */
 const NORMAL_MS = [700, 4000] as const;
 /** The shortest pause of a decision, from the easiest to the hardest. */
@@ -28,21 +30,13 @@ export function botThinkMs(
   if (thinkMs !== undefined && Number.isFinite(thinkMs)) {
     return Math.max(floor, Math.round(Math.max(0, thinkMs)));
   }
-  if (continuing) return Math.max(floor, Math.round(between(CONTINUATION_MS, random())));
+  if (continuing) return Math.max(floor, Math.round(lerp(...CONTINUATION_MS, random())));
 
   const single = options <= 1;
   const difficulty = single ? 0 : clamp(effort ?? Math.log(options) / Math.log(HARD_OPTIONS), 0, 1);
-  const low = between(QUICK_LOW_MS, difficulty);
-  const high = between(QUICK_HIGH_MS, difficulty);
-  let ms = between([low, high], random());
-  if (!single && random() < LONG_PAUSE_CHANCE * difficulty) ms = between(LONG_PAUSE_MS, random());
+  const low = lerp(...QUICK_LOW_MS, difficulty);
+  const high = lerp(...QUICK_HIGH_MS, difficulty);
+  let ms = lerp(low, high, random());
+  if (!single && random() < LONG_PAUSE_CHANCE * difficulty) ms = lerp(...LONG_PAUSE_MS, random());
   return Math.max(floor, Math.round(clamp(ms, ...NORMAL_MS)));
-}
-
-function between([from, to]: readonly [number, number], share: number): number {
-  return from + (to - from) * share;
-}
-
-function clamp(value: number, low: number, high: number): number {
-  return Math.min(high, Math.max(low, value));
 }
