@@ -18,9 +18,9 @@ export function levelOf(context: { readonly level?: BotLevel }): BotLevel {
 }
 
 /** A strategy's own tuning for the level of this decision. */
-export function forLevel<T>(
-  table: Readonly<Record<BotLevel, T>>,
+export function forLevel<Table extends Readonly<Record<BotLevel, unknown>>>(
+  table: Table,
   context: { readonly level?: BotLevel },
-): T {
+): Table[BotLevel] {
   return table[levelOf(context)];
 }
