@@ -1,0 +1,37 @@
+import { type Loader, retryingLoader } from "@/core/lazyLoad";
+import type { BotEntry } from "@/runtime/bots/entry";
+import type { GamePackage } from "@/runtime/contract";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import type { SoloGame } from "@/runtime/solo";
+import { GAME_IDS } from "./games";
+
+/** Game id → how to fetch one of its modules. A game without an entry does not offer the mode. */
+export type LoaderTable<Content> = Readonly<Record<string, Loader<{ default: Content }>>>;
+
+/*
+ * A game offers a module by having the file, so adding a game edits nothing here. The bundler reads
+ * the patterns, which is why each stands in full.
+ */
+
+/** The table and its texts, for every mode. */
+export const gameLoaders = loadersOf<GamePackage>(import.meta.glob("../games/*/package.ts"));
+
+/** The bot, for tables with bots. */
+export const botLoaders = loadersOf<BotEntry>(import.meta.glob("../games/*/bot.ts"));
+
+/** The rules, for tables that this device referees. */
+export const deviceLoaders = loadersOf<GameRules>(import.meta.glob("../games/*/rules.ts"));
+
+/** The game played alone. */
+export const soloLoaders = loadersOf<SoloGame>(import.meta.glob("../games/*/solo.ts"));
+
+function loadersOf<Content>(files: Record<string, Loader<unknown>>): LoaderTable<Content> {
+  const idOf = (path: string) => path.split("/").at(-2) as string;
+  const ofGames = Object.entries(files).filter(([path]) => GAME_IDS.includes(idOf(path)));
+  return Object.fromEntries(
+    ofGames.map(([path, load]) => [
+      idOf(path),
+      retryingLoader(load as Loader<{ default: Content }>),
+    ]),
+  );
+}

@@ -1,0 +1,54 @@
+import { type ComponentType, type LazyExoticComponent, lazy } from "react";
+import { type Clock, systemClock } from "./clock";
+import { hasGoodConnection } from "./goodConnection";
+import { applyWaitingUpdate } from "./updateState";
+
+/** Fetches a module when it is called. */
+export type Loader<Module> = () => Promise<Module>;
+
+const RETRY_MS = 150;
+
+/**
+ * Tries a failed load once more. When that fails too, the file may have gone with an older build:
+ * then a waiting update is applied, and the promise stays open while the page reloads.
+ */
+export function retryingLoader<Module>(
+  load: Loader<Module>,
+  askUpdate = true,
+  { clock = systemClock as Clock, applyUpdate = applyWaitingUpdate } = {},
+): Loader<Module> {
+  return async () => {
+    try {
+      return await load();
+    } catch {
+      await new Promise<void>((resolve) => clock.after(RETRY_MS, resolve));
+    }
+    try {
+      return await load();
+    } catch (error) {
+      if (askUpdate && (await applyUpdate())) return new Promise<never>(() => {});
+      throw error;
+    }
+  };
+}
+
+/** A screen that is fetched when it is first shown, or earlier by `preload`. */
+export type LazyScreen<Props> = LazyExoticComponent<ComponentType<Props>> & {
+  /** Fetches the screen while the player is still elsewhere; on a poor connection it does not. */
+  preload(): void;
+};
+
+export function lazyWithPreload<Props>(
+  load: Loader<{ default: ComponentType<Props> }>,
+): LazyScreen<Props> {
+  let started = false;
+  return Object.assign(lazy(retryingLoader(load)), {
+    preload() {
+      if (started || !hasGoodConnection()) return;
+      started = true;
+      retryingLoader(load, false)().catch(() => {
+        started = false;
+      });
+    },
+  });
+}
