@@ -132,9 +132,8 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
   }
 
   function applyBuild(target: string): Promise<boolean> {
-    running ??= apply(target).finally(() => {
-      running = null;
-    });
+    // Kept after it has settled: until the page goes, the answer stays that it is going.
+    if (state.get() !== "applying" || !running) running = apply(target);
     return running;
   }
 
@@ -175,7 +174,7 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
     };
     const cancelFallback = world.clock.after(NATIVE_FALLBACK_MS, giveUp);
     world.mark({ build: NATIVE_BUILD, at: world.clock.now(), target });
-    apply().catch(giveUp);
+    Promise.resolve().then(apply).catch(giveUp);
   }
 
   return {
