@@ -9,16 +9,13 @@ import { define, el, group, n, type Svg } from "./svg";
  * by a warm lamp at the upper left and the night at the lower right. Sculpt whole pieces, not
  * every part; for vectors that ship as SVG use plain gradients, browsers draw them faster.
  */
-export const sculpt = (depth: number, ...children: Svg[]): Svg =>
-  group({ filter: `url(#${sculptor(depth, 0.5)})` }, ...children);
+export const sculpt = (depth: number, ...children: Svg[]): Svg => lit(depth, 0.5, children);
 
 /** The same for matter that does not shine: skin, wool, paper, felt. */
-export const mould = (depth: number, ...children: Svg[]): Svg =>
-  group({ filter: `url(#${sculptor(depth, 0.12)})` }, ...children);
+export const mould = (depth: number, ...children: Svg[]): Svg => lit(depth, 0.12, children);
 
 /** The same for polished matter: brass, glass, wet stone. */
-export const polish = (depth: number, ...children: Svg[]): Svg =>
-  group({ filter: `url(#${sculptor(depth, 1.25)})` }, ...children);
+export const polish = (depth: number, ...children: Svg[]): Svg => lit(depth, 1.25, children);
 
 /** Blurs its parts. */
 export const soft = (radius: number, ...children: Svg[]): Svg =>
@@ -78,14 +75,22 @@ export const glint = (x: number, y: number, rx: number, ry = rx * 0.6, strength 
     ]),
   });
 
-const WIDE = { x: "-30%", y: "-30%", width: "160%", height: "170%" };
+const WIDE = { x: "-35%", y: "-35%", width: "170%", height: "175%" };
 
-function sculptor(depth: number, shine: number): string {
+const CLOSE = { x: "-8%", y: "-8%", width: "116%", height: "116%" };
+
+/** The box that a filter works on leaves out the width of strokes, so drawn lines need more room. */
+const lit = (depth: number, shine: number, children: Svg[]): Svg => {
+  const room = children.some((child) => child.includes("stroke-width")) ? WIDE : CLOSE;
+  return group({ filter: `url(#${sculptor(depth, shine, room)})` }, ...children);
+};
+
+function sculptor(depth: number, shine: number, room: typeof WIDE): string {
   const light = (azimuth: number, elevation: number) =>
     el("feDistantLight", { azimuth, elevation });
   return define(
     "filter",
-    { x: "-8%", y: "-8%", width: "116%", height: "116%", "color-interpolation-filters": "sRGB" },
+    { ...room, "color-interpolation-filters": "sRGB" },
     [
       el("feGaussianBlur", { in: "SourceAlpha", stdDeviation: depth, result: "swell" }),
       el(

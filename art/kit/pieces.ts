@@ -1,9 +1,9 @@
 /** Pieces that games share. Standing pieces have their foot's middle at 0,0 and are about 160 high. */
 import { glint, polish, sculpt } from "./light";
-import { blob, box, line, oval, polygon, star } from "./outline";
+import { blob, box, line, onCircle, oval, polygon, regular, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
 import { type Tone, type ToneName, toneOf } from "./palette";
-import { group, n, type Point, place, type Svg } from "./svg";
+import { clip, group, n, type Point, place, type Svg } from "./svg";
 
 export type ChessPiece = "pawn" | "rook" | "knight" | "bishop" | "queen" | "king";
 
@@ -212,6 +212,43 @@ export function ball(
     spot ? fill(oval(4, -3, 19, 18), radial(["#fffdf4", "#e6d6ba"], 0.4, 0.35, 0.7)) : "",
     stroke("M40 24A47 47 0 0 1 2 47", "#8fa6ff", 4, { opacity: 0.35 }),
     glint(-19, -25, 15, 9),
+  );
+}
+
+/** A leather football of radius 50 around 0,0. */
+export function football(): Svg {
+  const seams: Svg[] = [];
+  const patches = [0, 1, 2, 3, 4].map((i) => {
+    const share = i / 5;
+    const [x, y] = onCircle(0, 0, 47, share);
+    const [fromX, fromY] = onCircle(0, 0, 17, share);
+    const [toX, toY] = onCircle(0, 0, 36, share);
+    seams.push(stroke(`M${n(fromX)} ${n(fromY)}L${n(toX)} ${n(toY)}`, "#56628a", 2.6));
+    return fill(regular(x, y, 15, 5, 3, 2.5 + i), "#2b3152");
+  });
+  return group(
+    {},
+    clip(
+      oval(0, 0, 50),
+      fill(oval(0, 0, 50), "#f7f0e2"),
+      ...seams,
+      fill(regular(0, 0, 18, 5, 3), "#2b3152"),
+      ...patches,
+      fill(
+        oval(0, 0, 50),
+        radial(
+          [
+            [0, "#ffffff", 0.25],
+            [0.5, "#8a94b8", 0.05],
+            [1, "#1b2450", 0.75],
+          ],
+          0.36,
+          0.3,
+          0.78,
+        ),
+      ),
+    ),
+    glint(-19, -26, 13, 8),
   );
 }
 

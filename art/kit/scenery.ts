@@ -21,7 +21,17 @@ export function backdrop(width: number, height: number, colour: Tone | ToneName 
     {},
     fill(
       box(0, 0, width, height),
-      radial([mix(light, base, 0.35), [0.4, base], [1, mix(deep, SHADE, 0.25)]], 0.32, 0.2, 0.95),
+      radial(
+        [
+          mix(light, base, 0.45),
+          [0.36, base],
+          [0.78, mix(base, deep, 0.8)],
+          [1, mix(deep, SHADE, 0.4)],
+        ],
+        0.32,
+        0.2,
+        0.98,
+      ),
     ),
     glow(width * 0.28, height * 0.12, Math.max(width, height) * 0.45, LAMP, 0.32),
   );

@@ -1,7 +1,7 @@
 /** A small camera over a table: boards, boxes and discs in depth, drawn as flat outlines. */
 import { polygon } from "./outline";
 import { fill, linear, stroke } from "./paint";
-import { type Tone, type ToneName, toneOf } from "./palette";
+import { mix, type Tone, type ToneName, toneOf } from "./palette";
 import { group, type Point, type Svg } from "./svg";
 
 export interface Stage {
@@ -51,33 +51,48 @@ export const patch = (
 ) => polygon([on.at(x0, y0, z), on.at(x1, y0, z), on.at(x1, y1, z), on.at(x0, y1, z)], round);
 
 /** A solid block standing on the table, with softened edges. Draw the far ones first. */
-export function block(
+export const block = (
   on: Stage,
   [x0, y0, x1, y1]: readonly [number, number, number, number],
+  heights: readonly [number, number],
+  colour: Tone | ToneName,
+  soften?: number,
+): Svg =>
+  prism(
+    on,
+    [
+      [x0, y0],
+      [x1, y0],
+      [x1, y1],
+      [x0, y1],
+    ],
+    heights,
+    colour,
+    soften,
+  );
+
+/** A solid with upright sides over any outline, its corners listed against the clock from above. */
+export function prism(
+  on: Stage,
+  corners: readonly Point[],
   [z0, z1]: readonly [number, number],
   colour: Tone | ToneName,
   soften = 0.06,
 ): Svg {
   const { light, base, deep } = toneOf(colour);
-  const edge = soften * on.scale((x0 + x1) / 2, (y0 + y1) / 2) * 2;
+  const edge = soften * on.scale(...corners[0]!) * 2;
   const face = (points: Point[], paint: string) =>
     group({}, fill(polygon(points), paint), stroke(polygon(points), paint, edge));
-  const corners = [
-    [x0, y0],
-    [x1, y0],
-    [x1, y1],
-    [x0, y1],
-  ] as const;
   const sides = corners.map(([ax, ay], i) => {
-    const [bx, by] = corners[(i + 1) % 4]!;
+    const [bx, by] = corners[(i + 1) % corners.length]!;
     const points = [on.at(ax, ay, z0), on.at(bx, by, z0), on.at(bx, by, z1), on.at(ax, ay, z1)];
     const [a, b] = [points[0]!, points[1]!];
-    const facing = b[0] > a[0];
-    const lean = (b[1] - a[1]) / (Math.abs(b[0] - a[0]) || 1);
-    const paint = lean > 0.05 ? linear([base, base], 90) : linear([deep, deep], 90);
-    return facing ? face(points, lean === 0 ? linear([base, deep], 90) : paint) : "";
+    if (b[0] <= a[0] + 0.01) return "";
+    const towardsLamp = Math.max(-1, Math.min(1, ((b[1] - a[1]) / (b[0] - a[0])) * 1.6));
+    const lit = mix(mix(base, deep, 0.55), towardsLamp > 0 ? base : deep, Math.abs(towardsLamp));
+    return face(points, linear([lit, mix(lit, deep, 0.45)], 90));
   });
-  const top = corners.map(([cx, cy]) => on.at(cx, cy, z1));
+  const top = corners.map(([x, y]) => on.at(x, y, z1));
   return group({}, ...sides, face(top, linear([light, base], 50)));
 }
 

@@ -1,0 +1,44 @@
+import { ground, lifted, sculpt } from "../../kit/light";
+import { oval } from "../../kit/outline";
+import { fill, linear, stroke } from "../../kit/paint";
+import { type ToneName, toneOf } from "../../kit/palette";
+import { football } from "../../kit/pieces";
+import { group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+/** A shirt button as a player. */
+const button = (tone: ToneName) => {
+  const { light, base, deep } = toneOf(tone);
+  return group(
+    {},
+    sculpt(7, fill(oval(0, 0, 50), linear([light, base], 60))),
+    fill(oval(0, 0, 35), linear([deep, base], 60)),
+    fill(oval(0, 1, 32), linear([base, light], 60)),
+    fill(oval(-11, -11, 6) + oval(11, -11, 6) + oval(-11, 11, 6) + oval(11, 11, 6), deep),
+    stroke("M-11-11L11 11M11-11L-11 11", "#fff6e2", 4.5),
+  );
+};
+
+const pitch = group(
+  {},
+  ...[-256, -128, 0, 128].map((x, i) =>
+    fill(`M${x}-256h128v512h-128z`, i % 2 ? "#3f9a58" : "#57b368", { opacity: 0.75 }),
+  ),
+  stroke(`M0-300V300${oval(0, 0, 128)}`, "#f4ffe8", 9, { opacity: 0.75 }),
+);
+
+export default gameSet({
+  id: "buttonfootball",
+  loading: 1,
+  ground: "leaf",
+  scene: pitch,
+  motif: group(
+    {},
+    lifted(8, place(-122, -112, { scale: 1.28 }, button("ruby"))),
+    lifted(8, place(140, -66, { scale: 1.28 }, button("sky"))),
+    lifted(10, place(-88, 108, { scale: 1.75, turn: 20 }, button("ruby"))),
+    ground(92, 124, 66, 30),
+    place(84, 92, { scale: 1.12 }, football()),
+  ),
+  loose: [button("ruby"), football(), button("sky")],
+});

@@ -1,0 +1,90 @@
+import { lifted, polish, sculpt } from "../../kit/light";
+import { box, line, oval, polygon } from "../../kit/outline";
+import { fill, linear, radial, skin, stroke } from "../../kit/paint";
+import { group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+/** A warship from the side, 300 wide, its waterline on y 0. */
+export const ship = group(
+  {},
+  sculpt(4, stroke("M-6-150V-92M-26-132H16", skin("steel"), 7)),
+  polish(5, fill(box(30, -118, 34, 56, 6), skin("ruby"))),
+  sculpt(
+    6,
+    fill(
+      polygon(
+        [
+          [-58, -96],
+          [26, -96],
+          [36, -62],
+          [-70, -62],
+        ],
+        8,
+      ),
+      skin("ivory"),
+    ),
+  ),
+  sculpt(
+    7,
+    fill(
+      polygon(
+        [
+          [-88, -66],
+          [92, -66],
+          [104, -34],
+          [-100, -34],
+        ],
+        9,
+      ),
+      skin("steel"),
+    ),
+  ),
+  sculpt(
+    4,
+    stroke("M-112-52L-158-68", skin("stone"), 12),
+    fill(box(-122, -62, 34, 28, 9), skin("stone")),
+  ),
+  ...[-42, -20, 2].map((x) => fill(oval(x, -79, 6), "#ffc860")),
+  sculpt(
+    9,
+    fill(
+      "M-172-40H168C166-10 150 26 132 36H-118C-146 26-164-8-172-40z",
+      linear(["#8aa2d4", "#465c94", "#24305c"], 80),
+    ),
+  ),
+  fill("M-163-16H162L158-4H-159z", "#d3324a"),
+);
+
+const wave = (y: number, from: string, to: string, shift: number) =>
+  fill(
+    `${line(
+      Array.from(
+        { length: 12 },
+        (_, i) => [-300 + i * 56 + shift, y + (i % 2 ? 13 : -13)] as const,
+      ),
+      1.1,
+    )}L340 300L-320 300z`,
+    linear([from, to], 90),
+  );
+
+export default gameSet({
+  id: "fleetduel",
+  loading: 3,
+  ground: "dusk",
+  motif: group(
+    {},
+    fill(oval(96, -112, 70), radial(["#fffdf0", "#ffe9b4", "#e9bf78"], 0.38, 0.32, 0.75)),
+    wave(40, "#4f9be0", "#2a62b0", 0),
+    place(-2, 74, { scale: 1.26, turn: -4 }, ship),
+    wave(92, "#62b4ee", "#1c4f9c", 30),
+    lifted(
+      5,
+      stroke(`${oval(0, 160, 44, 24)}M0 122V144M0 176V198M-74 160H-34M34 160H74`, "#ff7a6e", 11),
+    ),
+  ),
+  loose: [
+    place(0, 20, { scale: 0.4 }, ship),
+    place(0, 20, { scale: 0.4 }, ship),
+    place(0, 20, { scale: 0.4 }, ship),
+  ],
+});

@@ -1,0 +1,129 @@
+import { sculpt, soft } from "../../kit/light";
+import { line, oval, polygon } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import { group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+const bow = sculpt(4, fill("M0 0L-26-15V15zM0 0L26-15V15z", skin("ruby")));
+
+/** A paper kite, about 200 high around 0,0, with its tail to the lower left. */
+export const kite = group(
+  {},
+  stroke(
+    line(
+      [
+        [0, 112],
+        [-22, 150],
+        [10, 190],
+        [-30, 226],
+      ],
+      1,
+    ),
+    "#fff6e2",
+    5,
+  ),
+  place(-14, 146, { turn: 30 }, bow),
+  place(2, 192, { turn: -24 }, bow),
+  sculpt(
+    6,
+    fill(
+      polygon(
+        [
+          [0, -112],
+          [82, -18],
+          [0, 114],
+          [-82, -18],
+        ],
+        6,
+      ),
+      "#f2a93b",
+    ),
+  ),
+  fill(
+    polygon(
+      [
+        [0, -106],
+        [0, -18],
+        [-76, -18],
+      ],
+      3,
+    ),
+    linear(["#ff9a90", "#d3324a"], 60),
+  ),
+  fill(
+    polygon(
+      [
+        [0, -106],
+        [76, -18],
+        [0, -18],
+      ],
+      3,
+    ),
+    linear(["#ffe9a0", "#f2a93b"], 60),
+  ),
+  fill(
+    polygon(
+      [
+        [-76, -12],
+        [0, -12],
+        [0, 106],
+      ],
+      3,
+    ),
+    linear(["#8fe8c0", "#1f9d78"], 60),
+  ),
+  fill(
+    polygon(
+      [
+        [0, -12],
+        [76, -12],
+        [0, 106],
+      ],
+      3,
+    ),
+    linear(["#9ad6f8", "#2f78bc"], 60),
+  ),
+  stroke("M0-108V110M-78-15H78", "#7c4a1c", 5),
+);
+
+const cloud = (x: number, y: number, scale: number) =>
+  place(
+    x,
+    y,
+    { scale },
+    sculpt(
+      13,
+      fill(`${oval(-52, 8, 42) + oval(0, -12, 54) + oval(52, 8, 40)}M-60 50H60V10H-60z`, "#f4f6ff"),
+    ),
+  );
+
+export default gameSet({
+  id: "kiteflight",
+  loading: 1,
+  ground: "sky",
+  motif: group(
+    {},
+    cloud(-142, 118, 0.95),
+    soft(
+      1.5,
+      stroke("M-190-150C-130-176-90-130-40-156M96 196C140 176 176 206 214 184", "#fff", 9, {
+        opacity: 0.55,
+      }),
+    ),
+    stroke(
+      line(
+        [
+          [40, 0],
+          [90, 130],
+          [60, 300],
+        ],
+        0.8,
+      ),
+      "#fff6e2",
+      4,
+    ),
+    place(42, -36, { scale: 1.48, turn: 24 }, kite),
+    cloud(168, 180, 0.62),
+  ),
+  loose: [cloud(0, 0, 0.7), place(0, -20, { scale: 0.5, turn: 20 }, kite), cloud(0, 0, 0.7)],
+});

@@ -1,0 +1,39 @@
+import { lifted, polish, sculpt } from "../../kit/light";
+import { box, oval, star } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import type { ToneName } from "../../kit/palette";
+import { group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+export const cog = (tone: ToneName) =>
+  polish(
+    7,
+    fill(star(0, 0, 54, 41, 9, 5) + oval(0, 0, 17), skin(tone), { "fill-rule": "evenodd" }),
+  );
+
+/** A horseshoe magnet with its poles down. */
+const magnet = group(
+  {},
+  sculpt(
+    13,
+    fill(
+      "M-100 74V-10C-100-132 100-132 100-10V74H44V-10C44-62-44-62-44-10V74z",
+      linear(["#ff8d84", "#d3324a", "#a01e3c"], 60),
+    ),
+  ),
+  polish(7, fill(box(-101, 62, 58, 50, 5) + box(43, 62, 58, 50, 5), skin("steel"))),
+);
+
+export default gameSet({
+  id: "magnetworks",
+  loading: 1,
+  ground: "stone",
+  motif: group(
+    {},
+    lifted(10, place(6, -74, { scale: 1.34, turn: 10 }, magnet)),
+    stroke("M-96 94L-104 114M-66 100L-70 118M74 122L72 140M106 126L106 144", "#ffe29a", 9),
+    lifted(8, place(-84, 160, { scale: 0.98, turn: 8 }, cog("brass"))),
+    lifted(8, place(66, 176, { scale: 0.7, turn: 20 }, cog("copper"))),
+  ),
+  loose: [cog("brass"), place(0, 0, { scale: 0.5 }, magnet), cog("steel")],
+});

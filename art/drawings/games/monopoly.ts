@@ -1,0 +1,54 @@
+import { ground, lifted, sculpt } from "../../kit/light";
+import { box, polygon } from "../../kit/outline";
+import { fill, linear } from "../../kit/paint";
+import { type ToneName, toneOf } from "../../kit/palette";
+import { coin, die } from "../../kit/pieces";
+import { mountains } from "../../kit/scenery";
+import { clip, group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+/** A little house that stands on 0,0, 120 wide. */
+export const house = (tone: ToneName, floors = 1) => {
+  const tall = 62 * floors + 8;
+  const { light, deep } = toneOf(tone);
+  const windows = Array.from(
+    { length: floors },
+    (_, i) => box(-36, -52 - i * 62, 24, 28, 5) + box(12, -52 - i * 62, 24, 28, 5),
+  ).join("");
+  return group(
+    {},
+    ground(0, 0, 84, 18),
+    sculpt(7, fill(box(-54, -tall, 108, tall, 8), linear([light, toneOf(tone).base], 60))),
+    fill(windows, linear(["#fff0b8", "#ffb84a"], 90)),
+    sculpt(
+      7,
+      fill(
+        polygon(
+          [
+            [-74, -tall + 8],
+            [0, -tall - 58],
+            [74, -tall + 8],
+          ],
+          12,
+        ),
+        linear([toneOf(tone).base, deep], 60),
+      ),
+    ),
+  );
+};
+
+export default gameSet({
+  id: "monopoly",
+  loading: 1,
+  ground: "sky",
+  motif: group(
+    {},
+    clip(box(-256, -256, 512, 512), place(-256, 0, {}, mountains(512, 150, 330, "dusk", 5, 3))),
+    fill("M-500 130Q0 70 500 130V300H-500z", linear(["#6fc28c", "#1f6f56"], 90)),
+    place(8, 106, { scale: 1.22 }, house("ruby", 3)),
+    place(-122, 146, { scale: 1.22 }, house("jade")),
+    place(128, 146, { scale: 1.22 }, house("amber", 2)),
+    lifted(6, place(-34, 172, { scale: 0.66 }, coin()), place(24, 182, { scale: 0.66 }, coin())),
+  ),
+  loose: [place(0, 50, { scale: 0.8 }, house("jade")), coin(), die([3, 5, 6])],
+});

@@ -1,0 +1,91 @@
+import { glow, polish, sculpt, soft } from "../../kit/light";
+import { box, oval, polygon } from "../../kit/outline";
+import { fill, linear, radial, skin, stroke } from "../../kit/paint";
+import { group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+/** A little engine seen from the front, standing on 0,0, 200 wide. */
+const engine = group(
+  {},
+  sculpt(8, fill(box(-78, -216, 156, 130, 26), skin("ruby"))),
+  fill(box(-62, -194, 56, 46, 10) + box(6, -194, 56, 46, 10), linear(["#fff0b8", "#ffb84a"], 80)),
+  sculpt(6, fill(box(-92, -232, 184, 26, 13), skin("amber"))),
+  polish(
+    6,
+    fill(
+      polygon(
+        [
+          [-26, -262],
+          [26, -262],
+          [18, -206],
+          [-18, -206],
+        ],
+        6,
+      ),
+      skin("ebony"),
+    ),
+  ),
+  sculpt(14, fill(oval(0, -92, 82), skin("jade"))),
+  fill(oval(0, -92, 60), linear(["#0d4f48", "#2aa581"], 60)),
+  polish(5, fill(oval(0, -92, 33), skin("brass"))),
+  fill(oval(0, -92, 24), radial(["#ffffff", "#fff0b0", "#ffc850"])),
+  sculpt(7, fill(box(-104, -40, 208, 28, 12), skin("ruby"))),
+  sculpt(5, fill(oval(-74, -26, 17) + oval(74, -26, 17), skin("brass"))),
+  sculpt(
+    6,
+    fill(
+      polygon(
+        [
+          [-66, -16],
+          [66, -16],
+          [94, 22],
+          [-94, 22],
+        ],
+        9,
+      ),
+      skin("steel"),
+    ),
+  ),
+  ...[-44, -15, 15, 44].map((x) => stroke(`M${x}-10L${x * 1.36} 16`, "#4a5a80", 5)),
+);
+
+const track = (shift: number) =>
+  group(
+    {},
+    ...[0, 1, 2, 3, 4].map((i) => {
+      const y = 74 + i * i * 8 + i * 14;
+      const half = 62 + i * 30;
+      return fill(
+        box(shift * (4 - i) * 0.25 - half, y, half * 2, 11 + i * 3, 5),
+        linear(["#a8683c", "#5b2f1a"], 90),
+      );
+    }),
+    stroke(
+      `M${-34 + shift} 60Q${-70 + shift * 0.4} 130-130 300M${34 + shift} 60Q${70 + shift * 0.4} 130 130 300`,
+      "#dfe8fa",
+      11,
+    ),
+  );
+
+export default gameSet({
+  id: "railkeeper",
+  loading: 1,
+  ground: "felt",
+  motif: group(
+    {},
+    track(0),
+    soft(
+      7,
+      fill(oval(34, -206, 30) + oval(74, -224, 38) + oval(122, -220, 27), "#fff6e2", {
+        opacity: 0.75,
+      }),
+    ),
+    place(0, 138, { scale: 1.26 }, engine),
+    glow(0, 22, 120, "#fff0b0", 0.6),
+  ),
+  loose: [
+    place(0, 55, { scale: 0.45 }, engine),
+    place(0, 55, { scale: 0.45 }, engine),
+    place(0, 55, { scale: 0.45 }, engine),
+  ],
+});

@@ -1,0 +1,60 @@
+import { lifted } from "../../kit/light";
+import type { ToneName } from "../../kit/palette";
+import { prism, stage } from "../../kit/stage";
+import { group, type Point, type Svg } from "../../kit/svg";
+import { gameSet } from "./set";
+
+const on = stage({ y: 78, unit: 74, tilt: 40, far: 13 });
+const hexagon = (x: number, y: number, r: number): Point[] =>
+  Array.from(
+    { length: 6 },
+    (_, i): Point => [
+      x + r * Math.cos(((i + 0.5) * Math.PI) / 3),
+      y + r * Math.sin(((i + 0.5) * Math.PI) / 3),
+    ],
+  );
+
+const tower = (x: number, y: number, floors: number, tone: ToneName, at = on): Svg =>
+  group(
+    {},
+    ...Array.from({ length: floors }, (_, i) =>
+      prism(at, hexagon(x, y, 0.78 - i * 0.13), [0.12 + i * 0.8, 0.84 + i * 0.8], tone, 0.05),
+    ),
+  );
+
+/** From the far row to the near one: place, floors, colour. */
+const towers: [number, number, number, ToneName][] = [
+  [-0.87, 3, 1, "sky"],
+  [0.87, 3, 3, "amber"],
+  [-1.74, 1.5, 3, "sky"],
+  [0, 1.5, 2, "amber"],
+  [1.74, 1.5, 0, "amber"],
+  [-2.6, 0, 0, "sky"],
+  [-0.87, 0, 1, "amber"],
+  [0.87, 0, 0, "sky"],
+  [2.6, 0, 1, "sky"],
+  [-1.74, -1.5, 2, "amber"],
+  [0, -1.5, 0, "amber"],
+  [1.74, -1.5, 2, "sky"],
+];
+
+const small = stage({ y: 40, unit: 52, tilt: 40, far: 13 });
+
+export default gameSet({
+  id: "towers",
+  loading: 3,
+  ground: "plum",
+  motif: group(
+    {},
+    lifted(
+      9,
+      ...towers.map(([x, y]) => prism(on, hexagon(x, y - 0.6, 0.94), [-0.25, 0.08], "stone", 0.05)),
+    ),
+    ...towers.map(([x, y, floors, tone]) => tower(x, y - 0.6, floors, tone)),
+  ),
+  loose: [
+    tower(0, 0, 3, "amber", small),
+    tower(0, 0, 2, "sky", small),
+    tower(0, 0, 1, "amber", small),
+  ],
+});

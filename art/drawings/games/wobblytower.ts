@@ -1,0 +1,58 @@
+import { ground, sculpt } from "../../kit/light";
+import { box, oval } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import { type ToneName, toneOf } from "../../kit/palette";
+import { group, place } from "../../kit/svg";
+import { gameSet } from "./set";
+
+/** One floor of the house, 200 by 76, standing on 0,0. */
+export const storey = (tone: ToneName) => {
+  const { light, base, deep } = toneOf(tone);
+  return group(
+    {},
+    sculpt(6, fill(box(-100, -76, 200, 76, 9), linear([light, base], 70))),
+    ...[-62, 0, 62].map((x) =>
+      group(
+        {},
+        fill(box(x - 19, -62, 38, 44, 9), deep),
+        fill(box(x - 15, -58, 30, 37, 6), linear(["#fff3c0", "#ffb84a"], 80)),
+        fill(box(x - 1.5, -58, 3, 37), deep),
+      ),
+    ),
+    sculpt(2.5, fill(box(-106, -12, 212, 13, 6), skin("ivory"))),
+  );
+};
+
+const shop = group(
+  {},
+  ground(0, 4, 170, 26),
+  sculpt(6, fill(box(-122, -92, 244, 94, 8), skin("walnut"))),
+  fill(box(-100, -58, 92, 60, 6) + box(14, -58, 84, 38, 6), linear(["#fff3c0", "#ffb84a"], 80)),
+  sculpt(
+    5,
+    ...[0, 1, 2, 3, 4, 5, 6].map((i) =>
+      fill(`M${-132 + i * 37.7}-100h37.7v34a18.85 15 0 0 1-37.7 0z`, i % 2 ? "#fff3dc" : "#e2485a"),
+    ),
+  ),
+);
+
+export default gameSet({
+  id: "wobblytower",
+  loading: 1,
+  ground: "dusk",
+  motif: group(
+    {},
+    fill(oval(150, -150, 40), "#ffe9b4"),
+    place(0, 206, { scale: 1.08 }, shop),
+    place(-12, 98, { turn: -2, scale: 1.04 }, storey("sky")),
+    place(12, 19, { turn: 3, scale: 1.04 }, storey("rose")),
+    place(-14, -60, { turn: -4, scale: 1.04 }, storey("jade")),
+    stroke("M36-400L40-222M40-222L-50-202M40-222L134-188", "#ffe9b0", 5),
+    place(44, -126, { turn: 10, scale: 1.04 }, storey("amber")),
+  ),
+  loose: [
+    place(0, 25, { scale: 0.62 }, storey("amber")),
+    place(0, 25, { scale: 0.62 }, storey("rose")),
+    place(0, 25, { scale: 0.62 }, storey("sky")),
+  ],
+});
