@@ -43,7 +43,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     restWhenStill(game);
   });
   game.events.once(DESTROY, () => releaseGraphics(game));
-  attachSharedAudio(game as never);
+  attachSharedAudio(game);
   return game;
 }
 
