@@ -1,0 +1,28 @@
+import { useCallback } from "react";
+import { sessionToken } from "@/core/sessionToken";
+import { useGuestGate } from "./guestGate";
+import { useAppHistory } from "./router";
+
+export interface NavigateOptions {
+  /** Takes the place of the current screen in the way back. */
+  replace?: boolean;
+  /** Handed over to the next screen. */
+  state?: unknown;
+}
+
+export type Navigate = (to: string, options?: NavigateOptions) => void;
+
+/** Leads to another screen; a visitor who may not see it is asked to sign in first. */
+export function useAppNavigate(): Navigate {
+  const history = useAppHistory();
+  const gate = useGuestGate();
+  return useCallback(
+    (to, { replace = false, state } = {}) => {
+      if (gate?.guards(to) && sessionToken.get() === null) gate.open(to);
+      else if (replace) history.replace(to, state);
+      else if (state === undefined && to === history.previous()) history.back();
+      else history.push(to, state);
+    },
+    [history, gate],
+  );
+}
