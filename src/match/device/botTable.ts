@@ -1,0 +1,215 @@
+import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { fnv1a } from "@/runtime/device/tableKeys";
+import type { PhaseDeadline } from "@/runtime/phaseDeadline";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { type ActionDomain, firstLegalAction } from "@/runtime/rules/legalActions";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import { viewFor } from "@/runtime/rules/views";
+import {
+  actOnRecord,
+  newTableRecord,
+  readTableRecord,
+  refusal,
+  type SavedRecord,
+  saveTableRecord,
+  type TableAnswer,
+  type TableEnvelope,
+  type TableRecord,
+  type TableSetup,
+} from "./tableRecord";
+
+/** One person against bots. The table is the referee: it alone changes the game. */
+export interface BotTable {
+  readonly gameId: string;
+  readonly key: string;
+  readonly players: readonly PlayerId[];
+  readonly person: PlayerId;
+  /** The bots' seats. */
+  readonly machine: readonly PlayerId[];
+  readonly level: BotLevel;
+  /** Seeds the bots, so that they decide the same after a reload. */
+  readonly decisionSeed: number;
+  current(): BotEnvelope;
+  /** Opens the first phase clock; true when it has just started. */
+  startClock(): boolean;
+  play(actor: PlayerId, move: GameMove): TableAnswer<BotEnvelope>;
+  /** When the rules let this seat act at the earliest (epoch ms), or null. */
+  notBefore(seat: PlayerId): number | null;
+  legalActions(seat: PlayerId): ActionDomain;
+  /** The next phase, once the time of this one is up. */
+  advanceDue(nowMs?: number): BotEnvelope | null;
+  /** When the open turn or phase ends by itself (epoch ms), or null. */
+  closesAt(): number | null;
+  /** Ends what is due, by the next phase or by a move that somebody owes. */
+  close(): ClosingAction | null;
+  snapshot(): BotTableSnapshot;
+}
+
+/** The person's view of the table, and each bot's that has to act. */
+export interface BotEnvelope extends TableEnvelope {
+  views: Record<PlayerId, GameState>;
+  /** Only of games with timed phases. */
+  phaseDeadline?: PhaseDeadline | null;
+}
+
+export interface ClosingAction {
+  /** The seat that acted; null when the phase moved on by itself. */
+  playerId: PlayerId | null;
+  origin?: "system";
+  result: TableAnswer<BotEnvelope>;
+}
+
+export interface BotTableSnapshot extends SavedRecord {
+  person: PlayerId;
+  machine: PlayerId[];
+  level: BotLevel;
+}
+
+export interface BotTableSetup extends TableSetup {
+  bots: number;
+  /** The first phase clock waits for `startClock`. */
+  clockAtMount?: boolean;
+  level?: BotLevel;
+}
+
+export function createBotTable(setup: BotTableSetup): BotTable {
+  const { engine, seats, bots, now, clockAtMount = false, level = DEFAULT_BOT_LEVEL } = setup;
+  if (!Number.isInteger(seats) || seats < 2) {
+    throw new RangeError(`A table needs at least two seats, got ${seats}`);
+  }
+  if (!Number.isInteger(bots) || bots < 1 || bots >= seats) {
+    throw new RangeError(`A bot table seats one person and ${seats - 1} bot(s), got ${bots}`);
+  }
+  const record = newTableRecord(setup);
+  const table = referee(engine, record, bots, level, now);
+  if (!clockAtMount) table.startClock();
+  return table;
+}
+
+/** The table of a saved game, or null when the save is not one of these rules. */
+export function restoreBotTable(
+  engine: GameRules,
+  raw: unknown,
+  now: () => number,
+): BotTable | null {
+  if (typeof raw !== "object" || raw === null) return null;
+  const { person, machine, level = DEFAULT_BOT_LEVEL, ...saved } = raw as Record<string, unknown>;
+  const record = readTableRecord(engine, saved);
+  if (!record || !isBotLevel(level) || !Array.isArray(machine)) return null;
+
+  const { players, state } = record;
+  const lastSeats = players.slice(-machine.length);
+  const seated =
+    person === players[0] &&
+    machine.length >= 1 &&
+    machine.length < players.length &&
+    machine.every((seat, index) => seat === lastSeats[index]);
+  const clockLost =
+    engine.timedPhases &&
+    !engine.checkResult(state).finished &&
+    !engine.timedPhases.phaseDeadline(state);
+  return seated && !clockLost ? referee(engine, record, machine.length, level, now) : null;
+}
+
+function referee(
+  engine: GameRules,
+  record: TableRecord,
+  bots: number,
+  level: BotLevel,
+  now: () => number,
+): BotTable {
+  const { timedPhases } = engine;
+  const { players, key } = record;
+  const person = players[0]!;
+  const machine = players.slice(-bots);
+  const finished = () => engine.checkResult(record.state).finished;
+
+  function current(): BotEnvelope {
+    const { state, seq } = record;
+    const result = engine.checkResult(state);
+    const actors = result.finished ? [] : engine.currentActors(state);
+    const thinkers = machine.filter((seat) => actors.includes(seat));
+    return {
+      state: viewFor(engine, state, person),
+      seq,
+      actors,
+      views: Object.fromEntries(thinkers.map((seat) => [seat, viewFor(engine, state, seat)])),
+      result,
+      ...(timedPhases && { phaseDeadline: timedPhases.phaseDeadline(state) }),
+    };
+  }
+
+  function play(actor: PlayerId, move: GameMove): TableAnswer<BotEnvelope> {
+    if (!players.includes(actor)) return refusal(engine, "not_in_match");
+    const nowMs = now();
+    const advanced = advanceDue(nowMs);
+    // The move was meant for the phase that has just closed.
+    if (advanced) return { ...refusal(engine, "stale_phase"), envelope: advanced };
+    const action = actOnRecord(engine, record, actor, move, nowMs);
+    if (action.outcome === "refused") return action;
+    return { outcome: "accepted", envelope: current() };
+  }
+
+  function advanceDue(nowMs = now()): BotEnvelope | null {
+    if (!timedPhases || finished()) return null;
+    const open = timedPhases.phaseDeadline(record.state);
+    if (!open || nowMs < open.closesAtMs) return null;
+
+    const next = timedPhases.advancePhase(record.state, nowMs, record.stream.random);
+    const opened = timedPhases.phaseDeadline(next);
+    const goesOn = opened !== null && opened.key !== open.key && opened.opensAtMs === nowMs;
+    if (engine.checkResult(next).finished ? opened !== null : !goesOn) {
+      throw new Error("Invalid timed phase transition");
+    }
+    record.state = next;
+    record.seq += 1;
+    return current();
+  }
+
+  function closesAt(): number | null {
+    if (timedPhases) return timedPhases.phaseDeadline(record.state)?.closesAtMs ?? null;
+    return finished() ? null : (engine.closesAtMs?.(record.state) ?? null);
+  }
+
+  function closeTurn(): ClosingAction | null {
+    const due = closesAt();
+    if (due === null || now() < due) return null;
+    const actors = engine.currentActors(record.state);
+    for (const seat of [person, ...machine]) {
+      const move =
+        actors.includes(seat) && firstLegalAction(engine.legalActions(record.state, seat));
+      if (move) return { playerId: seat, result: play(seat, move) };
+    }
+    return null;
+  }
+
+  function closePhase(): ClosingAction | null {
+    const envelope = advanceDue();
+    if (!envelope) return null;
+    return { playerId: null, origin: "system", result: { outcome: "accepted", envelope } };
+  }
+
+  return {
+    gameId: engine.gameId,
+    key,
+    players,
+    person,
+    machine,
+    level,
+    decisionSeed: fnv1a(key),
+    current,
+    startClock() {
+      if (!timedPhases || finished() || timedPhases.phaseDeadline(record.state)) return false;
+      record.state = timedPhases.initializeClock(record.state, now());
+      return true;
+    },
+    play,
+    notBefore: (seat) => engine.actionNotBeforeMs?.(record.state, seat) ?? null,
+    legalActions: (seat) => engine.legalActions(record.state, seat),
+    advanceDue,
+    closesAt,
+    close: timedPhases ? closePhase : closeTurn,
+    snapshot: () => ({ ...saveTableRecord(record), person, machine: [...machine], level }),
+  };
+}

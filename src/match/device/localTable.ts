@@ -1,0 +1,272 @@
+import { isCount } from "@/runtime/device/tableKeys";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { firstLegalAction } from "@/runtime/rules/legalActions";
+import type { GameMove, GameResult, GameState, PlayerId } from "@/runtime/rules/state";
+import { publicView, viewFor } from "@/runtime/rules/views";
+import { rankWithForfeits, resultWithForfeits } from "./forfeits";
+import {
+  actOnRecord,
+  newTableRecord,
+  readTableRecord,
+  refusal,
+  type SavedRecord,
+  saveTableRecord,
+  type TableAnswer,
+  type TableEnvelope,
+  type TableRecord,
+  type TableSetup,
+  turnOf,
+} from "./tableRecord";
+import { type ClockRules, type ClockStep, turnClockPolicy } from "./turnClock";
+
+/** Several people at one device. The table is the referee; whoever shows it runs the clock. */
+export interface LocalTable {
+  readonly gameId: string;
+  readonly key: string;
+  readonly players: readonly PlayerId[];
+  current(): LocalEnvelope;
+  play(seat: PlayerId, move: GameMove): TableAnswer<LocalEnvelope>;
+  /** The turn clock of this seat has run out. */
+  timeout(seat: PlayerId): TimeoutOutcome;
+  viewFor(seat: PlayerId): GameState;
+  /** The seat's first legal action, or null. */
+  fallback(seat: PlayerId): GameMove | null;
+  /** A move played for the seat that `timeout` handed out the turn of. */
+  standIn(turn: StandInTurn, move: GameMove): TableAnswer<LocalEnvelope>;
+  snapshot(): LocalTableSnapshot;
+}
+
+export interface LocalEnvelope extends TableEnvelope {
+  result: LocalResult;
+  /** Seats that missed turns, and how many in a row. */
+  missedTurns: Record<PlayerId, number>;
+  clock: ClockStep;
+}
+
+export interface LocalResult extends GameResult {
+  /** All but one gave up by not playing. */
+  reason?: "timeout";
+}
+
+/** The right to play one missed turn. */
+export interface StandInTurn {
+  readonly seat: PlayerId;
+  readonly done: boolean;
+}
+
+export type TimeoutOutcome = { envelope: LocalEnvelope } & (
+  | { kind: "stale" | "ended" | "nothing" }
+  | { kind: "standIn"; turn: StandInTurn; forfeited: boolean }
+);
+
+export interface LocalTableSnapshot extends SavedRecord {
+  strikes: Record<PlayerId, number>;
+  /** In the order in which they gave up. */
+  forfeited: PlayerId[];
+  ended: { rankings: PlayerId[] } | null;
+}
+
+interface LocalRules {
+  turnModel: ClockRules;
+  /** So many missed turns in a row forfeit the game. */
+  maxMissedTurns: number;
+}
+
+/** Bounds the attempts at one missed turn, whatever a substitute offers. */
+const STAND_IN_GUARD = 40;
+
+export function createLocalTable(setup: TableSetup & LocalRules): LocalTable {
+  const { engine, seats } = setup;
+  if (!Number.isInteger(seats) || seats < 2) {
+    throw new RangeError(`A same-device table needs at least two seats, got ${seats}`);
+  }
+  refuseTimedRules(engine);
+  const conduct = { strikes: {}, forfeited: [], ended: null };
+  return referee(engine, newTableRecord(setup), conduct, setup, setup.now);
+}
+
+/** The table of a saved game, or null when the save is not one of these rules. */
+export function restoreLocalTable(
+  engine: GameRules,
+  rules: LocalRules,
+  raw: unknown,
+  now: () => number,
+): LocalTable | null {
+  refuseTimedRules(engine);
+  if (typeof raw !== "object" || raw === null) return null;
+  const record = readTableRecord(engine, raw as Record<string, unknown>);
+  const conduct = record && readConduct(raw as Record<string, unknown>, record.players);
+  return conduct && referee(engine, record, conduct, rules, now);
+}
+
+/** Phases that close for every seat at once leave no time to pass the device on. */
+function refuseTimedRules({ gameId, timedPhases, closesAtMs }: GameRules): void {
+  if (timedPhases || closesAtMs) {
+    throw new RangeError(`${gameId} has timed phases; it has no same-device table`);
+  }
+}
+
+/** How the players kept to the clock. */
+type Conduct = Pick<LocalTableSnapshot, "strikes" | "forfeited" | "ended">;
+
+function readConduct(
+  { strikes, forfeited, ended }: Record<string, unknown>,
+  players: readonly PlayerId[],
+): Conduct | null {
+  const areSeats = (list: unknown): list is PlayerId[] =>
+    Array.isArray(list) && list.every((seat) => players.includes(seat));
+  if (typeof strikes !== "object" || strikes === null || !areSeats(forfeited)) return null;
+  if (!Object.values(strikes).every(isCount)) return null;
+  const rankings = (ended as Conduct["ended"])?.rankings;
+  if (ended !== null && !areSeats(rankings)) return null;
+  return {
+    strikes: { ...strikes },
+    forfeited: [...forfeited],
+    ended: rankings ? { rankings: [...rankings] } : null,
+  };
+}
+
+/** A missed turn that is being played; the seats that owe an action are told apart from new ones. */
+interface OpenStandIn extends StandInTurn {
+  done: boolean;
+  owed: PlayerId[];
+  /** Others owed an action as well. */
+  concurrent: boolean;
+  /** The turn's number, where the next turn can be the same seat's again. */
+  turnAtStart: number | null;
+  guard: number;
+}
+
+function referee(
+  engine: GameRules,
+  record: TableRecord,
+  conduct: Conduct,
+  { turnModel, maxMissedTurns }: LocalRules,
+  now: () => number,
+): LocalTable {
+  const { players, key } = record;
+  const { strikes, forfeited } = conduct;
+  let openTurn: OpenStandIn | null = null;
+
+  const isLive = () => !conduct.ended && !engine.checkResult(record.state).finished;
+  const owing = () => (isLive() ? engine.currentActors(record.state) : []);
+  const fallback = (seat: PlayerId) => firstLegalAction(engine.legalActions(record.state, seat));
+
+  function result(): LocalResult {
+    if (conduct.ended) {
+      const rankings = [...conduct.ended.rankings];
+      return { finished: true, rankings, draw: false, tiers: [], reason: "timeout" };
+    }
+    const ruled = engine.checkResult(record.state);
+    return ruled.finished ? resultWithForfeits(ruled, forfeited) : ruled;
+  }
+
+  function envelope(clock: ClockStep, viewer: PlayerId | null = null): LocalEnvelope {
+    const { state, seq } = record;
+    const seat = turnOf(state) ?? viewer;
+    const missed = Object.entries(strikes).filter(([, count]) => count > 0);
+    return {
+      state: seat === null ? publicView(engine, state) : viewFor(engine, state, seat),
+      seq,
+      actors: owing(),
+      result: result(),
+      missedTurns: Object.fromEntries(missed),
+      clock,
+    };
+  }
+
+  function act(seat: PlayerId, move: GameMove, standIn: boolean): TableAnswer<LocalEnvelope> {
+    if (!players.includes(seat)) return refusal(engine, "not_in_match");
+    if (!isLive()) return { outcome: "accepted", envelope: envelope("keep", seat) };
+    const before = record.state;
+    const action = actOnRecord(engine, record, seat, move, now(), standIn);
+    if (action.outcome === "refused") return action;
+    if (!standIn) strikes[seat] = 0;
+    const clock =
+      action.outcome === "applied"
+        ? turnClockPolicy(engine, turnModel, before, record.state, seat)
+        : "keep";
+    return { outcome: "accepted", envelope: envelope(clock, seat) };
+  }
+
+  /** Counts the missed turn. True when the seat has forfeited by it. */
+  function strike(seat: PlayerId): boolean {
+    if (forfeited.includes(seat)) return false;
+    strikes[seat] = (strikes[seat] ?? 0) + 1;
+    if (strikes[seat] < maxMissedTurns) return false;
+    forfeited.push(seat);
+    return true;
+  }
+
+  function timeout(seat: PlayerId): TimeoutOutcome {
+    if (!isLive() || turnOf(record.state) !== seat) {
+      return { kind: "stale", envelope: envelope("keep", seat) };
+    }
+    const forfeits = strike(seat);
+    if (forfeits && players.length - forfeited.length <= 1) {
+      conduct.ended = { rankings: rankWithForfeits(players, forfeited) };
+      record.seq += 1;
+      return { kind: "ended", envelope: envelope("keep", seat) };
+    }
+    const owed = owing();
+    if (!owed.includes(seat) || !fallback(seat)) {
+      return { kind: "nothing", envelope: envelope("restart", seat) };
+    }
+    openTurn = {
+      seat,
+      done: false,
+      owed,
+      concurrent: owed.length > 1,
+      turnAtStart: turnModel.turnsCanReturnToSameSeat ? record.state.moveNumber : null,
+      guard: STAND_IN_GUARD,
+    };
+    return {
+      kind: "standIn",
+      envelope: envelope("keep", seat),
+      turn: openTurn,
+      forfeited: forfeits,
+    };
+  }
+
+  function standIn(token: StandInTurn, move: GameMove): TableAnswer<LocalEnvelope> {
+    const turn = openTurn;
+    if (!turn || turn !== token || turn.done || !isLive()) {
+      return refusal(engine, "not_your_turn");
+    }
+    turn.guard -= 1;
+    const answer = act(turn.seat, move, true);
+    if (answer.outcome === "refused") {
+      turn.done = turn.guard === 0;
+      return answer;
+    }
+    const owed = owing();
+    turn.done =
+      !isLive() ||
+      turn.concurrent ||
+      !turnModel.multiActionTurns ||
+      (turn.turnAtStart !== null && turn.turnAtStart !== record.state.moveNumber) ||
+      owed.some((seat) => !turn.owed.includes(seat)) ||
+      !owed.includes(turn.seat) ||
+      turn.guard === 0;
+    turn.owed = owed;
+    return answer;
+  }
+
+  return {
+    gameId: engine.gameId,
+    key,
+    players,
+    current: () => envelope("keep"),
+    play: (seat, move) => act(seat, move, false),
+    timeout,
+    viewFor: (seat) => viewFor(engine, record.state, seat),
+    fallback,
+    standIn,
+    snapshot: () => ({
+      ...saveTableRecord(record),
+      strikes: { ...strikes },
+      forfeited: [...forfeited],
+      ended: conduct.ended && { rankings: [...conduct.ended.rankings] },
+    }),
+  };
+}
