@@ -17,4 +17,9 @@ export default {
       retryAction: "{{action}} — balance did not load; tap to try again",
     },
   },
+  economy: {
+    currency: {
+      gem: "Gems",
+    },
+  },
 };

@@ -16,4 +16,9 @@ export default {
       retryAction: "{{action}} — موجودی دریافت نشد؛ برای تلاش دوباره بزن",
     },
   },
+  economy: {
+    currency: {
+      gem: "الماس",
+    },
+  },
 };

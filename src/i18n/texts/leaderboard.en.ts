@@ -1,0 +1,101 @@
+export default {
+  leaderboard: {
+    title: "Rankings",
+    onlineOnly:
+      "Only ranked matches move these boards; bot, private-room and same-device games are just for fun.",
+    error: "Couldn’t load the leaderboard. Try again.",
+    guide: "Guide",
+    map: "Map",
+    leaders: "Leaders",
+    nearby: "Near me",
+    friends: "Friends",
+    friend: "Friend",
+    gap: {
+      altitude: {
+        ahead: "{{n}} m ahead",
+        behind: "{{n}} m behind",
+        equal: "Level with you",
+      },
+      arrow: {
+        ahead: "Arrow {{n}} m ahead",
+        behind: "Arrow {{n}} m behind",
+        equal: "Same arrow as yours",
+      },
+      points: {
+        ahead: "{{n}} pts ahead",
+        behind: "{{n}} pts behind",
+        equal: "Same points as you",
+      },
+    },
+    views: "Show players",
+    more: "Show more players",
+    moreFailed: "Couldn’t load more players.",
+    toTop: "Back to the leaders",
+    climb: "Altitude across all ranked games this month",
+    skill: "Your skill rating carries over each season.",
+    pickGame: "Pick a game",
+    place: "Rank {{n}}",
+    noSeason: "No season is running",
+    noSeasonHint: "When the next one opens, its board will be right here.",
+    you: "You",
+    ladderTitle: "This game’s ranking",
+    ladderHint: "The same permanent game rank. Active-player places refresh periodically.",
+    ladderEmpty: "No eligible players yet.",
+    ladderEmptyHint:
+      "Ranks are preserved. Qualifying play and recent activity earn a place on the board.",
+    mine: "Your standing",
+    unplacedTitle: "No rank in this game yet",
+    unplacedHint:
+      "Start with ranked play. Join the board once your skill settles and you meet this month’s requirements.",
+    playRanked: "Play ranked",
+    boards: {
+      label: "Ranking boards",
+      games: "Games",
+      alliances: "Alliances",
+    },
+    podium: {
+      players: "Top three players",
+    },
+    alliances: {
+      joinHint: "Join an alliance or found your own.",
+      offline: "Connect to the internet to see the alliance rankings.",
+    },
+  },
+  rank: {
+    placing: "Placing",
+    tier: {
+      bronze: "Bronze",
+      silver: "Silver",
+      gold: "Gold",
+      diamond: "Diamond",
+      master: "Master",
+      legend: "Legend",
+    },
+    points: "Rank",
+    why: "Why this much?",
+    level: "Level {{n}}",
+    xp: "{{n}} XP",
+    pointsValue_one: "{{n}} point",
+    pointsValue_other: "{{n}} points",
+    toNext_one: "{{n}} point to {{tier}}",
+    toNext_other: "{{n}} points to {{tier}}",
+    topTier: "Top rank",
+    placementProgress: "{{played}} of {{required}} placement matches",
+    placementPending: "Placement matches done. Your rank is on its way",
+    best: "Best rank",
+    monthPlace: "#{{n}} this month",
+    placementEvidence:
+      "Placement is still in progress. Results, opponent strength and confidence affect rank changes.",
+    publishedPlace: "Rating at the last update was {{points}}",
+    boardQualification:
+      "{{played}} / {{required}} qualifying matches this month; a settled rank and recent play are needed for the board.",
+    seasonHint:
+      "A game rank does not reset when a month starts. What restarts from zero each month is your altitude on Damavand.",
+    decision: {
+      accepted: "The change reflects the result, opponent strength and confidence.",
+      insufficient: "There was not enough participation to rate this result.",
+      walkover: "A win without enough opposition does not add rank.",
+      history_unavailable: "The trusted match history is incomplete; rank did not change.",
+    },
+  },
+};
