@@ -17,9 +17,10 @@ export function copyTextFallback(text: string): boolean {
   area.value = text;
   area.readOnly = true;
   area.style.cssText = "position:fixed;inset:0 auto auto 0;opacity:0;pointer-events:none";
-  document.body.append(area);
+  // A dialog that holds the focus would take it back from a text outside it.
+  (focused?.closest('[role="dialog"]') ?? document.body).append(area);
   try {
-    area.select();
+    area.focus({ preventScroll: true });
     area.setSelectionRange(0, text.length);
     return document.execCommand("copy");
   } catch {

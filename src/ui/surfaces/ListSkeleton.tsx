@@ -1,5 +1,5 @@
+import { countTo } from "../foundations/countTo";
 import { joinClasses } from "../foundations/joinClasses";
-import { countTo } from "./countTo";
 import { Skeleton } from "./Skeleton";
 
 interface ListSkeletonProps {

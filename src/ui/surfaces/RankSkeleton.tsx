@@ -1,4 +1,4 @@
-import { countTo } from "./countTo";
+import { countTo } from "../foundations/countTo";
 import { Skeleton } from "./Skeleton";
 
 export function RankSkeleton({ rows = 5 }: { rows?: number }) {

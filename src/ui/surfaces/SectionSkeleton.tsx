@@ -1,5 +1,5 @@
+import { countTo } from "../foundations/countTo";
 import { Card } from "./Card";
-import { countTo } from "./countTo";
 import { Skeleton } from "./Skeleton";
 
 interface SectionSkeletonProps {

@@ -1,0 +1,83 @@
+import { useState } from "react";
+import type { Appearance } from "@/core/appearance";
+import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { joinClasses } from "../foundations/joinClasses";
+import { AvatarFrame } from "./AvatarFrame";
+import { avatarSlotSize } from "./avatarSrc";
+import { builtInAvatar } from "./builtInAvatars";
+import { CampPip } from "./CampPip";
+import { hasMountainMark, type MountainMark } from "./mountainMark";
+import { UploadedAvatarImage } from "./UploadedAvatarImage";
+import { useEquippedFrame } from "./useUnexpired";
+
+export interface AvatarProps {
+  /** The picture the player uploaded. */
+  url?: string | null;
+  /** The built-in portrait, for whoever uploaded none. */
+  avatar?: string | null;
+  alt?: string;
+  /** Says the size, as `size-12`. */
+  className?: string;
+  appearance?: Appearance | null;
+  mark?: MountainMark | null;
+  /** For the player's own portrait, which is on screen from the start. */
+  eager?: boolean;
+}
+
+/** A player's portrait. When a picture fails, the next best takes its place. */
+export function Avatar({
+  url,
+  avatar,
+  alt = "",
+  className = "size-24",
+  appearance,
+  mark,
+  eager = false,
+}: AvatarProps) {
+  const [gone, setGone] = useState<string | null>(null);
+  const builtIn = builtInAvatar(avatar);
+  const portrait = useWorkingPicture(builtIn.source);
+  const frame = useEquippedFrame(appearance);
+  const uploaded = url && url !== gone ? url : null;
+
+  const picture = (
+    <span
+      className={joinClasses("ds-avatar", !uploaded && "avatar-portrait", className)}
+      data-avatar-frame={frame ?? undefined}
+      data-avatar-accent={uploaded ? undefined : builtIn.accent}
+    >
+      {uploaded && (
+        <UploadedAvatarImage
+          url={uploaded}
+          alt={alt}
+          eager={eager}
+          slot={avatarSlotSize(className)}
+          onGone={() => setGone(uploaded)}
+        />
+      )}
+      {!uploaded && portrait.src && (
+        <img
+          src={portrait.src}
+          onError={portrait.onError}
+          alt={alt}
+          width={96}
+          height={96}
+          decoding="async"
+          loading={eager ? "eager" : "lazy"}
+          draggable={false}
+          className="avatar-portrait__image"
+        />
+      )}
+      {frame && <AvatarFrame frame={frame} />}
+    </span>
+  );
+
+  if (!hasMountainMark(mark)) return picture;
+  const fills = className.split(/\s+/).includes("size-full");
+  return (
+    <span className={joinClasses("ds-avatar-mark", fills && "ds-avatar-mark--fill")}>
+      {picture}
+      <CampPip mark={mark} />
+    </span>
+  );
+}

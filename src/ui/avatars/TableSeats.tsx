@@ -1,0 +1,12 @@
+import type { ReactNode } from "react";
+import { joinClasses } from "../foundations/joinClasses";
+
+interface TableSeatsProps {
+  children: ReactNode;
+  className?: string;
+}
+
+/** The places around one table, in the order of play. */
+export function TableSeats({ children, className }: TableSeatsProps) {
+  return <ol className={joinClasses("ds-table-seats", className)}>{children}</ol>;
+}

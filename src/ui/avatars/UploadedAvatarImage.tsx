@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { apiAssetUrl } from "@/core/request";
+import { uploadedAvatarVariants } from "./avatarSrc";
+
+interface UploadedAvatarImageProps {
+  url: string;
+  alt: string;
+  eager: boolean;
+  /** How wide it will be shown, in pixels. */
+  slot: number;
+  /** Not even the full-size picture can be loaded. */
+  onGone: () => void;
+}
+
+/** A player's own picture, in the smallest copy that is sharp enough. */
+export function UploadedAvatarImage({ url, alt, eager, slot, onGone }: UploadedAvatarImageProps) {
+  const [withoutVariants, setWithoutVariants] = useState<string | null>(null);
+  const full = apiAssetUrl(url);
+  const variants = full === withoutVariants ? null : uploadedAvatarVariants(full);
+  return (
+    <img
+      key={variants ? "variants" : "full"}
+      src={variants?.small ?? full}
+      srcSet={variants ? `${variants.small} 96w, ${variants.large} 192w, ${full} 512w` : undefined}
+      sizes={variants ? `${slot}px` : undefined}
+      alt={alt}
+      width={96}
+      height={96}
+      decoding="async"
+      loading={eager ? "eager" : "lazy"}
+      draggable={false}
+      className="size-full object-cover"
+      onError={() => (variants ? setWithoutVariants(full) : onGone())}
+    />
+  );
+}

@@ -1,0 +1,6 @@
+import pictures from "virtual:pictures/banners";
+import { PROFILE_BANNERS, type ProfileBannerId } from "@/core/vocabulary";
+
+export const BANNER_PICTURES = Object.fromEntries(
+  PROFILE_BANNERS.map((banner) => [banner, pictures[banner] ?? ""]),
+) as Readonly<Record<ProfileBannerId, string>>;

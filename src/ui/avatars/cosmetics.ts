@@ -1,0 +1,39 @@
+import type { Appearance } from "@/core/appearance";
+import {
+  AVATAR_FRAMES,
+  type AvatarFrameId,
+  NAME_COLORS,
+  type NameColorId,
+  PROFILE_BANNERS,
+  type ProfileBannerId,
+} from "@/core/vocabulary";
+
+/** The slot that a look fills. */
+export type CosmeticKind = "frame" | "banner" | "name_color";
+
+/** The id when it is a frame we can draw, else none; the others alike. */
+export const cosmeticFrameId = memberOf<AvatarFrameId>(AVATAR_FRAMES);
+export const cosmeticBannerId = memberOf<ProfileBannerId>(PROFILE_BANNERS);
+export const cosmeticNameColorId = memberOf<NameColorId>(NAME_COLORS);
+
+export function cosmeticKind(id: string | null | undefined): CosmeticKind | null {
+  if (cosmeticFrameId(id)) return "frame";
+  if (cosmeticBannerId(id)) return "banner";
+  return cosmeticNameColorId(id) ? "name_color" : null;
+}
+
+/** The appearance with these looks put on for good, to show how they would suit. */
+export function applyEquipped(ids: readonly string[], appearance?: Appearance | null): Appearance {
+  const worn: Appearance = { frame: null, expiresAt: null, ...appearance };
+  for (const id of ids) {
+    const kind = cosmeticKind(id);
+    if (kind === "frame") Object.assign(worn, { frame: id, expiresAt: null });
+    if (kind === "banner") Object.assign(worn, { banner: id, bannerExpiresAt: null });
+    if (kind === "name_color") Object.assign(worn, { nameColor: id, nameColorExpiresAt: null });
+  }
+  return worn;
+}
+
+function memberOf<Id extends string>(ids: readonly Id[]) {
+  return (id: string | null | undefined): Id | null => ids.find((known) => known === id) ?? null;
+}

@@ -1,0 +1,56 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { Pressable } from "./Pressable";
+
+beforeEach(() => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  vi.useFakeTimers();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+interface Gesture {
+  holdMs: number;
+  moveX?: number;
+  button?: number;
+}
+
+function press({ holdMs, moveX = 0, button = 0 }: Gesture): string[] {
+  const heard: string[] = [];
+  const place = document.createElement("div");
+  document.body.append(place);
+  const root = createRoot(place);
+  act(() =>
+    root.render(
+      <Pressable onClick={() => heard.push("click")} onHold={() => heard.push("hold")} />,
+    ),
+  );
+  const target = place.querySelector("button")!;
+  const point = (type: string, clientX: number) =>
+    act(() => {
+      const options = { bubbles: true, pointerId: 1, clientX, button };
+      target.dispatchEvent(new PointerEvent(type, options));
+    });
+  point("pointerdown", 0);
+  if (moveX) point("pointermove", moveX);
+  act(() => vi.advanceTimersByTime(holdMs));
+  point("pointerup", moveX);
+  act(() => target.click());
+  act(() => root.unmount());
+  return heard;
+}
+
+it.each<[string, Gesture, string[]]>([
+  ["a tap", { holdMs: 100 }, ["click"]],
+  ["a long press", { holdMs: 450 }, ["hold"]],
+  ["a tap that rolls", { holdMs: 100, moveX: 10 }, ["click"]],
+  ["a drag", { holdMs: 900, moveX: 11 }, []],
+  ["the other mouse button", { holdMs: 900, button: 2 }, ["click"]],
+])("hears %s", (_, gesture, heard) => {
+  expect(press(gesture)).toEqual(heard);
+});
