@@ -1,0 +1,69 @@
+import type { BaseGameModule } from "./baseGameModule";
+import { checkUrgency } from "./urgency";
+
+const URGENT_MS = 5000;
+const SECOND_MS = 1000;
+const RING_LENGTH = 2 * Math.PI * 20;
+
+/**
+ * Paints the countdown and arranges the next paint: every frame while a ring runs down, else only
+ * when the whole seconds or the urgency may have changed, and never without a deadline.
+ */
+export function paintClock(table: BaseGameModule): void {
+  stopClock(table);
+  if (!table.host) return;
+  const phase = table.phaseDeadline;
+  const deadline = phase?.closesAtMs ?? table.deadline;
+  let nextPaintMs = Number.POSITIVE_INFINITY;
+  if (deadline !== null) {
+    const remaining = deadline - table.serverNow();
+    const threshold = table.cfg.urgentMs ?? URGENT_MS;
+    const span = phase ? phase.closesAtMs - phase.opensAtMs : table.turnMs;
+    paintRing(table, remaining, threshold, span);
+    checkUrgency(table, remaining, threshold, span);
+    if (remaining > 0) nextPaintMs = msToNextChange(remaining, threshold);
+  }
+  paintPhase(table);
+  // The hooks above may have ended the table.
+  if (!table.host || nextPaintMs === Number.POSITIVE_INFINITY) return;
+  if (table.timerFill) table.rafId = requestAnimationFrame(table.tickTimer);
+  else table.clockTimer = setTimeout(table.tickTimer, nextPaintMs);
+}
+
+export function stopClock(table: BaseGameModule): void {
+  if (table.rafId !== null) cancelAnimationFrame(table.rafId);
+  if (table.clockTimer !== null) clearTimeout(table.clockTimer);
+  table.rafId = null;
+  table.clockTimer = null;
+}
+
+/** Until the whole seconds left change, or the turn becomes urgent. */
+function msToNextChange(remaining: number, threshold: number): number {
+  const nextSecond = remaining % SECOND_MS || SECOND_MS;
+  return remaining > threshold ? Math.min(nextSecond, remaining - threshold) : nextSecond;
+}
+
+function paintRing(
+  { timerFill }: BaseGameModule,
+  remaining: number,
+  threshold: number,
+  span: number,
+): void {
+  if (!timerFill) return;
+  const left = span > 0 ? Math.min(Math.max(remaining / span, 0), 1) : 0;
+  timerFill.style.strokeDashoffset = `${RING_LENGTH * (1 - left)}`;
+  const urgent = remaining > 0 && remaining <= threshold;
+  timerFill.closest(".qeb-timer")?.classList.toggle("qeb-timer--urgent", urgent);
+}
+
+function paintPhase(table: BaseGameModule): void {
+  const phase = table.phaseDeadline;
+  const left = phase ? Math.max(0, phase.closesAtMs - table.serverNow()) : null;
+  const paint =
+    phase && left !== null
+      ? [phase.key, phase.closesAtMs, Math.ceil(left / SECOND_MS)].join(":")
+      : "none";
+  if (paint === table.phaseClockPaint) return;
+  table.phaseClockPaint = paint;
+  table.onPhaseClockTick(left, phase);
+}

@@ -1,0 +1,129 @@
+import type { GameEvent } from "../contract";
+import type { PlayerId } from "../rules/state";
+import type { BaseGameModule } from "./baseGameModule";
+import { clearFeedback } from "./feedback";
+
+/** Somebody, or nobody because the game was drawn. */
+export type Winner = PlayerId | "draw";
+
+export interface ResultOptions {
+  heading?: string;
+  draw?: boolean;
+  seatOf?: (player: PlayerId) => number;
+  medal?: (player: PlayerId, seat: number) => { className?: string; html?: string; text?: string };
+  place?: (player: PlayerId, index: number) => string;
+}
+
+/** Everyone in seat order for a draw; else the winner, then the others in theirs. */
+export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
+  if (winner === "draw") return [...players];
+  return [winner, ...players.filter((player) => player !== winner)];
+}
+
+/** Who won a match that ended without the state saying so: a forfeit or a time-out. */
+export function forfeitWinner(event: GameEvent, finished: boolean): Winner | null {
+  if (event.type !== "match.ended" || finished) return null;
+  const { winnerId } = event.payload;
+  return typeof winnerId === "number" ? winnerId : "draw";
+}
+
+/**
+ * Shows the results of a standalone table, or closes them when there is no ranking. Where a shell
+ * shows the results, it only answers whether one has just been reached.
+ */
+export function renderResults(
+  table: BaseGameModule,
+  ranking: readonly PlayerId[] | null | undefined,
+  subtitle = "",
+  options: ResultOptions = {},
+): boolean {
+  const finished = !!ranking?.length;
+  if (finished) {
+    clearFeedback(table, "toast");
+    clearFeedback(table, "fx");
+  }
+  const layer = table.els.results;
+  if (!layer) {
+    const reached = finished && !table.resultShown;
+    table.resultShown = finished;
+    return reached;
+  }
+  if (!finished) {
+    layer.classList.remove("qeb-open");
+    layer.replaceChildren();
+    table.reportDialog();
+    return false;
+  }
+  if (layer.classList.contains("qeb-open")) return false;
+  layer.replaceChildren(resultsCard(table, ranking, subtitle, options));
+  layer.classList.add("qeb-open");
+  table.reportDialog();
+  return true;
+}
+
+function resultsCard(
+  table: BaseGameModule,
+  ranking: readonly PlayerId[],
+  subtitle: string,
+  options: ResultOptions,
+): HTMLElement {
+  const host = table.requireHost("showResults");
+  const heading = options.heading ?? host.t("ui.winner", { name: table.nameOf(ranking[0]!) });
+  const button = (action: string, look: string, key: string) =>
+    table.el("button", {
+      className: `qeb-btn qeb-btn--${look}`,
+      attrs: { type: "button", "data-action": action },
+      text: host.t(key),
+    });
+  const rematch = host.onRematch ? [button("rematch", "primary", "ui.rematch")] : [];
+  return table.el("div", {
+    className: "qeb-results-card",
+    attrs: { dir: host.dir },
+    children: [
+      table.el("h3", { text: heading }),
+      table.el("div", { className: "qeb-results-sub", text: subtitle }),
+      ...ranking.map((player, index) => rankRow(table, player, index, options)),
+      table.el("div", {
+        className: "qeb-results-actions",
+        children: [...rematch, button("home", "ghost", "ui.home")],
+      }),
+    ],
+  });
+}
+
+function rankRow(
+  table: BaseGameModule,
+  player: PlayerId,
+  index: number,
+  { draw, seatOf, medal, place }: ResultOptions,
+): HTMLElement {
+  const host = table.requireHost("showResults");
+  const number = table.fmt()(index + 1);
+  const seated = host.match.players.find(({ id }) => id === player)?.seat ?? 0;
+  const seat = seatOf?.(player) ?? seated;
+  const look = medal?.(player, seat) ?? { text: number };
+  const { seatColors, seatDark } = table.cfg;
+  const you = table.el("span", { text: `(${host.t("ui.you")})` });
+  const isMe = player === host.match.myPlayerId;
+  const standing = draw ? "½" : index === 0 ? "🏆" : number;
+  return table.el("div", {
+    className: `qeb-rank qeb-rank--${draw ? 1 : index + 1}`,
+    children: [
+      table.el("span", {
+        className: ["qeb-medal", look.className].filter(Boolean).join(" "),
+        style: { "--c": seatColors[seat] ?? "", "--d": seatDark[seat] ?? "" },
+        html: look.html,
+        text: look.text,
+      }),
+      table.el("span", {
+        className: "qeb-rank-name",
+        text: table.nameOf(player),
+        children: isMe ? [table.txt(" "), you] : [],
+      }),
+      table.el("span", {
+        className: "qeb-rank-place",
+        text: place?.(player, index) ?? standing,
+      }),
+    ],
+  });
+}

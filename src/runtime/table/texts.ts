@@ -1,0 +1,39 @@
+import { numberFormat } from "@/core/format";
+import type { GameHost, TextOptions } from "../contract";
+import type { PlayerId } from "../rules/state";
+import type { Winner } from "./results";
+
+export function formatNumber(host: GameHost | null): (value: number) => string {
+  return numberFormat(host?.locale === "en" ? "en" : "fa").format;
+}
+
+/** The text of the key with the count written out, and as it decides the plural. */
+export function countedText(
+  host: GameHost | null,
+  key: string,
+  count: number,
+  options?: TextOptions,
+): string {
+  return host?.t(key, { ...options, n: formatNumber(host)(count), count }) ?? "";
+}
+
+/** The player's name in the roster, or their number. */
+export function playerName(host: GameHost | null, playerId: PlayerId): string {
+  if (!host) return "";
+  const player = host.match.players.find(({ id }) => id === playerId);
+  return player?.name ?? host.t("ui.player", { n: formatNumber(host)(playerId) });
+}
+
+/** The end as this device's player reads it. */
+export function outcomeHeading(
+  host: GameHost | null,
+  winner: Winner,
+  players: readonly PlayerId[],
+): string {
+  if (!host) return "";
+  const { myPlayerId } = host.match;
+  if (winner === "draw") return host.t("ui.draw");
+  if (winner === myPlayerId) return host.t("ui.youWin");
+  if (myPlayerId !== null && players.includes(myPlayerId)) return host.t("ui.youLose");
+  return host.t("ui.winner", { name: playerName(host, winner) });
+}
