@@ -1,0 +1,123 @@
+import i18next from "i18next";
+import { gameLoaders } from "@/catalog/loaders";
+import type { Loader } from "@/core/lazyLoad";
+import { reportCrash } from "@/core/reportCrash";
+import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
+import { preloadGameFonts } from "@/runtime/scene/gameFonts";
+import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
+import { rememberedControlSide } from "./controlSide";
+import { followPlay } from "./tablePlay";
+import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
+
+export interface MountRequest {
+  gameId: string;
+  /** Names this mount in reports of failures. */
+  boundary: string;
+  /** Builds the host once the package is there; null when the screen has gone. */
+  host(entry: GamePackage): GameHost | null;
+  /** True once the screen has gone. */
+  disposed(): boolean;
+  /** Receives the module before it is mounted, so that the screen can always unmount it. */
+  onModule(module: TableModule): void;
+  deadlineMs?: number;
+  /** Takes the place of the game's own package. */
+  loadEntry?: Loader<{ default: GamePackage }>;
+  translationNamespace?: string;
+  /** Given, the table tells its steps under this mode. */
+  journey?: { mode: PlayMode };
+}
+
+export interface MountedTable {
+  entry: GamePackage;
+  module: TableModule;
+  host: GameHost;
+}
+
+/** `unknown`: no such game. `aborted`: the screen went away, and nothing is to be shown. */
+export type MountResult =
+  ({ ok: true } & MountedTable) | { ok: false; reason: "unknown" | "aborted" | "failed" };
+
+/** Turns a game id into a running table. Never rejects. */
+export async function mountGameModule(request: MountRequest): Promise<MountResult> {
+  const { gameId, boundary, disposed, journey, deadlineMs = LOAD_LIMIT_MS } = request;
+  const loadEntry = request.loadEntry ?? gameLoaders[gameId];
+  const tell = (step: PlayStep["step"], reason?: string) => {
+    if (journey) playSteps.tell({ step, gameId, mode: journey.mode, ...(reason && { reason }) });
+  };
+  const fail = (reason: "unknown" | "failed", error: unknown): MountResult => {
+    reportCrash(error, { boundary });
+    tell("failed", reason);
+    return { ok: false, reason };
+  };
+  const abort = (): MountResult => {
+    tell("left");
+    return { ok: false, reason: "aborted" };
+  };
+
+  tell("loading");
+  if (!loadEntry) return fail("unknown", new Error(`No client registered for game [${gameId}]`));
+
+  let late = false;
+  const mounting = mount(request, loadEntry, () => late);
+  try {
+    const complaint = `Game [${gameId}] did not mount within ${deadlineMs}ms`;
+    const table = await withinTime(mounting, deadlineMs, complaint);
+    return table ? { ok: true, ...table } : abort();
+  } catch (error) {
+    late = true;
+    // No table may keep running behind a screen that has given it up.
+    mounting.then(
+      (table) => table?.module.unmount(),
+      () => {},
+    );
+    return disposed() ? abort() : fail("failed", error);
+  }
+}
+
+/** Null when the screen has gone meanwhile. */
+async function mount(
+  { gameId, disposed, journey, translationNamespace, ...request }: MountRequest,
+  loadEntry: Loader<{ default: GamePackage }>,
+  late: () => boolean,
+): Promise<MountedTable | null> {
+  const startedAt = Date.now();
+  const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
+  if (disposed()) return null;
+  addTexts(translationNamespace ?? entry.gameId, entry);
+
+  const built = request.host(entry);
+  if (!built) return null;
+  const host = withControlSide(built, gameId);
+  const play = journey && followPlay(gameId, journey.mode, host);
+  const module = entry.createModule();
+  unmountOnce(module, play?.left);
+  request.onModule(module);
+  await module.mount(host);
+  if (disposed()) return null;
+  if (!late()) play?.ready(Date.now() - startedAt);
+  return { entry, module, host };
+}
+
+/** Texts that are there already stay as they are. */
+function addTexts(namespace: string, { translations }: GamePackage): void {
+  for (const [language, texts] of Object.entries(translations)) {
+    i18next.addResourceBundle(language, namespace, texts, true, false);
+  }
+}
+
+/** The host's members are read each time, so they are kept as they are, getters included. */
+function withControlSide(host: GameHost, gameId: string): GameHost {
+  return Object.defineProperty(host, "controlSide", { value: rememberedControlSide(gameId) });
+}
+
+/** The screen and the loader may both end a table that came too late. */
+function unmountOnce(module: TableModule, onLeft: (() => void) | undefined): void {
+  const unmount = module.unmount.bind(module);
+  let mounted = true;
+  module.unmount = () => {
+    if (!mounted) return;
+    mounted = false;
+    onLeft?.();
+    unmount();
+  };
+}

@@ -1,0 +1,41 @@
+import { useEffect } from "react";
+import { gameLoaders } from "@/catalog/loaders";
+import { hasGoodConnection } from "@/core/goodConnection";
+
+const IDLE_LIMIT_MS = 2000;
+const FALLBACK_MS = 350;
+
+/** Games whose package has been asked for in this page; one that failed may be asked for again. */
+const started = new Set<string>();
+
+/** Runs when the page has nothing better to do. Answers how to call it off. */
+export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void {
+  if (typeof requestIdleCallback === "function") {
+    const request = requestIdleCallback(run, { timeout: IDLE_LIMIT_MS });
+    return () => cancelIdleCallback(request);
+  }
+  const timer = setTimeout(run, fallbackMs);
+  return () => clearTimeout(timer);
+}
+
+/** Fetches the game's table ahead of use, once, where that costs the player little. */
+export function preloadGameWhenIdle(gameId: string): void {
+  if (started.has(gameId) || !Object.hasOwn(gameLoaders, gameId) || !hasGoodConnection()) return;
+  started.add(gameId);
+  whenIdle(() => fetchAhead(gameId));
+}
+
+export function usePreloadGame(gameId: string): void {
+  useEffect(() => preloadGameWhenIdle(gameId), [gameId]);
+}
+
+/** Fetches the game's table at once: the player is on the way to it. */
+export function preloadGameNow(gameId: string): void {
+  if (!Object.hasOwn(gameLoaders, gameId)) return;
+  started.add(gameId);
+  fetchAhead(gameId);
+}
+
+function fetchAhead(gameId: string): void {
+  gameLoaders[gameId]!().catch(() => started.delete(gameId));
+}

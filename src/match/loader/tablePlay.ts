@@ -1,0 +1,60 @@
+import { listenTo } from "@/core/events";
+import type { GameHost } from "@/runtime/contract";
+import { RESIGN_INTENT } from "@/runtime/rules/state";
+import { type PlayMode, playSteps } from "../playSteps";
+
+/** Intents that are no move in the game. */
+const OTHER_INTENTS = [RESIGN_INTENT, "tutorial"];
+
+/** Tells the steps of one table: that it stands, its first move, and when the player looks away. */
+export interface TablePlay {
+  /** `ms` since the table was asked for. */
+  ready(ms: number): void;
+  left(): void;
+}
+
+/** The host's `sendIntent` is wrapped, so this comes before the module sees the host. */
+export function followPlay(gameId: string, mode: PlayMode, host: GameHost): TablePlay {
+  const { sendIntent } = host;
+  let readyAt: number | null = null;
+  let moved = false;
+  let hiddenAt: number | null = null;
+  let stopWatching = () => {};
+
+  function noteFirstMove(): void {
+    if (moved || readyAt === null) return;
+    moved = true;
+    playSteps.tell({ step: "moved", gameId, mode, ms: Date.now() - readyAt });
+  }
+
+  function noteVisibility(): void {
+    if (document.hidden) hiddenAt = Date.now();
+    else if (hiddenAt !== null) {
+      playSteps.tell({ step: "away", gameId, mode, ms: Date.now() - hiddenAt });
+      hiddenAt = null;
+    }
+  }
+
+  host.sendIntent = (intent, commandSeq) => {
+    const answer = sendIntent(intent, commandSeq);
+    if (!moved && !OTHER_INTENTS.includes(intent.type)) {
+      answer.then(
+        (outcome) => outcome === "accepted" && noteFirstMove(),
+        () => {},
+      );
+    }
+    return answer;
+  };
+
+  return {
+    ready(ms) {
+      readyAt = Date.now();
+      playSteps.tell({ step: "ready", gameId, mode, ms });
+      stopWatching = listenTo(globalThis.document, "visibilitychange", noteVisibility);
+    },
+    left() {
+      stopWatching();
+      playSteps.tell({ step: "left", gameId, mode });
+    },
+  };
+}
