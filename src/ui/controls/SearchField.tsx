@@ -41,7 +41,7 @@ export function SearchField({
           icon="close"
           size="sm"
           label={t("common.clearSearch")}
-          className="ds-search__clear"
+          className="ds-search__clear absolute"
           onClick={() => {
             onChange("");
             input.current?.focus();

@@ -34,13 +34,14 @@ export function CurrencyAmount({
   compact = false,
   className,
 }: CurrencyAmountProps) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const full = useAmountFormat().format(amount);
   const short = useNumberFormat({ notation: "compact", maximumFractionDigits: 1 }).format(amount);
   const shortened = compact && short.length < full.length;
   const name = t(`economy.currency.${currency}`);
   return (
     <bdi
+      dir={i18n.dir()}
       title={`${full} ${name}`}
       className={joinClasses(
         "inline-flex items-center gap-1 font-extrabold tabular-nums",

@@ -60,7 +60,7 @@ export function GameLobby({
         {eyebrow && (
           <p className="ds-game-lobby__eyebrow">
             {urgent && <span className="ds-game-lobby__live" aria-hidden="true" />}
-            {greeting && <span>{greeting}</span>}
+            {greeting && <span className="ds-game-lobby__greeting">{greeting}</span>}
             <span>{eyebrow}</span>
           </p>
         )}

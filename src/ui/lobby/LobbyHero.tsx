@@ -68,7 +68,7 @@ export function LobbyHero({
           size="lg"
           label={back.label}
           onClick={back.onClick}
-          className="ds-lobby-hero__back"
+          className="ds-lobby-hero__back absolute"
         />
       )}
       <div className="ds-lobby-hero__copy">

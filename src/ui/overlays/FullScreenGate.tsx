@@ -12,7 +12,7 @@ export function FullScreenGate({ label, children }: { label: string; children: R
   return createPortal(
     <div
       ref={dialog}
-      className="ds-layer-gate"
+      className="ds-layer-gate ds-layer-gate--screen"
       role="dialog"
       aria-modal="true"
       aria-label={label}

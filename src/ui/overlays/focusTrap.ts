@@ -1,9 +1,9 @@
 const REACHABLE = [
-  "button:enabled",
+  "button:not(:disabled)",
   "a[href]",
-  "input:enabled",
-  "select:enabled",
-  "textarea:enabled",
+  "input:not(:disabled)",
+  "select:not(:disabled)",
+  "textarea:not(:disabled)",
   '[tabindex]:not([tabindex="-1"])',
 ].join(",");
 

@@ -1,0 +1,85 @@
+import { type ComponentType, useSyncExternalStore } from "react";
+import { applyLanguage } from "@/i18n/language";
+import { useLanguage } from "@/i18n/useFormats";
+import { chipVariants } from "@/ui/controls/chipVariants";
+import { PageScaffold } from "@/ui/surfaces/PageScaffold";
+import { ToastProvider } from "@/ui/toasts/ToastProvider";
+import { ButtonsShelf } from "./ButtonsShelf";
+import { ControlsShelf } from "./ControlsShelf";
+import { LobbyShelf } from "./LobbyShelf";
+import { LooksShelf } from "./LooksShelf";
+import { NavigationShelf } from "./NavigationShelf";
+import { OverlaysShelf } from "./OverlaysShelf";
+import { PeopleShelf } from "./PeopleShelf";
+import { PlayerShelf } from "./PlayerShelf";
+import { StatesShelf } from "./StatesShelf";
+import { SurfacesShelf } from "./SurfacesShelf";
+import { TableShelf } from "./TableShelf";
+import { useSay } from "./useSay";
+
+const SHELVES: Record<string, ComponentType> = {
+  looks: LooksShelf,
+  buttons: ButtonsShelf,
+  surfaces: SurfacesShelf,
+  states: StatesShelf,
+  controls: ControlsShelf,
+  navigation: NavigationShelf,
+  overlays: OverlaysShelf,
+  people: PeopleShelf,
+  player: PlayerShelf,
+  lobby: LobbyShelf,
+  table: TableShelf,
+};
+
+/** One shelf at a time, chosen by the address: `#controls`. */
+export function Gallery() {
+  const say = useSay();
+  const other = useLanguage() === "fa" ? "en" : "fa";
+  const name = useSyncExternalStore(onHashChange, () => location.hash.slice(1) || "looks");
+  const Shelf = SHELVES[name] ?? LooksShelf;
+  return (
+    <ToastProvider>
+      <nav
+        aria-label={say("قفسه‌ها", "Shelves")}
+        className="flex gap-1.5 overflow-x-auto p-3"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: a row that scrolls must be reachable
+        tabIndex={0}
+      >
+        <button
+          type="button"
+          className={chipVariants({ size: "sm", className: "shrink-0" })}
+          lang={other}
+          onClick={() => void applyLanguage(other)}
+        >
+          {other === "en" ? "English" : "فارسی"}
+        </button>
+        {Object.keys(SHELVES).map((shelf) => (
+          <a
+            key={shelf}
+            href={`#${shelf}`}
+            lang="en"
+            aria-current={shelf === name ? "page" : undefined}
+            className={chipVariants({
+              size: "sm",
+              className: ["shrink-0", shelf === name && "text-ds-special"].join(" "),
+            })}
+          >
+            {shelf}
+          </a>
+        ))}
+      </nav>
+      {name === "table" ? (
+        <TableShelf />
+      ) : (
+        <PageScaffold key={name}>
+          <Shelf />
+        </PageScaffold>
+      )}
+    </ToastProvider>
+  );
+}
+
+function onHashChange(listener: () => void): () => void {
+  window.addEventListener("hashchange", listener);
+  return () => window.removeEventListener("hashchange", listener);
+}

@@ -1,0 +1,28 @@
+import { expect, it } from "vitest";
+import { advanceQueue, EMPTY_QUEUE, enqueueToast, shownMs, type ToastItem } from "./toastQueue";
+
+const COPIED: ToastItem = { messageKey: "common.copy.done", icon: "copy", tone: "success" };
+
+it.each<[string, ToastItem, number]>([
+  ["the same again", COPIED, 1],
+  ["the same in another tone", { ...COPIED, tone: "danger", duration: 9 }, 1],
+  ["another icon", { ...COPIED, icon: "share" }, 2],
+  ["another caption", { ...COPIED, titleKey: "feedback.info" }, 2],
+  ["a ready text", { message: "common", icon: "copy" }, 2],
+])("holds one toast of a kind: %s", (_case, item, count) => {
+  expect(enqueueToast(enqueueToast(EMPTY_QUEUE, COPIED), item).items).toHaveLength(count);
+});
+
+it("shows a toast again, as a new one, once the first is gone", () => {
+  const gone = advanceQueue(enqueueToast(EMPTY_QUEUE, COPIED));
+  expect(enqueueToast(gone, COPIED).items).toEqual([{ ...COPIED, id: 1 }]);
+});
+
+it.each<[ToastItem, number]>([
+  [{}, 3600],
+  [{ tone: "success" }, 3600],
+  [{ tone: "danger" }, 6000],
+  [{ tone: "danger", duration: 900 }, 900],
+])("shows %j for %i ms", (item, ms) => {
+  expect(shownMs(item)).toBe(ms);
+});
