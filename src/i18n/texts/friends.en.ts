@@ -67,7 +67,7 @@ export default {
     },
     confirm: {
       remove: {
-        title: "Remove {{name}}?",
+        title: "Remove this friend?",
         body: "{{name}} will be removed from your friends list. Adding them back means sending a new request.",
       },
       block: {
