@@ -50,6 +50,24 @@ export const patch = (
   round = 0,
 ) => polygon([on.at(x0, y0, z), on.at(x1, y0, z), on.at(x1, y1, z), on.at(x0, y1, z)], round);
 
+/** Lays flat parts down on the table: what is 100 wide around 0,0 covers `size` table units there. */
+export function laid(
+  on: Stage,
+  [x, y, z = 0]: readonly [x: number, y: number, z?: number],
+  size: number,
+  turn: number,
+  ...children: Svg[]
+): Svg {
+  const step = 0.05;
+  const [left, middle, right] = [on.at(x - step, y, z), on.at(x, y, z), on.at(x + step, y, z)];
+  const [near, far] = [on.at(x, y - step, z), on.at(x, y + step, z)];
+  const unit = size / 100 / (2 * step);
+  const across = [(right[0] - left[0]) * unit, (right[1] - left[1]) * unit];
+  const down = [(near[0] - far[0]) * unit, (near[1] - far[1]) * unit];
+  const matrix = [...across, ...down, ...middle].map((value) => value.toFixed(4)).join(" ");
+  return group({ transform: `matrix(${matrix}) rotate(${turn})` }, ...children);
+}
+
 /** A solid block standing on the table, with softened edges. Draw the far ones first. */
 export const block = (
   on: Stage,

@@ -1,5 +1,5 @@
 import { ground, lifted, sculpt } from "../../kit/light";
-import { oval } from "../../kit/outline";
+import { box, oval } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { football } from "../../kit/pieces";
@@ -21,10 +21,10 @@ const button = (tone: ToneName) => {
 
 const pitch = group(
   {},
-  ...[-256, -128, 0, 128].map((x, i) =>
-    fill(`M${x}-256h128v512h-128z`, i % 2 ? "#3f9a58" : "#57b368", { opacity: 0.75 }),
+  ...[-4, -3, -2, -1, 0, 1, 2, 3].map((i) =>
+    fill(box(i * 128, -480, 129, 1040), i % 2 ? "#3f9a58" : "#57b368", { opacity: 0.75 }),
   ),
-  stroke(`M0-300V300${oval(0, 0, 128)}`, "#f4ffe8", 9, { opacity: 0.75 }),
+  stroke(`M0-480V560${oval(0, 0, 128)}`, "#f4ffe8", 9, { opacity: 0.75 }),
 );
 
 export default gameSet({

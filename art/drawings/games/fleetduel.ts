@@ -1,6 +1,7 @@
-import { lifted, polish, sculpt } from "../../kit/light";
+import { polish, sculpt } from "../../kit/light";
 import { box, line, oval, polygon } from "../../kit/outline";
-import { fill, linear, radial, skin, stroke } from "../../kit/paint";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import { moon } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
@@ -59,11 +60,11 @@ const wave = (y: number, from: string, to: string, shift: number) =>
   fill(
     `${line(
       Array.from(
-        { length: 12 },
-        (_, i) => [-300 + i * 56 + shift, y + (i % 2 ? 13 : -13)] as const,
+        { length: 20 },
+        (_, i) => [-540 + i * 58 + shift, y + (i % 2 ? 13 : -13)] as const,
       ),
       1.1,
-    )}L340 300L-320 300z`,
+    )}V560H-560z`,
     linear([from, to], 90),
   );
 
@@ -71,16 +72,12 @@ export default gameSet({
   id: "fleetduel",
   loading: 3,
   ground: "dusk",
+  scene: group({}, moon(118, -128, 66), wave(46, "#4f9be0", "#1d4a94", 0)),
   motif: group(
     {},
-    fill(oval(96, -112, 70), radial(["#fffdf0", "#ffe9b4", "#e9bf78"], 0.38, 0.32, 0.75)),
-    wave(40, "#4f9be0", "#2a62b0", 0),
-    place(-2, 74, { scale: 1.26, turn: -4 }, ship),
-    wave(92, "#62b4ee", "#1c4f9c", 30),
-    lifted(
-      5,
-      stroke(`${oval(0, 160, 44, 24)}M0 122V144M0 176V198M-74 160H-34M34 160H74`, "#ff7a6e", 11),
-    ),
+    place(-4, 92, { scale: 1.36, turn: -5 }, ship),
+    wave(104, "#6cbcf2", "#153c80", 30),
+    wave(160, "#4a9ae0", "#0f2c66", 8),
   ),
   loose: [
     place(0, 20, { scale: 0.4 }, ship),

@@ -1,14 +1,13 @@
 import { ground, lifted } from "../../kit/light";
-import { oval } from "../../kit/outline";
-import { fill, stroke } from "../../kit/paint";
+import { stroke } from "../../kit/paint";
 import { hairTones, person } from "../../kit/people";
 import { football } from "../../kit/pieces";
 import { clip, group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
 const net = Array.from(
-  { length: 13 },
-  (_, i) => `M${-300 + i * 50}-300L${-100 + i * 50} 300M${-100 + i * 50}-300L${-300 + i * 50} 300`,
+  { length: 26 },
+  (_, i) => `M${-800 + i * 50}-206L${-500 + i * 50} 700M${-300 + i * 50}-206L${-600 + i * 50} 700`,
 ).join("");
 const player = person({
   hair: "curly",
@@ -25,16 +24,16 @@ export default gameSet({
   ground: "jade",
   scene: group(
     {},
-    stroke(net, "#ffffff", 4, { opacity: 0.28 }),
-    stroke("M-226 300V-206H300", "#fff8ec", 24),
-    stroke("M-222 300V-202H300", "#a8b4d0", 5),
+    clip("M-226-206H600V700H-226z", stroke(net, "#ffffff", 4, { opacity: 0.28 })),
+    stroke("M-226 640V-206H600", "#fff8ec", 24),
+    stroke("M-222 640V-202H600", "#a8b4d0", 5),
   ),
   motif: group(
     {},
-    clip("M-256-256H256V256H-256z", place(-34, 34, { scale: 2.34 }, player)),
+    place(-34, 34, { scale: 2.34 }, player),
     stroke("M60-214Q40-190 52-160M200-30Q176-22 156-40", "#fff", 9, { opacity: 0.8 }),
     ground(128, -40, 40, 20, 0.3),
     lifted(8, place(128, -122, { scale: 1.3 }, football())),
   ),
-  loose: [football(), fill(oval(0, 0, 1), "#fff"), football()],
+  loose: [football(), football(), football()],
 });

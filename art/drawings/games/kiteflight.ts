@@ -101,6 +101,13 @@ export default gameSet({
   id: "kiteflight",
   loading: 1,
   ground: "sky",
+  scene: group(
+    {},
+    fill(
+      "M-540 250C-380 170-240 190-100 230C60 276 240 170 540 220V580H-540z",
+      linear(["#7fb86a", "#1f6a58", "#0f3f48"], 90),
+    ),
+  ),
   motif: group(
     {},
     cloud(-142, 118, 0.95),

@@ -7,8 +7,8 @@ import { gameSet } from "./set";
 
 export const cog = (tone: ToneName) =>
   polish(
-    7,
-    fill(star(0, 0, 54, 41, 9, 5) + oval(0, 0, 17), skin(tone), { "fill-rule": "evenodd" }),
+    3.5,
+    fill(star(0, 0, 56, 42, 8, 7) + oval(0, 0, 17), skin(tone), { "fill-rule": "evenodd" }),
   );
 
 /** A horseshoe magnet with its poles down. */
@@ -30,10 +30,10 @@ export default gameSet({
   ground: "stone",
   motif: group(
     {},
-    lifted(10, place(6, -74, { scale: 1.34, turn: 10 }, magnet)),
-    stroke("M-96 94L-104 114M-66 100L-70 118M74 122L72 140M106 126L106 144", "#ffe29a", 9),
-    lifted(8, place(-84, 160, { scale: 0.98, turn: 8 }, cog("brass"))),
-    lifted(8, place(66, 176, { scale: 0.7, turn: 20 }, cog("copper"))),
+    lifted(10, place(6, -92, { scale: 1.34, turn: 10 }, magnet)),
+    stroke("M-118 70L-122 84M-84 76L-86 90M56 96L54 110M92 102L92 116", "#ffe29a", 9),
+    lifted(8, place(-94, 158, { scale: 1.35, turn: 8 }, cog("brass"))),
+    lifted(8, place(70, 168, { scale: 1, turn: 20 }, cog("copper"))),
   ),
   loose: [cog("brass"), place(0, 0, { scale: 0.5 }, magnet), cog("steel")],
 });

@@ -27,12 +27,12 @@ export default gameSet({
   ground: "plum",
   motif: group(
     {},
-    lifted(6, place(-132, -136, { scale: 1.05 }, round)),
-    lifted(6, place(0, -140, { scale: 1.05 }, drop)),
-    lifted(6, place(134, -134, { scale: 1.05 }, square)),
-    lifted(6, place(-134, 140, { scale: 1.05 }, square)),
-    lifted(6, place(2, 142, { scale: 1.05 }, round)),
-    lifted(6, place(134, 140, { scale: 1.05 }, drop)),
+    lifted(6, place(-138, -142, { scale: 1.2 }, round)),
+    lifted(6, place(0, -144, { scale: 1.2 }, drop)),
+    lifted(6, place(138, -142, { scale: 1.15 }, square)),
+    lifted(6, place(-138, 148, { scale: 1.15 }, square)),
+    lifted(6, place(0, 148, { scale: 1.2 }, round)),
+    lifted(6, place(138, 148, { scale: 1.2 }, drop)),
     glow(0, 4, 260, "#ffb0a0", 0.75),
     fill(
       polygon(
@@ -47,7 +47,7 @@ export default gameSet({
       "#fff0d8",
       { opacity: 0.22 },
     ),
-    ...[-138, 0, 138].map((x) => lifted(9, place(x, 4, { scale: 1.34 }, gem("ruby")))),
+    ...[-145, 0, 145].map((x) => lifted(9, place(x, 4, { scale: 1.46 }, gem("ruby")))),
     sparkle(-186, -44, 24),
     sparkle(62, -52, 30),
     sparkle(186, 52, 22),

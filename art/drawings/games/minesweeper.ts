@@ -40,7 +40,6 @@ export default gameSet({
       ),
     ),
     place(-134, -140, { scale: 1.05 }, flag),
-    place(134, -140, { scale: 1.05 }, flag),
     ground(40, 138, 130, 34),
     stroke("M72-62C92-108 130-96 138-122", "#e9c083", 11),
     glow(140, -126, 74, "#ffb040", 0.95),

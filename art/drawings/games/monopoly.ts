@@ -4,7 +4,7 @@ import { fill, linear } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { coin, die } from "../../kit/pieces";
 import { mountains } from "../../kit/scenery";
-import { clip, group, place } from "../../kit/svg";
+import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
 /** A little house that stands on 0,0, 120 wide. */
@@ -41,10 +41,13 @@ export default gameSet({
   id: "monopoly",
   loading: 1,
   ground: "sky",
+  scene: group(
+    {},
+    place(-520, 0, {}, mountains(1040, 170, 330, "dusk", 5, 5)),
+    fill("M-540 130Q0 70 540 130V580H-540z", linear(["#6fc28c", "#1f6f56", "#0f3f3c"], 90)),
+  ),
   motif: group(
     {},
-    clip(box(-256, -256, 512, 512), place(-256, 0, {}, mountains(512, 150, 330, "dusk", 5, 3))),
-    fill("M-500 130Q0 70 500 130V300H-500z", linear(["#6fc28c", "#1f6f56"], 90)),
     place(8, 106, { scale: 1.22 }, house("ruby", 3)),
     place(-122, 146, { scale: 1.22 }, house("jade")),
     place(128, 146, { scale: 1.22 }, house("amber", 2)),

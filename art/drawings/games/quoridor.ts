@@ -7,7 +7,7 @@ import { gameSet } from "./set";
 const on = stage({ y: 74, unit: 96, tilt: 36, turn: 38, far: 10 });
 const steps = [1, 0, -1];
 const tiles = steps.flatMap((y) =>
-  steps.map((x) => block(on, [x - 0.43, y - 0.43, x + 0.43, y + 0.43], [0, 0.1], "sand", 0.04)),
+  steps.map((x) => block(on, [x - 0.4, y - 0.4, x + 0.4, y + 0.4], [0, 0.1], "sand", 0.03)),
 );
 const across = (x: number, y: number) =>
   block(on, [x - 0.93, y - 0.09, x + 0.93, y + 0.09], [0, 0.95], "jade", 0.04);

@@ -1,6 +1,7 @@
 import { glow, polish, sculpt, soft } from "../../kit/light";
 import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial, skin, stroke } from "../../kit/paint";
+import { mountains } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
@@ -49,31 +50,28 @@ const engine = group(
   ...[-44, -15, 15, 44].map((x) => stroke(`M${x}-10L${x * 1.36} 16`, "#4a5a80", 5)),
 );
 
-const track = (shift: number) =>
-  group(
-    {},
-    ...[0, 1, 2, 3, 4].map((i) => {
-      const y = 74 + i * i * 8 + i * 14;
-      const half = 62 + i * 30;
-      return fill(
-        box(shift * (4 - i) * 0.25 - half, y, half * 2, 11 + i * 3, 5),
-        linear(["#a8683c", "#5b2f1a"], 90),
-      );
-    }),
-    stroke(
-      `M${-34 + shift} 60Q${-70 + shift * 0.4} 130-130 300M${34 + shift} 60Q${70 + shift * 0.4} 130 130 300`,
-      "#dfe8fa",
-      11,
-    ),
-  );
+const track = group(
+  {},
+  ...[0, 1, 2, 3, 4, 5, 6].map((i) => {
+    const y = 74 + i * i * 9 + i * 14;
+    const half = 62 + i * 34;
+    return fill(box(-half, y, half * 2, 11 + i * 3, 5), linear(["#a8683c", "#5b2f1a"], 90));
+  }),
+  stroke("M-34 40L-230 540M34 40L230 540", "#dfe8fa", 11),
+);
 
 export default gameSet({
   id: "railkeeper",
   loading: 1,
   ground: "felt",
+  scene: group(
+    {},
+    place(-520, 0, {}, mountains(1040, 90, 250, "felt", 7, 5)),
+    fill("M-540 60Q0 20 540 60V580H-540z", linear(["#a8cc62", "#3c8048", "#164638"], 90)),
+    track,
+  ),
   motif: group(
     {},
-    track(0),
     soft(
       7,
       fill(oval(34, -206, 30) + oval(74, -224, 38) + oval(122, -220, 27), "#fff6e2", {

@@ -71,9 +71,9 @@ export default gameSet({
   ground: "amber",
   motif: group(
     {},
-    lifted(10, place(-102, -92, { scale: 1.08, turn: -10 }, paper)),
-    lifted(10, place(104, -84, { scale: 1.16, turn: 18 }, scissors)),
-    lifted(12, place(0, 108, { scale: 1.18 }, rock)),
+    lifted(10, place(-108, -96, { scale: 1.2, turn: -10 }, paper)),
+    lifted(10, place(108, -86, { scale: 1.3, turn: 18 }, scissors)),
+    lifted(12, place(-4, 118, { scale: 1.34 }, rock)),
   ),
   loose: [
     place(0, 0, { scale: 0.55 }, rock),

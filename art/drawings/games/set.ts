@@ -17,7 +17,7 @@ interface GameDrawing {
   readonly motif: Svg;
   /** Two or three loose pieces, about 100 wide around 0,0, that fill wide and tall pictures. */
   readonly loose: readonly Svg[];
-  /** Its place or ground right behind the motif, over the whole icon: a board, a pitch, the sea. */
+  /** A landscape in place of the table: from -480 to 480 across, from -460 to 540 down. */
   readonly scene?: Svg;
 }
 
@@ -67,59 +67,90 @@ export function gameSet(drawing: GameDrawing): Picture[] {
 const icon = ({ ground, motif, scene = "" }: GameDrawing): Svg =>
   group({}, backdrop(ICON, ICON, ground), place(256, 256, {}, scene, motif));
 
-function banner({ ground, motif, loose }: GameDrawing): Svg {
+function banner(drawing: GameDrawing): Svg {
   const { width, height } = BANNER;
-  const piece = (index: number) => loose[index % loose.length]!;
+  return composed(drawing, {
+    width,
+    height,
+    middle: 262,
+    scale: 1.06,
+    tableTop: 389,
+    far: [
+      [150, 190, 0.62],
+      [818, 170, 0.56],
+    ],
+    near: [
+      [86, 446, 1.35],
+      [884, 452, 1.3],
+    ],
+  });
+}
+
+function loadingPicture(drawing: GameDrawing): Svg {
+  const { width, height } = TALL;
+  const sinkingLight = linear(
+    [
+      [0, SHADE, 0],
+      [1, SHADE, 0.72],
+    ],
+    90,
+  );
   return group(
     {},
-    backdrop(width, height, ground),
-    farLights(width, height * 0.7, 8, 5),
-    floor(width, height, height * 0.72, ground),
-    shadow(width / 2, height * 0.87, 330, 62, 0.5),
-    soft(
-      2.5,
-      place(150, 190, { scale: 0.62, turn: -18 }, piece(0)),
-      place(818, 170, { scale: 0.56, turn: 16 }, piece(1)),
-    ),
-    place(width / 2, 262, { scale: 1.06 }, motif),
-    soft(
-      5,
-      place(86, 446, { scale: 1.35, turn: 14 }, piece(1)),
-      place(884, 452, { scale: 1.3, turn: -12 }, piece(2)),
-    ),
+    composed(drawing, {
+      width,
+      height,
+      middle: 590,
+      scale: 1.32,
+      tableTop: 794,
+      far: [
+        [120, 250, 0.8],
+        [610, 190, 0.62],
+      ],
+      near: [
+        [70, 1010, 1.9],
+        [668, 1060, 2.1],
+      ],
+    }),
+    fill(box(0, height * 0.7, width, height * 0.3), sinkingLight),
   );
 }
 
-function loadingPicture({ ground, motif, loose }: GameDrawing): Svg {
-  const { width, height } = TALL;
-  const piece = (index: number) => loose[index % loose.length]!;
+type Loose = readonly [x: number, y: number, scale: number];
+
+interface Composition {
+  readonly width: number;
+  readonly height: number;
+  /** Where the motif's middle stands, and how large it is. */
+  readonly middle: number;
+  readonly scale: number;
+  readonly tableTop: number;
+  readonly far: readonly Loose[];
+  readonly near: readonly Loose[];
+}
+
+/** The motif in its landscape, or on a table among loose pieces that lie out of focus. */
+function composed(
+  { ground, motif, loose, scene }: GameDrawing,
+  { width, height, middle, scale, tableTop, far, near }: Composition,
+): Svg {
+  const scattered = (places: readonly Loose[], first: number) =>
+    places.map(([x, y, size], i) =>
+      place(x, y, { scale: size, turn: i ? 16 : -16 }, loose[(first + i) % loose.length]!),
+    );
+  const subject = place(width / 2, middle, { scale }, scene ?? "", motif);
   return group(
     {},
     backdrop(width, height, ground),
-    farLights(width, height * 0.6, 9, 8),
-    floor(width, height, height * 0.62, ground),
-    shadow(width / 2, 806, 330, 60, 0.5),
-    soft(
-      3,
-      place(120, 250, { scale: 0.8, turn: -16 }, piece(0)),
-      place(610, 190, { scale: 0.62, turn: 20 }, piece(1)),
-    ),
-    place(width / 2, 590, { scale: 1.32 }, motif),
-    soft(
-      7,
-      place(70, 1010, { scale: 1.9, turn: 12 }, piece(2)),
-      place(668, 1060, { scale: 2.1, turn: -14 }, piece(0)),
-    ),
-    fill(
-      box(0, height * 0.7, width, height * 0.3),
-      linear(
-        [
-          [0, SHADE, 0],
-          [1, SHADE, 0.72],
-        ],
-        90,
-      ),
-    ),
+    farLights(width, height * 0.6, 8, 5),
+    ...(scene
+      ? [subject]
+      : [
+          table(width, height, tableTop, ground),
+          soft(2.5, ...scattered(far, 0)),
+          subject,
+          soft(width / 180, ...scattered(near, 1)),
+        ]),
   );
 }
 
@@ -152,19 +183,19 @@ function background({ ground, loose }: GameDrawing): Svg {
   );
 }
 
-/** A floor or table in the colour of the ground, with the lamp's pool of light on it. */
-function floor(width: number, height: number, top: number, colour: Tone | ToneName): Svg {
+/** A table in the colour of the ground, with the lamp's pool of light and the motif's shadow on it. */
+function table(width: number, height: number, top: number, colour: Tone | ToneName): Svg {
   const { light, base, deep } = toneOf(colour);
+  const depth = height - top;
+  const lamplight = radial([
+    [0, LAMP, 0.5],
+    [1, LAMP, 0],
+  ]);
   return group(
     {},
-    fill(box(0, top, width, height - top), linear([base, deep], 90), { opacity: 0.85 }),
+    fill(box(0, top, width, depth), linear([base, deep], 90), { opacity: 0.85 }),
     soft(3, fill(box(0, top - 2, width, 5), light, { opacity: 0.35 })),
-    fill(
-      oval(width / 2, top + (height - top) * 0.42, width * 0.52, (height - top) * 0.5),
-      radial([
-        [0, LAMP, 0.5],
-        [1, LAMP, 0],
-      ]),
-    ),
+    fill(oval(width / 2, top + depth * 0.42, width * 0.52, depth * 0.5), lamplight),
+    shadow(width / 2, top + Math.min(depth * 0.54, 80), 330, 60, 0.5),
   );
 }

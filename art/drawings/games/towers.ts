@@ -4,7 +4,7 @@ import { prism, stage } from "../../kit/stage";
 import { group, type Point, type Svg } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const on = stage({ y: 78, unit: 74, tilt: 40, far: 13 });
+const on = stage({ y: 78, unit: 66, tilt: 40, far: 13 });
 const hexagon = (x: number, y: number, r: number): Point[] =>
   Array.from(
     { length: 6 },

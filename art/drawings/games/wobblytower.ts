@@ -42,7 +42,7 @@ export default gameSet({
   ground: "dusk",
   motif: group(
     {},
-    fill(oval(150, -150, 40), "#ffe9b4"),
+    fill(oval(-168, -156, 40), "#ffe9b4"),
     place(0, 206, { scale: 1.08 }, shop),
     place(-12, 98, { turn: -2, scale: 1.04 }, storey("sky")),
     place(12, 19, { turn: 3, scale: 1.04 }, storey("rose")),
