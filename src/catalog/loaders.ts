@@ -25,13 +25,29 @@ export const deviceLoaders = loadersOf<GameRules>(import.meta.glob("../games/*/r
 /** The game played alone. */
 export const soloLoaders = loadersOf<SoloGame>(import.meta.glob("../games/*/solo.ts"));
 
+/** Whether this has been fetched in this page; then it opens without a network as well. */
+export function isFetched(load: Loader<unknown> | undefined): boolean {
+  return load !== undefined && fetched.has(load);
+}
+
+const fetched = new Set<Loader<unknown>>();
+
+function remembering<Module>(load: Loader<Module>): Loader<Module> {
+  const remembered = async () => {
+    const module = await load();
+    fetched.add(remembered);
+    return module;
+  };
+  return remembered;
+}
+
 function loadersOf<Content>(files: Record<string, Loader<unknown>>): LoaderTable<Content> {
   const idOf = (path: string) => path.split("/").at(-2) as string;
   const ofGames = Object.entries(files).filter(([path]) => GAME_IDS.includes(idOf(path)));
   return Object.fromEntries(
     ofGames.map(([path, load]) => [
       idOf(path),
-      retryingLoader(load as Loader<{ default: Content }>),
+      remembering(retryingLoader(load as Loader<{ default: Content }>)),
     ]),
   );
 }

@@ -24,8 +24,8 @@ function botPath(gameId: string, bots?: number, level?: string): string {
 
 function leaderboardsPath(board?: string): string {
   if (!board) return "/leaderboards";
-  const query = board === ALLIANCES_BOARD ? { board } : { game: board };
-  return `/leaderboards?${new URLSearchParams(query)}`;
+  const name = board === ALLIANCES_BOARD ? "board" : "game";
+  return `/leaderboards?${new URLSearchParams({ [name]: board })}`;
 }
 
 /** Every link between screens is built here. */

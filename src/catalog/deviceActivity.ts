@@ -1,0 +1,143 @@
+import { useEffect, useState } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+import { listenTo } from "@/core/events";
+import { useSessionToken } from "@/core/useSession";
+import { onExplorationChange } from "@/runtime/checkpoints/changes";
+import type { Exploration } from "@/runtime/checkpoints/checkpoint";
+import { progressStorage } from "@/runtime/checkpoints/progressStorage";
+import { readExploration } from "@/runtime/checkpoints/readers";
+import { gameKeyOfProgressKey } from "@/runtime/checkpoints/scope";
+import type { SavedSlot } from "./savedSlots";
+
+/** A table or a run that this device has kept. */
+export interface SavedSession extends Pick<SavedSlot, "gameId" | "mode" | "seats"> {
+  /** Epoch milliseconds. */
+  savedAt: number;
+}
+
+/** What the player has done with one game on this device. */
+export interface DeviceActivity {
+  explored: boolean;
+  /** Finished runs; null where the game counts none. */
+  completions: number | null;
+  /** Something is saved that cannot be read. */
+  unavailable: boolean;
+  latest?: SavedSession;
+  /** The newest that can be continued. */
+  resume?: SavedSession;
+}
+
+export type DeviceActivities = ReadonlyMap<string, DeviceActivity>;
+
+type SlotReading = Exploration | "unavailable" | null;
+type Readings = Readonly<Record<string, SlotReading>>;
+
+/** A save from further ahead comes from a wrong clock. */
+const CLOCK_SLACK_MS = 300_000;
+
+/** What these slots hold, kept up to date; null until they have been read. */
+export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities | null {
+  const token = useSessionToken();
+  const [readings, setReadings] = useState<Readings | null>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each account has saves of its own.
+  useEffect(() => {
+    const read = (slotKey: string | null) =>
+      setReadings((before) => {
+        const changed = slotKey ? slots.filter((slot) => slot.key === slotKey) : slots;
+        return withReadings(before, changed);
+      });
+    const readAll = () => read(null);
+    readAll();
+    const stops = [
+      onBecomeVisible(readAll),
+      onExplorationChange(read),
+      listenTo(window, "storage", (event) =>
+        read(gameKeyOfProgressKey((event as StorageEvent).key)),
+      ),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [slots, token]);
+
+  return readings && summarize(slots, readings);
+}
+
+/** Games in the order in which they were last played, online or on this device. */
+export function recentGameOrder(
+  matches: PlayedMatches | null,
+  activity: DeviceActivities | null,
+): string[] {
+  const online = [...(matches?.active ?? []), ...(matches?.finished ?? [])].map((match) => ({
+    gameId: match.gameId,
+    at: Date.parse(match.finishedAt ?? match.startedAt ?? "") || 0,
+  }));
+  const local = [...(activity?.values() ?? [])].flatMap(({ latest }) =>
+    latest ? [{ gameId: latest.gameId, at: latest.savedAt }] : [],
+  );
+  const played = [...online, ...local].sort((a, b) => b.at - a.at);
+  return [...new Set(played.map((entry) => entry.gameId))];
+}
+
+/** The matches of an account, as far as their order counts. */
+export interface PlayedMatches {
+  active: readonly PlayedMatch[];
+  finished: readonly PlayedMatch[];
+}
+
+interface PlayedMatch {
+  gameId: string;
+  startedAt?: string | null;
+  finishedAt?: string | null;
+}
+
+function withReadings(before: Readings | null, slots: readonly SavedSlot[]): Readings {
+  const news = slots
+    .map(({ key, gameId }) => [key, readSlot(key, gameId)] as const)
+    .filter(([key, reading]) => !before || !readsAlike(before[key], reading));
+  return before && news.length === 0 ? before : { ...before, ...Object.fromEntries(news) };
+}
+
+function readSlot(key: string, gameId: string): SlotReading {
+  const slot = readExploration(progressStorage, key, gameId);
+  return slot === null || slot === "unavailable" ? slot : slot.exploration;
+}
+
+function readsAlike(before: SlotReading | undefined, after: SlotReading): boolean {
+  if (typeof before !== "object" || typeof after !== "object") return before === after;
+  return (
+    (before === null) === (after === null) &&
+    before?.completions === after?.completions &&
+    before?.activity?.savedAt === after?.activity?.savedAt &&
+    before?.activity?.resumable === after?.activity?.resumable
+  );
+}
+
+export function summarize(
+  slots: readonly SavedSlot[],
+  readings: Readings,
+  now = Date.now(),
+): DeviceActivities {
+  const games = new Map<string, DeviceActivity>();
+  for (const { key, gameId, mode, seats } of slots) {
+    const game = games.get(gameId) ?? { explored: false, completions: null, unavailable: false };
+    games.set(gameId, game);
+    const reading = readings[key];
+    if (reading === "unavailable") game.unavailable = true;
+    if (typeof reading !== "object" || reading === null) continue;
+
+    game.explored = true;
+    const { completions, activity } = reading;
+    if (completions !== undefined) game.completions = (game.completions ?? 0) + completions;
+    if (!activity || activity.savedAt > now + CLOCK_SLACK_MS) continue;
+    const session = { gameId, mode, seats, savedAt: activity.savedAt };
+    game.latest = newer(game.latest, session);
+    if (activity.resumable) game.resume = newer(game.resume, session);
+  }
+  return games;
+}
+
+function newer(before: SavedSession | undefined, next: SavedSession): SavedSession {
+  return before && before.savedAt >= next.savedAt ? before : next;
+}

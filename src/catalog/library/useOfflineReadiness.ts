@@ -1,0 +1,79 @@
+import { useEffect, useState } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
+import { isAtHand, isBuilt } from "../builtModes";
+import { botGames, soloGames } from "../games";
+import { checkOfflineLibrary, type OfflineLibrary } from "../offlineLibrary";
+
+/** What is known of each game's files; a game that is in neither map is still being looked up. */
+export type OfflineReadiness = OfflineLibrary;
+
+const UNKNOWN: OfflineReadiness = { solo: {}, bot: {} };
+const PROGRESS_DELAY_MS = 2000;
+
+/** The games whose files are worth asking for. */
+export const PACKED_GAMES = {
+  solo: soloGames.filter((game) => isBuilt(game, "solo")).map((game) => game.id),
+  bot: botGames.filter((game) => isBuilt(game, "bot")).map((game) => game.id),
+};
+
+/** Which games can be played without a network; looked up anew whenever that may have changed. */
+export function useOfflineReadiness(offline: boolean, enabled = true): OfflineReadiness {
+  const [readiness, setReadiness] = useState(UNKNOWN);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: going offline is a reason to look again.
+  useEffect(() => {
+    if (!enabled) return;
+    let latest = 0;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+
+    const ask = async () => {
+      latest += 1;
+      const request = latest;
+      const answer = await checkOfflineLibrary(PACKED_GAMES);
+      if (request === latest) setReadiness(withGamesAtHand(answer));
+    };
+    const askAgain = () => void ask();
+    const askSoon = () => {
+      if (document.hidden) return;
+      timer ??= setTimeout(() => {
+        timer = undefined;
+        void ask();
+      }, PROGRESS_DELAY_MS);
+    };
+
+    void ask();
+    const stops = [
+      listenTo(window, "focus", askAgain),
+      onBecomeVisible(askAgain),
+      listenTo(navigator.serviceWorker, "controllerchange", askAgain),
+      listenTo(window, LIBRARY_UPDATED_EVENT, askSoon),
+    ];
+    return () => {
+      latest = -1;
+      clearTimeout(timer);
+      for (const stop of stops) stop();
+    };
+  }, [offline, enabled]);
+
+  return readiness;
+}
+
+/** True as soon as one way to play is ready; undefined while that is not known. */
+export function readinessOf(
+  { solo, bot }: OfflineReadiness,
+  game: { id: string; solo: boolean; bot: boolean },
+): boolean | undefined {
+  const packs = [game.solo ? solo[game.id] : false, game.bot ? bot[game.id] : false];
+  if (packs.includes(true)) return true;
+  return packs.includes(undefined) ? undefined : false;
+}
+
+/** What this page has already fetched keeps working until it is closed. */
+function withGamesAtHand({ solo, bot }: OfflineReadiness): OfflineReadiness {
+  const orAtHand = (pack: Readonly<Record<string, boolean>>, mode: "solo" | "bot") =>
+    Object.fromEntries(
+      Object.entries(pack).map(([id, ready]) => [id, ready || isAtHand(id, mode)]),
+    );
+  return { solo: orAtHand(solo, "solo"), bot: orAtHand(bot, "bot") };
+}

@@ -1,0 +1,54 @@
+import { isRecord } from "@/core/isRecord";
+import { isNativePlatform } from "@/core/nativeShell";
+import { pageBuild } from "@/core/updateMarker";
+
+/** Game id → whether its files are on this device, for play alone and for tables with bots. */
+export interface OfflineLibrary {
+  solo: Readonly<Record<string, boolean>>;
+  bot: Readonly<Record<string, boolean>>;
+}
+
+interface AskedGames {
+  solo: readonly string[];
+  bot: readonly string[];
+}
+
+const ANSWER_MS = 15_000;
+
+/** Asks the service worker which of these games open without a network. Never fails. */
+export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLibrary> {
+  if (isNativePlatform()) return answerFor(asked, () => true);
+  const reply = await askWorker({ type: "CHECK_LIBRARY", build: pageBuild() }).catch(() => null);
+  const { solo, bot } = isRecord(reply) ? reply : {};
+  if (!isReport(solo) || !isReport(bot)) return answerFor(asked, () => false);
+  return answerFor(asked, (pack, gameId) => (pack === "solo" ? solo : bot)[gameId] === true);
+}
+
+async function askWorker(message: object): Promise<unknown> {
+  const registration = await navigator.serviceWorker?.getRegistration();
+  const worker = registration?.active;
+  if (!worker) return null;
+  const { port1, port2 } = new MessageChannel();
+  try {
+    return await new Promise((resolve) => {
+      port1.onmessage = ({ data }) => resolve(data);
+      setTimeout(resolve, ANSWER_MS, null);
+      worker.postMessage(message, [port2]);
+    });
+  } finally {
+    port1.close();
+  }
+}
+
+function answerFor(
+  asked: AskedGames,
+  isReady: (pack: keyof AskedGames, gameId: string) => boolean,
+): OfflineLibrary {
+  const answer = (pack: keyof AskedGames) =>
+    Object.fromEntries(asked[pack].map((gameId) => [gameId, isReady(pack, gameId)]));
+  return { solo: answer("solo"), bot: answer("bot") };
+}
+
+function isReport(value: unknown): value is Record<string, boolean> {
+  return isRecord(value) && Object.values(value).every((ready) => typeof ready === "boolean");
+}

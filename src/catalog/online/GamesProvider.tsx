@@ -1,0 +1,84 @@
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { useOffline } from "@/core/connectivityContext";
+import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/readCache";
+import { createReadRecovery, type ReadRecovery } from "@/core/readRecovery";
+import { sessionToken } from "@/core/sessionToken";
+import { useSessionToken } from "@/core/useSession";
+import { type GameProfile, readGameProfiles } from "./gameProfile";
+import { GamesContext, type GamesState } from "./useGames";
+
+const GAMES_PATH = "/games";
+const NO_GAMES: readonly GameProfile[] = [];
+
+/** Keeps the server's list of games for every online screen. */
+export function GamesProvider({ children }: { children: ReactNode }) {
+  const token = useSessionToken();
+  const offline = useOffline();
+  const online = useRef(!offline);
+  const [list, setList] = useState(() =>
+    offline ? null : readGameProfiles(peekCached(GAMES_PATH)),
+  );
+  const [failed, setFailed] = useState(false);
+  const startsFresh = useRef(list !== null && isFresh());
+  const [status, setStatus] = useState({
+    pending: !startsFresh.current,
+    recovering: false,
+    retryAvailable: true,
+  });
+  const recovery = useRef<ReadRecovery | null>(null);
+
+  useEffect(() => {
+    const isCurrent = () => sessionToken.get() === token;
+    const reading = createReadRecovery<GameProfile[]>({
+      available: () => online.current,
+      retryWhileFailed: true,
+      async read() {
+        const { status, ok, data, retryAfter } = await getCached(GAMES_PATH);
+        const games = ok ? readGameProfiles(data) : null;
+        return games ? { ok: true, value: games } : { ok: false, status, retryAfter };
+      },
+      receive(outcome) {
+        if (!isCurrent()) return;
+        if (outcome.ok) setList(outcome.value);
+        setFailed(!outcome.ok);
+      },
+      changed(next) {
+        if (isCurrent()) setStatus(next);
+      },
+    });
+    recovery.current = reading;
+    const skipsRead = startsFresh.current && isFresh();
+    startsFresh.current = false;
+    if (!skipsRead) reading.retry();
+    return () => reading.dispose();
+  }, [token]);
+
+  useEffect(() => {
+    const returned = !offline && !online.current;
+    online.current = !offline;
+    if (returned) recovery.current?.resume(true);
+  }, [offline]);
+
+  const reload = useCallback(() => recovery.current?.retry(), []);
+
+  const games = useMemo<GamesState>(() => {
+    const profiles = list ?? NO_GAMES;
+    const { pending, recovering, retryAvailable } = status;
+    return {
+      profiles,
+      byId: new Map(profiles.map((game) => [game.id, game])),
+      loading: pending && list === null,
+      refreshing: pending && list !== null,
+      failed: failed && !pending,
+      recovering,
+      retryAvailable,
+      reload,
+    };
+  }, [list, failed, status, reload]);
+
+  return <GamesContext value={games}>{children}</GamesContext>;
+}
+
+function isFresh(): boolean {
+  return peekCached(GAMES_PATH, CACHE_FRESH_MS) !== null;
+}

@@ -1,0 +1,13 @@
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+
+/** What the required-update screen shows: its question, or the games that still work. */
+export type UpdateLockMode = "prompt" | "library";
+
+const mode = createStore<UpdateLockMode>("prompt");
+
+export const setUpdateLockMode = mode.set;
+
+export function useUpdateLockMode(): UpdateLockMode {
+  return useStore(mode);
+}

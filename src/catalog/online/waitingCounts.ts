@@ -1,0 +1,89 @@
+import { useSyncExternalStore } from "react";
+import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
+import { isRecord } from "@/core/isRecord";
+import { getFresh, invalidateCached, peekCached } from "@/core/readCache";
+import { sessionToken } from "@/core/sessionToken";
+import { createStore } from "@/core/store";
+
+/** Game id → how many players wait for an opponent; games where nobody waits are left out. */
+export type WaitingCounts = Readonly<Record<string, number>>;
+
+const PATH = "/matchmaking/waiting";
+const POLL_MS = 30_000;
+const FRESH_MS = 15_000;
+const NOBODY: WaitingCounts = Object.freeze({});
+
+const counts = createStore(NOBODY);
+let watchers = 0;
+let requests = 0;
+let stopPolling = () => {};
+
+/** How many players wait for each game; read every half minute while anyone watches. */
+export function useWaitingCounts(enabled = true): WaitingCounts {
+  return useSyncExternalStore(enabled ? watch : ignore, enabled ? counts.get : getNobody);
+}
+
+/** Reads again at once when someone watches: this player has just joined or left a queue. */
+export function refreshWaitingCounts(): void {
+  if (watchers > 0) void read();
+  else invalidateCached(PATH);
+}
+
+export function readWaitingCounts(data: unknown): WaitingCounts {
+  const games = isRecord(data) && isRecord(data.games) ? data.games : {};
+  const waiting = Object.entries(games).filter(
+    ([, count]) => Number.isInteger(count) && (count as number) > 0,
+  );
+  return Object.fromEntries(waiting) as WaitingCounts;
+}
+
+function watch(listener: () => void): () => void {
+  const unsubscribe = counts.subscribe(listener);
+  watchers += 1;
+  if (watchers === 1) startPolling();
+  return () => {
+    unsubscribe();
+    watchers -= 1;
+    if (watchers > 0) return;
+    stopPolling();
+    requests += 1;
+    counts.set(NOBODY);
+  };
+}
+
+function startPolling(): void {
+  const copy = sessionToken.get() ? peekCached(PATH, FRESH_MS) : null;
+  if (copy) publish(readWaitingCounts(copy));
+  else void read();
+  const timer = setInterval(
+    unlessHidden(() => void read()),
+    POLL_MS,
+  );
+  const stopWatching = onBecomeVisible(() => void read());
+  stopPolling = () => {
+    clearInterval(timer);
+    stopWatching();
+  };
+}
+
+async function read(): Promise<void> {
+  requests += 1;
+  const request = requests;
+  if (sessionToken.get() === null) return publish(NOBODY);
+  const result = await getFresh(PATH);
+  if (request !== requests) return;
+  if (!result.ok) invalidateCached(PATH);
+  publish(result.ok ? readWaitingCounts(result.data) : NOBODY);
+}
+
+function publish(next: WaitingCounts): void {
+  const current = counts.get();
+  const games = Object.keys(next);
+  const same =
+    games.length === Object.keys(current).length &&
+    games.every((game) => next[game] === current[game]);
+  if (!same) counts.set(games.length > 0 ? next : NOBODY);
+}
+
+const ignore = () => () => {};
+const getNobody = () => NOBODY;

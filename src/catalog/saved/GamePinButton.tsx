@@ -1,0 +1,62 @@
+import { useRef } from "react";
+import { useTranslation } from "react-i18next";
+import { useOffline } from "@/core/connectivityContext";
+import { useSessionToken } from "@/core/useSession";
+import { useStore } from "@/core/useStore";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { savedGames } from "./savedGames";
+
+interface GamePinButtonProps {
+  gameId: string;
+  title: string;
+}
+
+/** Keeps a game at the top of the player's list. Visitors have no list. */
+export function GamePinButton({ gameId, title }: GamePinButtonProps) {
+  const { t } = useTranslation();
+  const signedIn = useSessionToken() !== null;
+  const offline = useOffline();
+  const saved = useStore(savedGames, ({ games }) => games.some((game) => game.gameId === gameId));
+  const busy = useStore(savedGames, (state) => state.busy.includes(gameId));
+  const failed = useStore(savedGames, (state) => state.errors.includes(gameId));
+  const button = useRef<HTMLButtonElement>(null);
+  if (!signedIn) return null;
+
+  const change = async () => {
+    const pressed = button.current;
+    const results = pressed?.closest<HTMLElement>(".ds-library__results");
+    await savedGames.set(gameId, !saved);
+    // The row moves with its pin, and a moved or disabled button loses the focus.
+    requestAnimationFrame(() => {
+      const { activeElement, body } = document;
+      if (activeElement !== body && activeElement !== pressed) return;
+      (pressed?.isConnected ? pressed : results)?.focus({ preventScroll: true });
+    });
+  };
+
+  const label = t(saved ? "savedGames.removeNamed" : "savedGames.saveNamed", { game: title });
+  return (
+    <div className="ds-library-game__pin">
+      <Button
+        ref={button}
+        variant="ghost"
+        size="sm"
+        icon={<Icon name="pin" size="sm" />}
+        aria-pressed={saved}
+        aria-label={label}
+        title={label}
+        disabled={offline}
+        busy={busy}
+        onClick={change}
+      >
+        <span className="sr-only">{t(saved ? "savedGames.saved" : "savedGames.save")}</span>
+      </Button>
+      {failed && (
+        <p role="alert" className="ds-library-game__pin-error">
+          {t("savedGames.errors.write")}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,190 @@
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { isRecord } from "@/core/isRecord";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { localStore, readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
+import { createStore, type Store } from "@/core/store";
+import { tokenId } from "@/core/tokenId";
+import { GAME_IDS } from "../games";
+
+export interface SavedGame {
+  gameId: string;
+  /** An ISO date. */
+  savedAt: string;
+}
+
+/** The games that the account has pinned, and what is under way about them. */
+export interface SavedGamesState {
+  /** In the order in which they were pinned. */
+  games: readonly SavedGame[];
+  /** The whole list has been read. */
+  loaded: boolean;
+  loading: boolean;
+  failed: boolean;
+  /** The device cannot keep the list until the next start. */
+  memoryOnly: boolean;
+  /** Games with a change under way. */
+  busy: readonly string[];
+  /** Games whose last change failed. */
+  errors: readonly string[];
+}
+
+export interface SavedGamesStore extends Pick<Store<SavedGamesState>, "get" | "subscribe"> {
+  /** Reads the list, unless the last read is younger than this. */
+  read(maxAgeMs?: number): Promise<void>;
+  /** Pins or unpins one game; true when the server has confirmed it. */
+  set(gameId: string, saved: boolean): Promise<boolean>;
+}
+
+interface World {
+  request(path: string, options?: ApiRequestOptions): Promise<ApiResult>;
+  token: Pick<typeof sessionToken, "get" | "subscribe">;
+  storage: TextStore;
+  offline(): boolean;
+  now(): number;
+}
+
+export const savedGames = createSavedGames({
+  request: apiRequest,
+  token: sessionToken,
+  storage: localStore,
+  offline: isBrowserOffline,
+  now: Date.now,
+});
+
+const PATH = "/me/saved-games";
+const KEY = "tarnivo.saved-games.v1";
+const MOST_COPY_CHARACTERS = 8192;
+const MOST_DATE_CHARACTERS = 40;
+
+const EMPTY: SavedGamesState = {
+  games: [],
+  loaded: false,
+  loading: false,
+  failed: false,
+  memoryOnly: false,
+  busy: [],
+  errors: [],
+};
+
+export function createSavedGames({
+  request,
+  token,
+  storage,
+  offline,
+  now,
+}: World): SavedGamesStore {
+  const store = createStore({ ...EMPTY, ...readCopy(storage, token.get()) });
+  const patch = (change: Partial<SavedGamesState>) => store.set({ ...store.get(), ...change });
+  /** Answers of an earlier session are not for this one. */
+  let session = 0;
+  /** Rises with every change, so that a list read before it does not undo it. */
+  let changes = 0;
+  let lastRead = Number.NEGATIVE_INFINITY;
+  let reading: Promise<void> | null = null;
+
+  token.subscribe(() => {
+    session += 1;
+    reading = null;
+    lastRead = Number.NEGATIVE_INFINITY;
+    storage.remove(KEY);
+    store.set(EMPTY);
+  });
+
+  function keep(games: readonly SavedGame[], loaded: boolean): void {
+    const sessionRef = tokenId(token.get());
+    const copy = { v: 1, sessionRef, complete: loaded, games };
+    const memoryOnly = sessionRef !== null && !writeStoredJson(KEY, copy, storage);
+    patch({ games, loaded, memoryOnly });
+  }
+
+  function read(maxAgeMs?: number): Promise<void> {
+    const { loaded, busy } = store.get();
+    const isYoung = maxAgeMs !== undefined && loaded && now() - lastRead <= maxAgeMs;
+    if (reading) return reading;
+    if (!token.get() || offline() || busy.length > 0 || isYoung) return Promise.resolve();
+    const run = readNow().finally(() => {
+      if (reading === run) reading = null;
+    });
+    reading = run;
+    return run;
+  }
+
+  async function readNow(): Promise<void> {
+    const asked = { session, changes };
+    patch({ loading: true, failed: false });
+    const { ok, data } = await request(PATH);
+    if (asked.session !== session || asked.changes !== changes) return;
+    const games = ok && isRecord(data) ? readSavedGames(data.games) : null;
+    patch({ loading: false, failed: games === null });
+    if (games === null) return;
+    lastRead = now();
+    keep(games, true);
+  }
+
+  async function set(gameId: string, saved: boolean): Promise<boolean> {
+    const { busy, errors } = store.get();
+    const allowed = token.get() && !offline() && GAME_IDS.includes(gameId);
+    if (!allowed || busy.includes(gameId)) return false;
+    const asked = session;
+    changes += 1;
+    reading = null;
+    patch({
+      loading: false,
+      busy: [...busy, gameId],
+      errors: errors.filter((id) => id !== gameId),
+    });
+
+    const { ok, data } = await request(PATH, { method: "PUT", body: { gameId, saved } });
+    if (asked !== session) return false;
+    const answer = ok ? readAnswer(data, gameId, saved) : null;
+    if (answer) {
+      const others = store.get().games.filter((game) => game.gameId !== gameId);
+      keep([...others, ...answer], store.get().loaded);
+    } else patch({ errors: [...store.get().errors, gameId] });
+
+    const rest = store.get().busy.filter((id) => id !== gameId);
+    patch({ busy: rest });
+    if (!store.get().loaded && rest.length === 0) void read();
+    return answer !== null;
+  }
+
+  return { get: store.get, subscribe: store.subscribe, read, set };
+}
+
+/** A list of pins; null when anything in it is wrong. Games that this client lacks are left out. */
+export function readSavedGames(list: unknown): SavedGame[] | null {
+  if (!Array.isArray(list) || list.length > GAME_IDS.length) return null;
+  const valid = list.every(
+    (entry) => isRecord(entry) && typeof entry.gameId === "string" && isDateText(entry.savedAt),
+  );
+  if (!valid || new Set(list.map((entry) => entry.gameId)).size < list.length) return null;
+  return list
+    .filter(({ gameId }) => GAME_IDS.includes(gameId))
+    .map(({ gameId, savedAt }) => ({ gameId, savedAt }));
+}
+
+/** What the list gains by a confirmed change; null when the server says something else. */
+function readAnswer(data: unknown, gameId: string, saved: boolean): SavedGame[] | null {
+  if (!isRecord(data) || data.gameId !== gameId || data.saved !== saved) return null;
+  const { savedAt } = data;
+  if (!saved) return savedAt === null ? [] : null;
+  return isDateText(savedAt) ? [{ gameId, savedAt }] : null;
+}
+
+function readCopy(storage: TextStore, token: string | null): Partial<SavedGamesState> {
+  const sessionRef = tokenId(token);
+  if (sessionRef === null || (storage.get(KEY)?.length ?? 0) > MOST_COPY_CHARACTERS) return {};
+  const copy = readStoredJson<unknown>(KEY, null, storage);
+  if (!isRecord(copy) || copy.v !== 1 || copy.sessionRef !== sessionRef) return {};
+  const games = readSavedGames(copy.games);
+  return games ? { games, loaded: copy.complete === true } : {};
+}
+
+function isDateText(value: unknown): value is string {
+  return (
+    typeof value === "string" &&
+    value.length <= MOST_DATE_CHARACTERS &&
+    !Number.isNaN(Date.parse(value))
+  );
+}

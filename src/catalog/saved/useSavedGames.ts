@@ -1,0 +1,35 @@
+import { useEffect } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+import { useOffline } from "@/core/connectivityContext";
+import { CACHE_FRESH_MS } from "@/core/readCache";
+import { useSessionToken } from "@/core/useSession";
+import { useStore } from "@/core/useStore";
+import { type SavedGamesState, savedGames } from "./savedGames";
+
+export interface SavedGamesView extends SavedGamesState {
+  offline: boolean;
+  signedIn: boolean;
+  reload(): void;
+  set(gameId: string, saved: boolean): Promise<boolean>;
+}
+
+/** The account's pinned games, kept up to date while a screen shows them. */
+export function useSavedGames(): SavedGamesView {
+  const state = useStore(savedGames);
+  const token = useSessionToken();
+  const offline = useOffline();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new session has a list of its own.
+  useEffect(() => {
+    if (!offline) void savedGames.read(CACHE_FRESH_MS);
+  }, [token, offline]);
+  useEffect(() => onBecomeVisible(reload), []);
+
+  const set = (gameId: string, saved: boolean) =>
+    offline ? Promise.resolve(false) : savedGames.set(gameId, saved);
+  return { ...state, offline, signedIn: token !== null, reload, set };
+}
+
+function reload(): void {
+  void savedGames.read();
+}

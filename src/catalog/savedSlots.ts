@@ -1,0 +1,36 @@
+import { botSlotKey, localSlotKey } from "@/match/device/slotKeys";
+import { gameCatalog, seatCountsOf } from "./games";
+
+/** Where this device keeps one kind of table of one game. */
+export interface SavedSlot {
+  gameId: string;
+  key: string;
+  mode: "solo" | "bot" | "local";
+  seats: number;
+}
+
+const TABLE_KEYS = [
+  ["bot", botSlotKey],
+  ["local", localSlotKey],
+] as const;
+
+/** Every place in which a game can be saved, game by game. */
+export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
+  const slots: SavedSlot[] = [];
+  const add = (mode: SavedSlot["mode"], seats: number, key: string) =>
+    slots.push({ gameId: game.id, key, mode, seats });
+  if (game.solo) add("solo", 1, `tarnivo.solo.${game.id}`);
+  for (const [mode, keyOf] of TABLE_KEYS) {
+    if (!game.modes.includes(mode)) continue;
+    for (const seats of seatCountsOf(game)) add(mode, seats, keyOf(game.id, seats));
+  }
+  return slots;
+});
+
+/** The game that a saved slot belongs to. A daily puzzle is kept beside the game's solo run. */
+export const SLOT_GAME_IDS: Readonly<Record<string, string>> = Object.fromEntries(
+  SAVED_SLOTS.flatMap(({ gameId, key, mode }) => {
+    const keys = mode === "solo" ? [key, `${key}.daily`] : [key];
+    return keys.map((slotKey) => [slotKey, gameId]);
+  }),
+);

@@ -1,0 +1,25 @@
+/**
+ * Whether any of the texts contains the query, however it was typed: with Arabic or Persian
+ * letters, with or without vowel marks, spaces and joiners. An empty query matches everything.
+ */
+export function matchesSearch(query: string, texts: readonly string[]): boolean {
+  const wanted = foldForSearch(query);
+  return texts.some((text) => foldForSearch(text).includes(wanted)) || wanted === "";
+}
+
+/** Letters that keyboards and habits write differently, and the one that stands for them. */
+const SAME_LETTERS: readonly [written: RegExp, meant: string][] = [
+  [/[\u064a\u0649]/g, "\u06cc"],
+  [/\u0643/g, "\u06a9"],
+  [/[\u0622\u0623\u0625]/g, "\u0627"],
+  [/\u0629/g, "\u0647"],
+];
+
+const VOWEL_MARKS = /[\u064b-\u0652\u0670]/g;
+const GAPS = /[\s\u200b-\u200d\u2060\ufeff]/g;
+
+function foldForSearch(text: string): string {
+  let folded = text.normalize("NFC").toLocaleLowerCase();
+  for (const [written, meant] of SAME_LETTERS) folded = folded.replace(written, meant);
+  return folded.replace(VOWEL_MARKS, "").replace(GAPS, "");
+}
