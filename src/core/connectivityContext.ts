@@ -13,6 +13,13 @@ export interface ConnectivityState {
 /** Null outside the application's provider. */
 export const ConnectivityContext = createContext<ConnectivityState | null>(null);
 
+/** For what can do nothing without the application's own view. */
+export function useConnectivity(): ConnectivityState {
+  const state = useContext(ConnectivityContext);
+  if (!state) throw new Error("useConnectivity requires ConnectivityProvider");
+  return state;
+}
+
 /** True while offline: by the application's own view, or the browser's where there is none. */
 export function useOffline(): boolean {
   const browserOffline = useSyncExternalStore(subscribeOnline, isBrowserOffline, () => false);

@@ -1,13 +1,12 @@
 import { type ReactNode, startTransition, useEffect, useLayoutEffect, useState } from "react";
 import {
+  type AppLocation,
   addressOf,
   createMemoryHistory,
   type MemoryHistory,
-  type Navigation,
 } from "@/account/navigation/memoryHistory";
 import { HistoryContext, LocationContext } from "@/account/navigation/router";
 import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/updateState";
-import { NavigationActionContext } from "./navigationAction";
 import { screenTransitions } from "./screenTransition";
 
 interface AppRouterProps {
@@ -18,50 +17,53 @@ interface AppRouterProps {
 /** Holds the way through the screens and shows each next one with its movement. */
 export function AppRouter({ initialRoute, children }: AppRouterProps) {
   const [history] = useState(() => createMemoryHistory(initialRoute));
-  const { action, location } = useShownNavigation(history);
+  const location = useShownLocation(history);
 
-  useEffect(() => setUpdateRestoreTarget(() => restoreTargetOf(history.current())), [history]);
+  useEffect(
+    () => setUpdateRestoreTarget(() => restoreTargetOf(history.current().location)),
+    [history],
+  );
 
   return (
     <HistoryContext value={history}>
       <LocationContext value={location}>
-        <NavigationActionContext value={action}>{children}</NavigationActionContext>
-        <RouteCommitListener navigation={{ action, location }} />
+        {children}
+        <RouteCommitListener location={location} />
       </LocationContext>
     </HistoryContext>
   );
 }
 
-/** The navigation that the page shows; it follows the history when the movement can start. */
-function useShownNavigation(history: MemoryHistory): Navigation {
-  const [shown, setShown] = useState(history.current);
+/** Where the page stands; it follows the history when the movement can start. */
+function useShownLocation(history: MemoryHistory): AppLocation {
+  const [shown, setShown] = useState(() => history.current().location);
   useLayoutEffect(() => {
-    let from = addressOf(history.current().location);
     // A screen may have moved on while this one was being put on the page.
-    setShown(history.current());
+    let from = history.current().location;
+    setShown(from);
     return history.subscribe(({ action, location }) => {
-      const to = addressOf(location);
+      const move = { action, from: addressOf(from), to: addressOf(location), key: location.key };
+      from = location;
       // Movements may start late and out of turn: what counts is where the player is by then.
-      const commit = () => startTransition(() => setShown(history.current()));
-      screenTransitions.start({ action, from, to, key: location.key, commit });
-      from = to;
+      const commit = () => startTransition(() => setShown(history.current().location));
+      screenTransitions.start({ ...move, commit });
     });
   }, [history]);
   return shown;
 }
 
 /** Stands last, so that it hears of a screen when all of it is on the page. */
-function RouteCommitListener({ navigation }: { navigation: Navigation }) {
-  const { key } = navigation.location;
+function RouteCommitListener({ location }: { location: AppLocation }) {
+  const { key } = location;
   useLayoutEffect(() => screenTransitions.screenShown(key), [key]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each location.
   useEffect(() => {
-    const { target, restorable } = restoreTargetOf(navigation);
+    const { target, restorable } = restoreTargetOf(location);
     applyUpdateOnNavigation(target, restorable);
   }, [key]);
   return null;
 }
 
-function restoreTargetOf({ location }: Navigation) {
+function restoreTargetOf(location: AppLocation) {
   return { target: addressOf(location), restorable: location.state === null };
 }

@@ -1,6 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { useAppLocation } from "@/account/navigation/router";
-import { useNavigationAction } from "./navigationAction";
 import { type ScreenMotion, screenTransitions } from "./screenTransition";
 
 const MOTION_CLASSES: Record<ScreenMotion, string> = {
@@ -14,20 +13,17 @@ const MOTION_CLASSES: Record<ScreenMotion, string> = {
 export function ScreenViewport({ children }: { children: ReactNode }) {
   const screen = useRef<HTMLDivElement>(null);
   const { key } = useAppLocation();
-  const action = useNavigationAction();
-  const lastKey = useRef(key);
 
   useLayoutEffect(() => {
     const element = screen.current;
-    if (!element || lastKey.current === key) return;
-    lastKey.current = key;
+    if (!element) return;
     element.classList.remove(...Object.values(MOTION_CLASSES));
-    const decided = screenTransitions.takeMotion(key);
-    if (action === "REPLACE" || decided === null) return;
+    const motion = screenTransitions.takeMotion(key);
+    if (!motion) return;
     // The browser has to see the element without the class once, or the animation would not run anew.
     void element.offsetWidth;
-    element.classList.add(MOTION_CLASSES[decided ?? (action === "POP" ? "pop" : "push")]);
-  }, [key, action]);
+    element.classList.add(MOTION_CLASSES[motion]);
+  }, [key]);
 
   return (
     <div className="ds-screen-viewport">

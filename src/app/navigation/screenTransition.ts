@@ -58,10 +58,10 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
   /** The move whose marks the page carries. */
   let marked = 0;
   let waiting: { key: string; finish(): void } | null = null;
-  /** How the screen of a location has to move in by itself; null: the browser moves it. */
-  const motions = new Map<string, ScreenMotion | null>();
+  /** Location keys of screens that have to move in by themselves. */
+  const motions = new Map<string, ScreenMotion>();
 
-  function remember(key: string, motion: ScreenMotion | null): void {
+  function remember(key: string, motion: ScreenMotion): void {
     motions.delete(key);
     motions.set(key, motion);
     if (motions.size > MOTIONS_KEPT) motions.delete(motions.keys().next().value as string);
@@ -91,7 +91,7 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
     marks.screenMotion = motion;
     if (hasTabBar(pathOf(from)) && hasTabBar(pathOf(to))) delete marks.screenChrome;
     else marks.screenChrome = "moves";
-    remember(key, null);
+    motions.delete(key);
 
     const transition = pictures(() => {
       commit();
@@ -125,9 +125,9 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
     screenShown(key: string): void {
       if (waiting?.key === key) waiting.finish();
     },
-    /** How this location's screen moves in by itself: undefined when nothing was decided. */
-    takeMotion(key: string): ScreenMotion | null | undefined {
-      const motion = motions.get(key);
+    /** How this location's screen has to move in by itself; null: not at all. Answered once. */
+    takeMotion(key: string): ScreenMotion | null {
+      const motion = motions.get(key) ?? null;
       motions.delete(key);
       return motion;
     },

@@ -1,0 +1,63 @@
+import { Activity, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { useGuestGateOpen } from "@/account/navigation/guestGate";
+import { Redirect } from "@/account/navigation/Redirect";
+import { useAppLocation } from "@/account/navigation/router";
+import { useOffline } from "@/core/connectivityContext";
+import { sessionToken } from "@/core/sessionToken";
+import { useSessionToken, useTokenRegistered } from "@/core/useSession";
+import { RouteLoader } from "../routes/RouteLoader";
+import { AccountCheck } from "./AccountCheck";
+import { passageOf } from "./accountGateway";
+import { OfflineAccount } from "./OfflineAccount";
+
+/** Lets members and, where they may be, visitors through to the screens. */
+export function AccountGate({ children }: { children: ReactNode }) {
+  const location = useAppLocation();
+  const token = useSessionToken();
+  const registered = useTokenRegistered(token);
+  const signingIn = useGuestGateOpen();
+  const offline = useOffline();
+  const memberAt = useRef<string | null>(null);
+  const member = useMemberNumber(registered ? token : null);
+
+  const visitor = {
+    signedIn: token !== null,
+    registered,
+    sessionEnded: sessionToken.sessionEndedUnannounced(),
+    memberAt: memberAt.current,
+    signingIn,
+    offline,
+  };
+  const passage = passageOf(visitor, location);
+  useLayoutEffect(() => {
+    memberAt.current = registered ? location.key : null;
+  }, [registered, location.key]);
+
+  switch (passage.kind) {
+    case "redirect":
+      return <Redirect to={passage.to} state={passage.state} />;
+    case "offline":
+      return <OfflineAccount />;
+    case "check":
+      return <AccountCheck key={token} />;
+    default:
+      return (
+        <>
+          {passage.kind === "behindSheet" && <RouteLoader />}
+          <Activity mode={passage.kind === "open" ? "visible" : "hidden"}>
+            <Fragment key={member}>{children}</Fragment>
+          </Activity>
+        </>
+      );
+  }
+}
+
+/** Counts the members that this page has seen: another one gets screens of their own. */
+function useMemberNumber(token: string | null): number {
+  const [last, setLast] = useState({ token, number: 0 });
+  if (token === null || token === last.token) return last.number;
+  // The first one keeps the screens on which they signed in.
+  const number = last.token === null ? last.number : last.number + 1;
+  setLast({ token, number });
+  return number;
+}

@@ -1,0 +1,53 @@
+import { Activity, type ReactNode, useCallback, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { useConnectivity } from "@/core/connectivityContext";
+import { OfflineGateContext } from "@/core/foregroundHold";
+import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
+import { LayerGate } from "@/ui/surfaces/LayerGate";
+import { ReconnectButton } from "./ReconnectButton";
+
+interface OfflineGateProps {
+  children: ReactNode;
+  /** Takes the place of the application meanwhile. */
+  offlineContent?: ReactNode;
+}
+
+/** Stands before the online screens while the server cannot be reached. They keep their state. */
+export function OfflineGate({ children, offlineContent }: OfflineGateProps) {
+  const { t } = useTranslation();
+  const { offline } = useConnectivity();
+  const [hasBeenOnline, setHasBeenOnline] = useState(!offline);
+  if (!offline && !hasBeenOnline) setHasBeenOnline(true);
+
+  const [holders, setHolders] = useState(0);
+  const register = useCallback(() => {
+    setHolders((count) => count + 1);
+    return () => setHolders((count) => count - 1);
+  }, []);
+  const gated = offline && holders === 0;
+
+  return (
+    <>
+      <OfflineGateContext value={register}>
+        <Activity mode={hasBeenOnline ? "visible" : "hidden"}>
+          <div className="contents" inert={gated} aria-hidden={gated || undefined}>
+            {children}
+          </div>
+        </Activity>
+      </OfflineGateContext>
+      {gated && offlineContent && (
+        <FullScreenGate label={t("offline.title")}>{offlineContent}</FullScreenGate>
+      )}
+      {gated && !offlineContent && (
+        <LayerGate
+          icon="offline"
+          artwork="connection"
+          tone="danger"
+          title={t("offline.title")}
+          description={t("offline.subtitle")}
+          action={<ReconnectButton />}
+        />
+      )}
+    </>
+  );
+}

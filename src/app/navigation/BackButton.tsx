@@ -1,0 +1,44 @@
+import { useEffect } from "react";
+import type { MemoryHistory } from "@/account/navigation/memoryHistory";
+import { useAppHistory } from "@/account/navigation/router";
+import { goBack } from "@/account/navigation/useGoBack";
+import { isDevicePath } from "@/catalog/accessClass";
+import { paths } from "@/catalog/paths";
+import { systemClock } from "@/core/clock";
+import { shellPlugin } from "@/core/nativeShell";
+import { closeTopLayer } from "@/ui/overlays/layerStack";
+import { type PushToast, useToast } from "@/ui/toasts/useToast";
+import { NAV_TABS } from "../frame/tabs";
+import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
+
+/** Screens with nothing above them; the first tab is where the application opens. */
+const TOP_PATHS: readonly string[] = [paths.home, NAV_TABS[0].path, paths.login, paths.solo];
+
+/** Gives the phone's Back button, and the browser's, its meaning in the application. */
+export function BackButton() {
+  const history = useAppHistory();
+  const toast = useToast();
+  useEffect(() => {
+    const shell = shellPlugin("App");
+    if (!shell) return catchBrowserBack(() => pressBack(history, toast));
+    let askedAt = Number.NEGATIVE_INFINITY;
+    return shell.on("back", () => {
+      const asked = pressBack(history, toast) === "ask";
+      const now = systemClock.now();
+      if (asked && now - askedAt <= LEAVE_MS) void shell.exit();
+      askedAt = asked ? now : Number.NEGATIVE_INFINITY;
+    });
+  }, [history, toast]);
+  return null;
+}
+
+function pressBack(history: MemoryHistory, toast: PushToast): BackAnswer {
+  if (closeTopLayer()) return "stay";
+  const { pathname } = history.current().location;
+  if (history.previous() === null && TOP_PATHS.includes(pathname)) {
+    toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
+    return "ask";
+  }
+  goBack(history, isDevicePath(pathname) ? paths.solo : undefined);
+  return "stay";
+}

@@ -1,0 +1,19 @@
+import { Activity, type ReactNode, useState } from "react";
+import { LocationContext, useAppLocation } from "@/account/navigation/router";
+
+interface KeptScreenProps {
+  active: boolean;
+  children: ReactNode;
+}
+
+/** Stays alive behind other screens, and does not notice where the player is meanwhile. */
+export function KeptScreen({ active, children }: KeptScreenProps) {
+  const location = useAppLocation();
+  const [last, setLast] = useState(location);
+  if (active && last !== location) setLast(location);
+  return (
+    <LocationContext value={active ? location : last}>
+      <Activity mode={active ? "visible" : "hidden"}>{children}</Activity>
+    </LocationContext>
+  );
+}

@@ -1,0 +1,48 @@
+import { type ComponentType, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { useAppLocation } from "@/account/navigation/router";
+import { NAV_TABS, type TabId, tabAtRoot } from "../frame/tabs";
+import { KeptScreen } from "./KeptScreen";
+
+interface TabScreenHostProps {
+  screens: Record<TabId, ComponentType>;
+  /** The other screens. */
+  children: ReactNode;
+}
+
+/** Keeps each tab's screen as the player left it, from the first visit on. */
+export function TabScreenHost({ screens, children }: TabScreenHostProps) {
+  const { pathname } = useAppLocation();
+  const active = tabAtRoot(pathname);
+  const [visited, setVisited] = useState<readonly TabId[]>([]);
+  if (active && !visited.includes(active)) setVisited([...visited, active]);
+  useScrollKeeper(active, pathname);
+
+  return (
+    <>
+      {NAV_TABS.filter(({ id }) => visited.includes(id)).map(({ id }) => {
+        const Screen = screens[id];
+        return (
+          <KeptScreen key={id} active={id === active}>
+            <Screen />
+          </KeptScreen>
+        );
+      })}
+      {active === null && children}
+    </>
+  );
+}
+
+/** A tab comes back where it was scrolled to; every other screen starts at its top. */
+function useScrollKeeper(active: TabId | null, pathname: string): void {
+  const places = useRef<Partial<Record<TabId, number>>>({});
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every path is another screen.
+  useLayoutEffect(() => {
+    window.scrollTo({ top: active ? places.current[active] : 0, behavior: "instant" });
+    if (!active) return;
+    const keep = () => {
+      places.current[active] = window.scrollY;
+    };
+    window.addEventListener("scroll", keep, { passive: true });
+    return () => window.removeEventListener("scroll", keep);
+  }, [active, pathname]);
+}

@@ -1,0 +1,36 @@
+import { useTranslation } from "react-i18next";
+import { useAppLocation } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { paths } from "@/catalog/paths";
+import { Button } from "@/ui/buttons/Button";
+import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+
+/** Stands where no screen is. */
+export function NotFoundScreen({ reason }: { reason?: string }) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { pathname } = useAppLocation();
+  return (
+    <PlayerPage pattern="library">
+      <EmptyState
+        icon="search"
+        tone="info"
+        title={reason ?? t("notFound.title")}
+        action={
+          <div className="flex flex-wrap justify-center gap-ds-row">
+            <Button onClick={() => navigate(paths.home)}>{t("notFound.home")}</Button>
+            <Button variant="neutral" onClick={() => navigate(paths.games)}>
+              {t("notFound.browse")}
+            </Button>
+          </div>
+        }
+      >
+        <p>{t("notFound.body")}</p>
+        <code dir="ltr" className="mt-2 block break-all font-mono">
+          {pathname}
+        </code>
+      </EmptyState>
+    </PlayerPage>
+  );
+}

@@ -1,0 +1,38 @@
+import { type ComponentType, type ReactNode, Suspense, useMemo } from "react";
+import { Redirect } from "@/account/navigation/Redirect";
+import { RouteParamsContext, useAppLocation } from "@/account/navigation/router";
+import { findRoute } from "./findRoute";
+
+/** A screen and the paths at which it stands. */
+export interface ScreenRoute {
+  /** `:name` stands for one segment, which the screen reads by `useRouteParams`. */
+  pattern: string;
+  screen?: ComponentType;
+  /** Leads on to another path, which takes the place in the way back. */
+  redirectTo?: string;
+}
+
+interface RouteSwitchProps {
+  routes: readonly ScreenRoute[];
+  /** Shown while a screen is being fetched. */
+  loader: ReactNode;
+  /** Shown at a path that no route has. */
+  children: ReactNode;
+}
+
+/** Shows the screen of the current path. */
+export function RouteSwitch({ routes, loader, children }: RouteSwitchProps) {
+  const { pathname } = useAppLocation();
+  const found = useMemo(() => findRoute(routes, pathname), [routes, pathname]);
+  if (!found) return children;
+  const { pattern, screen: Screen, redirectTo } = found.route;
+  if (redirectTo) return <Redirect to={redirectTo} />;
+  return (
+    <RouteParamsContext value={found.params}>
+      {/* A boundary of its own for each route: a press is answered before its screen is there. */}
+      <Suspense key={pattern} fallback={loader}>
+        {Screen && <Screen />}
+      </Suspense>
+    </RouteParamsContext>
+  );
+}
