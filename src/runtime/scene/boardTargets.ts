@@ -1,0 +1,188 @@
+import { buildElement } from "@/runtime/table/markup";
+
+/** A cell of the board as keyboard and screen reader meet it, placed in board units. */
+export interface BoardTarget {
+  row: number;
+  col: number;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** The accessible name. */
+  label: string;
+  /** The cell can be played now. */
+  available: boolean;
+}
+
+export interface BoardTargetsOptions {
+  /** The accessible name of the whole board. */
+  label: string;
+  /** The board's size in its own units. */
+  width: number;
+  height: number;
+  /** Also called for unavailable cells: the game's own guard says why not. */
+  onActivate(row: number, col: number): void;
+}
+
+/**
+ * Real buttons over the cells of a canvas, for keyboards and assistive technology; the pointer
+ * never meets them. One tab stop, moved by the arrow keys as the board lies, in both languages.
+ */
+export class BoardTargets {
+  readonly layer: HTMLElement;
+  readonly buttons = new Map<string, HTMLButtonElement>();
+  targets: BoardTarget[] = [];
+  /** The key of the cell that Tab reaches. */
+  current: string | null = null;
+
+  constructor(
+    container: HTMLElement,
+    readonly options: BoardTargetsOptions,
+  ) {
+    this.layer = buildElement(container.ownerDocument, "div", {
+      className: "qeb-targets",
+      attrs: { role: "group", "aria-label": options.label },
+    });
+    this.layer.addEventListener("keydown", (event) => this.handleKey(event));
+    this.layer.addEventListener("click", (event) => {
+      const target = this.targetOf(event.target);
+      if (target) options.onActivate(target.row, target.col);
+    });
+    this.layer.addEventListener("focusin", (event) => {
+      const target = this.targetOf(event.target);
+      if (target) this.makeCurrent(cellKey(target));
+    });
+    container.append(this.layer);
+  }
+
+  /** Makes the buttons match the list. */
+  update(targets: readonly BoardTarget[]): void {
+    this.targets = [...targets];
+    const listed = new Set(targets.map(cellKey));
+    for (const [key, button] of this.buttons) {
+      if (listed.has(key)) continue;
+      button.remove();
+      this.buttons.delete(key);
+    }
+    for (const target of targets) this.place(target);
+    if (this.current === null || !this.buttons.has(this.current)) {
+      const first = targets.find(({ available }) => available) ?? targets[0];
+      this.current = first ? cellKey(first) : null;
+    }
+    this.syncTabStop();
+  }
+
+  buttonAt(row: number, col: number): HTMLButtonElement | null {
+    return this.buttons.get(cellKey({ row, col })) ?? null;
+  }
+
+  syncTabStop(): void {
+    for (const [key, button] of this.buttons) button.tabIndex = key === this.current ? 0 : -1;
+  }
+
+  /** Where the key leads from a cell: null when nothing lies there, undefined for other keys. */
+  step(from: BoardTarget, key: string): BoardTarget | null | undefined {
+    return stepTarget(this.targets, from, key);
+  }
+
+  private place(target: BoardTarget): void {
+    const key = cellKey(target);
+    const button = this.buttons.get(key) ?? this.addButton(target);
+    const { width, height } = this.options;
+    button.style.left = percent(target.x, width);
+    button.style.top = percent(target.y, height);
+    button.style.width = percent(target.width, width);
+    button.style.height = percent(target.height, height);
+    button.setAttribute("aria-label", target.label);
+    if (target.available) button.removeAttribute("aria-disabled");
+    else button.setAttribute("aria-disabled", "true");
+  }
+
+  private addButton(target: BoardTarget): HTMLButtonElement {
+    const button = buildElement(this.layer.ownerDocument, "button", {
+      className: "qeb-target",
+      attrs: { type: "button", "data-row": target.row, "data-col": target.col },
+    });
+    this.buttons.set(cellKey(target), button);
+    this.layer.append(button);
+    return button;
+  }
+
+  private targetOf(element: EventTarget | null): BoardTarget | undefined {
+    const button = element instanceof Element ? element.closest<HTMLElement>(".qeb-target") : null;
+    if (!button) return undefined;
+    const key = `${button.dataset.row},${button.dataset.col}`;
+    return this.targets.find((target) => cellKey(target) === key);
+  }
+
+  private makeCurrent(key: string): void {
+    this.current = key;
+    this.syncTabStop();
+  }
+
+  private handleKey(event: KeyboardEvent): void {
+    const from = this.targets.find((target) => cellKey(target) === this.current);
+    const next = from && this.step(from, event.key);
+    if (next === undefined) return;
+    event.preventDefault();
+    if (next === null) return;
+    this.makeCurrent(cellKey(next));
+    this.buttonAt(next.row, next.col)?.focus();
+  }
+}
+
+function cellKey({ row, col }: Pick<BoardTarget, "row" | "col">): string {
+  return `${row},${col}`;
+}
+
+function percent(part: number, whole: number): string {
+  return `${(part / whole) * 100}%`;
+}
+
+/** The movement of the arrow keys, Home and End over the cells of a board. */
+function stepTarget(
+  targets: readonly BoardTarget[],
+  from: BoardTarget,
+  key: string,
+): BoardTarget | null | undefined {
+  const row = targets.filter((target) => target.row === from.row);
+  const distance = (target: BoardTarget) => Math.abs(target.col - from.col);
+  switch (key) {
+    case "ArrowRight":
+      return least(
+        row.filter(({ col }) => col > from.col),
+        distance,
+      );
+    case "ArrowLeft":
+      return least(
+        row.filter(({ col }) => col < from.col),
+        distance,
+      );
+    case "ArrowDown":
+    case "ArrowUp": {
+      const down = key === "ArrowDown";
+      const beyond = targets.filter((target) =>
+        down ? target.row > from.row : target.row < from.row,
+      );
+      const nearest = least(beyond, (target) => Math.abs(target.row - from.row));
+      // Equally near columns: the smaller one.
+      return least(
+        beyond.filter((target) => target.row === nearest?.row).sort((a, b) => a.col - b.col),
+        distance,
+      );
+    }
+    case "Home":
+      return least(row, ({ col }) => col);
+    case "End":
+      return least(row, ({ col }) => -col);
+    default:
+      return undefined;
+  }
+}
+
+/** The first item with the smallest measure. */
+function least<Item>(items: readonly Item[], measure: (item: Item) => number): Item | null {
+  let best: Item | null = null;
+  for (const item of items) if (best === null || measure(item) < measure(best)) best = item;
+  return best;
+}

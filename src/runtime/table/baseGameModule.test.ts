@@ -1,0 +1,186 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { TestTable, testHost } from "./testTable";
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date", "requestAnimationFrame"] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  document.body.replaceChildren();
+});
+
+async function mounted(options: Parameters<typeof testHost>[0] = {}) {
+  const table = new TestTable();
+  const play = testHost(options);
+  await table.mount(play.host);
+  play.deliver();
+  return { table, ...play };
+}
+
+const toast = (table: TestTable) => table.els.toast?.textContent;
+
+it("settles an accepted move once, by the state that answers it", async () => {
+  const { table, told, answers, deliver } = await mounted();
+  expect(table.send({ type: "move" })).toBe(true);
+  expect(table.send({ type: "move" })).toBe(false);
+  deliver({ moveSeq: 1 }, { answers: 1 });
+  answers[0]!.resolve("accepted");
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(table.pending).toBe(false);
+  expect(table.heard).toEqual([["settled", "accepted", undefined]]);
+  expect(told.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
+});
+
+it("shows a refusal once and unlocks before the answer arrives", async () => {
+  const { table, answers, raise } = await mounted();
+  table.send({ type: "move" });
+  raise({ type: "illegal_move", payload: { key: "test.errors.taken" } });
+  expect(table.pending).toBe(false);
+  answers[0]!.resolve("refused");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.heard).toEqual([["settled", "refused", undefined]]);
+  expect(table.els.toast?.children).toHaveLength(1);
+  expect(toast(table)).toBe("errors.taken");
+  expect(table.inputErrors).toBe(1);
+});
+
+it.each([
+  ["reads the table again", {}, "unchanged"],
+  ["says so when the re-read fails", { resync: () => Promise.reject(new Error()) }, "failed"],
+  ["fails where nothing can be read again", { resync: undefined }, "failed"],
+])("unlocks a command without an answer after 4 seconds and %s", async (_, members, outcome) => {
+  const { table, answers, deliver } = await mounted(members);
+  table.send({ type: "move" });
+  deliver({ moveSeq: 1 }); // another player's move does not answer this command
+  await vi.advanceTimersByTimeAsync(3999);
+  expect(table.pending).toBe(true);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(table.pending).toBe(false);
+  answers[0]!.resolve("accepted"); // far too late
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.heard).toEqual([["expired"], ["settled", "uncertain", outcome]]);
+});
+
+it.each([
+  [{}, { turn: 1 }, true, ""],
+  [{}, { turn: 2 }, false, "errors.not_your_turn"],
+  [{}, { turn: null }, false, "errors.game_over"],
+  [{ myPlayerId: null }, { turn: 2 }, true, ""],
+  [{ myPlayerId: null, spectating: true }, { turn: 2 }, false, "errors.not_in_match"],
+  [{ withdrawn: true }, { turn: 1 }, false, "errors.not_your_turn"],
+])("guards taps of %o at %o", async (me, state, allowed, reason) => {
+  const { table } = await mounted({ me });
+  expect(table.guardTap({ phase: "playing", ...state })).toBe(allowed);
+  expect(toast(table)).toBe(reason);
+});
+
+it("warns once a turn when the time runs out, and never a spectator", async () => {
+  const seat = await mounted();
+  const watcher = await mounted({ me: { myPlayerId: null, spectating: true } });
+  for (const { deliver } of [seat, watcher]) {
+    deliver({}, { deadline: Date.now() + 20_000, turnSeconds: 20 });
+  }
+  await vi.advanceTimersByTimeAsync(14_900);
+  expect(seat.table.heard).toEqual([]);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(seat.table.heard).toEqual([["sfx-urgent"]]);
+  seat.deliver({}, { deadline: Date.now() + 20_000, turnSeconds: 20 }); // a fresh clock
+  await vi.advanceTimersByTimeAsync(16_000);
+  expect(seat.table.heard).toHaveLength(2);
+  expect(watcher.table.heard).toEqual([]);
+});
+
+it("counts a phase down by whole seconds", async () => {
+  const { table, deliver } = await mounted();
+  const ticks: (number | null)[] = [];
+  table.onPhaseClockTick = (left) => ticks.push(left === null ? null : Math.ceil(left / 1000));
+  const now = Date.now();
+  const phaseDeadline = { key: "choose:0", opensAtMs: now, closesAtMs: now + 2500 };
+  deliver({}, { phaseDeadline });
+  await vi.advanceTimersByTimeAsync(4000);
+  deliver({});
+  expect(ticks).toEqual([3, 2, 1, 0, null]);
+});
+
+it("cues the end of a game that was seen running, and only that", async () => {
+  const won = await mounted();
+  won.deliver({ winner: 1 });
+  won.deliver({ winner: 1 });
+  expect(won.table.heard).toEqual([["sfx-win"]]);
+  expect(won.told).toContainEqual(["haptic", "success"]);
+
+  const late = new TestTable();
+  const play = testHost();
+  await late.mount(play.host);
+  play.deliver({ winner: 2 });
+  expect(late.heard).toEqual([]);
+});
+
+it("resigns on the second tap within its time", async () => {
+  const { table, told } = await mounted();
+  const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
+  button.click();
+  expect(toast(table)).toBe("ui.resignSure");
+  await vi.advanceTimersByTimeAsync(2600);
+  button.click();
+  expect(table.pending).toBe(false);
+  button.click();
+  expect(told).toContainEqual(["intent", "resign", 1]);
+});
+
+it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus back", async () => {
+  const { table, told } = await mounted();
+  const before = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
+  before.focus();
+  table.showSheet(table.rulesSheetHtml("copy"));
+  const { sheet } = table.els;
+  expect(sheet?.querySelector("b")).toBeNull();
+  const button = sheet!.querySelector("button")!;
+  button.focus();
+  press(button, "Tab");
+  expect(document.activeElement).toBe(sheet?.querySelector("p"));
+  expect(table.guardTap({ phase: "playing", turn: 1 })).toBe(false);
+  press(button, "Escape");
+  expect(sheet?.childElementCount).toBe(0);
+  expect(document.activeElement).toBe(before);
+  expect(told.filter(([what]) => what === "dialog").map(([, open]) => open)).toEqual([true, false]);
+});
+
+it("replaces a toast at once and lets any press close it", async () => {
+  const { table } = await mounted();
+  table.showError("errors.a");
+  table.showError("errors.b");
+  expect(toast(table)).toBe("errors.b");
+  table.root!.dispatchEvent(new Event("pointerdown"));
+  await vi.advanceTimersByTimeAsync(160);
+  expect(toast(table)).toBe("");
+});
+
+it("dresses the same table for standing alone", async () => {
+  const { table, told } = await mounted({ chrome: undefined, onRematch: () => {} });
+  table.renderCards([1, 2], 1, true, () => "x");
+  expect(table.root!.querySelector(".qeb-name")?.textContent).toBe('Sara "<i>"');
+  expect(table.timerFill).not.toBeNull();
+  table.renderOutcome(1, [1, 2]);
+  const rows = [...table.els.results!.querySelectorAll(".qeb-rank")].map((row) => row.textContent);
+  expect(rows).toEqual(['۱Sara "<i>" (ui.you)🏆', "۲Omid۲"]);
+  table.els.results!.querySelector<HTMLElement>('[data-action="home"]')!.click();
+  expect(told).toContainEqual(["exit"]);
+});
+
+it("leaves nothing behind when it ends", async () => {
+  const { table, told, deliver, host } = await mounted();
+  deliver({}, { deadline: Date.now() + 20_000, turnSeconds: 20 });
+  table.showError("errors.a");
+  table.send({ type: "move" });
+  table.unmount();
+  expect(vi.getTimerCount()).toBe(0);
+  expect(host.container.childElementCount).toBe(0);
+  expect(told.filter(([what]) => what === "unsubscribed")).toHaveLength(2);
+  expect(table.heard).toEqual([["destroyed"]]);
+});
+
+function press(target: Element, key: string): void {
+  target.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true }));
+}

@@ -1,0 +1,140 @@
+import type {
+  GameEvent,
+  GameHost,
+  HostMatch,
+  IntentAnswer,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+} from "../contract";
+import type { GameState } from "../rules/state";
+import { BaseGameModule } from "./baseGameModule";
+
+const TEXTS: Record<string, string> = { "ui.rules.body": "<b>rules</b>" };
+
+/** A game without a board: two players, whose moves are counted. For tests only. */
+export class TestTable extends BaseGameModule {
+  readonly heard: unknown[][] = [];
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: 400,
+      boardHeight: 400,
+      assetBase: "/game-assets/test/",
+      sfxFiles: {},
+      seatColors: ["#f00", "#00f"],
+      seatDark: ["#800", "#008"],
+      dockHtml: '<button type="button" data-action="resign">x</button>',
+    };
+  }
+
+  createGame(board: HTMLElement) {
+    board.append(document.createElement("canvas"));
+    const game = { events: null, destroy: () => this.heard.push(["destroyed"]) };
+    return game as unknown as ReturnType<BaseGameModule["createGame"]>;
+  }
+
+  handleState(state: GameState): void {
+    this.state = state;
+  }
+
+  handleEvent(event: GameEvent): void {
+    if (event.type === "illegal_move") this.refuse(event);
+  }
+
+  handleClick(target: Element): void {
+    if (target.closest('[data-action="close-sheet"]')) this.closeSheet();
+    else this.handleResignClick(target, true);
+  }
+
+  override presentation(): TablePresentation {
+    return {
+      ...this.presentationBase(),
+      seats: () => [1, 2].map((playerId, seat) => ({ seat, playerId })),
+      activeSeats: (state) => [(state as GameState).turn === 2 ? 1 : 0],
+      status: () => null,
+      outcome: (state) => {
+        const { winner } = state as GameState;
+        return winner === 1 ? { ranking: [1, 2] } : winner === 2 ? { ranking: [2, 1] } : null;
+      },
+    };
+  }
+
+  override afterLayout(): void {
+    this.addOverlayLayer("sheet");
+  }
+
+  override onSettled(...settled: unknown[]): void {
+    this.heard.push(["settled", ...settled]);
+  }
+
+  override onLockExpired(): void {
+    this.heard.push(["expired"]);
+  }
+
+  override cueSfx(key: string): void {
+    this.heard.push([key]);
+  }
+}
+
+/** A host that a test plays by hand. */
+export function testHost(options: Partial<GameHost> & { me?: Partial<HostMatch> } = {}) {
+  const { me, ...members } = options;
+  const told: unknown[][] = [];
+  const answers: { resolve(answer: IntentAnswer): void; reject(): void }[] = [];
+  let deliver: (state: GameState, meta: StateMeta) => void = () => {};
+  let raise: (event: GameEvent) => void = () => {};
+  const host: GameHost = {
+    container: document.body.appendChild(document.createElement("div")),
+    match: {
+      id: "m",
+      gameId: "test",
+      players: [
+        { id: 1, name: 'Sara "<i>"', seat: 0 },
+        { id: 2, name: "Omid", seat: 1 },
+      ],
+      myPlayerId: 1,
+      ...me,
+    },
+    locale: "fa",
+    dir: "rtl",
+    chrome: "platform",
+    t: (key) => TEXTS[key] ?? key,
+    sendIntent: (intent, seq) => {
+      told.push(["intent", intent.type, seq]);
+      return new Promise((resolve, reject) => answers.push({ resolve, reject }));
+    },
+    refreshPresentation: () => told.push(["refresh"]),
+    resync: async () => "unchanged",
+    haptic: (kind) => told.push(["haptic", kind]),
+    onState(callback) {
+      deliver = callback;
+      return () => told.push(["unsubscribed"]);
+    },
+    onEvent(callback) {
+      raise = callback;
+      return () => told.push(["unsubscribed"]);
+    },
+    onExit: () => told.push(["exit"]),
+    dialogChanged: (open) => told.push(["dialog", open]),
+    ...members,
+  };
+  return {
+    host,
+    told,
+    answers,
+    deliver: (state: Partial<GameState> = {}, meta: Partial<StateMeta> = {}) =>
+      deliver({ ...FRESH, ...state }, { seq: 1, deadline: null, turnSeconds: 0, ...meta }),
+    raise: (event: GameEvent) => raise(event),
+  };
+}
+
+const FRESH: GameState = {
+  players: [1, 2],
+  turn: 1,
+  phase: "playing",
+  moveNumber: 0,
+  moveSeq: 0,
+  winner: null,
+  endReason: null,
+};
