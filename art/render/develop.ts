@@ -17,18 +17,18 @@ export async function develop(picture: Picture): Promise<Buffer> {
         await Promise.all(
           FAVICON_SIZES.map(async (size) => ({
             size,
-            png: await raster(picture, size, size).png({ palette: true }).toBuffer(),
+            png: await (await raster(picture, size, size)).png({ palette: true }).toBuffer(),
           })),
         ),
       );
     case "png":
-      return raster(picture).png({ palette: true, quality: 95, effort: 8 }).toBuffer();
+      return (await raster(picture)).png({ palette: true, quality: 95, effort: 8 }).toBuffer();
     case "jpg":
-      return raster(picture)
+      return (await raster(picture))
         .jpeg({ quality: picture.quality ?? DEFAULT_QUALITY })
         .toBuffer();
     case "webp":
-      return raster(picture)
+      return (await raster(picture))
         .webp({ quality: picture.quality ?? DEFAULT_QUALITY, effort: 5, smartSubsample: true })
         .toBuffer();
     default:
@@ -37,18 +37,18 @@ export async function develop(picture: Picture): Promise<Buffer> {
 }
 
 /** The picture as pixels, at its own size unless another is asked for. */
-export function raster(
+export async function raster(
   { svg, width: ownWidth, height: ownHeight, cutOut }: Picture,
   width = ownWidth,
   height = ownHeight,
-): Sharp {
+): Promise<Sharp> {
   const viewWidth = Number(/viewBox="0 0 ([\d.]+)/.exec(svg)?.[1] ?? ownWidth);
   const fineness = Math.max(1, Math.ceil(DRAWN_WIDTH_PX / width));
-  const pixels = sharp(Buffer.from(svg), { density: (72 * width * fineness) / viewWidth }).resize(
-    width,
-    height,
-    { fit: "fill", kernel: "lanczos3" },
-  );
+  // In two steps: asked to reduce a vector, the renderer would draw it small instead.
+  const drawn = await sharp(Buffer.from(svg), { density: (72 * width * fineness) / viewWidth })
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  const pixels = sharp(drawn.data, { raw: drawn.info }).resize(width, height, { fit: "fill" });
   return cutOut ? pixels : pixels.flatten({ background: "#0b0e1c" });
 }
 

@@ -227,7 +227,7 @@ export function snakesBoard(): Svg {
     const [x, y] = [(i % 8) - 4, Math.floor(i / 8) - 4];
     return fill(
       patch(board, x + 0.04, y + 0.04, x + 0.96, y + 0.96, 0, 5),
-      colours[(i * 3 + Math.floor(i / 8)) % 5]!,
+      colours[(x * 2 + y + 12) % 5]!,
     );
   });
   const ladder = (from: Point, to: Point) => {

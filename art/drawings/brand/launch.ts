@@ -89,7 +89,13 @@ const scenes: readonly LaunchScene[] = [
         mood: "laugh",
         look: [0.6, 0.3],
       },
-      { at: [766, 586, 2.15], hair: "short", clothes: "sky", mood: "wink", look: [-0.6, 0.4] },
+      {
+        at: [766, 586, 2.15],
+        hair: "short",
+        clothes: "sky",
+        mood: "wink",
+        look: [-0.6, 0.4],
+      },
     ],
   },
   {
@@ -98,6 +104,7 @@ const scenes: readonly LaunchScene[] = [
     shade: "brass",
     middle: 512,
     board: backgammonBoard,
+    boardAt: [1150, 0.74],
     friends: [
       {
         at: [312, 566, 2.25],
@@ -261,7 +268,7 @@ const scenes: readonly LaunchScene[] = [
 ];
 
 function launchPicture(scene: LaunchScene): Svg {
-  const { wall, shade, middle, friends, board, boardAt = [1158, 0.92] } = scene;
+  const { wall, shade, middle, friends, board, boardAt = [1158, 0.86] } = scene;
   const { base, deep } = toneOf(wall);
   const evening = (share: number) => mix(deep, SHADE, share);
   return svgDocument(
@@ -284,10 +291,11 @@ function launchPicture(scene: LaunchScene): Svg {
       lamp(middle, 236, 74, shade, 640),
       ...friends.map(({ at: [x, y, scale], ...friend }) => place(x, y, { scale }, person(friend))),
       fill(
-        box(0, TABLE_TOP - 190, WIDTH, 220),
+        box(0, TABLE_TOP - 190, WIDTH, 700),
         linear(
           [
             [0, SHADE, 0],
+            [0.3, SHADE, 0.42],
             [1, SHADE, 0.42],
           ],
           90,

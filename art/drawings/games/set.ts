@@ -42,7 +42,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       address: `/assets/${id}-[hash].webp`,
       width: 256,
       height: 256,
-      quality: 80,
+      quality: 86,
       svg: svgDocument(ICON, ICON, icon(drawing)),
     },
     {

@@ -1,0 +1,90 @@
+/** The courtyard behind every online table: arches around a pool, by night and quiet. */
+import { glow, soft } from "../../kit/light";
+import { blob, box, line } from "../../kit/outline";
+import { fill, linear, stroke } from "../../kit/paint";
+import { LAMP, SHADE } from "../../kit/palette";
+import { moon, mountains, nightSky } from "../../kit/scenery";
+import { group, place, type Svg, svgDocument } from "../../kit/svg";
+import type { Picture } from "../../render/picture";
+
+const WIDTH = 720;
+const HEIGHT = 1280;
+
+/** A pointed arch with a lamp in it, 150 wide, standing on 0,0. */
+const arch = (lit: boolean): Svg => {
+  const opening = "M-54 0V-170C-54-226-20-244 0-270C20-244 54-226 54-170V0z";
+  return group(
+    {},
+    fill(box(-76, -316, 152, 316), linear(["#4a5596", "#232c62"], 80)),
+    stroke(opening, "#c99a52", 7, { opacity: 0.75 }),
+    fill(opening, lit ? linear(["#5a3a4a", "#c98242"], 90) : linear(["#10183c", "#2c2f62"], 90)),
+    lit ? glow(0, -150, 110, LAMP, 0.75) : "",
+    stroke("M-70-300H70", "#3fb8b0", 9, { opacity: 0.55 }),
+  );
+};
+
+const cypress = (x: number, y: number, scale: number) =>
+  place(
+    x,
+    y,
+    { scale },
+    fill(
+      blob(
+        [
+          [0, -300],
+          [34, -180],
+          [42, -70],
+          [0, 0],
+          [-42, -70],
+          [-34, -180],
+        ],
+        0.9,
+      ),
+      linear(["#1f6a5a", "#0a2c38"], 60),
+    ),
+  );
+
+const pool = "M190 830H530L650 1280H70z";
+const courtyard = group(
+  {},
+  nightSky(WIDTH, 700, 6),
+  moon(548, 150, 40),
+  mountains(WIDTH, 560, 240, "dusk", 8, 4),
+  fill(box(0, 700, WIDTH, 580), linear(["#46406e", "#1c1f48", "#0c1230"], 90)),
+  ...[-8, 144, 296, 448, 600, 752].map((x, i) => place(x - 12, 760, {}, arch(i % 2 === 0))),
+  cypress(84, 850, 1.1),
+  cypress(640, 850, 1.1),
+  fill(pool, linear(["#3a6fb0", "#15305e", "#0b1a3c"], 90)),
+  stroke(pool, "#7f8cc8", 14, { opacity: 0.55 }),
+  soft(
+    5,
+    ...[270, 440].map((x) =>
+      stroke(
+        line(
+          [
+            [x, 850],
+            [x + 12, 930],
+            [x - 10, 1010],
+            [x + 6, 1100],
+          ],
+          1,
+        ),
+        "#ffd08a",
+        16,
+        { opacity: 0.35 },
+      ),
+    ),
+  ),
+  fill(box(0, 0, WIDTH, HEIGHT), SHADE, { opacity: 0.36 }),
+);
+
+export default [
+  {
+    name: "courtyard",
+    address: "/brand/match-courtyard-v1.webp",
+    width: WIDTH,
+    height: HEIGHT,
+    quality: 72,
+    svg: svgDocument(WIDTH, HEIGHT, soft(1.6, courtyard)),
+  },
+] satisfies Picture[];
