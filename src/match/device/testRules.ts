@@ -23,12 +23,12 @@ const phase = (number: number, opensAtMs: number): PhaseDeadline => ({
 });
 
 /** One clock runs for both seats; each phase that ends takes the turn from its holder. */
-export const phasedRules: GameRules<Phased> = {
-  ...(plainRules as GameRules<Phased>),
+export const phasedRules: GameRules = {
+  ...plainRules,
   timedPhases: {
-    initializeClock: (state, nowMs) => ({ ...state, clock: phase(1, nowMs) }),
-    phaseDeadline: (state) => (state.phase === "finished" ? null : (state.clock ?? null)),
-    advancePhase(state, nowMs) {
+    initializeClock: (state, nowMs): Phased => ({ ...state, clock: phase(1, nowMs) }),
+    phaseDeadline: (state: Phased) => (state.phase === "finished" ? null : (state.clock ?? null)),
+    advancePhase(state: Phased, nowMs): Phased {
       const number = Number(state.clock?.key.split(" ")[1]) + 1;
       const turn = state.players.find((player) => player !== state.turn)!;
       return { ...state, turn, clock: phase(number, nowMs) };

@@ -1,0 +1,164 @@
+// @vitest-environment happy-dom
+import i18next from "i18next";
+import { afterEach, describe, expect, it, vi } from "vitest";
+import { botTables } from "./botPlay";
+import type { TableView } from "./tableView";
+import { closingRules, place, plainRules, TURN_MS } from "./testRules";
+import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
+
+i18next.init({ lng: "fa" });
+const SLOT = "tarnivo.bot.tictactoe.2";
+
+type Device = ReturnType<typeof createDevice>;
+const kind = ({ clock }: Device) => botTables("tictactoe", 2, "expert", clock.now);
+const marks = ({ state }: TableView) => (state as unknown as { board: unknown[][] }).board.flat();
+const countMarks = (view: TableView) => marks(view).filter((mark) => mark !== null).length;
+
+afterEach(() => {
+  leaveTables();
+  vi.restoreAllMocks();
+});
+
+describe("a game against a bot", () => {
+  it("goes on after a reload, is won, and is followed by a new one", async () => {
+    const device = createDevice();
+    let session = await device.open(kind(device));
+    expect(session.view.get()).toMatchObject({ status: "ready", save: "saved", turnSeat: 1 });
+    for (const col of [0, 1, 2]) {
+      expect(await device.play(place(0, col))).toBe("accepted");
+      await device.clock.advance(BOT_THINKS_MS);
+    }
+    const before = marks(session.view.get());
+    expect(before.filter((mark) => mark === 2)).toHaveLength(3);
+
+    session.leave();
+    session = await device.open(kind(device));
+    expect(marks(session.view.get())).toEqual(before);
+    expect(session.game()?.table.level).toBe("expert");
+    await device.play(place(0, 3));
+    expect(session.view.get().result).toMatchObject({ rankings: [1, 2], draw: false });
+    expect(device.asked).toHaveLength(3);
+
+    session.leave();
+    session = await device.open(kind(device));
+    expect(session.view.get().result).toBeNull();
+    expect(countMarks(session.view.get())).toBe(0);
+  });
+
+  it("answers a move with its state first, and a wrong one with its reason", async () => {
+    const device = createDevice();
+    await device.open(kind(device));
+    const { states, events } = device.board;
+    const seen = await device.play(place(0, 0), 7).then(() => states.at(-1)?.[1]);
+    expect(seen).toMatchObject({ answers: 7, seq: 1, deadline: null, turnSeconds: 0 });
+    expect(await device.play(place(0, 1))).toBe("refused");
+    expect(events).toEqual([]);
+
+    await device.clock.advance(BOT_THINKS_MS);
+    expect(await device.play(place(0, 0))).toBe("refused");
+    expect(events).toEqual([{ type: "illegal_move", payload: { key: "errors.cell_occupied" } }]);
+    await device.board.host.resync?.();
+    expect(states.at(-1)?.[1]).not.toHaveProperty("answers");
+  });
+
+  it("lets a bot rest while the page is hidden, and asks it again about the same position", async () => {
+    const device = createDevice();
+    const session = await device.open(kind(device));
+    const setHidden = (hidden: boolean) => {
+      vi.spyOn(document, "hidden", "get").mockReturnValue(hidden);
+      document.dispatchEvent(new Event("visibilitychange"));
+    };
+    await device.play(place(0, 0));
+    await device.clock.advance(BOT_THINKS_MS / 2);
+    expect(session.view.get().thinking).toEqual([2]);
+    setHidden(true);
+    await device.clock.advance(60_000);
+    expect(countMarks(session.view.get())).toBe(1);
+    setHidden(false);
+    await device.clock.advance(BOT_THINKS_MS);
+    expect(countMarks(session.view.get())).toBe(2);
+    expect(device.asked[1]).toMatchObject({ seq: 1, seed: device.asked[0]!.seed });
+  });
+});
+
+describe("a turn that the table closes", () => {
+  it("is played for who is late", async () => {
+    const device = createDevice({ rules: closingRules });
+    const session = await device.open(kind(device));
+    await device.clock.advance(TURN_MS);
+    expect(session.view.get().seq).toBeGreaterThan(0);
+  });
+
+  it("stops the table when the rules fail, and leaves the save as it was", async () => {
+    const crash = vi.spyOn(console, "error").mockImplementation(() => {});
+    let faulty = false;
+    const legalActions: typeof plainRules.legalActions = (state, player) => {
+      if (faulty) throw new Error("fault in the rules");
+      return plainRules.legalActions(state, player);
+    };
+    const device = createDevice({ rules: { ...closingRules, legalActions } });
+    const session = await device.open(kind(device));
+    const save = device.stored.get(SLOT);
+    faulty = true;
+    await device.clock.advance(TURN_MS);
+    expect(session.view.get().status).toBe("broken");
+    expect(crash).toHaveBeenCalledTimes(1);
+    expect(device.stored.get(SLOT)).toBe(save);
+    expect(await device.play(place(0, 0))).toBe("refused");
+  });
+});
+
+describe("one table, one tab", () => {
+  it("says so while another tab has it", async () => {
+    const device = createDevice();
+    device.held.add(SLOT);
+    const session = await device.open(kind(device));
+    expect(session.view.get().status).toBe("conflict");
+    expect(device.stored.size).toBe(0);
+  });
+
+  it("stops when another tab has written the save, and writes nothing more", async () => {
+    const device = createDevice();
+    const session = await device.open(kind(device));
+    device.stored.set(SLOT, "from elsewhere");
+    await device.play(place(0, 0));
+    expect(session.view.get().status).toBe("conflict");
+    expect(device.stored.get(SLOT)).toBe("from elsewhere");
+  });
+
+  it("replaces only the game that the player saw when choosing a new one", async () => {
+    const device = createDevice();
+    const first = await device.open(kind(device));
+    const { key, seq } = first.game()!.table.snapshot();
+    await device.play(place(0, 0));
+    first.leave();
+    const save = device.stored.get(SLOT);
+    const late = await device.open(kind(device), { startOver: { key, seq } });
+    expect(late.view.get().status).toBe("conflict");
+    expect(device.stored.get(SLOT)).toBe(save);
+    late.leave();
+    const again = await device.open(kind(device), { startOver: { key, seq: seq + 1 } });
+    expect(again.view.get()).toMatchObject({ status: "ready", seq: 0 });
+  });
+});
+
+it.each([
+  ["invalid", "no checkpoint", {}],
+  ["outdated", null, { version: 2 }],
+])(
+  "shows a save that is %s and keeps it until a new game is asked for",
+  async (status, text, changes) => {
+    const device = createDevice();
+    (await device.open(kind(device))).leave();
+    const save = text ?? device.stored.get(SLOT)!;
+    device.stored.set(SLOT, save);
+    const next = createDevice({ rules: { ...plainRules, ...changes } });
+    next.stored.set(SLOT, save);
+    const session = await next.open(kind(next));
+    expect(session.view.get().status).toBe(status);
+    expect(next.stored.get(SLOT)).toBe(save);
+    session.leave();
+    const fresh = await next.open(kind(next), { fresh: true });
+    expect(fresh.view.get().status).toBe("ready");
+  },
+);

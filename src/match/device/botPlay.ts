@@ -1,0 +1,207 @@
+import { isRecord } from "@/core/isRecord";
+import { sessionToken } from "@/core/sessionToken";
+import { tokenId } from "@/core/tokenId";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
+import { botLevelsForTable } from "@/runtime/device/seats";
+import { firstLegalAction } from "@/runtime/rules/legalActions";
+import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { takesBotLevel } from "../levels/botLevel";
+import { playSteps } from "../playSteps";
+import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
+import { reportableToken, reportResult } from "./reportResult";
+import { botSlotKey } from "./slotKeys";
+import type { TableDesk, TableKind, TablePlay } from "./tableKind";
+import { turnOf } from "./tableRecord";
+
+/** A table against bots, and the session that may report it. */
+export interface BotGame {
+  table: BotTable;
+  /** Id of the session that began the game here; null once it is not to be reported. */
+  reportSession: string | null;
+}
+
+/** How long after a time is due it is acted on, so that the clock has surely passed it. */
+const SLACK_MS = 20;
+
+/** Tables of one person against bots; `level` is that of new games. */
+export function botTables(
+  gameId: string,
+  seats: number,
+  level: BotLevel,
+  now: () => number,
+): TableKind<BotGame> {
+  const token = reportableToken();
+  const session = tokenId(token);
+  return {
+    mode: "bot",
+    boundary: "device-bot",
+    slotKey: botSlotKey(gameId, seats),
+    openingFault: "failed",
+    create(engine, stream) {
+      const setup = { engine, seats, bots: seats - 1, stream, now, level, clockAtMount: true };
+      return { table: createBotTable(setup), reportSession: session };
+    },
+    restore(engine, saved) {
+      const table = restoreBotTable(engine, saved, now);
+      if (!table) return null;
+      // A game that was begun elsewhere, or by somebody else, is never reported from here.
+      const begunHere = isRecord(saved) && saved.reportSession === session;
+      return { table, reportSession: begunHere ? session : null };
+    },
+    snapshot: ({ table, reportSession }) => ({ ...table.snapshot(), reportSession }),
+    isFinished: ({ table }) => table.current().result.finished,
+    sit: (game, desk) => playWithBots(game, desk, token),
+  };
+}
+
+function playWithBots(game: BotGame, desk: TableDesk, token: string | null): TablePlay {
+  const { table } = game;
+  const { gameId, person, machine } = table;
+  const { clock, profile } = desk;
+  const matchId = `device:${gameId}:${table.key}`;
+  let stopOffer = () => {};
+  let stopClose = () => {};
+  let told = false;
+
+  const stopListening = sessionToken.subscribe(() => {
+    game.reportSession = null;
+  });
+
+  const bots = createBotSeatDriver({
+    gameId,
+    matchId,
+    seats: machine,
+    players: table.players,
+    seed: table.decisionSeed,
+    ...(takesBotLevel(gameId) && {
+      levels: botLevelsForTable(profile.capacity, table.players, machine, table.level),
+    }),
+    submit: async (seat, move) => submit(seat, move),
+    fallback: (seat) => desk.guard(() => firstLegalAction(table.legalActions(seat))),
+    pacing: { ...profile.turnModel, handoverMs: profile.presentation.handoverMs },
+    onThinking: (thinking) => desk.show({ thinking }),
+    onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
+    ...(desk.loadBot && { loadSource: desk.loadBot }),
+    clock,
+  });
+
+  function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
+    const answer = desk.isLive() ? desk.guard(() => table.play(seat, move)) : null;
+    if (!answer) return "refused";
+    const { envelope } = answer;
+    if (envelope) {
+      desk.save();
+      // A phase that closed meanwhile refuses the move and is news all the same.
+      const actor = answer.outcome === "accepted" ? seat : null;
+      queueMicrotask(() => deliver(envelope, actor, answers));
+    }
+    if (answer.outcome === "refused" && seat === person) desk.refuse(answer.key);
+    return answer.outcome;
+  }
+
+  /** `actor` is null where the table moved on by itself. */
+  function deliver(envelope: BotEnvelope, actor: PlayerId | null, answers?: number): void {
+    if (!desk.isLive()) return;
+    push(envelope, answers);
+    if (envelope.seq !== table.current().seq) return;
+    show(envelope);
+    offer(envelope, actor);
+    armClosing();
+    if (envelope.result.finished) tellEnd(envelope);
+  }
+
+  function push({ state, seq, phaseDeadline = null }: BotEnvelope, answers?: number): void {
+    desk.push(state, { seq, phaseDeadline, ...(answers !== undefined && { answers }) });
+  }
+
+  function show({ state, seq, result }: BotEnvelope): void {
+    const turnSeat = turnOf(state) ?? desk.view().turnSeat;
+    desk.show({ state, seq, turnSeat, result: result.finished ? result : null });
+  }
+
+  function offer({ state, seq, actors, views }: BotEnvelope, actor: PlayerId | null): void {
+    stopOffer();
+    if (desk.isHidden() || !desk.isLive()) return;
+    const now = clock.now();
+    const opensAt = (seat: PlayerId) =>
+      (machine.includes(seat) ? table.notBefore(seat) : null) ?? 0;
+    const early = actors.filter((seat) => opensAt(seat) > now);
+    bots.offer({
+      seq,
+      turn: turnOf(state),
+      actors: actors.filter((seat) => !early.includes(seat)),
+      views,
+      actor,
+    });
+    if (early.length === 0) return;
+    const next = Math.min(...early.map(opensAt));
+    stopOffer = clock.after(next - now + SLACK_MS, () => offer(table.current(), null));
+  }
+
+  function armClosing(): void {
+    stopClose();
+    const closesAt = table.closesAt();
+    if (closesAt === null) return;
+    const wait = Math.max(0, closesAt - clock.now()) + SLACK_MS;
+    stopClose = clock.after(wait, closeDue);
+  }
+
+  /** Ends a turn or a phase whose time is up. */
+  function closeDue(): void {
+    if (!desk.isLive()) return;
+    const closing = desk.guard(() => table.close());
+    if (!closing) {
+      if (desk.isLive()) armClosing();
+      return;
+    }
+    const { playerId, result } = closing;
+    if (result.outcome === "refused") {
+      console.warn("the engine refused its own closing action", result.key);
+      return;
+    }
+    desk.save();
+    deliver(result.envelope, playerId);
+  }
+
+  function tellEnd({ result }: BotEnvelope): void {
+    if (told) return;
+    told = true;
+    playSteps.tell({ step: "ended", gameId, mode: "bot" });
+    const reporter = game.reportSession === null ? null : token;
+    reportResult(gameId, result, table.snapshot(), machine.length, clock.now(), reporter);
+  }
+
+  return {
+    matchId,
+    myPlayerId: person,
+    open: () => push(table.current()),
+    begin() {
+      const clockStarted = table.startClock();
+      desk.save();
+      if (!desk.isLive()) return;
+      if (clockStarted) push(table.current());
+      show(table.current());
+      offer(table.current(), null);
+      armClosing();
+    },
+    sendIntent(intent, commandSeq) {
+      const mayAct = intent.type === RESIGN_INTENT || table.current().actors.includes(person);
+      return mayAct ? submit(person, intent, commandSeq) : "refused";
+    },
+    pause() {
+      stopOffer();
+      bots.cancel();
+    },
+    resume() {
+      closeDue();
+      if (desk.isLive()) offer(table.current(), null);
+    },
+    stop() {
+      stopOffer();
+      stopClose();
+      stopListening();
+      bots.dispose();
+    },
+  };
+}

@@ -1,0 +1,95 @@
+import i18next from "i18next";
+import { sounds } from "@/account/settings/sounds";
+import { LANGUAGE_DIRECTIONS } from "@/i18n/language";
+import type { GameEvent, GameHost, HostPlayer, StateMeta } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
+import { eventArtworkSrc } from "@/ui/artwork/eventArtwork";
+import { haptics } from "@/ui/foundations/haptics";
+import type { TablePlay } from "./tableKind";
+
+export interface HostSetting {
+  gameId: string;
+  /** The board's place inside the shell. */
+  container: HTMLElement;
+  /** Names and portraits in the language on screen. */
+  players(): HostPlayer[];
+  onExit(): void;
+  onRematch(): void;
+  onPresentation(): void;
+}
+
+/** The way from the play to the board: keeps what was delivered last for whoever asks again. */
+export interface BoardLine {
+  push(state: GameState, meta: StateMeta): void;
+  tell(event: GameEvent): void;
+  host: GameHost;
+}
+
+/** What a game's table finds around it when this device referees. */
+export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
+  const { gameId, container, onExit, onRematch } = setting;
+  let onState: ((state: unknown, meta: StateMeta) => void) | null = null;
+  let onEvent: ((event: GameEvent) => void) | null = null;
+  let last: [GameState, StateMeta] | null = null;
+  const language = () => (i18next.language === "en" ? "en" : "fa");
+
+  const host: GameHost = {
+    container,
+    match: {
+      id: play.matchId,
+      gameId,
+      get players() {
+        return setting.players();
+      },
+      myPlayerId: play.myPlayerId,
+    },
+    get locale() {
+      return language();
+    },
+    get dir() {
+      return LANGUAGE_DIRECTIONS[language()];
+    },
+    chrome: "platform",
+    feedbackArtwork: eventArtworkSrc,
+    t: (key, options = {}) => i18next.t(`${gameId}:${key}`, options),
+    sendIntent: async (intent, commandSeq) => play.sendIntent(intent, commandSeq),
+    async resync() {
+      if (last) onState?.(...last);
+      return "unchanged";
+    },
+    refreshPresentation: setting.onPresentation,
+    haptic: (kind) => haptics.fire(kind),
+    onState(callback) {
+      onState = callback;
+      if (last) callback(...last);
+      else play.open();
+      return () => {
+        onState = null;
+      };
+    },
+    onEvent(callback) {
+      onEvent = callback;
+      return () => {
+        onEvent = null;
+      };
+    },
+    onSound(callback) {
+      const tell = () => callback({ enabled: sounds.soundEnabled, volume: sounds.soundLevel });
+      tell();
+      return sounds.subscribe(tell);
+    },
+    onExit,
+    onRematch,
+  };
+
+  return {
+    host,
+    push(state, meta) {
+      // Only the first delivery answers the command that led to it.
+      const { answers: _, ...repeated } = meta;
+      last = [state, repeated];
+      onState?.(state, meta);
+    },
+    tell: (event) => onEvent?.(event),
+  };
+}

@@ -1,0 +1,286 @@
+import { sessionToken } from "@/core/sessionToken";
+import { canonicalJson } from "@/runtime/bots/canonicalJson";
+import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
+import { NO_BOT_SEATS } from "@/runtime/device/botSeats";
+import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
+import { fnv1a } from "@/runtime/device/tableKeys";
+import type { GameMove, PlayerId } from "@/runtime/rules/state";
+import { playSteps } from "../playSteps";
+import {
+  createLocalTable,
+  type LocalEnvelope,
+  type LocalTable,
+  restoreLocalTable,
+  type StandInTurn,
+} from "./localTable";
+import { reportableToken, reportResult } from "./reportResult";
+import { localSlotKey } from "./slotKeys";
+import type { TableDesk, TableKind, TablePlay } from "./tableKind";
+import { turnOf } from "./tableRecord";
+
+const MAX_MISSED_TURNS = 3;
+
+/** Tables of several people who pass one device on. */
+export function localTables(
+  gameId: string,
+  seats: number,
+  turnModel: TurnModel,
+  now: () => number,
+): TableKind<LocalTable> {
+  const rules = { turnModel, maxMissedTurns: MAX_MISSED_TURNS };
+  return {
+    mode: "local",
+    boundary: "local-boot",
+    slotKey: localSlotKey(gameId, seats),
+    openingFault: "unsupported",
+    create: (engine, stream) => createLocalTable({ engine, seats, stream, now, ...rules }),
+    restore: (engine, saved) => restoreLocalTable(engine, rules, saved, now),
+    snapshot: (table) => table.snapshot(),
+    isFinished: (table) => table.current().result.finished,
+    sit: playOnOneDevice,
+  };
+}
+
+interface Delivery {
+  /** Whose action led here; null for a state that was only opened again. */
+  actor: PlayerId | null;
+  /** A substitute is still playing this turn. */
+  standIn?: boolean;
+  /** The turn gets its whole time again. */
+  freshWindow?: boolean;
+  answers?: number;
+}
+
+function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
+  const { gameId, players } = table;
+  const { clock, profile } = desk;
+  const { handoverMs } = profile.presentation;
+  const turnMs = profile.turnSeconds * 1000;
+  const matchId = `local:${gameId}:${table.key}`;
+  const resumed = table.current().seq > 0;
+
+  let lastSeq = -1;
+  /** The seat that the turn clock runs for. */
+  let clockSeat: PlayerId | null = null;
+  /** The seat whose view the board shows. */
+  let shownSeat: PlayerId | null = null;
+  let deadline: number | null = null;
+  let standIn: StandInTurn | null = null;
+  let stopTimer = () => {};
+  let told = false;
+  let token = reportableToken();
+  const stopListening = sessionToken.subscribe(() => {
+    token = null;
+  });
+
+  const bots = createBotSeatDriver({
+    gameId,
+    matchId,
+    seats: players,
+    players,
+    seed: fnv1a(table.key),
+    submit: async (seat, move) => playMissedTurn(seat, move),
+    fallback: (seat) => desk.guard(() => table.fallback(seat)),
+    pacing: { ...profile.turnModel, handoverMs },
+    onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
+    ...(desk.loadBot && { loadSource: desk.loadBot }),
+    clock,
+  });
+
+  function deliver(envelope: LocalEnvelope, delivery: Delivery): void {
+    const { state, seq, result, missedTurns } = envelope;
+    if (!desk.isLive() || seq < lastSeq) return;
+    const seat = turnOf(state);
+    if (seq === lastSeq) {
+      desk.show({ missedTurns });
+      const sameTurn = !result.finished && seat === clockSeat && !standIn;
+      if (envelope.clock === "restart" && sameTurn) {
+        showState(envelope, { ...delivery, freshWindow: true });
+      }
+      return;
+    }
+    lastSeq = seq;
+    stopTimer();
+    if (result.finished && delivery.actor !== null) tellEnd(envelope);
+
+    const turnMoves = !result.finished && !delivery.standIn && seat !== clockSeat;
+    const handsOver = turnMoves && (clockSeat !== null || resumed);
+    if (handsOver && seat !== null && requiresPrivacyHandoff(profile)) {
+      passDevice(envelope, delivery, seat);
+    } else {
+      showState(envelope, delivery, !delivery.standIn);
+    }
+  }
+
+  /** The board stays covered until the next player says that they hold the device. */
+  function passDevice(envelope: LocalEnvelope, delivery: Delivery, seat: PlayerId): void {
+    const cover = () => {
+      const taken = () => {
+        desk.show({ handoff: null });
+        if (desk.isLive()) showState(envelope, delivery);
+      };
+      desk.show({ revealing: false, handoff: { seat, taken } });
+    };
+    const active = desk.view().presentation?.activeSeats(envelope.state).length ?? 0;
+    if (!profile.turnModel.atomicReveal || active <= 1) {
+      cover();
+      return;
+    }
+    showState(envelope, delivery, false);
+    desk.show({ revealing: true });
+    stopTimer = clock.after(handoverMs, cover);
+  }
+
+  function showState(envelope: LocalEnvelope, delivery: Delivery, startClock = true): void {
+    const { state, seq, result, missedTurns } = envelope;
+    const { freshWindow = false, answers } = delivery;
+    const seat = turnOf(state);
+    if (startClock && !result.finished) {
+      deadline = nextDeadline(envelope, seat === clockSeat && !freshWindow);
+      clockSeat = seat;
+      stopTimer();
+      stopTimer = clock.after(deadline - clock.now(), expire);
+    } else {
+      deadline = null;
+    }
+    shownSeat = seat;
+    desk.push(state, {
+      seq,
+      deadline,
+      turnSeconds: profile.turnSeconds,
+      ...(answers !== undefined && { answers }),
+    });
+    desk.show({
+      state,
+      seq,
+      deadline,
+      missedTurns,
+      turnSeat: seat ?? desk.view().turnSeat,
+      result: result.finished ? result : null,
+    });
+  }
+
+  function nextDeadline({ clock: step }: LocalEnvelope, sameTurn: boolean): number {
+    if (sameTurn && deadline !== null && step !== "restart") {
+      // The board needs its time to show the action before the seat can go on.
+      return step === "continue" ? deadline + handoverMs : deadline;
+    }
+    return clock.now() + turnMs;
+  }
+
+  function expire(): void {
+    const seat = clockSeat;
+    if (seat === null || standIn || !desk.isLive()) return;
+    const missed = desk.guard(() => table.timeout(seat));
+    if (!missed) return;
+    if (missed.kind === "stale") {
+      deliver(missed.envelope, { actor: null });
+      return;
+    }
+    if (missed.kind !== "standIn" || missed.forfeited) desk.save();
+    deliver(missed.envelope, { actor: seat });
+    if (missed.kind === "standIn") beginStandIn(missed.turn, missed.envelope);
+  }
+
+  function beginStandIn(turn: StandInTurn, envelope: LocalEnvelope): void {
+    standIn = turn;
+    stopTimer();
+    desk.show({ thinking: [turn.seat] });
+    showState(envelope, { actor: null }, false);
+    askSubstitute(null);
+  }
+
+  function askSubstitute(actor: PlayerId | null): void {
+    if (!standIn || desk.isHidden() || !desk.isLive()) return;
+    const { seat } = standIn;
+    if (bots === NO_BOT_SEATS) {
+      queueMicrotask(() => {
+        const move = desk.guard(() => table.fallback(seat));
+        if (move) playMissedTurn(seat, move);
+        else giveTurnBack();
+      });
+      return;
+    }
+    const views = { [seat]: table.viewFor(seat) };
+    bots.offer({ seq: table.current().seq, turn: seat, actors: [seat], views, actor });
+  }
+
+  function playMissedTurn(seat: PlayerId, move: GameMove): "accepted" | "refused" | "failed" {
+    const turn = standIn;
+    if (!desk.isLive() || turn?.seat !== seat) return "refused";
+    const answer = desk.guard(() => table.standIn(turn, move));
+    if (!answer) return "failed";
+    if (answer.outcome === "refused") {
+      // Whoever has the table's own move refused will find no other.
+      const lastResort = canonicalJson(move) === canonicalJson(table.fallback(seat));
+      if (turn.done || lastResort) giveTurnBack();
+      return "refused";
+    }
+    const { envelope } = answer;
+    if (turn.done) {
+      endStandIn();
+      desk.save();
+      queueMicrotask(() => deliver(envelope, { actor: seat, freshWindow: true }));
+    } else {
+      queueMicrotask(() => {
+        deliver(envelope, { actor: seat, standIn: true });
+        askSubstitute(seat);
+      });
+    }
+    return "accepted";
+  }
+
+  /** No substitute could play: the seat gets its whole time again. */
+  function giveTurnBack(): void {
+    if (!standIn || !desk.isLive()) return;
+    endStandIn();
+    desk.save();
+    showState(table.current(), { actor: null, freshWindow: true });
+  }
+
+  function endStandIn(): void {
+    standIn = null;
+    bots.cancel();
+    desk.show({ thinking: [] });
+  }
+
+  function tellEnd({ result }: LocalEnvelope): void {
+    if (told) return;
+    told = true;
+    playSteps.tell({ step: "ended", gameId, mode: "local" });
+    reportResult(gameId, result, table.snapshot(), 0, clock.now(), token);
+  }
+
+  const openOnce = () => {
+    if (lastSeq < 0) deliver(table.current(), { actor: null });
+  };
+
+  return {
+    matchId,
+    myPlayerId: null,
+    open: openOnce,
+    begin: openOnce,
+    sendIntent(intent, answers) {
+      const seat = turnOf(table.current().state);
+      const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;
+      if (!handedOver || standIn || !desk.isLive()) return "refused";
+      const answer = desk.guard(() => table.play(seat, intent));
+      if (!answer) return "refused";
+      if (answer.outcome === "refused") {
+        desk.refuse(answer.key);
+        return "refused";
+      }
+      desk.save();
+      queueMicrotask(() => deliver(answer.envelope, { actor: seat, answers }));
+      return "accepted";
+    },
+    pause: () => bots.cancel(),
+    resume: () => askSubstitute(null),
+    stop() {
+      standIn = null;
+      stopTimer();
+      stopListening();
+      bots.dispose();
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import { type CheckpointCodec, CheckpointStore } from "@/runtime/checkpoints/checkpointStore";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import type { SavedPosition } from "../levels/resumableBotGame";
+import type { TableKind } from "./tableKind";
+import type { TableWorld } from "./tableWorld";
+
+/** How the player came to the table. */
+export interface Opening {
+  /** A new game in place of the saved one. */
+  fresh: boolean;
+  /** The saved game that the player chose to replace; if it has moved on, it stays. */
+  startOver?: SavedPosition | null;
+}
+
+export interface OpenedGame<Game> {
+  game: Game;
+  store: CheckpointStore<Game>;
+}
+
+/** The saved game, or a new one; a word where neither can be played. */
+export function openGame<Game>(
+  kind: TableKind<Game>,
+  engine: GameRules,
+  { fresh, startOver }: Opening,
+  { storage, clock, newRandomState }: Pick<TableWorld, "storage" | "clock" | "newRandomState">,
+): OpenedGame<Game> | "invalid" | "outdated" | "conflict" {
+  const codec: CheckpointCodec<Game> = {
+    gameId: engine.gameId,
+    version: engine.version,
+    key: kind.slotKey,
+    create: (...saved) =>
+      saved.length > 0 ? kind.restore(engine, saved[0]) : kind.create(engine, newRandomState()),
+    snapshot: kind.snapshot,
+    completed: kind.isFinished,
+    canResume: (game) => !kind.isFinished(game),
+  };
+  const store = new CheckpointStore(codec, storage, clock.now);
+  const anew = () => ({ game: store.fresh()!, store });
+  if (fresh) return anew();
+
+  const game = store.restore();
+  if (!game) return store.restored === "outdated" ? "outdated" : "invalid";
+  if (store.restored === "fresh") return { game, store };
+  if (startOver) {
+    const { key, seq } = kind.snapshot(game);
+    return key === startOver.key && seq === startOver.seq ? anew() : "conflict";
+  }
+  return kind.isFinished(game) ? anew() : { game, store };
+}

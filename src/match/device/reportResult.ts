@@ -1,0 +1,37 @@
+import { registration } from "@/core/registration";
+import { sessionToken } from "@/core/sessionToken";
+import { reportDeviceResult } from "@/runtime/device/deviceResult";
+import { seatPlan } from "@/runtime/device/seats";
+import type { GameResult } from "@/runtime/rules/state";
+import type { SavedRecord } from "./tableRecord";
+
+const LONGEST_SECONDS = 86_400;
+
+/** The session that a table's result may be told under; none where nobody has signed up. */
+export function reportableToken(): string | null {
+  const token = sessionToken.get();
+  return registration.isRegistered(token) ? token : null;
+}
+
+/** Tells the server how the game ended. It is tried once: nothing is earned by it. */
+export function reportResult(
+  gameId: string,
+  { rankings, tiers, draw }: GameResult,
+  { key, players, moves, startedAt }: SavedRecord,
+  bots: number,
+  now: number,
+  token: string | null,
+): void {
+  const seconds = Math.round((now - startedAt) / 1000);
+  const body = {
+    game: gameId,
+    seats: seatPlan(players.length, bots),
+    rankings,
+    tiers,
+    draw,
+    moves,
+    durationSeconds: Math.min(LONGEST_SECONDS, Math.max(0, seconds)),
+    key,
+  };
+  void reportDeviceResult(body, token);
+}

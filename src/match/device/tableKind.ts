@@ -1,0 +1,65 @@
+import type { Clock } from "@/core/clock";
+import type { Loader } from "@/core/lazyLoad";
+import type { BotEntry } from "@/runtime/bots/entry";
+import type { IntentAnswer, StateMeta } from "@/runtime/contract";
+import type { DeviceProfile } from "@/runtime/device/profiles";
+import type { RandomState } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import type { SavedPosition } from "../levels/resumableBotGame";
+import type { TableView } from "./tableView";
+
+/** What tells a table against bots from one that people share. `Game` is what is saved. */
+export interface TableKind<Game> {
+  mode: "bot" | "local";
+  /** Names this kind in reports of failures. */
+  boundary: string;
+  slotKey: string;
+  /** What a fault while opening the game means. */
+  openingFault: "failed" | "unsupported";
+  create(engine: GameRules, stream: RandomState): Game;
+  /** Null when the save is not one of these rules. */
+  restore(engine: GameRules, saved: unknown): Game | null;
+  snapshot(game: Game): SavedPosition;
+  isFinished(game: Game): boolean;
+  /** Starts the play at the opened game. */
+  sit(game: Game, desk: TableDesk): TablePlay;
+}
+
+/** What the play at a table may use of the screen around it. */
+export interface TableDesk {
+  readonly profile: DeviceProfile;
+  readonly clock: Clock;
+  readonly loadBot: Loader<BotEntry> | undefined;
+  /** False once the screen has gone, or the table was stopped. */
+  isLive(): boolean;
+  isHidden(): boolean;
+  /** Saves the game; when another tab has changed it, the table stops. */
+  save(): void;
+  /** Runs a step of the rules. A fault stops the table as broken and answers null. */
+  guard<T>(step: () => T): T | null;
+  /** Gives the board a state. */
+  push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
+  /** Tells the board why a move was refused. */
+  refuse(errorKey: string): void;
+  view(): TableView;
+  show(change: Partial<TableView>): void;
+}
+
+/** The play at one table, as the screen drives it. */
+export interface TablePlay {
+  matchId: string;
+  /** Null where everyone plays on this device. */
+  myPlayerId: PlayerId | null;
+  /** The board asks for its first state. */
+  open(): void;
+  /** The board stands. */
+  begin(): void;
+  /** The state that answers the intent reaches the board before whoever awaits this goes on. */
+  sendIntent(intent: GameMove, commandSeq: number): IntentAnswer;
+  /** The page was hidden, or shown again. */
+  pause(): void;
+  resume(): void;
+  /** Nothing more is played here. */
+  stop(): void;
+}

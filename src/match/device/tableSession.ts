@@ -1,0 +1,167 @@
+import { listenTo } from "@/core/events";
+import { reportCrash } from "@/core/reportCrash";
+import { createStore, type Store } from "@/core/store";
+import type { TableModule } from "@/runtime/contract";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { holdTabLock } from "@/runtime/device/tabLock";
+import { withLoadTimeout } from "../loader/timeLimit";
+import { playSteps } from "../playSteps";
+import { type BoardLine, deviceHost, type HostSetting } from "./deviceHost";
+import { type OpenedGame, type Opening, openGame } from "./openGame";
+import type { TableDesk, TableKind, TablePlay } from "./tableKind";
+import { type DeviceTableStatus, FIRST_VIEW, type TableView } from "./tableView";
+import { pageWorld, type TableWorld } from "./tableWorld";
+
+/** One game at a table that this device referees, from its opening until the screen leaves. */
+export interface TableSession<Game> {
+  view: Pick<Store<TableView>, "get" | "subscribe">;
+  /** The opened game, once there is one. */
+  game(): Game | null;
+  leave(): void;
+}
+
+export type SessionSetting = Opening & Omit<HostSetting, "onPresentation">;
+
+/**
+ * Takes the table for this tab, opens its game, mounts its board and lets the play begin. Whatever
+ * goes wrong ends in a status; the save stays as it was.
+ */
+export function openTableSession<Game>(
+  kind: TableKind<Game>,
+  setting: SessionSetting,
+  world: TableWorld = pageWorld(),
+): TableSession<Game> {
+  const { gameId } = setting;
+  const { boundary, mode } = kind;
+  const view = createStore(FIRST_VIEW);
+  let left = false;
+  let stopped = false;
+  let opened: OpenedGame<Game> | null = null;
+  let play: TablePlay | null = null;
+  let board: BoardLine | null = null;
+  let module: TableModule | null = null;
+
+  const isLive = () => !left && !stopped;
+  const show = (change: Partial<TableView>) => view.set({ ...view.get(), ...change });
+
+  /** The status takes the place of the board. */
+  function stopWith(status: DeviceTableStatus): void {
+    if (!isLive()) return;
+    stopped = true;
+    play?.stop();
+    show({ status, thinking: [], handoff: null, revealing: false });
+  }
+
+  const desk: TableDesk = {
+    profile: DEVICE_PROFILES[gameId]!,
+    clock: world.clock,
+    loadBot: world.bots[gameId] && (async () => (await world.bots[gameId]!()).default),
+    isLive,
+    isHidden: () => globalThis.document?.hidden === true,
+    save() {
+      if (!opened || !isLive()) return;
+      const save = opened.store.save(opened.game);
+      show({ save });
+      if (save === "conflict") stopWith("conflict");
+    },
+    guard(step) {
+      try {
+        return step();
+      } catch (error) {
+        reportCrash(error, { boundary });
+        stopWith("broken");
+        return null;
+      }
+    },
+    push: (state, meta) => board?.push(state, { deadline: null, turnSeconds: 0, ...meta }),
+    refuse(errorKey) {
+      // The board looks its texts up without the game's name.
+      const key = errorKey.slice(errorKey.indexOf(".") + 1);
+      board?.tell({ type: "illegal_move", payload: { key } });
+    },
+    view: view.get,
+    show,
+  };
+
+  async function boot(): Promise<void> {
+    const load = world.rules[gameId];
+    if (!load) return stopWith("unsupported");
+    const { default: engine } = await withLoadTimeout(load(), `Device rules for [${gameId}]`);
+    if (!isLive()) return;
+
+    const found = openOrFault(() => openGame(kind, engine, setting, world));
+    if (typeof found === "string") return stopWith(found);
+    opened = found;
+    play = kind.sit(found.game, desk);
+    board = deviceHost({ ...setting, onPresentation }, play);
+    const { host } = board;
+
+    const mounted = await world.mount({
+      gameId,
+      boundary,
+      host: () => host,
+      disposed: () => !isLive(),
+      onModule(created) {
+        module = created;
+      },
+      journey: { mode },
+    });
+    if (!mounted.ok) {
+      if (mounted.reason === "aborted") return;
+      return stopWith(mounted.reason === "unknown" ? "unsupported" : "failed");
+    }
+    show({ status: "ready", presentation: mounted.module.presentation?.() ?? null });
+    play.begin();
+  }
+
+  function openOrFault<T>(open: () => T): T | DeviceTableStatus {
+    try {
+      return open();
+    } catch (error) {
+      if (kind.openingFault === "failed") throw error;
+      return kind.openingFault;
+    }
+  }
+
+  function onPresentation(): void {
+    show({ presentSeq: view.get().presentSeq + 1 });
+  }
+
+  function fail(error: unknown): void {
+    reportCrash(error, { boundary });
+    playSteps.tell({ step: "failed", gameId, mode, reason: "failed" });
+    stopWith("failed");
+  }
+
+  const stops = [
+    listenTo(globalThis.document, "visibilitychange", () => {
+      if (!isLive()) return;
+      if (desk.isHidden()) play?.pause();
+      else play?.resume();
+    }),
+    listenTo(globalThis.window, "storage", (event) => {
+      const { key } = event as StorageEvent;
+      // Without a key, the whole storage was cleared.
+      if (key === null || opened?.store.changedInAnotherTab(key)) stopWith("conflict");
+    }),
+  ];
+  const lock = {
+    disposed: () => left,
+    run: boot,
+    conflict: () => stopWith("conflict"),
+    failed: fail,
+  };
+  const release = holdTabLock(kind.slotKey, lock, world.locks);
+
+  return {
+    view,
+    game: () => opened?.game ?? null,
+    leave() {
+      if (!stopped) play?.stop();
+      left = true;
+      module?.unmount();
+      release();
+      for (const stop of stops) stop();
+    },
+  };
+}

@@ -1,0 +1,62 @@
+import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
+import type { TablePresentation } from "@/runtime/contract";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
+import type { LocalResult } from "./localTable";
+
+/** How a table stands as a whole; everything but `ready` shows in place of the board. */
+export type DeviceTableStatus =
+  | "loading"
+  | "ready"
+  /** Its files did not arrive. */
+  | "failed"
+  /** The save cannot be read. */
+  | "invalid"
+  /** The save is from other rules. */
+  | "outdated"
+  /** The rules failed in the middle of the game. */
+  | "broken"
+  /** Another tab has the game, or has moved it on. */
+  | "conflict"
+  | "unsupported";
+
+/** Everything the screen shows of a table that this device referees. */
+export interface TableView {
+  status: DeviceTableStatus;
+  /** What became of the last save. */
+  save: SaveAnswer;
+  /** What the game draws around its board. */
+  presentation: TablePresentation | null;
+  /** Rises when the presentation says something new about the same state. */
+  presentSeq: number;
+  state: GameState | null;
+  seq: number;
+  /** The seat that holds the turn, or held it last. */
+  turnSeat: PlayerId | null;
+  /** Null while the game runs. */
+  result: LocalResult | null;
+  /** Seats that a bot is thinking for. */
+  thinking: readonly PlayerId[];
+  /** End of the running turn (epoch ms), where there is a turn clock. */
+  deadline: number | null;
+  missedTurns: Readonly<Record<PlayerId, number>>;
+  /** The device goes to this player; the board stays covered until they have it. */
+  handoff: { seat: PlayerId; taken(): void } | null;
+  /** Choices made in secret are being shown before the device goes on. */
+  revealing: boolean;
+}
+
+export const FIRST_VIEW: TableView = {
+  status: "loading",
+  save: "saved",
+  presentation: null,
+  presentSeq: 0,
+  state: null,
+  seq: 0,
+  turnSeat: null,
+  result: null,
+  thinking: [],
+  deadline: null,
+  missedTurns: {},
+  handoff: null,
+  revealing: false,
+};

@@ -1,0 +1,33 @@
+import { botLoaders, deviceLoaders, type LoaderTable } from "@/catalog/loaders";
+import { type Clock, systemClock } from "@/core/clock";
+import type { BotEntry } from "@/runtime/bots/entry";
+import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
+import { exclusiveDeviceStorage } from "@/runtime/device/deviceStorage";
+import { pageLocks } from "@/runtime/device/tabLock";
+import { newRandomState, type RandomState } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { mountGameModule } from "../loader/mountGameModule";
+
+/** What a table on this device touches outside itself; tests hand in their own. */
+export interface TableWorld {
+  clock: Clock;
+  storage: CheckpointStorage;
+  /** Null where the browser cannot hold a table for one tab. */
+  locks: Pick<LockManager, "request"> | null;
+  newRandomState(): RandomState;
+  rules: LoaderTable<GameRules>;
+  bots: LoaderTable<BotEntry>;
+  mount: typeof mountGameModule;
+}
+
+export function pageWorld(): TableWorld {
+  return {
+    clock: systemClock,
+    storage: exclusiveDeviceStorage(),
+    locks: pageLocks(),
+    newRandomState,
+    rules: deviceLoaders,
+    bots: botLoaders,
+    mount: mountGameModule,
+  };
+}

@@ -1,0 +1,113 @@
+import { createManualClock } from "@/core/manualClock";
+import type { BotRequest } from "@/runtime/bots/strategy";
+import type { GameEvent, GameHost, GamePackage, StateMeta, TableModule } from "@/runtime/contract";
+import type { GameMove, GameState } from "@/runtime/rules/state";
+import { mountGameModule } from "../loader/mountGameModule";
+import type { TableKind } from "./tableKind";
+import { openTableSession, type SessionSetting, type TableSession } from "./tableSession";
+import type { TableWorld } from "./tableWorld";
+import { plainRules, SEAT_ONE_BEGINS } from "./testRules";
+
+export const BOT_THINKS_MS = 100;
+
+const tables = new Set<TableSession<unknown>>();
+
+/** Leaves every table: the next one of the same game waits for it. */
+export function leaveTables(): void {
+  for (const table of tables) table.leave();
+  tables.clear();
+}
+
+/** A device with its storage and its tabs. For tests. */
+export function createDevice({ rules = plainRules, gameId = "tictactoe" } = {}) {
+  const clock = createManualClock(1_000_000);
+  const stored = new Map<string, string>();
+  const held = new Set<string>();
+  /** What the bots were asked, and the column in which they play. */
+  const asked: BotRequest[] = [];
+
+  const board = {
+    host: null as unknown as GameHost,
+    /** Everything the board was given, in order. */
+    states: [] as [GameState, StateMeta][],
+    events: [] as GameEvent[],
+  };
+  const entry: GamePackage = {
+    gameId,
+    translations: { fa: {}, en: {} },
+    createModule: () =>
+      ({
+        async mount(host: GameHost) {
+          board.host = host;
+          board.states = [];
+          host.onState((state, meta) => board.states.push([state as GameState, meta]));
+          host.onEvent((event) => board.events.push(event));
+        },
+        unmount() {},
+      }) as unknown as TableModule,
+  };
+
+  const world: TableWorld = {
+    clock,
+    storage: {
+      getItem: (key) => stored.get(key) ?? null,
+      setItem: (key, text) => void stored.set(key, text),
+    },
+    locks: {
+      async request(name: string, _options: unknown, callback?: unknown) {
+        const run = callback as (lock: object | null) => Promise<unknown>;
+        if (held.has(name)) return run(null);
+        held.add(name);
+        await run({});
+        held.delete(name);
+      },
+    } as TableWorld["locks"],
+    newRandomState: () => SEAT_ONE_BEGINS,
+    rules: { [gameId]: async () => ({ default: rules }) },
+    bots: {
+      [gameId]: async () => ({
+        default: {
+          gameId,
+          decide: async () => (request: BotRequest) => {
+            asked.push(request);
+            const { legalMoves } = request.state as unknown as { legalMoves: { row: number }[] };
+            const last = legalMoves.at(-1)!;
+            const move = { type: "move", ...last } as GameMove;
+            return { status: "move", move, options: 1, thinkMs: BOT_THINKS_MS };
+          },
+        },
+      }),
+    },
+    mount: (request) =>
+      mountGameModule({ ...request, loadEntry: async () => ({ default: entry }) }),
+  };
+
+  return {
+    clock,
+    stored,
+    /** Locks that some tab holds. */
+    held,
+    asked,
+    board,
+    /** Opens a table and waits until it stands or has failed to. */
+    async open<Game>(kind: TableKind<Game>, setting: Partial<SessionSetting> = {}) {
+      const session = openTableSession(
+        kind,
+        {
+          gameId,
+          fresh: false,
+          container: document.createElement("div"),
+          players: () => [],
+          onExit() {},
+          onRematch() {},
+          ...setting,
+        },
+        world,
+      );
+      tables.add(session);
+      for (let turn = 0; turn < 5; turn++) await clock.advance(0);
+      return session;
+    },
+    play: (move: GameMove, commandSeq = 1) => board.host.sendIntent(move, commandSeq),
+  };
+}
