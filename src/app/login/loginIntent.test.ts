@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { readLoginIntent, saveLoginIntent } from "./loginIntent";
+
+const KEY = "tarnivo.login-intent.v1";
+const QUARTER = 900_000;
+
+it("keeps a destination for a quarter of an hour from when it was first saved", () => {
+  saveLoginIntent("/g/chess", 1000);
+  saveLoginIntent("/g/chess", 1000 + QUARTER / 2);
+  expect(readLoginIntent(999 + QUARTER)).toBe("/g/chess");
+  expect(readLoginIntent(1000 + QUARTER)).toBeNull();
+  expect(sessionStorage.getItem(KEY)).toBeNull();
+});
+
+it.each([
+  ["nothing that can be read", "{"],
+  ["another site", { v: 1, destination: "//tarnivo.example", expires: 1 }],
+  ["a life longer than any that is given", { v: 1, destination: "/games", expires: QUARTER + 1 }],
+  ["more text than an intent has", { v: 1, destination: "/games", expires: 1, x: "x".repeat(512) }],
+])("drops %s", (_, record) => {
+  sessionStorage.setItem(KEY, typeof record === "string" ? record : JSON.stringify(record));
+  expect(readLoginIntent(0)).toBeNull();
+  expect(sessionStorage.getItem(KEY)).toBeNull();
+});
+
+it("forgets an earlier destination when the next one is not to be kept", () => {
+  saveLoginIntent("/games");
+  saveLoginIntent("/join/ABCDEF");
+  expect(readLoginIntent()).toBeNull();
+});

@@ -1,0 +1,39 @@
+import { isRecord } from "@/core/isRecord";
+import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
+import { sanitizeDestination } from "./sanitizeDestination";
+
+const INTENT_KEY = "tarnivo.login-intent.v1";
+const INTENT_LIFE_MS = 900_000;
+const MAX_LENGTH = 512;
+
+/** Where to go after signing in: kept for this tab, so that a reload on the way does not lose it. */
+export function readLoginIntent(now = Date.now()): string | null {
+  const text = sessionStore.get(INTENT_KEY);
+  if (text === null) return null;
+  const intent =
+    text.length <= MAX_LENGTH && readStoredJson<unknown>(INTENT_KEY, null, sessionStore);
+  const destination = readDestination(intent, now);
+  if (destination === null) clearLoginIntent();
+  return destination;
+}
+
+/** Remembers the destination for a quarter of an hour; one that is unsafe clears what was there. */
+export function saveLoginIntent(destination: string, now = Date.now()): void {
+  const safe = sanitizeDestination(destination, true);
+  if (safe === null) {
+    clearLoginIntent();
+  } else if (readLoginIntent(now) !== safe) {
+    const intent = { v: 1, destination: safe, expires: now + INTENT_LIFE_MS };
+    writeStoredJson(INTENT_KEY, intent, sessionStore);
+  }
+}
+
+export function clearLoginIntent(): void {
+  sessionStore.remove(INTENT_KEY);
+}
+
+function readDestination(intent: unknown, now: number): string | null {
+  if (!isRecord(intent) || intent.v !== 1 || typeof intent.expires !== "number") return null;
+  const alive = intent.expires > now && intent.expires <= now + INTENT_LIFE_MS;
+  return alive ? sanitizeDestination(intent.destination, true) : null;
+}
