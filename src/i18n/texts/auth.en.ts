@@ -1,7 +1,5 @@
 export default {
   auth: {
-    title: "Sign in or sign up",
-    headerSignIn: "Sign in",
     subtitle: "Use your phone or email. New here? Your account is made on the spot.",
     sendCode: "Send code",
     verify: "Verify code",
@@ -15,8 +13,6 @@ export default {
     sending: "Sending the code…",
     verifying: "Checking the code…",
     sessionExpired: "Your session has expired. Sign in again.",
-    accountReadFailed: "Could not load your account",
-    accountReadHint: "Check your connection and try again. Your account is safe.",
     method: {
       label: "Sign-in method",
       phone: "Phone",
@@ -134,10 +130,6 @@ export default {
       confirmProof: "Verify and continue",
       alreadyLinked: "Google is already linked to this account.",
       existingStep: "Enter the code sent to your existing account email before linking Google.",
-    },
-    offline: {
-      title: "Connect to sign in",
-      body: "Your account needs a connection. Games prepared on this device still work.",
     },
     proof: {
       unavailable: "Adding a sign-in method is temporarily unavailable.",

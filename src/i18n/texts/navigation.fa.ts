@@ -21,4 +21,15 @@ export default {
       gem: "الماس",
     },
   },
+  // What the header and the gates say before anyone signs in.
+  auth: {
+    title: "ورود یا ثبت‌نام",
+    headerSignIn: "ورود",
+    accountReadFailed: "اطلاعات حساب دریافت نشد",
+    accountReadHint: "اتصالت را بررسی کن و دوباره تلاش کن؛ حسابت سر جایش است.",
+    offline: {
+      title: "برای ورود به اینترنت وصل شو",
+      body: "حسابت بدون اینترنت باز نمی‌شود؛ بازی‌های آماده روی دستگاه در دسترس‌اند.",
+    },
+  },
 };
