@@ -43,5 +43,5 @@ export const feedbackArtworkKeys = {
 /** The address of an event's picture; nothing for a word that has none. */
 export function eventArtworkSrc(event: string): string | undefined {
   if (!Object.hasOwn(feedbackArtworkKeys, event)) return undefined;
-  return artworkTable[feedbackArtworkKeys[event as keyof typeof feedbackArtworkKeys]];
+  return artworkTable[feedbackArtworkKeys[event as keyof typeof feedbackArtworkKeys]] || undefined;
 }

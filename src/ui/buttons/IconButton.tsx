@@ -45,9 +45,12 @@ export function IconButton({
     >
       {icon ? <Icon name={icon} size={size} /> : emblem}
       {badge !== 0 && (
-        <span className="ds-icon-button__badge" dir="ltr" aria-hidden="true">
-          {countText(badge, badgeMax)}
-        </span>
+        <span
+          className="ds-icon-button__badge"
+          dir="ltr"
+          data-count={countText(badge, badgeMax)}
+          aria-hidden="true"
+        />
       )}
     </Pressable>
   );

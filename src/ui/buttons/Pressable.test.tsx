@@ -18,9 +18,11 @@ interface Gesture {
   holdMs: number;
   moveX?: number;
   button?: number;
+  /** The click that follows comes from the keyboard. */
+  keyboard?: boolean;
 }
 
-function press({ holdMs, moveX = 0, button = 0 }: Gesture): string[] {
+function press({ holdMs, moveX = 0, button = 0, keyboard }: Gesture): string[] {
   const heard: string[] = [];
   const place = document.createElement("div");
   document.body.append(place);
@@ -40,7 +42,9 @@ function press({ holdMs, moveX = 0, button = 0 }: Gesture): string[] {
   if (moveX) point("pointermove", moveX);
   act(() => vi.advanceTimersByTime(holdMs));
   point("pointerup", moveX);
-  act(() => target.click());
+  act(() =>
+    target.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: keyboard ? 0 : 1 })),
+  );
   act(() => root.unmount());
   return heard;
 }
@@ -49,6 +53,7 @@ it.each<[string, Gesture, string[]]>([
   ["a tap", { holdMs: 100 }, ["click"]],
   ["a long press", { holdMs: 450 }, ["hold"]],
   ["a tap that rolls", { holdMs: 100, moveX: 10 }, ["click"]],
+  ["a key after a long press", { holdMs: 450, keyboard: true }, ["hold", "click"]],
   ["a drag", { holdMs: 900, moveX: 11 }, []],
   ["the other mouse button", { holdMs: 900, button: 2 }, ["click"]],
 ])("hears %s", (_, gesture, heard) => {

@@ -62,8 +62,10 @@ export function Pressable({
         onIntent?.();
         if (onHold) handlers.onPointerDown(event);
       }}
-      onClick={() => {
-        if (onHold && consumedClick()) return;
+      onClick={(event) => {
+        // A click without a pointer comes from the keyboard and ends no press.
+        const fromPointer = event.detail > 0;
+        if (onHold && fromPointer && consumedClick()) return;
         haptics.tap();
         onClick?.();
       }}
