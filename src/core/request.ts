@@ -81,6 +81,9 @@ const TIMEOUT_MS = 15_000;
 /** Reports about signing in: they must never disturb the sign-in itself, nor count as a sign of life. */
 const JOURNEY_PATHS = ["/auth/journey", "/auth/journey/events", "/auth/journey/local-play"];
 
+/** Refused when the session is over already, which is what was asked for: no surprise to tell of. */
+const SIGN_OUT = "/auth/logout";
+
 const SIGN_IN_PATHS = [
   "/auth/otp/request",
   "/auth/otp/verify",
@@ -134,7 +137,7 @@ export async function sendRequest<T>(
     const text = status === 204 ? "" : await response.text();
     if (abort.signal.aborted) throw abort.signal.reason;
 
-    if (status === 401 && token && token === world.token.get() && !journey) {
+    if (status === 401 && token && token === world.token.get() && !journey && path !== SIGN_OUT) {
       world.token.clear("ended");
     }
     if (ok && isWrite) world.raise(API_WROTE_EVENT, barePath);

@@ -17,7 +17,7 @@ export const START_TEXTS: Texts = { ...commonTexts, ...navigationTexts };
 /** Fetches files of texts (`social`, `hubs/tttHub`) and resolves when their keys can be read. */
 export async function loadTexts(...files: string[]): Promise<void> {
   for (const file of files) {
-    if (!(pathOf(file, "en") in loaders)) throw new Error(`There are no texts named ${file}`);
+    if (!hasTextFile(file)) throw new Error(`There are no texts named ${file}`);
   }
   // Remembered before the wait, so that a change of language meanwhile brings these texts too.
   for (const file of files) wanted.add(file);
@@ -33,9 +33,19 @@ export function withTexts<Module>(load: () => Promise<Module>, ...files: string[
   };
 }
 
+/** Whether there is such a file of texts: a game's lesson comes with the game. */
+export function hasTextFile(file: string): boolean {
+  return pathOf(file, "en") in loaders;
+}
+
 /** Whether the key names a text, in the current language or in English; a group of texts is none. */
 export function hasText(key: string, options: { count?: number } = {}): boolean {
   return key !== "" && i18next.exists(key, { ...options, returnObjects: false });
+}
+
+/** The text key that the server answered with, where it names a text that can be shown. */
+export function safeLocaleKey(key: unknown, fallback: string): string {
+  return typeof key === "string" && hasText(key) ? key : fallback;
 }
 
 /** Whether everything asked for so far is there in this language. */

@@ -1,0 +1,27 @@
+import { useTranslation } from "react-i18next";
+import { sessionToken } from "@/core/sessionToken";
+import { useStore } from "@/core/useStore";
+
+/** Says where the session is kept, or how the last one ended, when the player should know. */
+export function SessionStorageNotice() {
+  const { t } = useTranslation();
+  useStore(sessionToken);
+  const key = noticeKeyOf(sessionToken.persistence(), sessionToken.logoutOutcome());
+  return (
+    key && (
+      <p role="status" className="text-ds-sm text-ds-muted">
+        {t(key)}
+      </p>
+    )
+  );
+}
+
+function noticeKeyOf(
+  persistence: ReturnType<typeof sessionToken.persistence>,
+  outcome: ReturnType<typeof sessionToken.logoutOutcome>,
+): string | null {
+  if (persistence === "clear-failed") return "auth.storage.clearFailed";
+  if (persistence === "memory") return "auth.storage.memory";
+  if (outcome === "local") return "auth.storage.localLogout";
+  return outcome === "ended" ? "auth.storage.sessionEnded" : null;
+}

@@ -1,0 +1,32 @@
+import { isRecord } from "@/core/isRecord";
+
+/** What the window that comes back from Google proves to the one that began the sign-in. */
+export interface GoogleReturn {
+  ticket: string;
+  proof: string;
+}
+
+/** On this channel the returning window speaks to the others of the same browser. */
+export const GOOGLE_RETURN_CHANNEL = "tarnivo-google-return";
+
+const RETURN_PATH = "/auth/google-return";
+const TICKET = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i;
+const PROOF = /^[0-9a-f]{64}$/;
+
+/** The proof in an address that Google led back to, or null for every other address. */
+export function parseGoogleReturnUrl(address: string, origin: string): GoogleReturn | null {
+  try {
+    const url = new URL(address);
+    if (url.origin !== origin || url.pathname !== RETURN_PATH || url.search) return null;
+    return parseGoogleReturn(Object.fromEntries(new URLSearchParams(url.hash.slice(1))));
+  } catch {
+    return null;
+  }
+}
+
+export function parseGoogleReturn(value: unknown): GoogleReturn | null {
+  if (!isRecord(value)) return null;
+  const { ticket, proof } = value;
+  if (typeof ticket !== "string" || typeof proof !== "string") return null;
+  return TICKET.test(ticket) && PROOF.test(proof) ? { ticket, proof } : null;
+}

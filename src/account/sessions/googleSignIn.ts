@@ -1,0 +1,280 @@
+import { buildSettings } from "@/core/buildSettings";
+import { type Clock, systemClock } from "@/core/clock";
+import { API_REACHABLE_EVENT, listenTo } from "@/core/events";
+import { isRecord } from "@/core/isRecord";
+import { type ApiResult, apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { createStore, type Store } from "@/core/store";
+import { safeLocaleKey } from "@/i18n/texts";
+import { deviceDescriptor } from "./deviceDescriptor";
+import type { GoogleReturn } from "./googleReturn";
+import { type GoogleRoad, type GoogleWindow, googleRoad } from "./googleWindow";
+
+export interface GoogleSignInState {
+  /** Whether the server offers Google; `failed`: it could not be asked. */
+  provider: "loading" | "available" | "unavailable" | "failed";
+  busy: boolean;
+  /** Text key of what went wrong last. */
+  error: string | null;
+}
+
+/** Names an attempt to the server; the secret shows that it is ours. */
+export interface GoogleAttempt {
+  ticket: string;
+  secret: string;
+}
+
+/** How an attempt can end well. */
+export interface GoogleOutcomes {
+  verified(answer: unknown): void;
+  /** The address has an account already: a code sent to it shows that it is the player's. */
+  proof(attempt: GoogleAttempt, email: string): void;
+}
+
+export interface GoogleSignIn {
+  state: Pick<Store<GoogleSignInState>, "get" | "subscribe">;
+  /** Asks whether Google is offered and listens for its return; answers how to stop. */
+  listen(): () => void;
+  /** Signs in; settles when the attempt is over. To be called by a press: it opens a window. */
+  start(outcomes: GoogleOutcomes): Promise<void>;
+  /** Adds Google to the account of who is signed in and has just proved it. */
+  link(authorization: string, linked: () => void): Promise<void>;
+  cancel(): void;
+}
+
+/** What signing in with Google touches outside itself. */
+export interface GoogleWorld {
+  request: typeof apiRequest;
+  token: Pick<typeof sessionToken, "get" | "subscribe">;
+  clock: Clock;
+  /** The way to Google and back; null where there is none. */
+  road: GoogleRoad | null;
+  onReachable(listener: () => void): () => void;
+}
+
+const browser = (): GoogleWorld => ({
+  request: apiRequest,
+  token: sessionToken,
+  clock: systemClock,
+  road: googleRoad(buildSettings.siteOrigin),
+  onReachable: (listener) => listenTo(window, API_REACHABLE_EVENT, listener),
+});
+
+const GOOGLE_ACCOUNTS = "https://accounts.google.com";
+const POLL_SECONDS = 3;
+const PROVIDER_WAIT_SECONDS = 5;
+/** Failures that pass by themselves. */
+const PASSING = [0, 429, 503];
+
+export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn {
+  const { request, token, clock, road } = world;
+  const state = createStore<GoogleSignInState>({ provider: "loading", busy: false, error: null });
+  const change = (next: Partial<GoogleSignInState>) => state.set({ ...state.get(), ...next });
+
+  /** The attempt under way; whatever belongs to another one is dropped. */
+  let attempt: RunningAttempt | null = null;
+  const isRunning = (mine: RunningAttempt) => attempt === mine;
+  let wake = () => {};
+
+  function listen(): () => void {
+    if (!road) {
+      change({ provider: "unavailable" });
+      return () => {};
+    }
+    const stops = [
+      road.onReturn((returned) => {
+        if (!attempt || returned.ticket !== attempt.ticket) return;
+        attempt.returned = returned;
+        wake();
+      }),
+      token.subscribe((next) => {
+        if (attempt && next !== attempt.owner) end(null);
+      }),
+      askProvider(road),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+      end(null);
+    };
+  }
+
+  /** Asks once more, by itself, when the server is heard of again. */
+  function askProvider(way: GoogleRoad): () => void {
+    let stopped = false;
+    let retryAt: number | null = null;
+    let retried = false;
+
+    async function ask(): Promise<void> {
+      retryAt = null;
+      const answer: ApiResult = await request("/auth/providers", { auth: false });
+      if (stopped) return;
+      if (answer.ok) {
+        change({ provider: way.offeredBy(answer.data) ? "available" : "unavailable" });
+        return;
+      }
+      change({ provider: "failed" });
+      if (retried || !PASSING.includes(answer.status)) return;
+      retryAt = clock.now() + Math.max(PROVIDER_WAIT_SECONDS, answer.retryAfter ?? 0) * 1000;
+    }
+
+    const stopListening = world.onReachable(() => {
+      if (retryAt === null || clock.now() < retryAt) return;
+      retried = true;
+      void ask();
+    });
+    void ask();
+    return () => {
+      stopped = true;
+      stopListening();
+    };
+  }
+
+  function end(error: string | null): void {
+    attempt = null;
+    wake();
+    change({ busy: false, error });
+  }
+
+  /** Settles after the pause, or earlier when there is news. */
+  function pause(seconds: number): Promise<void> {
+    return new Promise((resolve) => {
+      const cancel = clock.after(seconds * 1000, resolve);
+      wake = () => {
+        cancel();
+        resolve();
+      };
+    });
+  }
+
+  async function run(family: string, proof: object, finish: (answer: GoogleAnswer) => boolean) {
+    if (attempt) return;
+    if (!road || (road.native && state.get().provider !== "available")) {
+      change({ error: "auth.google.unavailable" });
+      return;
+    }
+    const view = road.open();
+    if (!view) {
+      change({ error: "auth.google.popupBlocked" });
+      return;
+    }
+    const mine: RunningAttempt = { owner: token.get() };
+    attempt = mine;
+    change({ busy: true, error: null });
+    const error = await follow(mine, view, family, proof, finish).catch(
+      () => "auth.google.unavailable",
+    );
+    view.close();
+    if (isRunning(mine)) end(error);
+  }
+
+  /** Walks the attempt to its end; answers the text key of what went wrong, or null. */
+  async function follow(
+    mine: RunningAttempt,
+    view: GoogleWindow,
+    family: string,
+    proof: object,
+    finish: (answer: GoogleAnswer) => boolean,
+  ): Promise<string | null> {
+    const auth = mine.owner !== null && family !== SIGN_IN;
+    const begun = await request(`${family}/start`, {
+      auth,
+      body: { native: road?.native ?? false, ...proof },
+    });
+    if (!isRunning(mine)) return null;
+    if (!begun.ok) return errorKeyOf(begun);
+    const opened = readStart(begun.data);
+    if (!opened) return "auth.google.unavailable";
+    const { ticket, secret, expiresIn, url } = opened;
+    mine.ticket = ticket;
+    const expires = clock.now() + expiresIn * 1000;
+    view.show(url);
+
+    while (isRunning(mine)) {
+      if (clock.now() >= expires) return "auth.google.expired";
+      if (view.closed() && !mine.returned) return "auth.google.canceled";
+      const answer: ApiResult = await request(`${family}/result`, {
+        auth,
+        body: {
+          ticket,
+          secret,
+          ...(mine.returned && { returnProof: mine.returned.proof }),
+          ...(family === SIGN_IN ? deviceDescriptor() : proof),
+        },
+      });
+      if (!isRunning(mine)) return null;
+      const wait = waitOf(answer);
+      if (wait !== null) {
+        await pause(wait);
+        continue;
+      }
+      if (!answer.ok) return errorKeyOf(answer);
+      // Over before anyone is told: what they do next may change the session.
+      attempt = null;
+      change({ busy: false });
+      const done = finish({ ...(answer.data as object), attempt: { ticket, secret } });
+      if (!done) change({ error: "auth.google.unavailable" });
+      return null;
+    }
+    return null;
+  }
+
+  return {
+    state,
+    listen,
+    start: ({ verified, proof }) =>
+      run(SIGN_IN, {}, ({ attempt, ...answer }) => {
+        if (typeof answer.emailProof === "string") proof(attempt, answer.emailProof);
+        else if (typeof answer.token === "string" && isRecord(answer.user)) verified(answer);
+        else return false;
+        return true;
+      }),
+    link: (authorization, linked) =>
+      run("/me/google", { authorization }, (answer) => {
+        if (answer.linked !== true || answer.token) return false;
+        linked();
+        return true;
+      }),
+    cancel: () => end(null),
+  };
+}
+
+const SIGN_IN = "/auth/google";
+
+interface RunningAttempt {
+  /** Who was signed in when it began. */
+  owner: string | null;
+  ticket?: string;
+  returned?: GoogleReturn;
+}
+
+interface GoogleAnswer extends Record<string, unknown> {
+  attempt: GoogleAttempt;
+}
+
+interface GoogleStart extends GoogleAttempt {
+  url: string;
+  expiresIn: number;
+}
+
+/** The player is sent on only to Google itself, whatever the answer says. */
+function readStart(data: unknown): GoogleStart | null {
+  if (!isRecord(data)) return null;
+  const { url, ticket, secret, expiresIn } = data as unknown as GoogleStart;
+  const whole = typeof ticket === "string" && typeof secret === "string" && expiresIn > 0;
+  return whole && URL.canParse(url) && new URL(url).origin === GOOGLE_ACCOUNTS
+    ? { url, ticket, secret, expiresIn }
+    : null;
+}
+
+/** Seconds until the result should be asked for again; null when the answer is final. */
+function waitOf({ ok, status, data, retryAfter }: ApiResult): number | null {
+  if (ok) return isRecord(data) && (data.pending || data.awaitingReturn) ? POLL_SECONDS : null;
+  const passing = status === 0 || status === 429 || (status === 503 && retryAfter !== undefined);
+  return passing ? Math.max(POLL_SECONDS, retryAfter ?? 0) : null;
+}
+
+function errorKeyOf({ status, data }: ApiResult): string {
+  const { error, message } = isRecord(data) ? data : {};
+  const fallback = status === 0 ? "auth.network" : "auth.google.unavailable";
+  return safeLocaleKey(error ?? message, fallback);
+}

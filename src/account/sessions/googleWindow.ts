@@ -1,0 +1,84 @@
+import { isRecord } from "@/core/isRecord";
+import { platformKind, shellPlugin } from "@/core/nativeShell";
+import {
+  GOOGLE_RETURN_CHANNEL,
+  type GoogleReturn,
+  parseGoogleReturn,
+  parseGoogleReturnUrl,
+} from "./googleReturn";
+
+/** The window in which the player chooses their Google account. */
+export interface GoogleWindow {
+  show(address: string): void;
+  /** The player closed it. */
+  closed(): boolean;
+  close(): void;
+}
+
+/** How this platform leads to Google and hears of the return. */
+export interface GoogleRoad {
+  native: boolean;
+  /** Whether the server's list of providers offers Google here. */
+  offeredBy(providers: unknown): boolean;
+  /** Null where the browser allows no window. */
+  open(): GoogleWindow | null;
+  onReturn(listener: (returned: GoogleReturn) => void): () => void;
+}
+
+/** Null where nothing could tell this page of the return. */
+export function googleRoad(siteOrigin: string): GoogleRoad | null {
+  const platform = platformKind();
+  if (platform === "android" || platform === "ios") return shellRoad(siteOrigin, platform);
+  return typeof BroadcastChannel === "function" ? browserRoad() : null;
+}
+
+function browserRoad(): GoogleRoad {
+  return {
+    native: false,
+    offeredBy: (providers) => isRecord(providers) && providers.google === true,
+    open() {
+      // At once: browsers open windows only while a press is being answered.
+      const popup = window.open("", "", "popup,width=500,height=650");
+      if (!popup) return null;
+      popup.opener = null;
+      return {
+        show: (address) => popup.location.replace(address),
+        closed: () => popup.closed,
+        close: () => popup.close(),
+      };
+    },
+    onReturn(listener) {
+      const channel = new BroadcastChannel(GOOGLE_RETURN_CHANNEL);
+      channel.onmessage = ({ data }) => {
+        const returned = parseGoogleReturn(data);
+        if (returned) listener(returned);
+      };
+      return () => channel.close();
+    },
+  };
+}
+
+/** In the shell the system opens the application again with the returning address. */
+function shellRoad(siteOrigin: string, platform: string): GoogleRoad | null {
+  const browser = shellPlugin("Browser");
+  const app = shellPlugin("App");
+  if (!browser || !app || !siteOrigin.startsWith("https:")) return null;
+  return {
+    native: true,
+    offeredBy(providers) {
+      if (!isRecord(providers) || providers.google !== true) return false;
+      const { nativePlatforms } = providers;
+      return Array.isArray(nativePlatforms) && nativePlatforms.includes(platform);
+    },
+    open: () => ({
+      show: (url) => void browser.open({ url }),
+      closed: () => false,
+      close: () => void browser.close().catch(() => {}),
+    }),
+    onReturn: (listener) =>
+      app.on("openUrl", ({ url }) => {
+        const returned = parseGoogleReturnUrl(url, siteOrigin);
+        if (returned) listener(returned);
+      }),
+  };
+}
