@@ -10,6 +10,8 @@ export interface AppTab {
   icon: NavIconName;
   /** Screens that count as part of this tab, besides its own. */
   owns?: (pathname: string) => boolean;
+  /** Fetches the screen before it is asked for. */
+  preload?: () => void;
 }
 
 /** In the order in which they stand in the bar; screens move sideways by it. */

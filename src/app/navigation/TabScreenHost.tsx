@@ -2,6 +2,7 @@ import { type ComponentType, type ReactNode, useLayoutEffect, useRef, useState }
 import { useAppLocation } from "@/account/navigation/router";
 import { NAV_TABS, type TabId, tabAtRoot } from "../frame/tabs";
 import { KeptScreen } from "./KeptScreen";
+import { scrollPageTo } from "./scrollPageTo";
 
 interface TabScreenHostProps {
   screens: Record<TabId, ComponentType>;
@@ -15,7 +16,7 @@ export function TabScreenHost({ screens, children }: TabScreenHostProps) {
   const active = tabAtRoot(pathname);
   const [visited, setVisited] = useState<readonly TabId[]>([]);
   if (active && !visited.includes(active)) setVisited([...visited, active]);
-  useScrollKeeper(active, pathname);
+  useScrollKeeper(active);
 
   return (
     <>
@@ -32,17 +33,16 @@ export function TabScreenHost({ screens, children }: TabScreenHostProps) {
   );
 }
 
-/** A tab comes back where it was scrolled to; every other screen starts at its top. */
-function useScrollKeeper(active: TabId | null, pathname: string): void {
+/** A tab comes back where it was scrolled to. */
+function useScrollKeeper(active: TabId | null): void {
   const places = useRef<Partial<Record<TabId, number>>>({});
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every path is another screen.
   useLayoutEffect(() => {
-    window.scrollTo({ top: active ? places.current[active] : 0, behavior: "instant" });
     if (!active) return;
+    scrollPageTo(places.current[active] ?? 0);
     const keep = () => {
       places.current[active] = window.scrollY;
     };
     window.addEventListener("scroll", keep, { passive: true });
     return () => window.removeEventListener("scroll", keep);
-  }, [active, pathname]);
+  }, [active]);
 }

@@ -1,0 +1,66 @@
+import { describe, expect, it } from "vitest";
+import { addressOf, createMemoryHistory, splitAddress } from "./memoryHistory";
+import { parentPathOf } from "./parentPath";
+import { goBack } from "./useGoBack";
+
+const at = (history: ReturnType<typeof createMemoryHistory>) =>
+  addressOf(history.current().location);
+
+describe("the way through the screens", () => {
+  it("goes back over what was pushed, never over what was replaced", () => {
+    const history = createMemoryHistory("/login");
+    history.replace("/games");
+    history.push("/g/chess?tab=howto");
+    history.push("/g/chess/bot/1", { startOver: true });
+    expect(history.current()).toMatchObject({
+      action: "PUSH",
+      location: { state: expect.anything() },
+    });
+    goBack(history);
+    expect(at(history)).toBe("/g/chess?tab=howto");
+    goBack(history);
+    expect(at(history)).toBe("/games");
+    expect(history.previous()).toBeNull();
+  });
+
+  it("needs no second press for a screen that was opened twice", () => {
+    const history = createMemoryHistory("/games");
+    history.push("/g/chess");
+    history.push("/g/chess");
+    goBack(history);
+    expect(at(history)).toBe("/games");
+  });
+
+  it("brings a screen back under the key it had, and every new visit gets another", () => {
+    const history = createMemoryHistory("/games");
+    const { key } = history.current().location;
+    history.push("/g/chess");
+    expect(history.current().location.key).not.toBe(key);
+    history.back();
+    expect(history.current().location.key).toBe(key);
+    history.replace("/games");
+    expect(history.current().location.key).not.toBe(key);
+  });
+});
+
+it.each([
+  ["/g/chess?tab=howto#rules", { pathname: "/g/chess", search: "?tab=howto", hash: "#rules" }],
+  ["/events#a?b", { pathname: "/events", search: "", hash: "#a?b" }],
+  ["/games?", { pathname: "/games", search: "", hash: "" }],
+  ["?x=1", { pathname: "/", search: "?x=1", hash: "" }],
+])("%s has its parts", (address, parts) => expect(splitAddress(address)).toEqual(parts));
+
+it.each([
+  ["/settings/help", "/settings"],
+  ["/settings", "/profile"],
+  ["/g/chess", "/games"],
+  ["/g/chess/bot/1/hard", "/games"],
+  ["/missions", "/events"],
+  ["/events", "/profile"],
+  ["/seasons/hall", "/profile"],
+  ["/alliance/mine", "/alliance"],
+  ["/alliance", "/"],
+  ["/dm/ab12cd", "/profile"],
+  ["/live", "/"],
+  ["/games", "/"],
+])("above %s is %s", (path, parent) => expect(parentPathOf(path)).toBe(parent));

@@ -1,0 +1,89 @@
+import { useState } from "react";
+import { Redirect } from "@/account/navigation/Redirect";
+import { useAppLocation } from "@/account/navigation/router";
+import { SettingsProvider } from "@/account/settings/SettingsProvider";
+import { isDevicePath } from "@/catalog/accessClass";
+import DeviceLibrary from "@/catalog/library/DeviceLibrary";
+import { GamesProvider } from "@/catalog/online/GamesProvider";
+import { paths } from "@/catalog/paths";
+import { ConnectivityProvider } from "@/core/ConnectivityProvider";
+import { useOffline } from "@/core/connectivityContext";
+import { ToastProvider } from "@/ui/toasts/ToastProvider";
+import { usePresencePulse } from "./frame/presence";
+import { AccountGate } from "./gates/AccountGate";
+import { GuestGateProvider } from "./gates/GuestGateProvider";
+import { MaintenanceGate } from "./gates/MaintenanceGate";
+import { OfflineGate } from "./gates/OfflineGate";
+import { AppRouter } from "./navigation/AppRouter";
+import { BackButton } from "./navigation/BackButton";
+import { KeptScreen } from "./navigation/KeptScreen";
+import { findRoute } from "./routes/findRoute";
+import { MainRoutes } from "./routes/MainRoutes";
+import { RouteLoader } from "./routes/RouteLoader";
+import { RouteSwitch } from "./routes/RouteSwitch";
+import { deviceRoutes } from "./routes/screens";
+
+/** The application: all that players see once they are past the public pages. */
+export default function App({ initialRoute }: { initialRoute: string }) {
+  return (
+    <AppRouter initialRoute={initialRoute}>
+      <ConnectivityProvider>
+        <AppBody />
+      </ConnectivityProvider>
+    </AppRouter>
+  );
+}
+
+function AppBody() {
+  const offline = useOffline();
+  const { pathname } = useAppLocation();
+  usePresencePulse(!offline);
+  return (
+    <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
+      <ToastProvider>
+        <BackButton />
+        <GuestGateProvider>
+          <Screens />
+        </GuestGateProvider>
+      </ToastProvider>
+    </SettingsProvider>
+  );
+}
+
+/** A game on this device takes the page; what needs the server waits behind it as it was left. */
+function Screens() {
+  const { pathname } = useAppLocation();
+  const onDevice = findRoute(deviceRoutes, pathname) !== null;
+  const [wasOnline, setWasOnline] = useState(!onDevice);
+  if (!onDevice && !wasOnline) setWasOnline(true);
+  return (
+    <>
+      {wasOnline && (
+        <KeptScreen active={!onDevice}>
+          <OnlineScreens />
+        </KeptScreen>
+      )}
+      {onDevice && <RouteSwitch routes={deviceRoutes} loader={<RouteLoader />} />}
+    </>
+  );
+}
+
+function OnlineScreens() {
+  const { pathname } = useAppLocation();
+  const signingIn = pathname === paths.login;
+  return (
+    <OfflineGate offlineContent={signingIn ? undefined : <DeviceLibrary />}>
+      <MaintenanceGate>
+        <GamesProvider>
+          {signingIn ? (
+            <Redirect to={paths.games} />
+          ) : (
+            <AccountGate>
+              <MainRoutes />
+            </AccountGate>
+          )}
+        </GamesProvider>
+      </MaintenanceGate>
+    </OfflineGate>
+  );
+}

@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { useAppLocation } from "@/account/navigation/router";
+import { useSessionToken } from "@/core/useSession";
+import { AppHeader } from "./AppHeader";
+import "./frame.css";
+import { usePresenceHeartbeat } from "./presence";
+import { TabBar } from "./TabBar";
+import { hasTabBar, NAV_TABS } from "./tabs";
+
+/** One place in the bar is none: it appears with the second. */
+const BAR_SHOWN = NAV_TABS.length > 1;
+
+/** What stands around the screens; tables and matches have the whole page to themselves. */
+export function AppFrame({ children }: { children: ReactNode }) {
+  const { pathname } = useAppLocation();
+  const signedIn = useSessionToken() !== null;
+  const framed = hasTabBar(pathname);
+  usePresenceHeartbeat(signedIn);
+  return (
+    <div className="ds-shell" data-framed={framed} data-tabs={(framed && BAR_SHOWN) || undefined}>
+      {framed && <AppHeader signedIn={signedIn} />}
+      <div className="ds-shell__main">{children}</div>
+      {framed && BAR_SHOWN && <TabBar />}
+    </div>
+  );
+}

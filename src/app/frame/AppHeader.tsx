@@ -1,0 +1,49 @@
+import { Suspense } from "react";
+import { useTranslation } from "react-i18next";
+import { addressOf } from "@/account/navigation/memoryHistory";
+import { useAppLocation } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
+import { paths } from "@/catalog/paths";
+import { lazyWithPreload } from "@/core/lazyLoad";
+import { Button } from "@/ui/buttons/Button";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { Logo } from "@/ui/surfaces/Logo";
+
+const PlayerHeader = lazyWithPreload(() => import("./PlayerHeader"));
+
+/** The top of the application: who is playing, or the way to sign in. */
+export function AppHeader({ signedIn }: { signedIn: boolean }) {
+  return (
+    <header className="ds-app-header">
+      <Suspense>{signedIn ? <PlayerHeader /> : <VisitorHeader />}</Suspense>
+    </header>
+  );
+}
+
+function VisitorHeader() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const signIn = useSignInRedirect();
+  const { pathname, search } = useAppLocation();
+  return (
+    <>
+      <Pressable
+        scale="control"
+        label={t("app.name")}
+        className="ds-app-header__brand"
+        onClick={() => navigate(paths.home)}
+      >
+        <Logo sizes="7rem" />
+      </Pressable>
+      <Button
+        variant="ghost"
+        size="sm"
+        aria-label={t("auth.title")}
+        onClick={() => signIn(addressOf({ pathname, search, hash: "" }))}
+      >
+        {t("auth.headerSignIn")}
+      </Button>
+    </>
+  );
+}

@@ -1,0 +1,56 @@
+import { useState } from "react";
+import { useTranslation } from "react-i18next";
+import { useSettings } from "@/account/settings/useSettings";
+import { signOut } from "@/account/sessions/signOut";
+import { Icon } from "@/ui/icons/Icon";
+import { ActionRow } from "@/ui/navigation/ActionRow";
+import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+import { Sheet } from "@/ui/overlays/Sheet";
+
+interface QuickMenuProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** What a member reaches from every screen. */
+export default function QuickMenu({ open, onClose }: QuickMenuProps) {
+  const { t, i18n } = useTranslation();
+  const { update } = useSettings();
+  const [leaving, setLeaving] = useState<"asked" | "busy" | null>(null);
+  const other = i18n.language === "fa" ? "en" : "fa";
+  const language = t(`auth.language.${other}`);
+
+  async function leave(): Promise<void> {
+    setLeaving("busy");
+    await signOut();
+    setLeaving(null);
+    onClose();
+  }
+
+  return (
+    <Sheet open={open} title={t("nav.quickMenu")} onClose={onClose}>
+      <div className="flex flex-col gap-ds-row">
+        <ActionRow
+          icon={<Icon name="language" />}
+          label={t("auth.language.switch", { language })}
+          onClick={() => update({ appearance: { locale: other } })}
+        />
+        <ActionRow
+          tone="danger"
+          icon={<Icon name="signOut" />}
+          label={t("profile.logout")}
+          onClick={() => setLeaving("asked")}
+        />
+      </div>
+      <ConfirmModal
+        open={leaving !== null}
+        busy={leaving === "busy"}
+        title={t("settings.signOut.title")}
+        description={t("settings.signOut.body")}
+        confirmLabel={t("profile.logout")}
+        onConfirm={leave}
+        onClose={() => setLeaving(null)}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,33 @@
+import { useTranslation } from "react-i18next";
+import { useAppLocation } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { NavBar } from "@/ui/navigation/NavBar";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import { screenTransitions } from "../navigation/screenTransition";
+import { type AppTab, NAV_TABS, type TabId, tabOfPath } from "./tabs";
+
+const tabs: readonly AppTab[] = NAV_TABS;
+
+/** The bar at the foot, with one place for each tab. */
+export function TabBar() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { pathname } = useAppLocation();
+  const tabOf = (id: string) => tabs.find((tab) => tab.id === id) as AppTab;
+  return (
+    <NavBar<TabId>
+      label={t("nav.primary")}
+      value={tabOfPath(pathname)}
+      destinations={NAV_TABS.map(({ id, label, icon }) => ({
+        value: id,
+        label: t(label),
+        icon: <NavIcon name={icon} />,
+      }))}
+      onIntent={(id) => tabOf(id).preload?.()}
+      onNavigate={(id) => {
+        screenTransitions.markTabNavigation();
+        navigate(tabOf(id).path);
+      }}
+    />
+  );
+}

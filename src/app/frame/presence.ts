@@ -1,0 +1,95 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { useAppLocation } from "@/account/navigation/router";
+import { isDevicePath } from "@/catalog/accessClass";
+import { type Clock, repeat, systemClock } from "@/core/clock";
+import { listenTo } from "@/core/events";
+import { platformKind } from "@/core/nativeShell";
+import { apiRequest } from "@/core/request";
+import { useSessionToken } from "@/core/useSession";
+import { isDeviceScreen, type JourneyScreen, journeyScreenOf } from "@/offline/journeyScreen";
+
+const HEARTBEAT_MS = 45_000;
+const SETTLED_MS = 30_000;
+const MOVED_MS = 2000;
+const PULSE_MS = 60_000;
+
+/** Tells the player's friends that the player is here, and on which screen. */
+export function usePresenceHeartbeat(signedIn: boolean): void {
+  const { pathname } = useAppLocation();
+  const beat = useEffectEvent(() => {
+    const body = { ...journeyScreenOf(pathname), surface: platformKind() };
+    void apiRequest("/me/presence", { method: "POST", body });
+  });
+
+  useEffect(() => {
+    if (!signedIn) return;
+    beat();
+    const stops = [
+      repeat(systemClock, HEARTBEAT_MS, beat),
+      listenTo(window, "pagehide", () => {
+        void apiRequest("/me/presence", { method: "DELETE", keepalive: true });
+      }),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [signedIn]);
+
+  // Friends hear at once where a player who had settled down went, but not of every step on the way.
+  const last = useRef({ pathname, movedAt: Number.NEGATIVE_INFINITY });
+  useEffect(() => {
+    if (!signedIn || last.current.pathname === pathname) return;
+    const now = systemClock.now();
+    const settled = now - last.current.movedAt > SETTLED_MS;
+    last.current = { pathname, movedAt: now };
+    return settled ? systemClock.after(MOVED_MS, beat) : undefined;
+  }, [signedIn, pathname]);
+}
+
+/** Lets the platform count those who play without an account, or on their device alone. */
+export function usePresencePulse(enabled: boolean): void {
+  const { pathname } = useAppLocation();
+  const member = useSessionToken() !== null;
+  const sentAt = useRef(Number.NEGATIVE_INFINITY);
+  const target = enabled ? pulseTargetOf(pathname, member) : null;
+  const { screen = null, gameId } = target ?? {};
+  const signedIn = useEffectEvent(() => member);
+
+  useEffect(() => {
+    if (screen === null) return;
+    return startPulse({ screen, gameId }, sentAt, (opened) => {
+      const body = { screen, gameId, surface: platformKind(), member: signedIn(), opened };
+      void apiRequest("/presence/pulse", { method: "POST", auth: false, body });
+    });
+  }, [screen, gameId]);
+}
+
+/** The screen that a pulse tells of; null where the heartbeat tells of it, or nothing has to. */
+export function pulseTargetOf(pathname: string, signedIn: boolean): JourneyScreen | null {
+  const target = journeyScreenOf(pathname);
+  const counted = isDevicePath(pathname) ? isDeviceScreen(target.screen) : !signedIn;
+  return counted ? target : null;
+}
+
+/** Sends one pulse a minute, the first at once on a device screen; answers how to stop. */
+export function startPulse(
+  { screen }: JourneyScreen,
+  sentAt: { current: number },
+  send: (opened: boolean) => void,
+  clock: Clock = systemClock,
+  hidden = () => document.hidden,
+): () => void {
+  let opened = isDeviceScreen(screen);
+  let cancel = () => {};
+  function pulse(): void {
+    cancel = clock.after(PULSE_MS, pulse);
+    if (hidden()) return;
+    sentAt.current = clock.now();
+    send(opened);
+    opened = false;
+  }
+  const wait = opened ? 0 : sentAt.current + PULSE_MS - clock.now();
+  if (wait > 0) cancel = clock.after(wait, pulse);
+  else pulse();
+  return () => cancel();
+}

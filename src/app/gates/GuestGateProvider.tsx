@@ -1,0 +1,80 @@
+import { type ReactNode, Suspense, useEffect, useMemo, useState } from "react";
+import {
+  type GuestGate,
+  GuestGateContext,
+  GuestGateOpenContext,
+  type SignInRequest,
+} from "@/account/navigation/guestGate";
+import { addressOf, splitAddress } from "@/account/navigation/memoryHistory";
+import { useAppHistory } from "@/account/navigation/router";
+import { accessClassOf } from "@/catalog/accessClass";
+import { paths } from "@/catalog/paths";
+import { lazyWithPreload } from "@/core/lazyLoad";
+import { sessionToken } from "@/core/sessionToken";
+import { useSessionToken } from "@/core/useSession";
+import { withTexts } from "@/i18n/texts";
+import { whenIdle } from "@/match/loader/preloadGame";
+import { clearLoginIntent, saveLoginIntent } from "../login/loginIntent";
+import { sanitizeDestination } from "../login/sanitizeDestination";
+
+const GuestGateSheet = lazyWithPreload(
+  withTexts(() => import("./GuestGateSheet"), "auth", "match"),
+);
+
+interface OpenGate extends SignInRequest {
+  destination: string;
+}
+
+/** Lets every screen ask a visitor to sign in, and leads them on afterwards. */
+export function GuestGateProvider({ children }: { children: ReactNode }) {
+  const history = useAppHistory();
+  const signedIn = useSessionToken() !== null;
+  const [asked, setAsked] = useState<OpenGate | null>(null);
+  const [open, setOpen] = useState(false);
+  useEffect(() => (signedIn ? undefined : whenIdle(GuestGateSheet.preload)), [signedIn]);
+
+  const gate = useMemo<GuestGate>(
+    () => ({
+      guards: (address) => accessClassOf(splitAddress(address).pathname) === "account",
+      open(address, request = {}) {
+        const destination = sanitizeDestination(address) ?? paths.home;
+        if (sessionToken.get() !== null) return history.push(destination);
+        saveLoginIntent(destination);
+        setAsked({ ...request, destination });
+        setOpen(true);
+      },
+    }),
+    [history],
+  );
+
+  function close(): void {
+    clearLoginIntent();
+    setOpen(false);
+  }
+
+  function goOn({ destination, openChat }: OpenGate): void {
+    close();
+    const there = destination === addressOf(history.current().location);
+    const state = openChat && { openChat };
+    if (!there) history.push(destination, state);
+    else if (state) history.replace(destination, state);
+  }
+
+  return (
+    <GuestGateContext value={gate}>
+      <GuestGateOpenContext value={open}>
+        {children}
+        {asked && (
+          <Suspense>
+            <GuestGateSheet
+              open={open}
+              reason={asked.reason ?? "generic"}
+              onClose={close}
+              onAuthenticated={() => goOn(asked)}
+            />
+          </Suspense>
+        )}
+      </GuestGateOpenContext>
+    </GuestGateContext>
+  );
+}

@@ -1,0 +1,63 @@
+import { useId } from "react";
+import { useTranslation } from "react-i18next";
+import type { SignInReason } from "@/account/navigation/signInState";
+import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
+const SignInFlow = (_: Record<string, unknown>) => null;
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import type { IconName } from "@/ui/icons/iconRegistry";
+import { Sheet } from "@/ui/overlays/Sheet";
+import { Illustration } from "@/ui/surfaces/Illustration";
+
+interface GuestGateSheetProps {
+  open: boolean;
+  reason: SignInReason;
+  onClose: () => void;
+  onAuthenticated: () => void;
+}
+
+const PICTURES: Record<SignInReason, { artwork: ArtworkKey; icon: IconName }> = {
+  play: { artwork: "categoryBoard", icon: "play" },
+  rewards: { artwork: "dailyReward", icon: "trophy" },
+  social: { artwork: "chat", icon: "chat" },
+  generic: { artwork: "account", icon: "signIn" },
+};
+
+/** Asks a visitor to sign in, and says what for. */
+export default function GuestGateSheet({
+  open,
+  reason,
+  onClose,
+  onAuthenticated,
+}: GuestGateSheetProps) {
+  const { t } = useTranslation();
+  const titleId = useId();
+  const blocked = useSignUpBlockedReason();
+  const { artwork, icon } = PICTURES[reason];
+  return (
+    <Sheet
+      open={open}
+      fitKeyboard
+      labelledBy={titleId}
+      dismissLabel={t("auth.gate.notNow")}
+      onClose={onClose}
+    >
+      <header className="flex items-center gap-ds-row">
+        <Illustration name={artwork} icon={icon} size="sm" />
+        <div>
+          <h2 id={titleId} className="text-ds-lg font-extrabold">
+            {t(`auth.gate.${reason}.title`)}
+          </h2>
+          <p className="text-ds-sm text-ds-muted">{t(blocked ?? `auth.gate.${reason}.body`)}</p>
+        </div>
+      </header>
+      {open && !blocked && (
+        <SignInFlow
+          presentation="sheet"
+          onAuthenticated={onAuthenticated}
+          onSignedOut={onClose}
+          onSessionReplaced={onClose}
+        />
+      )}
+    </Sheet>
+  );
+}

@@ -1,0 +1,64 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import { type BackAnswer, catchBrowserBack } from "./browserBack";
+
+/** A browser with its own way back, which leaves the page when it runs out. */
+function createBrowser(answers: BackAnswer[]) {
+  const page = new EventTarget();
+  const clock = createManualClock();
+  const entries: unknown[] = [null];
+  let at = 0;
+  const move = (to: number) => {
+    at = to;
+    page.dispatchEvent(Object.assign(new Event("popstate"), { state: entries[at] }));
+  };
+  catchBrowserBack(
+    () => answers.shift() ?? "ask",
+    page,
+    {
+      get state() {
+        return entries[at];
+      },
+      scrollRestoration: "auto",
+      pushState: (state) => {
+        entries.splice(at + 1, entries.length, state);
+        at += 1;
+      },
+      replaceState: (state) => {
+        entries[at] = state;
+      },
+      forward: () => move(at + 1),
+    },
+    clock,
+  );
+  return {
+    clock,
+    answers,
+    tap: () => page.dispatchEvent(new Event("click")),
+    /** Answers whether the page is still there. */
+    back() {
+      if (at === 0) return false;
+      move(at - 1);
+      return true;
+    },
+  };
+}
+
+it("takes every press that the application can use", () => {
+  const browser = createBrowser(["stay", "stay"]);
+  browser.tap();
+  browser.tap();
+  expect(browser.back()).toBe(true);
+  expect(browser.back()).toBe(true);
+  expect(browser.answers).toEqual([]);
+});
+
+it("lets go on the second of two quick presses, and only then", async () => {
+  const browser = createBrowser([]);
+  browser.tap();
+  expect(browser.back()).toBe(true);
+  await browser.clock.advance(2000);
+  expect(browser.back()).toBe(true);
+  await browser.clock.advance(1999);
+  expect(browser.back()).toBe(false);
+});

@@ -1,0 +1,38 @@
+import { Suspense, useEffect } from "react";
+import { useAppLocation } from "@/account/navigation/router";
+import { preloadGameWhenIdle } from "@/match/loader/preloadGame";
+import { AppFrame } from "../frame/AppFrame";
+import { ScreenViewport } from "../navigation/ScreenViewport";
+import { TabScreenHost } from "../navigation/TabScreenHost";
+import { NotFoundScreen } from "./NotFoundScreen";
+import { RouteLoader } from "./RouteLoader";
+import { RouteSwitch } from "./RouteSwitch";
+import { mainRoutes, tabScreens } from "./screens";
+
+/** The screens inside the frame. */
+export function MainRoutes() {
+  usePreloadOpenGame();
+  const loader = <RouteLoader />;
+  return (
+    <AppFrame>
+      <ScreenViewport>
+        <Suspense fallback={loader}>
+          <TabScreenHost screens={tabScreens}>
+            <RouteSwitch routes={mainRoutes} loader={loader}>
+              <NotFoundScreen />
+            </RouteSwitch>
+          </TabScreenHost>
+        </Suspense>
+      </ScreenViewport>
+    </AppFrame>
+  );
+}
+
+/** Who looks at a game is likely to play it. */
+function usePreloadOpenGame(): void {
+  const { pathname } = useAppLocation();
+  const gameId = /^\/g\/([^/]+)/.exec(pathname)?.[1];
+  useEffect(() => {
+    if (gameId) preloadGameWhenIdle(gameId);
+  }, [gameId]);
+}

@@ -1,0 +1,21 @@
+import type { ComponentType } from "react";
+import GamesTab from "@/catalog/library/GamesTab";
+import { paths, routePatterns } from "@/catalog/paths";
+import { lazyWithPreload } from "@/core/lazyLoad";
+import type { TabId } from "../frame/tabs";
+import type { ScreenRoute } from "./RouteSwitch";
+import { SoloLibrary } from "./SoloLibrary";
+
+const GameHub = lazyWithPreload(() => import("@/catalog/hub/GameHubRoute"));
+
+/** The screens that stay alive behind the others; their paths stand with the tabs. */
+export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
+
+/** The other screens of the application. */
+export const mainRoutes: readonly ScreenRoute[] = [
+  { pattern: paths.home, redirectTo: paths.games },
+  { pattern: routePatterns.gameHub, screen: GameHub },
+];
+
+/** Games on this device: they need neither the server nor what stands around the screens. */
+export const deviceRoutes: readonly ScreenRoute[] = [{ pattern: paths.solo, screen: SoloLibrary }];
