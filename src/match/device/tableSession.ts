@@ -17,6 +17,8 @@ export interface TableSession<Game> {
   view: Pick<Store<TableView>, "get" | "subscribe">;
   /** The opened game, once there is one. */
   game(): Game | null;
+  /** The game's board, once it stands. */
+  module(): TableModule | null;
   leave(): void;
 }
 
@@ -156,6 +158,7 @@ export function openTableSession<Game>(
   return {
     view,
     game: () => opened?.game ?? null,
+    module: () => (view.get().status === "ready" ? module : null),
     leave() {
       if (!stopped) play?.stop();
       left = true;

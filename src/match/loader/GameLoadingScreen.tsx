@@ -1,0 +1,87 @@
+import type { ReactNode } from "react";
+import { gameArtwork } from "@/catalog/gameArtwork";
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import type { Tone } from "@/ui/foundations/tones";
+import type { IconName } from "@/ui/icons/Icon";
+import { ArtworkBackdrop } from "@/ui/surfaces/ArtworkBackdrop";
+import { ContextLoader } from "@/ui/surfaces/ContextLoader";
+
+interface GameLoadingBackdropProps {
+  /** The catalog's name of the game's pictures. */
+  artwork?: string;
+  fullscreen?: boolean;
+  className?: string;
+  children?: ReactNode;
+}
+
+/** The game's own scene, for as long as its table is on the way. */
+export function GameLoadingBackdrop({
+  artwork,
+  fullscreen = false,
+  className,
+  children,
+}: GameLoadingBackdropProps) {
+  const picture = artwork && gameArtwork(artwork, "loading");
+  return (
+    <div
+      className={joinClasses(
+        "game-loading relative isolate grid place-items-center p-ds-panel",
+        picture && "game-loading--artwork",
+        fullscreen ? "game-loading--fullscreen min-h-dvh" : "h-full",
+        className,
+      )}
+    >
+      {picture && <ArtworkBackdrop src={picture} priority />}
+      {children}
+    </div>
+  );
+}
+
+interface GameLoadingScreenProps extends Omit<GameLoadingBackdropProps, "className"> {
+  /** What is being waited for; read out by screen readers. */
+  label?: ReactNode;
+  icon?: IconName;
+  tone?: Tone;
+  illustration?: ArtworkKey;
+  gameName?: ReactNode;
+}
+
+const ICON_PX = 80;
+
+/** Says which game is coming while its files arrive. */
+export function GameLoadingScreen({
+  label,
+  icon = "dice",
+  tone = "special",
+  artwork,
+  illustration,
+  gameName,
+  fullscreen,
+  children,
+}: GameLoadingScreenProps) {
+  return (
+    <GameLoadingBackdrop artwork={artwork} fullscreen={fullscreen}>
+      <div className="flex flex-col items-center gap-ds-row text-center">
+        {artwork ? (
+          <img
+            src={gameArtwork(artwork, "icon")}
+            alt=""
+            width={ICON_PX}
+            height={ICON_PX}
+            draggable={false}
+          />
+        ) : (
+          <ContextLoader icon={icon} tone={tone} illustration={illustration} />
+        )}
+        {gameName && <h2 className="font-bold text-ds-xl">{gameName}</h2>}
+        {label && (
+          <p role="status" className="text-ds-muted">
+            {label}
+          </p>
+        )}
+        {children}
+      </div>
+    </GameLoadingBackdrop>
+  );
+}

@@ -1,0 +1,70 @@
+import { useTranslation } from "react-i18next";
+import { useOfflineReadiness } from "@/catalog/library/useOfflineReadiness";
+import { useOffline } from "@/core/connectivityContext";
+import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
+import { Icon } from "@/ui/icons/Icon";
+import { ActionRow } from "@/ui/navigation/ActionRow";
+import { ActionSheet } from "@/ui/navigation/ActionSheet";
+import type { TableMenu } from "../shell/useTableMenu";
+
+interface DeviceMenuProps {
+  menu: TableMenu;
+  gameId: string;
+  title: string;
+  description: string;
+  save: SaveAnswer;
+  /** The game has a guide to open. */
+  hasRules: boolean;
+  /** Null while the table is being set. */
+  onNewGame: (() => void) | null;
+}
+
+/** What can be done at a table that this device referees, and what becomes of its game. */
+export function DeviceMenu({ menu, title, description, ...facts }: DeviceMenuProps) {
+  return (
+    <ActionSheet
+      open={menu.open}
+      title={title}
+      description={description}
+      onClose={() => menu.setOpen(false)}
+      onClosed={menu.afterClose}
+    >
+      <MenuContent {...facts} menu={menu} />
+    </ActionSheet>
+  );
+}
+
+function MenuContent({
+  menu,
+  gameId,
+  save,
+  hasRules,
+  onNewGame,
+}: Omit<DeviceMenuProps, "title" | "description">) {
+  const { t } = useTranslation();
+  const ready = useOfflineReadiness(useOffline()).bot[gameId];
+  const readiness = { true: "ready", false: "missing", undefined: "checking" }[`${ready}`];
+  return (
+    <>
+      <ul className="flex flex-col gap-1 text-ds-muted text-ds-sm">
+        <li>{t(`device.offline.${readiness}`)}</li>
+        <li>{t(save === "unavailable" ? "device.saveUnavailable" : "device.saved")}</li>
+      </ul>
+      <ActionRow
+        icon={<Icon name="info" />}
+        label={t("match.rules")}
+        disabled={!hasRules}
+        onClick={menu.showRules}
+      />
+      <ActionRow
+        icon={<Icon name="replay" />}
+        label={t("device.newGame")}
+        disabled={onNewGame === null}
+        onClick={() => {
+          menu.setOpen(false);
+          onNewGame?.();
+        }}
+      />
+    </>
+  );
+}

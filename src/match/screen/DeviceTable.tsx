@@ -1,0 +1,199 @@
+import { type ReactNode, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { gameArtwork } from "@/catalog/gameArtwork";
+import { useSessionToken } from "@/core/useSession";
+import { useLanguage } from "@/i18n/useFormats";
+import type { TableOutcome, TablePresence } from "@/runtime/contract";
+import type { DeviceProfile } from "@/runtime/device/profiles";
+import type { PlayerId } from "@/runtime/rules/state";
+import { Button } from "@/ui/buttons/Button";
+import { GameStage } from "@/ui/hud/GameStage";
+import { GameTopbar } from "@/ui/hud/GameTopbar";
+import { TablePage } from "@/ui/hud/TablePage";
+import { Icon } from "@/ui/icons/Icon";
+import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+import type { LocalResult } from "../device/localTable";
+import { GameLoadingScreen } from "../loader/GameLoadingScreen";
+import type { MatchSeat } from "../matchSeat";
+import { GameShell } from "../shell/GameShell";
+import { useTableMenu } from "../shell/useTableMenu";
+import { DeviceMenu } from "./DeviceMenu";
+import { DeviceStatusScreen } from "./DeviceStatusScreen";
+import { GuestResultNote } from "./GuestResultNote";
+import { PrivacyHandoff } from "./PrivacyHandoff";
+import type { TableExits } from "./tableExits";
+import type { ShownTable } from "./useTableSession";
+
+/** Everyone sits at this device. */
+const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };
+
+interface DeviceTableProps {
+  profile: DeviceProfile;
+  mode: "bot" | "local";
+  table: ShownTable<unknown>;
+  roster: readonly MatchSeat[];
+  /** Null where everyone plays on this device. */
+  myUserId: PlayerId | null;
+  exits: TableExits;
+  subtitle: string;
+  menuDescription: string;
+  /** Offered beside another game. */
+  nextActions?: ReactNode;
+  /** Sheets of this kind of table. */
+  children?: ReactNode;
+}
+
+/** The page of a game that this device referees. */
+export function DeviceTable({
+  profile,
+  mode,
+  table,
+  roster,
+  myUserId,
+  exits,
+  subtitle,
+  menuDescription,
+  nextActions,
+  children,
+}: DeviceTableProps) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const { view, session, newGame } = table;
+  const { artwork } = profile.presentation;
+  const isReady = view.status === "ready";
+  const hasRules = session?.module()?.supportsAction("rules") ?? false;
+  const openRules = () => session?.module()?.runAction("rules");
+  const menu = useTableMenu(openRules);
+  const signedOut = useSessionToken() === null;
+  const [beganSignedOut] = useState(signedOut);
+  const outcome = useOutcome(view.result);
+  const cover = coverOf();
+
+  function coverOf(): ReactNode {
+    const { status, handoff, state } = view;
+    if (status !== "ready" && status !== "loading") {
+      return (
+        <DeviceStatusScreen
+          status={status}
+          local={mode === "local"}
+          onRetry={table.retry}
+          onNewGame={newGame.ask}
+          onExit={exits.exit}
+        />
+      );
+    }
+    if (isReady && handoff) {
+      const next = roster.find((player) => player.userId === handoff.seat);
+      return <PrivacyHandoff name={next?.name ?? ""} onReady={handoff.taken} />;
+    }
+    if (isReady && state) return null;
+    return (
+      <GameLoadingScreen
+        artwork={artwork}
+        gameName={profile.names[language]}
+        label={t("loading.game")}
+      />
+    );
+  }
+
+  return (
+    <TablePage
+      backgroundSrc={gameArtwork(artwork, "background")}
+      data-testid={`device-${mode}-table`}
+    >
+      <GameStage fit flush>
+        <GameTopbar
+          title={profile.names[language]}
+          subtitle={subtitle}
+          iconSrc={gameArtwork(artwork, "icon")}
+          backLabel={t("local.back")}
+          onBack={exits.exit}
+        />
+        {isReady && view.save === "unavailable" && (
+          <p role="status" className="px-ds-gutter text-center text-ds-muted text-ds-xs">
+            {t("device.saveUnavailable")}
+          </p>
+        )}
+        <div className="relative flex min-h-0 flex-1 flex-col">
+          <div inert={cover !== null} className="flex min-h-0 flex-1 flex-col">
+            <GameShell
+              profile={profile}
+              adapter={view.presentation}
+              state={view.state}
+              roster={roster}
+              myUserId={myUserId}
+              anchorUserId={myUserId ?? view.turnSeat}
+              presence={ALL_HERE}
+              deadline={view.deadline}
+              {...(mode === "bot" && { turnSeconds: 0 })}
+              missedTurns={view.missedTurns}
+              matchId={`${mode === "bot" ? "device" : "local"}:${profile.id}`}
+              seq={view.seq}
+              presentationSeq={view.presentSeq}
+              guidanceBlocked={cover !== null || view.revealing}
+              canTimeline={false}
+              canSurrender={false}
+              canModeratePlayers={false}
+              showPresence={false}
+              {...(hasRules && { onHelp: openRules })}
+              onOpenOptions={() => menu.setOpen(true)}
+              optionsOpen={menu.open}
+              onSurrender={exits.exit}
+              onLeave={exits.exit}
+              onChangeGame={exits.changeGame}
+              thinkingPlayers={view.thinking}
+              outcomeOverride={outcome}
+              result={{
+                mode,
+                next: (
+                  <div className="flex flex-col gap-2">
+                    <Button size="lg" block icon={<Icon name="replay" />} onClick={table.restart}>
+                      {t("match.playAgain")}
+                    </Button>
+                    {nextActions}
+                  </div>
+                ),
+                ...(beganSignedOut &&
+                  signedOut && { receipts: <GuestResultNote compact onSignUp={exits.signUp} /> }),
+              }}
+            >
+              <div ref={table.board} className="h-full" />
+            </GameShell>
+          </div>
+          {cover && <div className="absolute inset-0 z-(--ds-z-raised)">{cover}</div>}
+        </div>
+      </GameStage>
+
+      <DeviceMenu
+        menu={menu}
+        gameId={profile.id}
+        title={t(`modes.${mode}.title`)}
+        description={menuDescription}
+        save={view.save}
+        hasRules={hasRules}
+        onNewGame={view.status === "loading" ? null : newGame.ask}
+      />
+      <ConfirmModal
+        open={newGame.open}
+        title={t("device.newGame")}
+        description={t("device.restartWarning")}
+        confirmLabel={t("device.newGame")}
+        onConfirm={table.restart}
+        onClose={newGame.cancel}
+      />
+      {children}
+    </TablePage>
+  );
+}
+
+function useOutcome(result: LocalResult | null): TableOutcome | null {
+  const { t } = useTranslation();
+  if (!result) return null;
+  const { rankings, draw, tiers, reason } = result;
+  return {
+    ranking: rankings,
+    draw,
+    ...(tiers.length > 0 && { tiers }),
+    ...(reason && { subtitle: t(`match.result.reason.${reason}`) }),
+  };
+}

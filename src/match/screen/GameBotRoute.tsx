@@ -1,0 +1,115 @@
+import { useEffect, useRef, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { Redirect } from "@/account/navigation/Redirect";
+import { useAppLocation, useRouteParams } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useLanguage } from "@/i18n/useFormats";
+import { DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { Sheet } from "@/ui/overlays/Sheet";
+import { botTables } from "../device/botPlay";
+import { BotLevelChoice, type BotLevelStart } from "../levels/BotLevelChoice";
+import { rememberBotLevel, storedBotLevel, takesBotLevel } from "../levels/botLevel";
+import { DeviceTable } from "./DeviceTable";
+import { hostPlayers, useBotRoster } from "./roster";
+import { type BotAddress, readBotAddress } from "./tableAddress";
+import { useTableExits } from "./tableExits";
+import { useTableSession } from "./useTableSession";
+
+/** `/g/:gameId/bot/:bots?/:level?`: one person against bots. */
+export default function GameBotRoute() {
+  const { state } = useAppLocation();
+  const address = readBotAddress(useRouteParams(), state, isBrowserOffline());
+  if ("redirectTo" in address) return <Redirect to={address.redirectTo} />;
+  const { profile, seats, level } = address;
+  return <BotTable key={`${profile.id}:${seats}:${level ?? ""}`} {...address} />;
+}
+
+const PERSON = 1;
+
+function BotTable({ profile, seats, level, startOver }: BotAddress) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const { id: gameId } = profile;
+  const hasLevels = takesBotLevel(gameId);
+  const exits = useTableExits(gameId);
+  const roster = useBotRoster(seats);
+  const [choosing, setChoosing] = useState(false);
+  /** The level of the next new game: that of the table, until the player chooses another. */
+  const nextLevel = useRef((hasLevels && (level ?? storedBotLevel(gameId))) || DEFAULT_BOT_LEVEL);
+  useForgetStartOver(startOver !== null);
+
+  const table = useTableSession({
+    gameId,
+    mode: "bot",
+    kind: () => botTables(gameId, seats, nextLevel.current, Date.now),
+    players: () => hostPlayers(roster),
+    startOver,
+    onExit: exits.exit,
+  });
+  const shownLevel = table.session?.game()?.table.level;
+  useEffect(() => {
+    if (shownLevel) nextLevel.current = shownLevel;
+  }, [shownLevel]);
+
+  function startAnew(start: BotLevelStart): void {
+    setChoosing(false);
+    if (start.kind !== "new") return;
+    rememberBotLevel(gameId, start.level);
+    nextLevel.current = start.level;
+    table.restart();
+  }
+
+  const modeTitle = t("modes.bot.title");
+  const subtitle =
+    hasLevels && shownLevel
+      ? joinForLocale(language, [modeTitle, t(`botLevel.levels.${shownLevel}.title`)])
+      : modeTitle;
+
+  return (
+    <DeviceTable
+      profile={profile}
+      mode="bot"
+      table={table}
+      roster={roster}
+      myUserId={PERSON}
+      exits={exits}
+      subtitle={subtitle}
+      menuDescription={t("device.description")}
+      nextActions={
+        hasLevels && (
+          <Button
+            variant="neutral"
+            block
+            icon={<Icon name="bot" />}
+            onClick={() => setChoosing(true)}
+          >
+            {t("botLevel.changeLevel")}
+          </Button>
+        )
+      }
+    >
+      <Sheet open={choosing} title={t("botLevel.changeLevel")} onClose={() => setChoosing(false)}>
+        <BotLevelChoice
+          seatCounts={[seats]}
+          seats={seats}
+          onSeatsChange={() => {}}
+          remembered={storedBotLevel(gameId)}
+          onStart={startAnew}
+        />
+      </Sheet>
+    </DeviceTable>
+  );
+}
+
+/** The wish to start over holds once: a reload must not throw the new game away as well. */
+function useForgetStartOver(given: boolean): void {
+  const { pathname } = useAppLocation();
+  const navigate = useAppNavigate();
+  useEffect(() => {
+    if (given) navigate(pathname, { replace: true, state: null });
+  }, [given, pathname, navigate]);
+}

@@ -1,0 +1,43 @@
+import { useTranslation } from "react-i18next";
+import { Redirect } from "@/account/navigation/Redirect";
+import { useRouteParams } from "@/account/navigation/router";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { localTables } from "../device/localPlay";
+import { DeviceTable } from "./DeviceTable";
+import { hostPlayers, useLocalRoster } from "./roster";
+import { type LocalAddress, readLocalAddress } from "./tableAddress";
+import { useTableExits } from "./tableExits";
+import { useTableSession } from "./useTableSession";
+
+/** `/g/:gameId/local/:players`: people who pass one device on. */
+export default function GameLocalRoute() {
+  const address = readLocalAddress(useRouteParams(), isBrowserOffline());
+  if ("redirectTo" in address) return <Redirect to={address.redirectTo} />;
+  return <LocalTable key={`${address.profile.id}:${address.seats}`} {...address} />;
+}
+
+function LocalTable({ profile, seats }: LocalAddress) {
+  const { t } = useTranslation();
+  const { id: gameId, turnModel } = profile;
+  const exits = useTableExits(gameId);
+  const roster = useLocalRoster(seats);
+  const table = useTableSession({
+    gameId,
+    mode: "local",
+    kind: () => localTables(gameId, seats, turnModel, Date.now),
+    players: () => hostPlayers(roster),
+    onExit: exits.exit,
+  });
+  return (
+    <DeviceTable
+      profile={profile}
+      mode="local"
+      table={table}
+      roster={roster}
+      myUserId={null}
+      exits={exits}
+      subtitle={t("modes.local.title")}
+      menuDescription={t("device.localDescription")}
+    />
+  );
+}

@@ -1,0 +1,38 @@
+import { useTranslation } from "react-i18next";
+import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
+import { Button } from "@/ui/buttons/Button";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { Icon } from "@/ui/icons/Icon";
+
+interface GuestResultNoteProps {
+  onSignUp: () => void;
+  /** One line with a small button. */
+  compact?: boolean;
+}
+
+/** Tells a visitor that the game earned nothing, and what would change that. */
+export function GuestResultNote({ onSignUp, compact = false }: GuestResultNoteProps) {
+  const { t } = useTranslation();
+  const blocked = useSignUpBlockedReason();
+  return (
+    <div
+      className={joinClasses(
+        "flex items-center gap-2 text-ds-muted text-ds-sm",
+        compact ? "flex-wrap justify-center" : "flex-col text-center",
+      )}
+    >
+      <p>{t("device.guest.notCounted")}</p>
+      {blocked && <p role="status">{t(blocked)}</p>}
+      <Button
+        variant="ghost"
+        size={compact ? "sm" : "md"}
+        block={!compact}
+        icon={<Icon name="signIn" />}
+        disabled={blocked !== null}
+        onClick={onSignUp}
+      >
+        {t("device.guest.signUp")}
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,57 @@
+import type { RouteParams } from "@/account/navigation/router";
+import { paths } from "@/catalog/paths";
+import { isRecord } from "@/core/isRecord";
+import { isBotLevel } from "@/runtime/bots/levels";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
+import { takesBotLevel } from "../levels/botLevel";
+import { isResumableBotSnapshot, type SavedPosition } from "../levels/resumableBotGame";
+
+/** The table that an address asks for, or where to go instead. */
+export type TableAddress<Table> = Table | { redirectTo: string };
+
+export interface LocalAddress {
+  profile: DeviceProfile;
+  /** The whole table. */
+  seats: number;
+}
+
+export interface BotAddress extends LocalAddress {
+  level: BotLevel | null;
+  /** The saved game that a new one replaces. */
+  startOver: SavedPosition | null;
+}
+
+export function readLocalAddress(
+  { gameId = "", players }: RouteParams,
+  offline: boolean,
+): TableAddress<LocalAddress> {
+  const profile = DEVICE_PROFILES[gameId];
+  if (!profile) return { redirectTo: paths.solo };
+  const seats = profile.localSeatCounts.find((count) => `${count}` === players);
+  return seats ? { profile, seats } : { redirectTo: pageOf(gameId, offline) };
+}
+
+/** Addresses count bots, tables count seats. `state` is what the level choice hands over. */
+export function readBotAddress(
+  { gameId = "", bots, level }: RouteParams,
+  state: unknown,
+  offline: boolean,
+): TableAddress<BotAddress> {
+  const profile = DEVICE_PROFILES[gameId];
+  if (!profile) return { redirectTo: paths.solo };
+  const { botSeatCounts } = profile;
+  const seats = bots === undefined ? Math.min(...botSeatCounts) : Number(bots) + 1;
+  if (!botSeatCounts.includes(seats)) return { redirectTo: pageOf(gameId, offline) };
+  if (!isBotLevel(level)) return { profile, seats, level: null, startOver: null };
+  return { profile, seats, level, startOver: takesBotLevel(gameId) ? readStartOver(state) : null };
+}
+
+function readStartOver(state: unknown): SavedPosition | null {
+  const startOver = isRecord(state) ? state.startOver : null;
+  return isResumableBotSnapshot(startOver) ? startOver : null;
+}
+
+function pageOf(gameId: string, offline: boolean): string {
+  return offline ? paths.solo : paths.game.hub(gameId);
+}

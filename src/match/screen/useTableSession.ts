@@ -1,0 +1,96 @@
+import { type RefObject, useEffect, useRef, useState } from "react";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import { useUpdateHold } from "@/core/useUpdate";
+import type { HostPlayer } from "@/runtime/contract";
+import type { Opening } from "../device/openGame";
+import type { TableKind } from "../device/tableKind";
+import { openTableSession, type TableSession } from "../device/tableSession";
+import { FIRST_VIEW, type TableView } from "../device/tableView";
+import type { SavedPosition } from "../levels/resumableBotGame";
+import { playSteps } from "../playSteps";
+
+/** The table on screen, and how to begin it anew. */
+export interface ShownTable<Game> {
+  view: TableView;
+  session: TableSession<Game> | null;
+  /** Where the game puts its board. */
+  board: RefObject<HTMLDivElement | null>;
+  /** A new game in place of this one. */
+  restart(): void;
+  newGame: NewGameQuestion;
+  /** The same table again, after something was in the way. */
+  retry(): void;
+}
+
+/** A new game costs a running one, so that is asked about first. */
+export interface NewGameQuestion {
+  open: boolean;
+  /** Begins at once where the game is over. */
+  ask(): void;
+  cancel(): void;
+}
+
+interface TableSource<Game> {
+  gameId: string;
+  mode: "bot" | "local";
+  /** Asked at each beginning. */
+  kind(): TableKind<Game>;
+  players(): HostPlayer[];
+  startOver?: SavedPosition | null;
+  onExit(): void;
+}
+
+const NO_SESSION = createStore(FIRST_VIEW);
+
+/** Keeps a table open for as long as the screen stands. */
+export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Game> {
+  const { gameId, mode } = source;
+  const [asking, setAsking] = useState(false);
+  const [opening, setOpening] = useState<Opening>({ fresh: false, startOver: source.startOver });
+  const [session, setSession] = useState<TableSession<Game> | null>(null);
+  const board = useRef<HTMLDivElement>(null);
+  const latest = useRef(source);
+  latest.current = source;
+  const askRef = useRef(() => {});
+
+  useEffect(() => {
+    const opened = openTableSession(latest.current.kind(), {
+      ...opening,
+      gameId,
+      container: board.current as HTMLElement,
+      players: () => latest.current.players(),
+      onExit: () => latest.current.onExit(),
+      onRematch: () => askRef.current(),
+    });
+    setSession(opened);
+    return () => opened.leave();
+  }, [gameId, opening]);
+
+  const view = useStore(session?.view ?? NO_SESSION);
+  useUpdateHold(view.status !== "failed");
+
+  function restart(): void {
+    playSteps.tell({ step: "again", gameId, mode });
+    setAsking(false);
+    setOpening({ fresh: true });
+  }
+  function ask(): void {
+    if (view.result) restart();
+    else setAsking(true);
+  }
+  askRef.current = ask;
+
+  return {
+    view,
+    session,
+    board,
+    restart,
+    newGame: { open: asking, ask, cancel: () => setAsking(false) },
+    retry() {
+      playSteps.tell({ step: "retry", gameId, mode });
+      // What was asked for still holds, unless its game was already begun.
+      setOpening(session?.game() ? { fresh: false } : { ...opening });
+    },
+  };
+}
