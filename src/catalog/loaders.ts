@@ -25,6 +25,12 @@ export const deviceLoaders = loadersOf<GameRules>(import.meta.glob("../games/*/r
 /** The game played alone. */
 export const soloLoaders = loadersOf<SoloGame>(import.meta.glob("../games/*/solo.ts"));
 
+/** Builds a small board into the element, on which a player tries out the idea of the game. */
+export type Practice = (element: HTMLElement, language: "fa" | "en") => void;
+
+/** The board in a game's lesson, where it has one. */
+export const practiceLoaders = loadersOf<Practice>(import.meta.glob("../games/*/practice.ts"));
+
 /** Whether this has been fetched in this page; then it opens without a network as well. */
 export function isFetched(load: Loader<unknown> | undefined): boolean {
   return load !== undefined && fetched.has(load);

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
 import { isAtHand, isBuilt } from "../builtModes";
-import { botGames, soloGames } from "../games";
+import { gameCatalog } from "../games";
 import { checkOfflineLibrary, type OfflineLibrary } from "../offlineLibrary";
 
 /** What is known of each game's files; a game that is in neither map is still being looked up. */
@@ -11,10 +11,14 @@ export type OfflineReadiness = OfflineLibrary;
 const UNKNOWN: OfflineReadiness = { solo: {}, bot: {} };
 const PROGRESS_DELAY_MS = 2000;
 
-/** The games whose files are worth asking for. */
-export const PACKED_GAMES = {
-  solo: soloGames.filter((game) => isBuilt(game, "solo")).map((game) => game.id),
-  bot: botGames.filter((game) => isBuilt(game, "bot")).map((game) => game.id),
+/** The games that can be played without a network once their files are here. */
+export const PACKED_GAMES = gameCatalog
+  .map((game) => ({ id: game.id, solo: isBuilt(game, "solo"), bot: isBuilt(game, "bot") }))
+  .filter(({ solo, bot }) => solo || bot);
+
+const ASKED_GAMES = {
+  solo: PACKED_GAMES.filter((game) => game.solo).map((game) => game.id),
+  bot: PACKED_GAMES.filter((game) => game.bot).map((game) => game.id),
 };
 
 /** Which games can be played without a network; looked up anew whenever that may have changed. */
@@ -30,7 +34,7 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
     const ask = async () => {
       latest += 1;
       const request = latest;
-      const answer = await checkOfflineLibrary(PACKED_GAMES);
+      const answer = await checkOfflineLibrary(ASKED_GAMES);
       if (request === latest) setReadiness(withGamesAtHand(answer));
     };
     const askAgain = () => void ask();

@@ -1,3 +1,4 @@
+import "../library/library.css";
 import { useTranslation } from "react-i18next";
 import { Button } from "@/ui/buttons/Button";
 

@@ -44,14 +44,6 @@ interface World {
   now(): number;
 }
 
-export const savedGames = createSavedGames({
-  request: apiRequest,
-  token: sessionToken,
-  storage: localStore,
-  offline: isBrowserOffline,
-  now: Date.now,
-});
-
 const PATH = "/me/saved-games";
 const KEY = "tarnivo.saved-games.v1";
 const MOST_COPY_CHARACTERS = 8192;
@@ -66,6 +58,15 @@ const EMPTY: SavedGamesState = {
   busy: [],
   errors: [],
 };
+
+/** The pins of who is signed in, for every screen of this page. */
+export const savedGames = createSavedGames({
+  request: apiRequest,
+  token: sessionToken,
+  storage: localStore,
+  offline: isBrowserOffline,
+  now: Date.now,
+});
 
 export function createSavedGames({
   request,

@@ -1,0 +1,186 @@
+import "./library.css";
+import { lazy, type ReactNode, Suspense, useCallback, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useConnectivity } from "@/core/connectivityContext";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { SearchField } from "@/ui/controls/SearchField";
+import { Icon } from "@/ui/icons/Icon";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { cardRouteOf, deviceRouteOf } from "../cardRoutes";
+import type { PlayedMatches } from "../deviceActivity";
+import { CatalogNotice } from "../online/CatalogNotice";
+import type { GamesState } from "../online/useGames";
+import { useWaitingCounts } from "../online/waitingCounts";
+import { paths } from "../paths";
+import { LibraryEmpty } from "./LibraryEmpty";
+import { LibraryGameCard } from "./LibraryGameCard";
+import { LibraryPreparation } from "./LibraryPreparation";
+import { LibraryStatus } from "./LibraryStatus";
+import type { LibraryCard } from "./libraryCards";
+import { NO_FILTERS, setLibraryFilters } from "./libraryFilters";
+import { useLibrary } from "./useLibrary";
+import { readinessOf } from "./useOfflineReadiness";
+
+const RefineSheet = lazy(() => import("./RefineSheet"));
+const DevicePickerSheet = lazy(() => import("../device/DevicePickerSheet"));
+
+/** The rows that are on the screen before anyone scrolls. */
+const FIRST_ROWS = 6;
+
+export interface GameLibraryProps {
+  cards: readonly LibraryCard[];
+  /** How the server's list is doing; absent where no list is read. */
+  server?: Omit<GamesState, "profiles" | "byId">;
+  /** Shows what runs on this device only. */
+  device?: boolean;
+  onBack?: () => void;
+  /** The account's matches, for the order in which games were played. */
+  history?: PlayedMatches | null;
+  historyFailed?: boolean;
+  children?: ReactNode;
+}
+
+/** Every game, and the ways to find one. */
+export function GameLibrary({
+  cards,
+  server,
+  device = false,
+  onBack,
+  history = null,
+  historyFailed = false,
+  children,
+}: GameLibraryProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const navigate = useAppNavigate();
+  const { offline } = useConnectivity();
+  const library = useLibrary(cards, { device, offline, history });
+  const waiting = useWaitingCounts(!device && !offline);
+  const [refining, setRefining] = useState<boolean | null>(null);
+  /** The game whose ways to play are on the sheet; undefined until the first. */
+  const [picked, setPicked] = useState<LibraryCard | null>();
+
+  const { filters, results, readiness, pins, filtered } = library;
+  const untouched = !filtered && filters.order === NO_FILTERS.order;
+  /** A list held from before still counts while a newer one cannot be had. */
+  const listFailed = server?.failed === true && cards.every((card) => card.available === undefined);
+  const opensTable = useCallback(
+    (card: LibraryCard) =>
+      (card.solo || card.bot) && (device || offline || (listFailed && !card.online)),
+    [device, offline, listFailed],
+  );
+  const open = useCallback(
+    (gameId: string) => {
+      const card = cards.find((game) => game.id === gameId);
+      if (!card) return;
+      if (!opensTable(card)) return navigate(cardRouteOf(card));
+      const route = deviceRouteOf(card);
+      if (route) navigate(route);
+      else setPicked(card);
+    },
+    [cards, opensTable, navigate],
+  );
+
+  return (
+    <PlayerPage pattern="library" className="ds-library">
+      <h1 className="sr-only">{t("gamesPage.title")}</h1>
+      <div className="ds-library__search">
+        {device && !offline && (
+          <IconButton
+            icon="arrowPrev"
+            label={t("local.back")}
+            onClick={onBack ?? (() => navigate(paths.games))}
+          />
+        )}
+        <SearchField
+          value={filters.query}
+          onChange={(query) => setLibraryFilters({ query })}
+          label={t("gamesPage.search")}
+          placeholder={t("gamesPage.searchPlaceholder")}
+        />
+        <Button
+          variant="neutral"
+          className="ds-library__refine"
+          data-active={!untouched || undefined}
+          icon={<Icon name="filter" size="sm" />}
+          onClick={() => setRefining(true)}
+        >
+          {t("gamesPage.refine")}
+        </Button>
+      </div>
+
+      <LibraryStatus library={library} device={device} historyFailed={historyFailed} />
+      <LibraryPreparation />
+
+      <div className="ds-library__list">
+        <div className="ds-library__bar">
+          <p role="status">
+            {t("gamesPage.showing", { count: results.length, n: format(results.length) })}
+          </p>
+          {filtered && (
+            <Button variant="ghost" size="sm" onClick={() => setLibraryFilters(NO_FILTERS)}>
+              {t("gamesPage.clearFilters")}
+            </Button>
+          )}
+          {server && !offline && <CatalogNotice {...server} />}
+        </div>
+
+        {library.waiting ? (
+          <ListSkeleton rows={FIRST_ROWS} media="size-20 rounded-ds-card" />
+        ) : results.length === 0 ? (
+          <LibraryEmpty filters={filters} filtered={filtered} offline={offline} />
+        ) : (
+          <ul className="ds-library__results" tabIndex={-1}>
+            {results.map((card, index) => (
+              <li key={card.id} className="ds-library__item">
+                <LibraryGameCard
+                  game={card}
+                  onOpen={open}
+                  device={opensTable(card)}
+                  offline={offline}
+                  ready={readinessOf(readiness, card)}
+                  catalogFailed={listFailed}
+                  eager={index < FIRST_ROWS}
+                  waiting={waiting[card.id]}
+                  showPin={pins.signedIn}
+                />
+              </li>
+            ))}
+          </ul>
+        )}
+      </div>
+
+      <Suspense>
+        {refining !== null && (
+          <RefineSheet
+            open={refining}
+            onClose={() => setRefining(false)}
+            filters={filters}
+            cards={library.choice}
+            results={results.length}
+            deviceOnly={device || offline}
+            signedIn={pins.signedIn}
+            untouched={untouched}
+          />
+        )}
+        {picked !== undefined && (
+          <DevicePickerSheet
+            game={picked}
+            readiness={readiness}
+            offline={offline}
+            onClose={() => setPicked(null)}
+            onStart={(route, startOver) => {
+              setPicked(null);
+              navigate(route, startOver && { state: { startOver } });
+            }}
+          />
+        )}
+      </Suspense>
+      {children}
+    </PlayerPage>
+  );
+}

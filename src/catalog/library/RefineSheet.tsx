@@ -1,0 +1,132 @@
+import { useTranslation } from "react-i18next";
+import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { Sheet } from "@/ui/overlays/Sheet";
+import { Illustration } from "@/ui/surfaces/Illustration";
+import { categoriesBySize } from "../categories";
+import type { GameCategory } from "../games";
+import { ChipChoice } from "./ChipChoice";
+import { GROUP_SIZES } from "./chooseGames";
+import type { LibraryCard } from "./libraryCards";
+import {
+  type GroupDevices,
+  type LibraryFilters,
+  type LibraryOrder,
+  NO_FILTERS,
+  setLibraryFilters,
+} from "./libraryFilters";
+
+interface RefineSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** The filters as they apply here. */
+  filters: LibraryFilters;
+  /** The games that the filters choose from. */
+  cards: readonly LibraryCard[];
+  results: number;
+  deviceOnly: boolean;
+  signedIn: boolean;
+  /** Nothing would change by a reset. */
+  untouched: boolean;
+}
+
+const CATEGORY_ART: Readonly<Partial<Record<GameCategory | "all", ArtworkKey>>> = {
+  all: "games",
+  board: "categoryBoard",
+  cards: "categoryCards",
+  dice: "games",
+  puzzle: "categoryPuzzle",
+  arcade: "categoryArcade",
+};
+
+const ORDERS: readonly LibraryOrder[] = ["recommended", "recent", "name"];
+
+/** What the library can be narrowed to; every choice takes effect at once. */
+export default function RefineSheet({
+  open,
+  onClose,
+  filters,
+  cards,
+  results,
+  deviceOnly,
+  signedIn,
+  untouched,
+}: RefineSheetProps) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const { format } = useNumberFormat();
+  const nameOf = (category: GameCategory) => t(`gamesPage.categories.${category}`);
+  const categories = categoriesBySize(cards, language, nameOf).map(({ id }) => id);
+  const devices: GroupDevices[] = deviceOnly ? ["any", "local"] : ["any", "local", "room"];
+  return (
+    <Sheet
+      open={open}
+      onClose={onClose}
+      title={t("gamesPage.refine")}
+      dismissLabel={t("gamesPage.showResults", { count: results, n: format(results) })}
+    >
+      <div className="flex flex-col gap-ds-stack pb-2">
+        <ChipChoice
+          label={t("gamesPage.groupSize")}
+          value={`${filters.players}`}
+          options={[0, ...GROUP_SIZES].map((size) => ({
+            value: `${size}`,
+            label: size === 0 ? t("gamesPage.anySize") : format(size),
+          }))}
+          onChange={(size) => setLibraryFilters({ players: Number(size) })}
+        />
+        <ChipChoice
+          label={t("gamesPage.devices")}
+          value={filters.devices}
+          options={devices.map((value) => ({ value, label: t(`gamesPage.together.${value}`) }))}
+          onChange={(value) => setLibraryFilters({ devices: value })}
+        />
+        <ChipChoice
+          label={t("savedGames.order.label")}
+          value={filters.order}
+          options={ORDERS.map((value) => ({ value, label: t(`savedGames.order.${value}`) }))}
+          onChange={(order) => setLibraryFilters({ order })}
+        />
+        <ChipChoice
+          label={t("gamesPage.filtersLabel")}
+          value={filters.category}
+          options={(["all", ...categories] as const).map((value) => ({
+            value,
+            label: (
+              <>
+                {CATEGORY_ART[value] && (
+                  <Illustration name={CATEGORY_ART[value]} icon="games" size="badge" />
+                )}
+                {value === "all" ? t("gamesPage.filters.all") : nameOf(value)}
+              </>
+            ),
+          }))}
+          onChange={(category) => setLibraryFilters({ category })}
+        />
+        <div className="flex flex-wrap items-center gap-2">
+          {signedIn && (
+            <Button
+              variant={filters.pinnedOnly ? "special" : "neutral"}
+              size="sm"
+              icon={<Icon name="pin" size="sm" />}
+              aria-pressed={filters.pinnedOnly}
+              onClick={() => setLibraryFilters({ pinnedOnly: !filters.pinnedOnly })}
+            >
+              {t("savedGames.collection")}
+            </Button>
+          )}
+          <Button
+            variant="ghost"
+            size="sm"
+            disabled={untouched}
+            onClick={() => setLibraryFilters(NO_FILTERS)}
+          >
+            {t("gamesPage.clearFilters")}
+          </Button>
+        </div>
+      </div>
+    </Sheet>
+  );
+}
