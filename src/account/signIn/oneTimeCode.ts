@@ -1,0 +1,75 @@
+import { type Clock, systemClock } from "@/core/clock";
+import { isNativePlatform } from "@/core/nativeShell";
+import { digitsOnly } from "./phoneNumber";
+
+export const CODE_LENGTH = 6;
+
+/** Reads the code from the text message where the browser offers to, so that nobody has to type it. */
+export interface CodeReader {
+  /** Waits for a message; the code is delivered once, and only after `accept`. */
+  listen(deliver: (code: string) => void): Listening;
+  cancel(): void;
+}
+
+export interface Listening {
+  /** The server has sent a code: what arrives is to be trusted. */
+  accept(): void;
+  cancel(): void;
+}
+
+const WAIT_MS = 60_000;
+
+export function createCodeReader(
+  ask: ((signal: AbortSignal) => Promise<string>) | null = browserReader(),
+  clock: Clock = systemClock,
+): CodeReader {
+  let current: Listening | null = null;
+
+  function listen(deliver: (code: string) => void): Listening {
+    current?.cancel();
+    const abort = new AbortController();
+    const stopWaiting = clock.after(WAIT_MS, cancel);
+    let code: string | null = null;
+    let accepted = false;
+
+    function cancel(): void {
+      stopWaiting();
+      abort.abort();
+    }
+    function deliverWhenReady(): void {
+      if (!accepted || code === null || abort.signal.aborted) return;
+      cancel();
+      deliver(code);
+    }
+    ask?.(abort.signal).then((text) => {
+      // One digit more than a code has, to tell a longer number from a code.
+      const digits = digitsOnly(text, CODE_LENGTH + 1);
+      if (digits.length !== CODE_LENGTH) return cancel();
+      code = digits;
+      deliverWhenReady();
+    }, cancel);
+
+    current = {
+      accept() {
+        accepted = true;
+        deliverWhenReady();
+      },
+      cancel,
+    };
+    return current;
+  }
+
+  return { listen, cancel: () => current?.cancel() };
+}
+
+/** Null where the browser does not read messages. */
+function browserReader(): ((signal: AbortSignal) => Promise<string>) | null {
+  if (!globalThis.isSecureContext || isNativePlatform() || !("OTPCredential" in window)) {
+    return null;
+  }
+  return async (signal) => {
+    const options = { otp: { transport: ["sms"] }, signal } as CredentialRequestOptions;
+    const credential = await navigator.credentials.get(options);
+    return (credential as { code?: string } | null)?.code ?? "";
+  };
+}

@@ -1,0 +1,52 @@
+import { isRecord } from "@/core/isRecord";
+import type { ApiResult } from "@/core/request";
+import { safeLocaleKey } from "@/i18n/texts";
+
+export type SignInField = "phone" | "email" | "code" | "name";
+
+export interface SignInError {
+  /** The field it belongs to, or the form as a whole. */
+  where: SignInField | "form";
+  /** A text key, or the server's own words. */
+  key: string;
+  verbatim?: boolean;
+}
+
+/** What was asked of the server, and the field that is on the screen. */
+interface Asked {
+  verifying: boolean;
+  field: "phone" | "email" | "code";
+  method: "phone" | "email";
+}
+
+/** Keys that speak about one field. */
+const PLACES: Record<string, SignInField> = {
+  "auth.phone.invalid": "phone",
+  "auth.email.invalid": "email",
+  "auth.otp.invalid": "code",
+};
+
+/** Why no code was sent, or why a code was not taken. */
+export function signInErrorOf({ status, data }: ApiResult, asked: Asked): SignInError {
+  if (status === 0) return { where: "form", key: "auth.network" };
+  const { field } = asked;
+  const words = fieldError(data, field);
+  if (words) return { where: field, key: words, verbatim: true };
+  const key = safeLocaleKey(isRecord(data) ? data.error : null, fallbackKey(status, asked));
+  // A field that is not on the screen could not show it.
+  const isHere = key === "auth.otp.throttled" || PLACES[key] === field;
+  return { where: isHere ? field : "form", key };
+}
+
+/** The server's own words about a field, or null. */
+export function fieldError(data: unknown, field: SignInField): string | null {
+  const errors = isRecord(data) && isRecord(data.errors) ? data.errors : {};
+  const [first] = [errors[field]].flat();
+  return typeof first === "string" && first ? first : null;
+}
+
+function fallbackKey(status: number, { verifying, method }: Asked): string {
+  if (status === 429) return "auth.otp.throttled";
+  if (status === 422) return verifying ? "auth.otp.invalid" : `auth.${method}.invalid`;
+  return verifying ? "auth.code.unavailable" : "auth.otp.unavailable";
+}
