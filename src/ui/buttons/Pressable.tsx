@@ -1,6 +1,7 @@
 import type { PointerEvent, ReactNode, Ref } from "react";
 import { haptics } from "../foundations/haptics";
 import { joinClasses } from "../foundations/joinClasses";
+import { SpokenAs } from "./SpokenAs";
 import { useLongPress } from "./useLongPress";
 
 export interface PressableProps {
@@ -49,7 +50,6 @@ export function Pressable({
       {...(onHold && handlers)}
       type="button"
       disabled={disabled || !onClick}
-      aria-label={label}
       aria-pressed={pressed}
       aria-expanded={expanded}
       aria-current={current ? "page" : undefined}
@@ -70,7 +70,7 @@ export function Pressable({
         onClick?.();
       }}
     >
-      {children}
+      <SpokenAs name={label}>{children}</SpokenAs>
     </button>
   );
 }

@@ -33,49 +33,60 @@ const SHELVES: Record<string, ComponentType> = {
 
 /** One shelf at a time, chosen by the address: `#controls`. */
 export function Gallery() {
-  const say = useSay();
-  const other = useLanguage() === "fa" ? "en" : "fa";
   const name = useSyncExternalStore(onHashChange, () => location.hash.slice(1) || "looks");
   const Shelf = SHELVES[name] ?? LooksShelf;
   return (
     <ToastProvider>
-      <nav
-        aria-label={say("قفسه‌ها", "Shelves")}
-        className="flex gap-1.5 overflow-x-auto p-3"
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: a row that scrolls must be reachable
-        tabIndex={0}
-      >
-        <button
-          type="button"
-          className={chipVariants({ size: "sm", className: "shrink-0" })}
-          lang={other}
-          onClick={() => void applyLanguage(other)}
-        >
-          {other === "en" ? "English" : "فارسی"}
-        </button>
-        {Object.keys(SHELVES).map((shelf) => (
-          <a
-            key={shelf}
-            href={`#${shelf}`}
-            lang="en"
-            aria-current={shelf === name ? "page" : undefined}
-            className={chipVariants({
-              size: "sm",
-              className: ["shrink-0", shelf === name && "text-ds-special"].join(" "),
-            })}
-          >
-            {shelf}
-          </a>
-        ))}
-      </nav>
       {name === "table" ? (
         <TableShelf />
       ) : (
-        <PageScaffold key={name}>
-          <Shelf />
-        </PageScaffold>
+        <>
+          <ShelfLinks current={name} />
+          <PageScaffold key={name}>
+            <h1 className="sr-only" lang="en">
+              {name}
+            </h1>
+            <Shelf />
+          </PageScaffold>
+        </>
       )}
     </ToastProvider>
+  );
+}
+
+function ShelfLinks({ current }: { current: string }) {
+  const say = useSay();
+  const other = useLanguage() === "fa" ? "en" : "fa";
+  return (
+    <nav
+      aria-label={say("قفسه‌ها", "Shelves")}
+      className="flex gap-1.5 overflow-x-auto p-3"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: a row that scrolls must be reachable
+      tabIndex={0}
+    >
+      <button
+        type="button"
+        className={chipVariants({ size: "sm", className: "shrink-0" })}
+        lang={other}
+        onClick={() => void applyLanguage(other)}
+      >
+        {other === "en" ? "English" : "فارسی"}
+      </button>
+      {Object.keys(SHELVES).map((shelf) => (
+        <a
+          key={shelf}
+          href={`#${shelf}`}
+          lang="en"
+          aria-current={shelf === current ? "page" : undefined}
+          className={chipVariants({
+            size: "sm",
+            className: ["shrink-0", shelf === current && "text-ds-special"].join(" "),
+          })}
+        >
+          {shelf}
+        </a>
+      ))}
+    </nav>
   );
 }
 

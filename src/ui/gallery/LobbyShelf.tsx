@@ -27,7 +27,7 @@ export function LobbyShelf() {
           headingLevel={2}
           greeting={say("شب بخیر نگار", "Good evening, Nora")}
           eyebrow={say("نوبت توست", "Your turn")}
-          title={backgammon}
+          title={`${backgammon} ${format(index + 1)}`}
           description={say("آرش منتظر حرکت توست.", "Arash is waiting for your move.")}
           action={
             <Button size="lg" block>

@@ -130,7 +130,7 @@ export function OverlaysShelf() {
         </Toast>
         <div className="flex flex-wrap items-center gap-3">
           <PlayerCodeChip code="tr-4k9x" />
-          <CopyCode code="TABLE-7">{say("کپی کد میز", "Copy the table’s code")}</CopyCode>
+          <CopyCode code="TABLE-7">TABLE-7</CopyCode>
         </div>
       </PageSection>
     </>

@@ -52,7 +52,7 @@ export function PlayerShelf() {
           onRetryBalances={ignore}
         />
       </PageSection>
-      <PageSection title={say("الماس", "Gems")}>
+      <PageSection title={say("مقدارها", "Amounts")}>
         <div className="flex flex-wrap items-center gap-3">
           <CurrencyAmount currency="gem" amount={950} size="sm" compact />
           <CurrencyAmount currency="gem" amount={12500} compact />
@@ -83,6 +83,7 @@ export function PlayerShelf() {
           />
           <ReceiptCell loading label={say("تجربه", "Experience")} value="" />
         </ReceiptStrip>
+        <h3 className="font-bold">{say("از این دست", "From this game")}</h3>
         <ReceiptSection
           id="receipt-gems"
           icon={<Icon name="gem" />}

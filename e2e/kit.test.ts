@@ -1,0 +1,128 @@
+import { readFile } from "node:fs/promises";
+import { createRequire } from "node:module";
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { type Language, launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+function openGallery(shelf: string, language: Language = "fa", still = false): Promise<Page> {
+  return openPhone(`${inject("devUrl")}/src/ui/gallery/?lang=${language}#${shelf}`, {
+    reducedMotion: still ? "reduce" : "no-preference",
+  });
+}
+
+async function dragSheetDown(page: Page, pixels: number): Promise<void> {
+  const handle = await page.locator(".ds-sheet__drag-handle").boundingBox();
+  const x = handle!.x + handle!.width / 2;
+  const y = handle!.y + handle!.height / 2;
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x, y + pixels, { steps: 4 });
+  await page.mouse.up();
+}
+
+it("lets a sheet follow the finger: 47 pixels spring back, 48 close it", async () => {
+  const page = await openGallery("overlays");
+  await page.getByTestId("open-sheet").click();
+  const panel = page.getByRole("dialog");
+  const settled = () =>
+    panel.evaluate(async (element) => {
+      element.style.height = "150px";
+      await Promise.all(element.getAnimations().map(({ finished }) => finished));
+      return element.getBoundingClientRect().bottom;
+    });
+
+  const bottom = await settled();
+  await dragSheetDown(page, 47);
+  expect(await settled()).toBeCloseTo(bottom, 0);
+  await dragSheetDown(page, 48);
+  await panel.waitFor({ state: "detached" });
+});
+
+it("closes one layer an Escape and gives the focus back each time", async () => {
+  const page = await openGallery("overlays");
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute("data-testid"));
+  await page.getByTestId("open-sheet").click();
+  await page.getByTestId("open-inner").click();
+  expect(await page.getByRole("dialog").count()).toBe(2);
+
+  for (const opener of ["open-inner", "open-sheet"]) {
+    const before = await page.getByRole("dialog").count();
+    await page.keyboard.press("Escape");
+    await expect.poll(() => page.getByRole("dialog").count()).toBe(before - 1);
+    expect(await focused()).toBe(opener);
+  }
+  await expect.poll(() => page.evaluate(() => document.body.style.overflow)).toBe("");
+});
+
+it("keeps Tab inside the dialog, in both directions", async () => {
+  const page = await openGallery("overlays");
+  await page.getByTestId("open-sheet").click();
+  for (const key of [...Array(5).fill("Tab"), ...Array(5).fill("Shift+Tab")]) {
+    await page.keyboard.press(key);
+    const inside = await page.evaluate(() => {
+      const { activeElement } = document;
+      return activeElement?.closest('[role="dialog"]') !== null && activeElement?.tagName;
+    });
+    expect(inside).toMatch(/INPUT|BUTTON/);
+  }
+});
+
+it("shows a danger toast for six seconds, and waits while the pointer rests on it", async () => {
+  const page = await openGallery("overlays");
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const toast = page.locator(".ds-toast--floating");
+  const shownAfter = async (ms: number) => {
+    await page.clock.runFor(ms);
+    await page.waitForTimeout(0);
+    return (await toast.count()) === 1;
+  };
+
+  await page.getByTestId("toast-danger").click();
+  await toast.waitFor();
+  expect(await shownAfter(5999)).toBe(true);
+  expect(await shownAfter(1)).toBe(false);
+
+  await page.getByTestId("toast-danger").click();
+  await toast.hover();
+  expect(await shownAfter(30_000)).toBe(true);
+  await page.mouse.move(180, 700);
+  expect(await shownAfter(5999)).toBe(true);
+  expect(await shownAfter(1)).toBe(false);
+});
+
+it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", async (language) => {
+  const axe = await readFile(createRequire(import.meta.url).resolve("axe-core/axe.min.js"), "utf8");
+  const page = await openGallery("looks", language, true);
+  const faults = async () => {
+    await page.evaluate(axe);
+    return page.evaluate(async () => {
+      const { violations } = await (
+        window as unknown as { axe: typeof import("axe-core") }
+      ).axe.run();
+      return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+    });
+  };
+
+  await page.locator("main").waitFor();
+  const shelves = await page.locator("nav a").evaluateAll((links) => {
+    return links.map((link) => link.getAttribute("href")!);
+  });
+  expect(shelves.length).toBeGreaterThan(5);
+  for (const shelf of shelves) {
+    await page.evaluate((hash) => {
+      location.hash = hash;
+    }, shelf);
+    await page.locator("main").waitFor();
+    expect.soft({ shelf, faults: await faults() }).toEqual({ shelf, faults: [] });
+  }
+
+  await page.goto(`${page.url().split("#")[0]}#overlays`);
+  for (const layer of ["open-sheet", "open-drawer", "open-confirm", "toast-danger", "open-gate"]) {
+    await page.getByTestId(layer).click();
+    expect.soft({ layer, faults: await faults() }).toEqual({ layer, faults: [] });
+    await page.keyboard.press("Escape");
+  }
+});
