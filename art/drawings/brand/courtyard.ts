@@ -1,6 +1,6 @@
 /** The courtyard behind every online table: arches around a pool, by night and quiet. */
 import { glow, soft } from "../../kit/light";
-import { blob, box, line } from "../../kit/outline";
+import { blob, box } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { LAMP, SHADE } from "../../kit/palette";
 import { moon, mountains, nightSky } from "../../kit/scenery";
@@ -57,23 +57,14 @@ const courtyard = group(
   fill(pool, linear(["#3a6fb0", "#15305e", "#0b1a3c"], 90)),
   stroke(pool, "#7f8cc8", 14, { opacity: 0.55 }),
   soft(
-    5,
-    ...[270, 440].map((x) =>
-      stroke(
-        line(
-          [
-            [x, 850],
-            [x + 12, 930],
-            [x - 10, 1010],
-            [x + 6, 1100],
-          ],
-          1,
-        ),
-        "#ffd08a",
-        16,
-        { opacity: 0.35 },
-      ),
+    16,
+    ...[-8, 288, 584].map((x) =>
+      fill(box(150 + (x / 720) * 330, 846, 70, 250, 35), "#ffc27a", { opacity: 0.42 }),
     ),
+  ),
+  soft(
+    3,
+    stroke("M250 930H350M380 986H500M220 1060H330M400 1130H540", "#b8d4ff", 4, { opacity: 0.3 }),
   ),
   fill(box(0, 0, WIDTH, HEIGHT), SHADE, { opacity: 0.36 }),
 );
@@ -84,7 +75,7 @@ export default [
     address: "/brand/match-courtyard-v1.webp",
     width: WIDTH,
     height: HEIGHT,
-    quality: 72,
+    quality: 86,
     svg: svgDocument(WIDTH, HEIGHT, soft(1.6, courtyard)),
   },
 ] satisfies Picture[];

@@ -288,7 +288,7 @@ function launchPicture(scene: LaunchScene): Svg {
       nightWindow(middle - 214, 150, 428, 400, scene.game.length),
       place(middle - 392, 640, {}, shelf(wall)),
       place(middle + 392, 640, { flip: true }, shelf(wall)),
-      lamp(middle, 236, 74, shade, 640),
+      lamp(middle, 236, 74, shade, 430),
       ...friends.map(({ at: [x, y, scale], ...friend }) => place(x, y, { scale }, person(friend))),
       fill(
         box(0, TABLE_TOP - 190, WIDTH, 700),
@@ -349,7 +349,7 @@ export default scenes.map(
     address: `/brand/tarnivo-loading-friends-${scene.game}.webp`,
     width: WIDTH,
     height: HEIGHT,
-    quality: 84,
+    quality: 88,
     svg: launchPicture(scene),
   }),
 );

@@ -50,7 +50,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       address: `/assets/${id}-v${loading}-[hash].webp`,
       width: 720,
       height: 1280,
-      quality: 74,
+      quality: 78,
       svg: svgDocument(TALL.width, TALL.height, loadingPicture(drawing)),
     },
     {
@@ -58,7 +58,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       address: `/assets/${id}-v1-[hash].webp`,
       width: 540,
       height: 960,
-      quality: 70,
+      quality: 84,
       svg: svgDocument(TALL.width, TALL.height, background(drawing)),
     },
   ];
@@ -179,7 +179,7 @@ function background({ ground, loose }: GameDrawing): Svg {
         ),
       ),
     ),
-    fill(box(0, 0, width, height), SHADE, { opacity: 0.34 }),
+    fill(box(0, 0, width, height), SHADE, { opacity: 0.48 }),
   );
 }
 
