@@ -4,6 +4,7 @@ import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { buildToken } from "./scripts/buildToken.ts";
+import { entryPage } from "./scripts/entryPage.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 
@@ -14,6 +15,7 @@ export default defineConfig({
     react(),
     tailwindcss(),
     engineSources(),
+    entryPage(),
     buildToken(),
     artPlugin(),
     soundsPlugin(),

@@ -1,16 +1,39 @@
 import "@/ui/styles/main.css";
 import { lazy, StrictMode, Suspense } from "react";
 import { createRoot } from "react-dom/client";
+import { parseGoogleReturnUrl } from "@/account/sessions/googleReturn";
 import { languageReady } from "@/i18n/language";
-import { loadApp } from "./loadApp";
+import { withTexts } from "@/i18n/texts";
+import { BootLoader } from "./boot/BootLoader";
+import { RootBoundary } from "./boot/CrashBoundary";
+import { PortraitGate } from "./boot/PortraitGate";
+import { installPressFeedback } from "./boot/pressFeedback";
+import { RootChooser } from "./boot/RootChooser";
+import { installAudioResume, keepStorage, preloadFonts, takeInitialRoute } from "./boot/startUp";
 
-const App = lazy(loadApp);
+const GoogleReturnPage = lazy(withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth"));
 
-await languageReady;
-createRoot(document.getElementById("root")!).render(
-  <StrictMode>
-    <Suspense>
-      <App initialRoute={location.pathname + location.search} />
-    </Suspense>
-  </StrictMode>,
-);
+preloadFonts();
+installAudioResume();
+installPressFeedback();
+
+const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
+const initialRoute = googleReturn ? null : takeInitialRoute();
+if (!googleReturn) keepStorage();
+
+// Not awaited at the top: what is fetched meanwhile may need this module.
+languageReady.then(() => {
+  createRoot(document.getElementById("root")!).render(
+    <StrictMode>
+      <RootBoundary>
+        <Suspense fallback={<BootLoader />}>
+          {initialRoute === null ? (
+            <PortraitGate>{googleReturn && <GoogleReturnPage proof={googleReturn} />}</PortraitGate>
+          ) : (
+            <RootChooser initialRoute={initialRoute} />
+          )}
+        </Suspense>
+      </RootBoundary>
+    </StrictMode>,
+  );
+});

@@ -1,0 +1,77 @@
+import { type ReactNode, useId } from "react";
+import { useTranslation } from "react-i18next";
+import { buildSettings } from "@/core/buildSettings";
+
+interface AuthFooterProps {
+  /** Only the way to help: the rest was read a step earlier. */
+  helpOnly?: boolean;
+  presentation?: "page" | "sheet";
+}
+
+const { siteOrigin } = buildSettings;
+
+/** The public website holds the documents. This server has none of them. */
+const HAS_DOCUMENTS = siteOrigin !== globalThis.location?.origin;
+
+/** What a player agrees to by signing in, and where to find help. */
+export function AuthFooter({ helpOnly = false, presentation }: AuthFooterProps) {
+  const { t } = useTranslation();
+  const noteId = useId();
+  if (!HAS_DOCUMENTS) return null;
+
+  const note = (
+    <span id={noteId} className="sr-only">
+      {t("auth.footer.newContext")}
+    </span>
+  );
+  if (presentation === "sheet" && !helpOnly) {
+    const notice = t("auth.footer.inlineNotice", { skipInterpolation: true });
+    const [before, after] = notice.split("{{terms}}");
+    return (
+      <footer className="auth-flow__footer auth-flow__footer--inline">
+        <p>
+          {before}
+          <DocumentLink path="/terms" describedBy={noteId}>
+            {t("auth.footer.terms")}
+          </DocumentLink>
+          {after}
+        </p>
+        {note}
+      </footer>
+    );
+  }
+  return (
+    <footer className="auth-flow__footer">
+      {!helpOnly && <p>{t("auth.footer.notice")}</p>}
+      <nav aria-label={t("auth.footer.navigation")} aria-describedby={noteId}>
+        {!helpOnly && (
+          <>
+            <DocumentLink path="/terms">{t("auth.footer.terms")}</DocumentLink>
+            <DocumentLink path="/privacy">{t("auth.footer.privacy")}</DocumentLink>
+          </>
+        )}
+        <DocumentLink path="/help/account-access">{t("auth.footer.help")}</DocumentLink>
+      </nav>
+      {note}
+    </footer>
+  );
+}
+
+interface DocumentLinkProps {
+  path: string;
+  describedBy?: string;
+  children: ReactNode;
+}
+
+function DocumentLink({ path, describedBy, children }: DocumentLinkProps) {
+  return (
+    <a
+      href={siteOrigin + path}
+      target="_blank"
+      rel="noopener noreferrer"
+      aria-describedby={describedBy}
+    >
+      {children}
+    </a>
+  );
+}

@@ -1,0 +1,73 @@
+import { type CSSProperties, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { Logo } from "@/ui/surfaces/Logo";
+
+/** The launch screen stands at least this long, so that it does not flicker by. */
+export const LAUNCH_MIN_MS = 700;
+
+interface BootLoaderProps {
+  /** Everything is there: the bar runs full. */
+  complete?: boolean;
+  mode?: "launch" | "update";
+}
+
+const STATUS_KEYS = { launch: "loading.launch", update: "loading.update.status" };
+
+/**
+ * Takes over from the page's own boot screen without a visible change. Its styles stand in the
+ * entry page, where they are needed first.
+ */
+export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProps) {
+  const { t } = useTranslation();
+  const [age] = useState(bootAge);
+  const [scene] = useState(launchScene);
+  const [broken, setBroken] = useState(false);
+  return (
+    <div
+      role="status"
+      className="boot"
+      data-complete={complete || undefined}
+      style={{ "--boot-age": `${-age}ms` } as CSSProperties}
+    >
+      {scene && !broken && (
+        <img
+          className="boot-art"
+          src={scene.address}
+          style={{ objectPosition: scene.focus }}
+          width={1024}
+          height={1536}
+          alt=""
+          decoding="sync"
+          onError={() => setBroken(true)}
+        />
+      )}
+      <span className="boot-scrim" />
+      <div className="boot-frame">
+        <Logo className="boot-lockup" decoding="sync" sizes={LOGO_SIZES} />
+        <span className="sr-only">{t(complete ? "loading.ready" : STATUS_KEYS[mode])}</span>
+        <div className="boot-loading">
+          <span className="boot-progress">
+            <span />
+          </span>
+        </div>
+      </div>
+    </div>
+  );
+}
+
+const LOGO_SIZES = "(orientation: landscape) 136px, (max-width: 565px) 34vw, 192px";
+
+/** How long the boot screen on the page has been moving, so that the next goes on where it was. */
+function bootAge(): number {
+  const [movement] = document.querySelector(".boot-progress > span")?.getAnimations?.() ?? [];
+  return Number(movement?.currentTime ?? 0);
+}
+
+/** The picture that was chosen for this launch. */
+function launchScene(): { address: string; focus: string } | null {
+  const name = document.documentElement.dataset.launchArtwork;
+  const catalogue = document.querySelector<HTMLTemplateElement>("#qeb-launch-artworks");
+  const picture = catalogue?.content.querySelector<HTMLElement>(`[data-scene="${name}"]`);
+  const address = picture?.querySelector("img")?.getAttribute("src");
+  return address ? { address, focus: `${picture?.dataset.focusX ?? 50}% 35%` } : null;
+}

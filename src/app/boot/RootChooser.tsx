@@ -1,0 +1,41 @@
+import { useEffect } from "react";
+import { useTranslation } from "react-i18next";
+import { lazyWithPreload } from "@/core/lazyLoad";
+import { useUpdateState } from "@/core/useUpdate";
+import { loadApp } from "../loadApp";
+import { BootLoader } from "./BootLoader";
+import { PortraitGate } from "./PortraitGate";
+
+const App = lazyWithPreload(loadApp);
+
+/** What the page is: the application, from this screen on. */
+export function RootChooser({ initialRoute }: { initialRoute: string }) {
+  return (
+    <PortraitGate>
+      <AppTitle />
+      <UpdateLoader />
+      <App initialRoute={initialRoute} />
+    </PortraitGate>
+  );
+}
+
+/** Names the page after the application; its screens are nothing to search for. */
+function AppTitle() {
+  const { t } = useTranslation();
+  const name = t("app.name");
+  useEffect(() => {
+    document.title = name;
+    if (document.querySelector('meta[name="robots"]')) return;
+    const robots = Object.assign(document.createElement("meta"), {
+      name: "robots",
+      content: "noindex",
+    });
+    document.head.append(robots);
+    return () => robots.remove();
+  }, [name]);
+  return null;
+}
+
+function UpdateLoader() {
+  return useUpdateState() === "applying" && <BootLoader mode="update" />;
+}

@@ -1,0 +1,45 @@
+import { paths } from "@/catalog/paths";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { isInstalledApp } from "@/core/nativeShell";
+import { resumeSharedAudio } from "@/core/sharedAudio";
+import { takeNativeRestoreTarget } from "@/core/updateMarker";
+import { FONT_FILES } from "@/ui/styles/fontFiles";
+import { readLoginIntent } from "../login/loginIntent";
+
+/** Fetches the fonts beside the style sheet that will ask for them. */
+export function preloadFonts(): void {
+  for (const href of FONT_FILES) {
+    const link = document.createElement("link");
+    Object.assign(link, { rel: "preload", as: "font", type: "font/woff2", crossOrigin: "", href });
+    document.head.append(link);
+  }
+}
+
+/** Browsers let a page sound only from a gesture on. Listens for as long as the page lives. */
+export function installAudioResume(): void {
+  for (const gesture of ["pointerdown", "touchend", "keydown"]) {
+    document.addEventListener(gesture, resumeSharedAudio, { capture: true, passive: true });
+  }
+}
+
+/** Asks the browser not to clear an installed application's saved games when space runs short. */
+export function keepStorage(): void {
+  if (!isInstalledApp()) return;
+  window.addEventListener("load", () => {
+    navigator.storage?.persist?.().catch(() => {});
+  });
+}
+
+/**
+ * The screen to begin with. The way through the screens is the application's own from here on, so
+ * the address bar is set back to the start.
+ */
+export function takeInitialRoute(): string {
+  const address = location.pathname + location.search + location.hash;
+  if (address !== paths.home) {
+    history.replaceState(history.state, "", paths.home);
+    return address;
+  }
+  const atHome = isBrowserOffline() ? paths.solo : paths.home;
+  return readLoginIntent() ?? takeNativeRestoreTarget() ?? atHome;
+}
