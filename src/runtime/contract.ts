@@ -217,6 +217,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   /** How long the board's finale plays before the result is shown, and a lead before it. */
   finaleMs?(state: State): number | null | undefined;
   finaleLeadMs?(state: State): number | null | undefined;
+  /** The decisive moment, which the result offers to show again. */
+  resultReplay?(state: State): ResultReplay | null;
   seating?: "corners" | "around" | "teams";
 }
 
@@ -261,6 +263,12 @@ export interface TableOutcome {
   /** Sizes of successive groups that share a place. */
   tiers?: number[];
   subtitle?: string;
+}
+
+export interface ResultReplay {
+  label: string;
+  /** Answers whether the replay started; `done` is called at its end. */
+  play(done: () => void): boolean;
 }
 
 export interface PlayTip {
