@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useSessionToken } from "@/core/useSession";
+import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
 import { usePresenceHeartbeat } from "./presence";
@@ -19,7 +20,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
   return (
     <div className="ds-shell" data-framed={framed} data-tabs={(framed && BAR_SHOWN) || undefined}>
       {framed && <AppHeader signedIn={signedIn} />}
-      <div className="ds-shell__main">{children}</div>
+      <RouteErrorBoundary>{children}</RouteErrorBoundary>
       {framed && BAR_SHOWN && <TabBar />}
     </div>
   );

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useTranslation } from "react-i18next";
-import { useSettings } from "@/account/settings/useSettings";
 import { signOut } from "@/account/sessions/signOut";
+import { useSettings } from "@/account/settings/useSettings";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";

@@ -2,6 +2,7 @@ import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { preloadGameWhenIdle } from "@/match/loader/preloadGame";
 import { AppFrame } from "../frame/AppFrame";
+import { LaunchSplash } from "../frame/LaunchSplash";
 import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
 import { NotFoundScreen } from "./NotFoundScreen";
@@ -14,17 +15,19 @@ export function MainRoutes() {
   usePreloadOpenGame();
   const loader = <RouteLoader />;
   return (
-    <AppFrame>
-      <ScreenViewport>
-        <Suspense fallback={loader}>
-          <TabScreenHost screens={tabScreens}>
-            <RouteSwitch routes={mainRoutes} loader={loader}>
-              <NotFoundScreen />
-            </RouteSwitch>
-          </TabScreenHost>
-        </Suspense>
-      </ScreenViewport>
-    </AppFrame>
+    <LaunchSplash>
+      <AppFrame>
+        <ScreenViewport>
+          <Suspense fallback={loader}>
+            <TabScreenHost screens={tabScreens}>
+              <RouteSwitch routes={mainRoutes} loader={loader}>
+                <NotFoundScreen />
+              </RouteSwitch>
+            </TabScreenHost>
+          </Suspense>
+        </ScreenViewport>
+      </AppFrame>
+    </LaunchSplash>
   );
 }
 

@@ -2,11 +2,22 @@ import type { ComponentType } from "react";
 import GamesTab from "@/catalog/library/GamesTab";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { withTexts } from "@/i18n/texts";
 import type { TabId } from "../frame/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
-const GameHub = lazyWithPreload(() => import("@/catalog/hub/GameHubRoute"));
+const TABLE_TEXTS = ["match", "tables", "settings"];
+
+const GameHub = lazyWithPreload(
+  withTexts(() => import("@/catalog/hub/GameHubRoute"), "match", "events"),
+);
+const BotTable = lazyWithPreload(
+  withTexts(() => import("@/match/screen/GameBotRoute"), ...TABLE_TEXTS),
+);
+const LocalTable = lazyWithPreload(
+  withTexts(() => import("@/match/screen/GameLocalRoute"), ...TABLE_TEXTS),
+);
 
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
 export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
@@ -18,4 +29,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */
-export const deviceRoutes: readonly ScreenRoute[] = [{ pattern: paths.solo, screen: SoloLibrary }];
+export const deviceRoutes: readonly ScreenRoute[] = [
+  { pattern: paths.solo, screen: SoloLibrary },
+  { pattern: routePatterns.gameBot, screen: BotTable },
+  { pattern: routePatterns.gameBotCount, screen: BotTable },
+  { pattern: routePatterns.gameBotLevel, screen: BotTable },
+  { pattern: routePatterns.gameLocal, screen: LocalTable },
+];
