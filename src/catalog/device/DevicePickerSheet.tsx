@@ -113,7 +113,9 @@ function DeviceChoice({
       )}
 
       {bot && (local || solo) && (
-        <h3 className="ds-divider-title">{t("gamesPage.device.otherWays")}</h3>
+        <h3 className="text-ds-sm font-extrabold text-ds-muted">
+          {t("gamesPage.device.otherWays")}
+        </h3>
       )}
       {local && (
         <>

@@ -1,3 +1,4 @@
+import "./hub.css";
 import { useTranslation } from "react-i18next";
 import type { Tone } from "@/ui/foundations/tones";
 import { Icon } from "@/ui/icons/Icon";
@@ -42,6 +43,7 @@ export function ModeCard(props: ModeCardProps) {
   const pick = featured ? pickKey(props) : null;
   return (
     <LobbyAction
+      className="ds-mode-card"
       icon={<Illustration name={artwork} icon={icon} size="fill" />}
       illustrated
       tone={TONES[kind]}

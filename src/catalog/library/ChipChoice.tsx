@@ -21,14 +21,14 @@ export function ChipChoice<Value extends string>({
   const { dir } = useLanguageAttributes();
   const labelId = useId();
   return (
-    <section className="flex flex-col gap-2">
+    <section className="flex flex-col gap-1.5">
       <h3 id={labelId} className="text-ds-sm font-extrabold text-ds-muted">
         {label}
       </h3>
       <div
         role="radiogroup"
         aria-labelledby={labelId}
-        className="ds-tone-primary flex flex-wrap gap-2"
+        className="ds-tone-primary flex flex-wrap gap-1.5"
         onKeyDown={(event) => moveAmongRadios(event, dir)}
       >
         {options.map((option) => (
@@ -37,7 +37,7 @@ export function ChipChoice<Value extends string>({
             checked={option.value === value}
             onChoose={() => onChange(option.value)}
             tabIndex={rovingTabIndex(options, value, option)}
-            className={chipVariants({})}
+            className={chipVariants({ className: "px-3" })}
           >
             {option.label}
           </RadioButton>

@@ -2,7 +2,7 @@ import { useTranslation } from "react-i18next";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { Button } from "@/ui/buttons/Button";
-import { Icon } from "@/ui/icons/Icon";
+import { Icon, type IconName } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { categoriesBySize } from "../categories";
@@ -32,13 +32,15 @@ interface RefineSheetProps {
   untouched: boolean;
 }
 
-const CATEGORY_ART: Readonly<Partial<Record<GameCategory | "all", ArtworkKey>>> = {
-  all: "games",
-  board: "categoryBoard",
-  cards: "categoryCards",
-  dice: "games",
-  puzzle: "categoryPuzzle",
-  arcade: "categoryArcade",
+const CATEGORY_ART: Readonly<
+  Partial<Record<GameCategory | "all", { name: ArtworkKey; icon: IconName }>>
+> = {
+  all: { name: "games", icon: "games" },
+  board: { name: "categoryBoard", icon: "board" },
+  cards: { name: "categoryCards", icon: "cards" },
+  dice: { name: "games", icon: "dice" },
+  puzzle: { name: "categoryPuzzle", icon: "bulb" },
+  arcade: { name: "categoryArcade", icon: "target" },
 };
 
 const ORDERS: readonly LibraryOrder[] = ["recommended", "recent", "name"];
@@ -67,7 +69,7 @@ export default function RefineSheet({
       title={t("gamesPage.refine")}
       dismissLabel={t("gamesPage.showResults", { count: results, n: format(results) })}
     >
-      <div className="flex flex-col gap-ds-stack pb-2">
+      <div className="flex flex-col gap-3.5">
         <ChipChoice
           label={t("gamesPage.groupSize")}
           value={`${filters.players}`}
@@ -96,9 +98,7 @@ export default function RefineSheet({
             value,
             label: (
               <>
-                {CATEGORY_ART[value] && (
-                  <Illustration name={CATEGORY_ART[value]} icon="games" size="badge" />
-                )}
+                {CATEGORY_ART[value] && <Illustration {...CATEGORY_ART[value]} size="badge" />}
                 {value === "all" ? t("gamesPage.filters.all") : nameOf(value)}
               </>
             ),

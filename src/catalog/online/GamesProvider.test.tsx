@@ -1,0 +1,93 @@
+// @vitest-environment happy-dom
+import { act, type ReactNode } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { ConnectivityContext } from "@/core/connectivityContext";
+import { invalidateCached, putCached } from "@/core/readCache";
+import { sessionToken } from "@/core/sessionToken";
+import { GamesProvider } from "./GamesProvider";
+import { type GamesState, useGames } from "./useGames";
+
+/** The read cache holds on to the clock from its start, so that is set before it is loaded. */
+const clock = vi.hoisted(() => {
+  const ahead = { ms: 0 };
+  const { now } = Date;
+  Date.now = () => now() + ahead.ms;
+  return ahead;
+});
+
+const answers = vi.fn<() => Promise<Response>>();
+let games: GamesState;
+let unmount = () => {};
+
+const listOf = (...ids: string[]) => ({ games: ids.map((id) => ({ id, modes: [] })) });
+const ids = () => games.profiles.map((game) => game.id);
+
+function Probe() {
+  games = useGames();
+  return null;
+}
+
+async function show(offline = false) {
+  const root = createRoot(document.createElement("div"));
+  const under = (state: boolean): ReactNode => (
+    <ConnectivityContext value={{ offline: state, probing: false, retry() {} }}>
+      <GamesProvider>
+        <Probe />
+      </GamesProvider>
+    </ConnectivityContext>
+  );
+  unmount = () => act(() => root.unmount());
+  await act(async () => root.render(under(offline)));
+  return (next: boolean) => act(async () => root.render(under(next)));
+}
+
+beforeEach(() => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  vi.stubGlobal("fetch", answers);
+});
+
+afterEach(() => {
+  unmount();
+  answers.mockReset();
+  invalidateCached(() => true);
+  sessionToken.clear();
+  vi.unstubAllGlobals();
+});
+
+it("shows a young copy without reading, and an older one while it reads", async () => {
+  putCached("/games", listOf("chess"));
+  clock.ms += 20_000;
+  await show();
+  expect(ids()).toEqual(["chess"]);
+  expect(answers).not.toHaveBeenCalled();
+  unmount();
+
+  clock.ms += 20_000;
+  answers.mockReturnValue(new Promise(() => {}));
+  await show();
+  expect(games).toMatchObject({ refreshing: true, loading: false });
+  expect(ids()).toEqual(["chess"]);
+});
+
+it("drops what an earlier session asked for", async () => {
+  let answerFirst = (_: Response) => {};
+  answers.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
+  await show();
+  expect(games.loading).toBe(true);
+
+  answers.mockResolvedValueOnce(Response.json(listOf("hex")));
+  await act(async () => void sessionToken.set("7|secret"));
+  await act(async () => answerFirst(Response.json(listOf("chess"))));
+  expect(ids()).toEqual(["hex"]);
+});
+
+it("reads when the network comes back", async () => {
+  const setOffline = await show(true);
+  expect(answers).not.toHaveBeenCalled();
+  answers.mockResolvedValue(Response.json(listOf("hex", "a-game-of-tomorrow")));
+  await setOffline(false);
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  expect(ids()).toEqual(["hex"]);
+  expect(games).toMatchObject({ loading: false, failed: false });
+});
