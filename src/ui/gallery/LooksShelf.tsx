@@ -23,7 +23,7 @@ const ICON_SIZES: IconSize[] = ["sm", "md", "lg", "xl"];
 
 export function LooksShelf() {
   const say = useSay();
-  const { format } = useNumberFormat();
+  const { format } = useNumberFormat({ useGrouping: false });
   return (
     <>
       <PageSection title={say("رنگ‌ها", "Tones")}>

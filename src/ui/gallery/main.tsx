@@ -9,5 +9,5 @@ import { loadTexts } from "@/i18n/texts";
 import { Gallery } from "./Gallery";
 
 await languageReady;
-await loadTexts("economy", "profile", "seasons", "damavand").catch(() => {});
+await loadTexts("economy", "profile", "leaderboard", "damavand");
 createRoot(document.getElementById("root")!).render(<Gallery />);

@@ -11,8 +11,6 @@ export function useBackdropPress(onPress: () => void) {
       beganInside.current = event.target !== event.currentTarget;
     },
     onClick: (event: MouseEvent<HTMLElement>) => {
-      // Clicks travel up the component tree, past the portal, to whatever opened the overlay.
-      event.stopPropagation();
       const ignored = event.target !== event.currentTarget || beganInside.current;
       beganInside.current = false;
       if (!ignored) onPress();

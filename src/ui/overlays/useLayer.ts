@@ -18,11 +18,11 @@ export function useLayer(
   useUpdateHold(open && !gate);
   const depth = useContext(LayerDepthContext);
   const gateLayer = useContext(GateContainerContext) !== null || gate;
-  const current = useRef({ open, onClose });
+  const current = useRef({ open, onClose, focusTarget });
   const returnTo = useRef<HTMLElement | null>(null);
 
   useLayoutEffect(() => {
-    current.current = { open, onClose };
+    current.current = { open, onClose, focusTarget };
   });
 
   useLayoutEffect(() => {
@@ -37,7 +37,7 @@ export function useLayer(
       close: () => current.current.onClose(),
     };
     const unregister = registerLayer(entry);
-    focusTarget.current?.focus();
+    current.current.focusTarget.current?.focus();
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== "Escape" && event.key !== "Tab") return;
@@ -48,7 +48,8 @@ export function useLayer(
         entry.close();
       } else {
         event.preventDefault();
-        if (focusTarget.current) moveFocusInside(focusTarget.current, event.shiftKey);
+        const inside = current.current.focusTarget.current;
+        if (inside) moveFocusInside(inside, event.shiftKey);
       }
     };
     document.addEventListener("keydown", onKeyDown);
@@ -60,7 +61,7 @@ export function useLayer(
       if (wasOpen) giveFocusBack(returnTo.current);
       returnTo.current = null;
     };
-  }, [present, depth, gate, gateLayer, focusTarget]);
+  }, [present, depth, gate, gateLayer]);
 
   const wasOpen = useRef(open);
   useLayoutEffect(() => {

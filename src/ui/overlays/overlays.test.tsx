@@ -1,0 +1,71 @@
+// @vitest-environment happy-dom
+import { act, type ReactNode } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import "@/i18n/language";
+import { ConfirmModal } from "./ConfirmModal";
+import { FullScreenGate } from "./FullScreenGate";
+import { closeTopLayer } from "./layerStack";
+import { Sheet } from "./Sheet";
+
+let root: Root;
+
+beforeEach(() => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  document.body.innerHTML = '<div id="root"></div>';
+  root = createRoot(document.getElementById("root")!);
+});
+afterEach(() => act(() => root.unmount()));
+
+const show = (content: ReactNode) => act(() => root.render(content));
+const pressEscape = () =>
+  act(() => void document.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" })));
+
+it("keeps a question open while its answer is at work, though Back counts as used", () => {
+  const onClose = vi.fn();
+  const question = { open: true, title: "x", confirmLabel: "yes", onConfirm: vi.fn(), onClose };
+  show(<ConfirmModal {...question} busy />);
+  const backdrop = document.querySelector<HTMLElement>(".ds-modal")!;
+  pressEscape();
+  act(() => backdrop.click());
+  expect(closeTopLayer()).toBe(true);
+  expect(onClose).not.toHaveBeenCalled();
+
+  show(<ConfirmModal {...question} />);
+  pressEscape();
+  act(() => backdrop.click());
+  expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+it("lets nothing behind a gate be closed, but what was opened inside it", () => {
+  const closeBehind = vi.fn();
+  const closeInside = vi.fn();
+  const page = (inside: boolean) => (
+    <>
+      <FullScreenGate label="offline">
+        <Sheet open={inside} title="inside" onClose={closeInside} />
+      </FullScreenGate>
+      <Sheet open title="behind" onClose={closeBehind} />
+    </>
+  );
+  show(page(false));
+  pressEscape();
+  expect(closeTopLayer()).toBe(false);
+  show(page(true));
+  expect(document.querySelector(".ds-layer-gate .ds-sheet")).not.toBeNull();
+  pressEscape();
+  expect(closeTopLayer()).toBe(true);
+  expect(closeInside).toHaveBeenCalledTimes(2);
+  expect(closeBehind).not.toHaveBeenCalled();
+});
+
+it("tells once that a sheet has gone, and leaves the page as it was", () => {
+  const onClosed = vi.fn();
+  const sheet = (open: boolean) => <Sheet open={open} onClose={vi.fn()} onClosed={onClosed} />;
+  for (const open of [false, true, true, false, false]) {
+    show(sheet(open));
+    expect(document.getElementById("root")!.inert).toBe(open);
+  }
+  expect(onClosed).toHaveBeenCalledOnce();
+  expect(document.querySelector(".ds-sheet")).toBeNull();
+});
