@@ -1,5 +1,4 @@
-import { useState } from "react";
-import { Redirect } from "@/account/navigation/Redirect";
+import { Suspense, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
@@ -8,6 +7,8 @@ import { GamesProvider } from "@/catalog/online/GamesProvider";
 import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/ConnectivityProvider";
 import { useOffline } from "@/core/connectivityContext";
+import { lazyWithPreload } from "@/core/lazyLoad";
+import { withTexts } from "@/i18n/texts";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { usePresencePulse } from "./frame/presence";
 import { AccountGate } from "./gates/AccountGate";
@@ -22,6 +23,8 @@ import { MainRoutes } from "./routes/MainRoutes";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
 import { deviceRoutes } from "./routes/screens";
+
+const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
 
 /** The application: all that players see once they are past the public pages. */
 export default function App({ initialRoute }: { initialRoute: string }) {
@@ -76,7 +79,9 @@ function OnlineScreens() {
       <MaintenanceGate>
         <GamesProvider>
           {signingIn ? (
-            <Redirect to={paths.games} />
+            <Suspense fallback={<RouteLoader />}>
+              <LoginScreen />
+            </Suspense>
           ) : (
             <AccountGate>
               <MainRoutes />

@@ -56,7 +56,7 @@ export interface SignInEvents {
   onAuthenticated(): void;
   onSignedOut(): void;
   /** Another session took the place of the one that was begun here. */
-  onSessionReplaced(): void;
+  onSessionReplaced?(): void;
 }
 
 export interface SignInFlow {
@@ -72,7 +72,7 @@ export interface SignInFlow {
   verifyCode(): Promise<void>;
   saveName(): Promise<void>;
   /** Signs in with Google instead; `start` opens its window. */
-  useGoogle(start: GoogleSignIn["start"]): Promise<void>;
+  signInWithGoogle(start: GoogleSignIn["start"]): Promise<void>;
   /** Back to the number or address, which stays as it was typed. */
   changeTarget(): void;
   switchAccount(): Promise<void>;
@@ -325,7 +325,7 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
 
   function sessionChanged(next: string | null): void {
     if (state.get().switchingAccount || (next !== null && next === ownToken)) return;
-    if (next !== ownToken) events.onSessionReplaced();
+    if (next !== ownToken) events.onSessionReplaced?.();
     startOver();
     void resume();
   }
@@ -404,7 +404,7 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
     sendCode,
     verifyCode,
     saveName,
-    async useGoogle(start) {
+    async signInWithGoogle(start) {
       if (running) return;
       codeReader.cancel();
       await operate((isCurrent) =>

@@ -1,0 +1,71 @@
+import { useRef } from "react";
+import { useTranslation } from "react-i18next";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { Button } from "@/ui/buttons/Button";
+import { CodeField } from "@/ui/controls/CodeField";
+import { CODE_LENGTH } from "./oneTimeCode";
+import { groupPhone } from "./phoneNumber";
+import { StepButton, StepForm } from "./StepForm";
+import type { SignInFlow, SignInState } from "./signInFlow";
+import { useErrorText } from "./useErrorText";
+
+/** Asks for the code that was sent. */
+export function CodeStep({ flow, state }: { flow: SignInFlow; state: SignInState }) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const field = useRef<HTMLInputElement>(null);
+  const errorText = useErrorText(state.error);
+  const { method, target, devCode, code, busy, expired, resendIn, refocus } = state;
+  const byPhone = method === "phone";
+  const resendText =
+    resendIn > 0 ? t("auth.resendIn", { seconds: format(resendIn) }) : t("auth.resend");
+
+  return (
+    <StepForm onSubmit={expired ? flow.sendCode : flow.verifyCode} field={field} refocus={refocus}>
+      <div className="auth-flow__sent-to">
+        <p className="text-ds-sm text-ds-muted">
+          {t("auth.code.sentTo")}{" "}
+          <bdi dir="ltr" className="font-bold text-ds-text">
+            {byPhone ? groupPhone(target ?? "") : target}
+          </bdi>
+        </p>
+        <button type="button" className="auth-flow__link" onClick={flow.changeTarget}>
+          {t(byPhone ? "auth.changeNumber" : "auth.changeEmail")}
+        </button>
+      </div>
+      {devCode && (
+        <p className="auth-flow__dev-code">
+          {t("auth.devCode")}: <code>{devCode}</code>
+        </p>
+      )}
+      <CodeField
+        length={CODE_LENGTH}
+        inputRef={field}
+        label={t("auth.code.label")}
+        value={code}
+        onChange={flow.typeCode}
+        error={errorText("code") ?? (expired && t("auth.code.expired"))}
+      />
+      {expired ? (
+        <StepButton busy={busy} disabled={resendIn > 0} onClick={flow.sendCode}>
+          {resendIn > 0 ? resendText : t("auth.code.sendNew")}
+        </StepButton>
+      ) : (
+        <>
+          <StepButton busy={busy} onClick={flow.verifyCode}>
+            {t(busy ? "auth.verifying" : "auth.verify")}
+          </StepButton>
+          <Button
+            variant="ghost"
+            block
+            disabled={busy || resendIn > 0}
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={flow.sendCode}
+          >
+            {resendText}
+          </Button>
+        </>
+      )}
+    </StepForm>
+  );
+}

@@ -1,0 +1,60 @@
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from "react";
+import { useTranslation } from "react-i18next";
+import { TextField } from "@/ui/controls/TextField";
+import { digitsOnly, groupPhone } from "./phoneNumber";
+
+interface PhoneFieldProps {
+  digits: string;
+  /** Takes the field's text as it was left by the player. */
+  onChange: (text: string) => void;
+  inputRef: RefObject<HTMLInputElement | null>;
+  hint?: ReactNode;
+  error?: ReactNode;
+}
+
+/** A mobile number in groups that are easy to check. */
+export function PhoneField({ digits, onChange, inputRef, hint, error }: PhoneFieldProps) {
+  const { t } = useTranslation();
+  const shown = groupPhone(digits);
+  /** How many digits stand behind the caret, while the field is being changed. */
+  const behindCaret = useRef<number | null>(null);
+
+  // The groups are set anew at every digit, which would throw the caret to the end.
+  useLayoutEffect(() => {
+    const input = inputRef.current;
+    if (behindCaret.current === null || !input) return;
+    const place = caretBefore(shown, behindCaret.current);
+    behindCaret.current = null;
+    input.setSelectionRange(place, place);
+  });
+
+  return (
+    <TextField
+      type="tel"
+      inputMode="tel"
+      name="phone"
+      autoComplete="tel"
+      dir="ltr"
+      inputRef={inputRef}
+      label={t("auth.phone.label")}
+      placeholder="0912 345 6789"
+      value={shown}
+      onChange={(text) => {
+        const caret = inputRef.current?.selectionStart ?? text.length;
+        behindCaret.current = digitsOnly(text.slice(caret)).length;
+        onChange(text);
+      }}
+      hint={hint}
+      error={error}
+    />
+  );
+}
+
+/** The place in a text that has this many digits behind it. */
+function caretBefore(text: string, digits: number): number {
+  let place = text.length;
+  for (let left = digits; left > 0 && place > 0; place -= 1) {
+    if (/\d/.test(text[place - 1] as string)) left -= 1;
+  }
+  return place;
+}

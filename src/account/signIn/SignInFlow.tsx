@@ -1,0 +1,112 @@
+import type { ReactNode } from "react";
+import { useTranslation } from "react-i18next";
+import { SessionStorageNotice } from "@/account/sessions/SessionStorageNotice";
+import { useSessionToken } from "@/core/useSession";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { AuthFooter } from "./AuthFooter";
+import { CodeStep } from "./CodeStep";
+import { GoogleButton } from "./GoogleButton";
+import { NameStep } from "./NameStep";
+import "./signIn.css";
+import { type SignInEvents, type SignInState, signInStepOf } from "./signInFlow";
+import { TargetStep } from "./TargetStep";
+import { useErrorText } from "./useErrorText";
+import { useSignInFlow } from "./useSignInFlow";
+
+export interface SignInFlowProps extends SignInEvents {
+  /** Offers to go on without an account. */
+  onContinueAsGuest?: () => void;
+  /** Stands over the title. */
+  headerContent?: ReactNode;
+  presentation?: "page" | "sheet";
+}
+
+/** Signs a player in or up: by a code to their phone or e-mail address, or with Google. */
+export function SignInFlow({
+  onContinueAsGuest,
+  headerContent,
+  presentation = "page",
+  ...events
+}: SignInFlowProps) {
+  const { t } = useTranslation();
+  const signedIn = useSessionToken() !== null;
+  const { flow, state, google } = useSignInFlow(events);
+  const errorText = useErrorText(state.error);
+  const step = signInStepOf(state);
+  const formError = errorText("form");
+
+  return (
+    <div className="auth-flow" data-step={step}>
+      {headerContent}
+      <StepHeading step={step} level={presentation === "page" ? 1 : 2} />
+      <SessionStorageNotice />
+      <p role="status" className="sr-only">
+        {progressText(state, t)}
+      </p>
+      {formError && (
+        <p role="alert" className="auth-flow__error">
+          {formError}
+        </p>
+      )}
+      {step === "target" && !google.busy && (
+        <TargetStep flow={flow} state={state} presentation={presentation} />
+      )}
+      {step === "code" && <CodeStep flow={flow} state={state} />}
+      {step === "name" && <NameStep flow={flow} state={state} />}
+      {!signedIn && (
+        <GoogleButton google={google} onStart={() => flow.signInWithGoogle(google.start)} />
+      )}
+      {onContinueAsGuest && !signedIn && (
+        <Button
+          variant="ghost"
+          block
+          onClick={() => {
+            flow.changeTarget();
+            onContinueAsGuest();
+          }}
+        >
+          {t("auth.guest.back")}
+        </Button>
+      )}
+      {step === "target" && <AuthFooter presentation={presentation} />}
+      {step === "code" && <AuthFooter presentation={presentation} helpOnly />}
+    </div>
+  );
+}
+
+const TITLES = {
+  target: { title: "auth.title", subtitle: "auth.subtitle" },
+  code: { title: "auth.form.codeTitle", subtitle: null },
+  name: { title: "auth.identity.title", subtitle: "auth.identity.subtitle" },
+};
+
+function StepHeading({ step, level }: { step: keyof typeof TITLES; level: 1 | 2 }) {
+  const { t } = useTranslation();
+  const { title, subtitle } = TITLES[step];
+  const Heading = level === 1 ? "h1" : "h2";
+  return (
+    <header className="auth-flow__heading">
+      {step === "name" && (
+        <p className="auth-flow__eyebrow">
+          <Icon name="success" size="sm" />
+          {t("auth.username.eyebrow")}
+        </p>
+      )}
+      <Heading className="auth-flow__title">{t(title)}</Heading>
+      {subtitle && <p className="text-ds-sm text-ds-muted">{t(subtitle)}</p>}
+    </header>
+  );
+}
+
+/** What is happening, for who cannot see the button's spinner. */
+function progressText(state: SignInState, t: (key: string) => string): string | null {
+  if (state.switchingAccount) return t("auth.identity.switchingAccount");
+  if (!state.busy) return null;
+  const keys = {
+    target: "auth.sending",
+    code: "auth.verifying",
+    name: "auth.identity.saving",
+  };
+  return t(keys[signInStepOf(state)]);
+}

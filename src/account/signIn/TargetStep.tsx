@@ -1,0 +1,92 @@
+import { useRef } from "react";
+import { useTranslation } from "react-i18next";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { SegmentedControl } from "@/ui/controls/SegmentedControl";
+import { TextField } from "@/ui/controls/TextField";
+import { PhoneField } from "./PhoneField";
+import { StepButton, StepForm } from "./StepForm";
+import type { SignInFlow, SignInState } from "./signInFlow";
+import { useErrorText } from "./useErrorText";
+
+interface TargetStepProps {
+  flow: SignInFlow;
+  state: SignInState;
+  presentation: "page" | "sheet";
+}
+
+/** Asks where to send the code. */
+export function TargetStep({ flow, state, presentation }: TargetStepProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const field = useRef<HTMLInputElement>(null);
+  const errorText = useErrorText(state.error);
+  const { method, busy, resuming, resendIn, googleProof, refocus } = state;
+  const inSheet = presentation === "sheet";
+  const byPhone = method === "phone";
+  const sendKey = inSheet
+    ? "auth.sendCode"
+    : byPhone
+      ? "auth.method.sendPhone"
+      : "auth.method.sendEmail";
+
+  return (
+    <StepForm onSubmit={flow.sendCode} field={field} refocus={refocus}>
+      {googleProof && <p className="text-ds-sm text-ds-muted">{t("auth.google.emailProof")}</p>}
+      {!inSheet && (
+        <SegmentedControl
+          tone="special"
+          label={t("auth.method.label")}
+          value={method}
+          options={[
+            { value: "phone", label: t("auth.method.phone") },
+            { value: "email", label: t("auth.email.label") },
+          ]}
+          onChange={flow.chooseMethod}
+        />
+      )}
+      {byPhone ? (
+        <PhoneField
+          inputRef={field}
+          digits={state.phone}
+          onChange={flow.typePhone}
+          hint={inSheet ? t("auth.privacyShort") : undefined}
+          error={errorText("phone")}
+        />
+      ) : (
+        <TextField
+          type="email"
+          inputMode="email"
+          name="email"
+          autoComplete="email"
+          autoCapitalize="none"
+          spellCheck={false}
+          dir="ltr"
+          inputRef={field}
+          label={t("auth.email.label")}
+          placeholder="sara@example.com"
+          value={state.email}
+          onChange={flow.typeEmail}
+          hint={inSheet ? t("auth.email.hint") : undefined}
+          error={errorText("email")}
+        />
+      )}
+      <StepButton busy={busy || resuming} disabled={resendIn > 0} onClick={flow.sendCode}>
+        {busy
+          ? t("auth.sending")
+          : resendIn > 0
+            ? t("auth.resendIn", { seconds: format(resendIn) })
+            : t(sendKey)}
+      </StepButton>
+      {inSheet && (
+        <button
+          type="button"
+          className="auth-flow__link"
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={() => flow.chooseMethod(byPhone ? "email" : "phone")}
+        >
+          {t(byPhone ? "auth.method.selectEmail" : "auth.method.selectPhone")}
+        </button>
+      )}
+    </StepForm>
+  );
+}

@@ -1,0 +1,14 @@
+import { useTranslation } from "react-i18next";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { CODE_LENGTH } from "./oneTimeCode";
+import type { SignInError } from "./signInError";
+
+/** Answers what to say at a place of the form, or nothing. */
+export function useErrorText(error: SignInError | null) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  return (where: SignInError["where"]): string | undefined => {
+    if (error?.where !== where) return undefined;
+    return error.verbatim ? error.key : t(error.key, { length: format(CODE_LENGTH) });
+  };
+}

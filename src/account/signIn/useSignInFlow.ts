@@ -1,0 +1,31 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
+import { useStore } from "@/core/useStore";
+import { useUpdateHold } from "@/core/useUpdate";
+import { createSignInFlow, type SignInEvents, type SignInState } from "./signInFlow";
+
+/** One sign-in, for as long as its screen stands. */
+export function useSignInFlow(events: SignInEvents) {
+  const latest = useRef(events);
+  useLayoutEffect(() => {
+    latest.current = events;
+  });
+  const [flow] = useState(() =>
+    createSignInFlow({
+      onAuthenticated: () => latest.current.onAuthenticated(),
+      onSignedOut: () => latest.current.onSignedOut(),
+      onSessionReplaced: () => latest.current.onSessionReplaced?.(),
+    }),
+  );
+  useEffect(() => flow.begin(), [flow]);
+  const state = useStore(flow.state);
+  const google = useGoogleSignIn();
+  useUpdateHold(google.busy || hasBegun(state));
+  return { flow, state, google };
+}
+
+/** Something is typed or under way that a reload would lose. */
+function hasBegun(state: SignInState): boolean {
+  const { busy, resuming, phone, email, target, naming, googleProof } = state;
+  return busy || resuming || naming || Boolean(phone || email || target || googleProof);
+}

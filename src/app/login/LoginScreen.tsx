@@ -1,0 +1,97 @@
+import { useEffect, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
+import { useAppHistory, useAppLocation } from "@/account/navigation/router";
+import { isSessionEndedState, signInPromptKey } from "@/account/navigation/signInState";
+import { useGoBack } from "@/account/navigation/useGoBack";
+import { useSettings } from "@/account/settings/useSettings";
+import { SignInFlow } from "@/account/signIn/SignInFlow";
+import { paths } from "@/catalog/paths";
+import { sessionToken } from "@/core/sessionToken";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { Logo } from "@/ui/surfaces/Logo";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
+import { clearLoginIntent, saveLoginIntent } from "./loginIntent";
+import { destinationFromState } from "./sanitizeDestination";
+
+/** Signing in on a page of its own, with the way back to where it was asked for. */
+export default function LoginScreen() {
+  const history = useAppHistory();
+  const { state } = useAppLocation();
+  const goBack = useGoBack(paths.home);
+  const [{ destination, owner }] = useState(() => planOf(state));
+  useEffect(() => {
+    sessionToken.acknowledgeSessionEnded();
+    saveLoginIntent(destination);
+  }, [destination]);
+
+  async function goOn(): Promise<void> {
+    clearLoginIntent();
+    // Another player's screens are nothing for who signs in now.
+    const isOwner = owner === null || (await ensureMe()).me?.publicId === owner;
+    history.replace(isOwner ? destination : paths.home);
+  }
+
+  return (
+    <PlayerPage pattern="profile" className="auth-page">
+      <PlayerPanel>
+        <SignInFlow
+          headerContent={<LoginHeader promptKey={signInPromptKey(destination)} />}
+          onAuthenticated={goOn}
+          onSignedOut={() => {
+            clearLoginIntent();
+            history.replace(paths.home);
+          }}
+          onContinueAsGuest={() => {
+            clearLoginIntent();
+            goBack();
+          }}
+        />
+      </PlayerPanel>
+    </PlayerPage>
+  );
+}
+
+interface Plan {
+  destination: string;
+  /** Only this player goes there: it was their screen when the server ended the session. */
+  owner: string | null;
+}
+
+function planOf(state: unknown): Plan {
+  const destination = destinationFromState(state) ?? paths.home;
+  if (!isSessionEndedState(state)) return { destination, owner: null };
+  const owner = endedSessionPublicId();
+  return owner === null ? { destination: paths.home, owner } : { destination, owner };
+}
+
+function LoginHeader({ promptKey }: { promptKey: string | null }) {
+  const { t, i18n } = useTranslation();
+  const { update } = useSettings();
+  const other = i18n.language === "fa" ? "en" : "fa";
+  const language = t(`auth.language.${other}`);
+  return (
+    <>
+      <div className="flex items-center justify-between">
+        <Logo label={t("app.name")} sizes="132px" className="h-auto w-33" />
+        <Button
+          variant="ghost"
+          size="sm"
+          lang={other}
+          aria-label={t("auth.language.switch", { language })}
+          onClick={() => update({ appearance: { locale: other } })}
+        >
+          {language}
+        </Button>
+      </div>
+      {promptKey && (
+        <p className="flex items-center gap-2 text-ds-sm text-ds-muted">
+          <Icon name="eye" size="sm" />
+          {t(promptKey)}
+        </p>
+      )}
+    </>
+  );
+}
