@@ -88,7 +88,8 @@ export function findAccount(
 export function openSession(accounts: Accounts, account: Account, device: Device): Session {
   const session: Session = {
     id: randomUUID(),
-    token: randomBytes(32).toString("hex"),
+    // Clients keep the number to know a session again without keeping its secret twice.
+    token: `${randomInt(1_000_000_000)}|${randomBytes(32).toString("hex")}`,
     account,
     device,
     createdAt: nowSeconds(),
