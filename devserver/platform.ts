@@ -79,7 +79,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   }
 
   function sessionOf({ headers }: IncomingMessage): Session | null {
-    const token = /^Bearer (\w+)$/.exec(headers.authorization ?? "")?.[1] ?? "";
+    const token = /^Bearer ([\w|]+)$/.exec(headers.authorization ?? "")?.[1] ?? "";
     const session = platform.part(createAccounts).sessions.get(token) ?? null;
     if (session) session.lastUsedAt = nowSeconds();
     return session;
