@@ -88,7 +88,7 @@ export function NavRow({
         <span className="ds-nav-row__heading">
           <span className={joinClasses("truncate", cta && "ds-nav-row__label")}>{label}</span>
           {badge > 0 && (
-            <Badge tone="danger" size="sm">
+            <Badge tone="danger" size="sm" dir="ltr">
               {countText(badge, MOST_COUNTED)}
             </Badge>
           )}
