@@ -6,9 +6,9 @@ export default {
       ack: "Back to game",
       clock: "The clock is running",
       modes: {
-        auto: "Automatic",
-        manual: "On request",
-        off: "Off",
+        auto: "A short tip appears when you pause to think.",
+        manual: "Tap Tip whenever you need help.",
+        off: "Hides the Tip button. You can still open the full game guide.",
       },
     },
     more: "Game options",

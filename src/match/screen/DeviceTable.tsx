@@ -7,15 +7,18 @@ import type { TableOutcome, TablePresence } from "@/runtime/contract";
 import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
 import { GameStage } from "@/ui/hud/GameStage";
 import { GameTopbar } from "@/ui/hud/GameTopbar";
 import { TablePage } from "@/ui/hud/TablePage";
 import { Icon } from "@/ui/icons/Icon";
+import { NavIcon } from "@/ui/navigation/NavIcon";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import type { LocalResult } from "../device/localTable";
 import { GameLoadingScreen } from "../loader/GameLoadingScreen";
 import type { MatchSeat } from "../matchSeat";
 import { GameShell } from "../shell/GameShell";
+import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import { useTableMenu } from "../shell/useTableMenu";
 import { DeviceMenu } from "./DeviceMenu";
 import { DeviceStatusScreen } from "./DeviceStatusScreen";
@@ -64,6 +67,7 @@ export function DeviceTable({
   const hasRules = session?.module()?.supportsAction("rules") ?? false;
   const openRules = () => session?.module()?.runAction("rules");
   const menu = useTableMenu(openRules);
+  const [settingsOpen, setSettingsOpen] = useState(false);
   const signedOut = useSessionToken() === null;
   const [beganSignedOut] = useState(signedOut);
   const outcome = useOutcome(view.result);
@@ -108,6 +112,14 @@ export function DeviceTable({
           iconSrc={gameArtwork(artwork, "icon")}
           backLabel={t("local.back")}
           onBack={exits.exit}
+          action={
+            <IconButton
+              emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
+              label={t("match.settings.title")}
+              className="ds-header-control"
+              onClick={() => setSettingsOpen(true)}
+            />
+          }
         />
         {isReady && view.save === "unavailable" && (
           <p role="status" className="px-ds-gutter text-center text-ds-muted text-ds-xs">
@@ -128,17 +140,12 @@ export function DeviceTable({
               {...(mode === "bot" && { turnSeconds: 0 })}
               missedTurns={view.missedTurns}
               matchId={`${mode === "bot" ? "device" : "local"}:${profile.id}`}
-              seq={view.seq}
-              presentationSeq={view.presentSeq}
               guidanceBlocked={cover !== null || view.revealing}
-              canTimeline={false}
               canSurrender={false}
-              canModeratePlayers={false}
               showPresence={false}
               {...(hasRules && { onHelp: openRules })}
               onOpenOptions={() => menu.setOpen(true)}
               optionsOpen={menu.open}
-              onSurrender={exits.exit}
               onLeave={exits.exit}
               onChangeGame={exits.changeGame}
               thinkingPlayers={view.thinking}
@@ -173,6 +180,7 @@ export function DeviceTable({
         hasRules={hasRules}
         onNewGame={view.status === "loading" ? null : newGame.ask}
       />
+      <MatchSettingsSheet open={settingsOpen} onClose={() => setSettingsOpen(false)} />
       <ConfirmModal
         open={newGame.open}
         title={t("device.newGame")}

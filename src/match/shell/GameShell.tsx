@@ -1,25 +1,29 @@
-import type { ReactNode } from "react";
+import "./shell.css";
+import { type CSSProperties, type ReactNode, useEffect, useState } from "react";
 import { useTranslation } from "react-i18next";
+import { useOptionalSettings } from "@/account/settings/useSettings";
+import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
 import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
-import { IconButton } from "@/ui/buttons/IconButton";
+import { prefersReducedMotion } from "@/ui/foundations/motion";
 import type { MatchSeat } from "../matchSeat";
-
-/** What the route offers beside the result. */
-export interface ResultSlots {
-  mode: "ranked" | "friendly" | "bot" | "local" | "watch";
-  /** The way on that is offered first. */
-  next?: ReactNode;
-  /** Whether `next` is the main thing to do; it is when left out. */
-  primary?: boolean;
-  exits?: ReactNode;
-  receipts?: ReactNode;
-}
+import { MatchResultPanel } from "./result/MatchResultPanel";
+import type { ResultSlots } from "./result/resultSlots";
+import { SurrenderDialog, surrenderConsequenceKey } from "./SurrenderDialog";
+import { placeSeats } from "./seats/placeSeats";
+import { SeatRow } from "./seats/SeatRow";
+import { GameStatusBar } from "./status/GameStatusBar";
+import { ReconnectOverlay } from "./status/ReconnectOverlay";
+import { TableActions } from "./TableActions";
+import { TableOptions } from "./TableOptions";
+import { tableFacts } from "./tableFacts";
+import { GuidanceTip } from "./tips/GuidanceTip";
+import { finaleTimes, useFinale } from "./useFinale";
+import { useTableMenu } from "./useTableMenu";
 
 export interface GameShellProps {
-  profile: Pick<DeviceProfile, "id" | "names" | "turnSeconds" | "turnModel"> & {
-    capacity: Pick<DeviceProfile["capacity"], "teamSizes">;
+  profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
     presentation: Pick<DeviceProfile["presentation"], "handoverMs" | "supportsRematch">;
   };
   /** Null while the table boots. */
@@ -29,63 +33,233 @@ export interface GameShellProps {
   /** Null for a spectator and on a shared device. */
   myUserId: PlayerId | null;
   presence: TablePresence;
+  /** End of the running turn (epoch ms). */
   deadline: number | null;
+  /** Length of a turn, where it is not the game's own; 0 for turns without end. */
   turnSeconds?: number;
   missedTurns: Readonly<Record<PlayerId, number>>;
   matchId: string;
-  seq: number;
-  presentationSeq?: number;
+  /** Something covers the board: no tips now. */
   guidanceBlocked?: boolean;
-  canTimeline?: boolean;
   canSurrender?: boolean;
-  canModeratePlayers?: boolean;
   showPresence?: boolean;
-  /** The seat in the bottom row. */
+  /** The player in the bottom row, where it is not the viewer. */
   anchorUserId?: PlayerId | null;
+  /** Opens the game's guide. */
   onHelp?: () => void;
+  /** A screen with an options menu of its own opens it here, and says whether it is open. */
   onOpenOptions?: () => void;
   optionsOpen?: boolean;
-  onSurrender: () => void;
+  onSurrender?: () => void;
   onLeave: () => void;
   onChangeGame?: () => void;
+  leaving?: "continues" | "ends";
   result?: ResultSlots;
+  /** Further rows of the options menu. */
+  menuActions?: ReactNode;
+  /** The first control in the bar under the table. */
+  toolbarLead?: ReactNode;
+  /** An outcome that is known before or beside the game's own. */
   outcomeOverride?: TableOutcome | null;
+  onResultShown?: (shown: boolean) => void;
   thinkingPlayers?: readonly PlayerId[];
   /** The place of the game's board. */
   children: ReactNode;
 }
 
 /** The frame around every table: seats, status, result and the bar of things to do. */
-export function GameShell({
-  adapter,
-  state,
-  outcomeOverride,
-  result,
-  onHelp,
-  onOpenOptions,
-  optionsOpen,
-  children,
-}: GameShellProps) {
+export function GameShell(props: GameShellProps) {
+  const { profile, adapter, state, myUserId, presence, deadline, matchId, result } = props;
+  const { canSurrender = true, showPresence = true } = props;
   const { t } = useTranslation();
-  const status = state && adapter?.status(state);
+  const { format } = useNumberFormat();
+  const language = useLanguage();
+  const menu = useTableMenu(() => {});
+  const [conceding, setConceding] = useState(false);
+
+  const facts = tableFacts({
+    ...props,
+    absentSeats: presence.absentSeats,
+    connection: presence.connection,
+    thinking: props.thinkingPlayers,
+    fallbackName: (seat, isBot) =>
+      `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
+  });
+  const { outcome, seats, withdrawn, myTurn } = facts;
+  const finished = outcome !== null;
+  const inFinale = useFinale(
+    state !== null && !finished,
+    finished,
+    finaleTimes(
+      state && adapter?.finaleLeadMs?.(state),
+      (state && adapter?.finaleMs?.(state)) ?? profile.presentation.handoverMs,
+      prefersReducedMotion(),
+    ),
+  );
+  useResultNews(finished && !inFinale, props.onResultShown);
+
+  const seatColors = adapter?.seatColors ?? [];
+  const active = seats.filter((seat) => seat.active);
+  const race = profile.turnModel.independentSeats;
+  const turnSeconds = props.turnSeconds ?? profile.turnSeconds;
+  const rows = placeSeats(
+    seats,
+    adapter?.seating,
+    props.anchorUserId ?? myUserId,
+    language === "fa",
+  );
+  const row = {
+    colors: seatColors,
+    darkColors: adapter?.seatDark ?? [],
+    deadline,
+    turnSeconds,
+    showPresence,
+    concurrent: active.length > 1 || profile.turnModel.kind === "simultaneous",
+    race,
+  };
+  const corners = rows.topLayout === "corner";
+
+  const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
+  const shared = result?.mode === "local";
+  const plays = myUserId !== null || shared;
+  const reserveTip = guided && plays && adapter?.guidance !== undefined;
+  const undisturbed = presence.connection === "live" && presence.absentSeats.length === 0;
+  const mayGuide = !props.guidanceBlocked && !finished && !withdrawn && undisturbed;
+  const toMove = myTurn || (shared && active.length > 0);
+  const tip = guided && mayGuide && toMove ? facts.guidance : null;
+  const status =
+    withdrawn && !finished ? { text: t("match.withdrawn"), tone: "idle" as const } : facts.status;
+  // The seats at the corners say whose turn it is; the line is only for whoever cannot see them.
+  const quietStatus =
+    corners && active.length === 1 && !status && !tip && !reserveTip && !withdrawn && !finished;
+
+  const consequence = t(surrenderConsequenceKey(seats));
+  const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menu.open;
+  const board = adapter?.board;
+
   return (
-    <div className="game-match-layout flex min-h-0 flex-1 flex-col" data-testid="game-shell">
-      <p role="status" className="text-center text-ds-sm">
-        {outcomeOverride ? t("match.finished") : status?.text}
-      </p>
-      <div className="game-match-board min-h-0 flex-1">{children}</div>
-      {outcomeOverride && result?.next}
-      <nav aria-label={t("match.actions")} className="flex justify-center gap-2">
-        {onHelp && !outcomeOverride && (
-          <IconButton icon="info" label={t("match.rules")} onClick={onHelp} />
-        )}
-        <IconButton
-          icon="more"
-          label={t("match.more")}
-          expanded={optionsOpen}
-          onClick={onOpenOptions}
+    <div
+      className="game-match-layout"
+      data-testid="game-shell"
+      data-board-sizing={board?.sizing ?? "fit"}
+      data-seating={corners ? "corners" : undefined}
+      style={
+        board &&
+        ({
+          "--board-aspect": `${board.width} / ${board.height}`,
+          "--board-aspect-n": board.width / board.height,
+        } as CSSProperties)
+      }
+    >
+      <div className="game-match-play">
+        <SeatRow
+          {...row}
+          seats={rows.top}
+          layout={rows.topLayout}
+          className="game-match-seats-top"
         />
-      </nav>
+        <div className={quietStatus ? "sr-only" : "game-match-turn"}>
+          <GuidanceTip
+            key={matchId}
+            tip={tip}
+            quiet={status?.tone === "alert"}
+            reserve={reserveTip}
+            clock={deadline === null ? undefined : { deadline, turnSeconds }}
+          >
+            {(shownTip) => (
+              <GameStatusBar
+                seats={inFinale ? [] : seats}
+                seatColors={seatColors}
+                isYourTurn={myTurn && !inFinale}
+                finished={finished && !inFinale}
+                status={inFinale ? null : status}
+                tip={shownTip}
+                race={race}
+              />
+            )}
+          </GuidanceTip>
+        </div>
+        <div className="game-match-board">
+          <div className="game-match-surface" inert={finished}>
+            {props.children}
+          </div>
+          {!finished && result?.mode !== "watch" && (
+            <ReconnectOverlay
+              connection={presence.connection}
+              absentNames={seats
+                .filter((seat) => seat.connection === "disconnected")
+                .map((seat) => seat.name)}
+            />
+          )}
+          {outcome && (
+            <MatchResultPanel
+              key={matchId}
+              outcome={outcome}
+              seats={seats}
+              myPlayerId={myUserId}
+              seatColors={seatColors}
+              gameName={profile.names[language]}
+              slots={offeredSlots(result, profile.presentation.supportsRematch)}
+              held={inFinale}
+              replay={state && adapter?.resultReplay?.(state)}
+              onLeave={props.onLeave}
+              onChangeGame={props.onChangeGame}
+            />
+          )}
+        </div>
+        {rows.bottom.length > 0 && (
+          <SeatRow
+            {...row}
+            seats={rows.bottom}
+            layout={rows.bottomLayout}
+            className="game-match-seats-bottom"
+          />
+        )}
+      </div>
+      <TableActions
+        lead={props.toolbarLead}
+        onHelp={finished ? undefined : props.onHelp}
+        onOptions={props.onOpenOptions ?? (() => menu.setOpen(true))}
+        optionsOpen={optionsOpen}
+      />
+      {!props.onOpenOptions && (
+        <TableOptions
+          open={menu.open}
+          onClose={() => menu.setOpen(false)}
+          onClosed={menu.afterClose}
+          finished={finished}
+          leaving={props.leaving}
+          onLeave={props.onLeave}
+          consequence={consequence}
+          onConcede={
+            canSurrender && props.onSurrender
+              ? () => {
+                  menu.setOpen(false);
+                  setConceding(true);
+                }
+              : undefined
+          }
+        >
+          {props.menuActions}
+        </TableOptions>
+      )}
+      <SurrenderDialog
+        open={conceding && !finished}
+        consequence={consequence}
+        onClose={() => setConceding(false)}
+        onSurrender={() => props.onSurrender?.()}
+      />
     </div>
   );
+}
+
+/** Tells the screen around the table when the result begins and ends to show. */
+function useResultNews(shown: boolean, tell: GameShellProps["onResultShown"]): void {
+  useEffect(() => tell?.(shown), [shown, tell]);
+}
+
+/** A game that knows no rematch offers none; the next match to watch is no rematch. */
+function offeredSlots(slots: ResultSlots | undefined, rematch: boolean): ResultSlots | undefined {
+  if (!slots || rematch || slots.mode === "watch") return slots;
+  return { ...slots, next: undefined, primary: false };
 }

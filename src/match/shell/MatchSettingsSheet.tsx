@@ -1,0 +1,63 @@
+import type { ReactNode } from "react";
+import { useTranslation } from "react-i18next";
+import { useSettings } from "@/account/settings/useSettings";
+import { Slider } from "@/ui/controls/Slider";
+import { Toggle } from "@/ui/controls/Toggle";
+import { SettingRow } from "@/ui/navigation/SettingRow";
+import { Sheet } from "@/ui/overlays/Sheet";
+import { GuidanceModePicker } from "./tips/GuidanceModePicker";
+
+interface MatchSettingsSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** There are bots at the table who talk. */
+  botChatter?: boolean;
+}
+
+/** What a player can change without leaving the table. */
+export function MatchSettingsSheet({ open, onClose, botChatter = false }: MatchSettingsSheetProps) {
+  const { t } = useTranslation();
+  const { settings, saving, update } = useSettings();
+  const { audio } = settings;
+
+  function toggle(key: "sound" | "haptics" | "botChatter"): ReactNode {
+    const label = t(`match.settings.${key}`);
+    return (
+      <SettingRow
+        label={label}
+        control={
+          <Toggle
+            label={label}
+            checked={audio[key]}
+            busy={saving}
+            onChange={(on) => void update({ audio: { [key]: on } })}
+          />
+        }
+      />
+    );
+  }
+
+  const volume = t("match.settings.volume");
+  return (
+    <Sheet open={open} title={t("match.settings.title")} onClose={onClose}>
+      <div className="flex flex-col gap-2" data-testid="match-settings">
+        {toggle("sound")}
+        <SettingRow
+          label={volume}
+          control={
+            <Slider
+              label={volume}
+              value={audio.soundVolume}
+              disabled={!audio.sound}
+              className="w-40"
+              onChange={(soundVolume) => void update({ audio: { soundVolume } })}
+            />
+          }
+        />
+        {toggle("haptics")}
+        {botChatter && toggle("botChatter")}
+        <GuidanceModePicker />
+      </div>
+    </Sheet>
+  );
+}

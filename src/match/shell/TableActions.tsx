@@ -1,0 +1,46 @@
+import type { ReactNode } from "react";
+import { useTranslation } from "react-i18next";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import { SoundToggle } from "./SoundToggle";
+
+interface TableActionsProps {
+  /** The first control. */
+  lead?: ReactNode;
+  /** Opens the game's guide. */
+  onHelp?: () => void;
+  onOptions: () => void;
+  optionsOpen: boolean;
+}
+
+/** The bar under the table. */
+export function TableActions({ lead, onHelp, onOptions, optionsOpen }: TableActionsProps) {
+  const { t } = useTranslation();
+  return (
+    <div className="game-match-actions">
+      <nav className="game-action-bar" aria-label={t("match.actions")}>
+        {lead && <div className="game-action-group">{lead}</div>}
+        <div className="game-action-group">
+          {onHelp && (
+            <IconButton
+              emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
+              label={t("match.rules")}
+              title={t("match.rules")}
+              className="game-action"
+              onClick={onHelp}
+            />
+          )}
+          <SoundToggle />
+          <IconButton
+            emblem={<NavIcon name="more" caption={t("match.tools.more")} />}
+            label={t("match.more")}
+            title={t("match.more")}
+            expanded={optionsOpen}
+            className="game-action"
+            onClick={onOptions}
+          />
+        </div>
+      </nav>
+    </div>
+  );
+}

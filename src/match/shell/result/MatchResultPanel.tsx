@@ -1,0 +1,239 @@
+import "./result.css";
+import {
+  type KeyboardEvent,
+  type RefObject,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { useTranslation } from "react-i18next";
+import { useOffline } from "@/core/connectivityContext";
+import { localeJoiner } from "@/core/joinForLocale";
+import { useLanguage } from "@/i18n/useFormats";
+import type { ResultReplay, TableOutcome } from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import type { SeatView } from "../seats/seatView";
+import { ResultIllustration } from "./ResultIllustration";
+import { ResultSummary } from "./ResultSummary";
+import { resultFacts } from "./resultFacts";
+import { ResultPanelContext } from "./resultPanelContext";
+import type { ResultMode, ResultSlots } from "./resultSlots";
+import { useResultTexts } from "./useResultTexts";
+
+interface MatchResultPanelProps {
+  outcome: TableOutcome;
+  seats: readonly SeatView[];
+  myPlayerId: PlayerId | null;
+  seatColors: readonly string[];
+  onLeave: () => void;
+  onChangeGame?: () => void;
+  gameName?: string;
+  slots?: ResultSlots;
+  /** The end of the game is still being watched. */
+  held?: boolean;
+  /** The game can show its decisive moment again. */
+  replay?: ResultReplay | null;
+}
+
+/** The end of a match: what happened, what it earned, and the way on. */
+export function MatchResultPanel({
+  outcome,
+  seats,
+  myPlayerId,
+  seatColors,
+  onLeave,
+  onChangeGame,
+  gameName,
+  slots,
+  held = false,
+  replay,
+}: MatchResultPanelProps) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const offline = useOffline();
+  const titleId = useId();
+  const title = useRef<HTMLHeadingElement>(null);
+  const replayButton = useRef<HTMLButtonElement>(null);
+  const [folded, setFolded] = useState(false);
+  const [replaying, setReplaying] = useState(false);
+  const [details, setDetails] = useState<string | null>(null);
+  const collapsed = held || folded;
+  const focusNext = useFocusWhenOpened(collapsed, title);
+
+  const facts = resultFacts(outcome, seats, myPlayerId);
+  const texts = useResultTexts(facts, seats, outcome.subtitle);
+  const { verdict } = facts;
+  const mode: ResultMode = slots?.mode ?? (facts.myPlace > 0 ? "friendly" : "watch");
+  const onDevice = mode === "bot" || mode === "local";
+  // Without a network, a device table leads to the offline games and not to its own page.
+  const hubReachable = !onDevice || !offline || !onChangeGame;
+  const nextIsPrimary = Boolean(slots?.next) && slots?.primary !== false;
+
+  function colorOf(player: PlayerId): string {
+    const seat = seats.find(({ playerId }) => playerId === player);
+    return seatColors[seat?.seat ?? outcome.ranking.indexOf(player)] ?? "var(--ds-special)";
+  }
+  function watchReplay(): void {
+    const started = replay?.play(() => {
+      focusNext(replayButton);
+      setReplaying(false);
+      setFolded(false);
+    });
+    if (!started) return;
+    setReplaying(true);
+    setFolded(true);
+  }
+  function closeDetailsOnEscape(event: KeyboardEvent): void {
+    if (event.key !== "Escape" || details === null) return;
+    event.stopPropagation();
+    setDetails(null);
+  }
+  const panel = useMemo(
+    () => ({
+      details,
+      openDetails: setDetails,
+      closeDetails: () => setDetails(null),
+      reveal: () => setFolded(false),
+    }),
+    [details],
+  );
+
+  return (
+    <ResultPanelContext value={panel}>
+      {folded && !held && <ShowResults onClick={() => setFolded(false)} />}
+      <section
+        role="dialog"
+        aria-labelledby={titleId}
+        inert={collapsed}
+        className="game-result"
+        data-verdict={verdict}
+        data-tone={facts.tone}
+        data-mode={mode}
+        data-draw={facts.draw || undefined}
+        data-collapsed={collapsed || undefined}
+        data-details={details ?? undefined}
+        data-motion=""
+        data-testid="match-result"
+        onKeyDown={closeDetailsOnEscape}
+      >
+        <div className="game-result__scroll">
+          <header className="game-result__hero">
+            <p className="game-result__overline">
+              {gameName}
+              {gameName && <span aria-hidden="true">{localeJoiner(language)}</span>}
+              {t(`match.result.mode.${mode}`)}
+            </p>
+            <ResultIllustration verdict={verdict} place={facts.myPlace} />
+            <h2 ref={title} id={titleId} tabIndex={-1} className="game-result__title">
+              {texts.title}
+            </h2>
+            {texts.support && <p>{texts.support}</p>}
+            {outcome.subtitle && <p>{outcome.subtitle}</p>}
+            <Button
+              size="sm"
+              variant="ghost"
+              icon={<Icon name="eye" size="sm" />}
+              className="game-result__look"
+              onClick={() => {
+                focusNext(title);
+                setFolded(true);
+              }}
+            >
+              {t("match.result.viewBoard")}
+            </Button>
+          </header>
+          <div className="game-result__summary" hidden={details !== null}>
+            <ResultSummary facts={facts} colorOf={colorOf} seatAction={slots?.seatAction} />
+          </div>
+          {slots?.receipts ??
+            (onDevice && <p className="game-result__quiet">{t("device.guest.notCounted")}</p>)}
+        </div>
+        <footer className="game-result__footer">
+          {slots?.next}
+          {!nextIsPrimary && hubReachable && (
+            <Button block size="lg" onClick={onLeave}>
+              {t(mode === "watch" ? "common.back" : "match.backToHub")}
+            </Button>
+          )}
+          <div className="game-result__exits">
+            {replay && (
+              <Button
+                ref={replayButton}
+                size="sm"
+                variant="ghost"
+                icon={<Icon name="replay" size="sm" />}
+                disabled={replaying}
+                onClick={watchReplay}
+              >
+                {replay.label}
+              </Button>
+            )}
+            {nextIsPrimary && hubReachable && (
+              <Button
+                size="sm"
+                variant="ghost"
+                icon={<Icon name="arrowPrev" size="sm" />}
+                onClick={onLeave}
+              >
+                {t(mode === "watch" ? "common.back" : "match.result.toHub")}
+              </Button>
+            )}
+            {onChangeGame && (
+              <Button
+                size="sm"
+                variant="ghost"
+                icon={<Icon name="grid" size="sm" />}
+                onClick={onChangeGame}
+              >
+                {t("match.result.changeGame")}
+              </Button>
+            )}
+            {slots?.exits}
+          </div>
+        </footer>
+      </section>
+    </ResultPanelContext>
+  );
+}
+
+/** Brings the folded panel back. Whoever folded it has lost the focus with it. */
+function ShowResults({ onClick }: { onClick: () => void }) {
+  const { t } = useTranslation();
+  const chip = useRef<HTMLButtonElement>(null);
+  useEffect(() => chip.current?.focus({ preventScroll: true }), []);
+  return (
+    <Button
+      ref={chip}
+      size="sm"
+      variant="special"
+      icon={<Icon name="chevronUp" size="sm" />}
+      className="game-result-chip"
+      onClick={onClick}
+    >
+      {t("match.result.showResults")}
+    </Button>
+  );
+}
+
+/**
+ * Moves the focus into the panel when it opens: to what was asked for, or to the title when the
+ * end of the game left the focus nowhere.
+ */
+function useFocusWhenOpened(collapsed: boolean, title: RefObject<HTMLElement | null>) {
+  const asked = useRef<RefObject<HTMLElement | null>>(null);
+  useLayoutEffect(() => {
+    if (collapsed) return;
+    const nowhere = document.activeElement === null || document.activeElement === document.body;
+    const target = asked.current ?? (nowhere ? title : null);
+    asked.current = null;
+    target?.current?.focus({ preventScroll: true });
+  }, [collapsed, title]);
+  return (target: RefObject<HTMLElement | null>) => {
+    asked.current = target;
+  };
+}

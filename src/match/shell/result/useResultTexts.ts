@@ -1,0 +1,50 @@
+import { useTranslation } from "react-i18next";
+import { isolateText } from "@/core/format";
+import { useNumberFormat } from "@/i18n/useFormats";
+import type { SeatView } from "../seats/seatView";
+import type { ResultFacts } from "./resultFacts";
+
+const TITLES = {
+  draw: "match.result.draw",
+  win: "match.result.youWin",
+  teamWin: "match.result.teamWin",
+  lose: "match.result.youLose",
+  teamLose: "match.result.teamLose",
+} as const;
+
+/** The verdict in words, and the lines under it. */
+export function useResultTexts(
+  facts: ResultFacts,
+  seats: readonly SeatView[],
+  subtitle: string | undefined,
+) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const joinNames = useJoinedNames();
+  const { verdict, winners, myPlace, partners } = facts;
+
+  function winnerLine(): string {
+    const names = joinNames(seats.filter((seat) => winners.includes(seat.playerId)));
+    return winners.length > 1
+      ? t("match.result.winners", { names })
+      : t("match.result.winner", { name: names });
+  }
+  function title(): string {
+    if (verdict === "watch") return winnerLine();
+    if (verdict !== "place") return t(TITLES[verdict]);
+    return t([`match.result.placed.${myPlace}`, "match.result.placedN"], { n: format(myPlace) });
+  }
+  function support(): string | null {
+    if (verdict === "teamWin")
+      return t("match.result.withPartners", { names: joinNames(partners) });
+    const lost = verdict === "lose" || verdict === "teamLose";
+    return verdict === "place" || (lost && subtitle) ? winnerLine() : null;
+  }
+  return { title: title(), support: support() };
+}
+
+/** Joins names by "and", each kept from turning the sentence around it. */
+export function useJoinedNames(): (seats: readonly SeatView[]) => string {
+  const { t } = useTranslation();
+  return (seats) => seats.map(({ name }) => isolateText(name)).join(t("match.result.nameJoin"));
+}

@@ -1,0 +1,25 @@
+import { useTranslation } from "react-i18next";
+import { Icon } from "@/ui/icons/Icon";
+import type { SeatConnection } from "./seatView";
+
+interface ConnectionDotProps {
+  connection: SeatConnection;
+  /** Only the dot; what it means is read out. */
+  compact?: boolean;
+}
+
+/** Whether a player can be reached. */
+export function ConnectionDot({ connection, compact = false }: ConnectionDotProps) {
+  const { t } = useTranslation();
+  return (
+    <span
+      className="game-presence"
+      data-connection={connection}
+      data-compact={compact || undefined}
+    >
+      <span className="game-presence__dot" data-motion="" aria-hidden="true" />
+      {!compact && connection === "bot" && <Icon name="bot" size="sm" />}
+      <span className={compact ? "sr-only" : undefined}>{t(`match.presence.${connection}`)}</span>
+    </span>
+  );
+}

@@ -1,0 +1,194 @@
+import "./seats.css";
+import type { CSSProperties } from "react";
+import { useTranslation } from "react-i18next";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { PlayerName } from "@/ui/avatars/PlayerName";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { Icon } from "@/ui/icons/Icon";
+import { SeatTimer } from "../SeatTimer";
+import { ConnectionDot } from "./ConnectionDot";
+import type { SeatLayout } from "./placeSeats";
+import { SeatFace } from "./SeatFace";
+import { SeatMark } from "./SeatMark";
+import { SeatMetric } from "./SeatMetric";
+import { SeatPieces } from "./SeatPieces";
+import { seatTag } from "./seatTag";
+import type { SeatView } from "./seatView";
+
+interface SeatCardProps {
+  view: SeatView;
+  color: string;
+  colorDark: string;
+  /** End of this seat's turn (epoch ms). */
+  deadline: number | null;
+  /** 0 where turns have no end. */
+  turnSeconds: number;
+  showPresence?: boolean;
+  layout?: SeatLayout;
+  /** Several seats choose at once. */
+  concurrent?: boolean;
+  /** Nobody waits for anybody. */
+  race?: boolean;
+  onOpenProfile?: () => void;
+  onReport?: () => void;
+}
+
+/** One player at the table: who they are, how they stand, and whether it is their turn. */
+export function SeatCard({
+  view,
+  color,
+  colorDark,
+  deadline,
+  turnSeconds,
+  showPresence = true,
+  layout = "row",
+  concurrent = false,
+  race = false,
+  onOpenProfile,
+  onReport,
+}: SeatCardProps) {
+  const { t } = useTranslation();
+  const tag = seatTag(view, concurrent, race);
+  const strip = {
+    className: "game-seat",
+    style: { "--seat": color, "--seat-dark": colorDark } as CSSProperties,
+    "aria-current": view.active || undefined,
+    "data-active": view.active || undefined,
+    "data-bot": view.isBot || undefined,
+    "data-you": view.isYou || undefined,
+    "data-out": view.out || undefined,
+    "data-tag": tag?.tone,
+    "data-side": view.side ?? undefined,
+    "data-layout": layout,
+    "data-seat": view.seat,
+  };
+  const content = (
+    <>
+      <SeatPortrait view={view} color={color} showPresence={showPresence} />
+      <SeatBody view={view} />
+      <span className="game-seat__instrument">
+        {tag && (
+          <span className="game-seat__tag">
+            {tag.icon && <Icon name={tag.icon} size="sm" />}
+            <span className={tag.shortKey && "game-seat__long"}>{t(tag.textKey)}</span>
+            {tag.shortKey && (
+              <span className="game-seat__short" aria-hidden="true">
+                {t(tag.shortKey)}
+              </span>
+            )}
+            {tag.tone === "thinking" && <ThinkingDots />}
+          </span>
+        )}
+        {view.active && deadline !== null && (
+          <SeatTimer deadline={deadline} turnSeconds={turnSeconds} />
+        )}
+        {view.active && deadline === null && turnSeconds === 0 && (
+          <span className="game-seat__untimed" title={t("match.seat.untimed")}>
+            <Icon name="timer" size="sm" />
+            <span aria-hidden="true">∞</span>
+            <span className="sr-only">{t("match.seat.untimed")}</span>
+          </span>
+        )}
+      </span>
+    </>
+  );
+
+  if (!onOpenProfile) return <div {...strip}>{content}</div>;
+  return (
+    <div {...strip}>
+      <Pressable
+        label={t("match.openProfile", { name: view.name })}
+        className="game-seat__press"
+        onClick={onOpenProfile}
+        onHold={onReport}
+      >
+        {content}
+      </Pressable>
+    </div>
+  );
+}
+
+interface SeatPortraitProps {
+  view: SeatView;
+  color: string;
+  showPresence: boolean;
+}
+
+function SeatPortrait({ view, color, showPresence }: SeatPortraitProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const missed = t("match.missedTurns", {
+    count: view.missedTurns,
+    n: format(view.missedTurns),
+  });
+  return (
+    <span className="game-seat__portrait">
+      <span className="game-seat__face" aria-hidden="true">
+        <SeatFace view={view} />
+      </span>
+      <span className="game-seat__mark" data-plain={!view.mark || undefined}>
+        <SeatMark mark={view.mark} label={format(view.seat + 1)} color={color} />
+      </span>
+      {view.missedTurns > 0 && (
+        <span className="game-seat__missed" title={missed}>
+          <Icon name="warning" size="sm" />
+          <span aria-hidden="true">{format(view.missedTurns)}</span>
+          <span className="sr-only">{missed}</span>
+        </span>
+      )}
+      {(showPresence || view.isBot) && <ConnectionDot connection={view.connection} compact />}
+    </span>
+  );
+}
+
+function SeatBody({ view }: { view: SeatView }) {
+  const { t } = useTranslation();
+  const you = t("online.you");
+  const team = teamChip(view);
+  return (
+    <span className="game-seat__body">
+      <span className="game-seat__name">
+        <PlayerName appearance={view.appearance} title={view.name}>
+          {view.name}
+        </PlayerName>
+        {view.isYou && view.name !== you && <span className="game-seat__you">{you}</span>}
+        {view.isBot && <span className="sr-only">{t("online.bot")}</span>}
+      </span>
+      <span className="game-seat__meta">
+        {view.metric && <SeatMetric {...view.metric} />}
+        {team && (
+          <span className="game-seat__chip" data-side={view.side ?? undefined}>
+            <Icon name={team.icon} size="sm" />
+            {team.textKey ? t(team.textKey) : team.text}
+          </span>
+        )}
+        {view.role && (
+          <span className="game-seat__chip">
+            <Icon name="crownHost" size="sm" />
+            {view.role}
+          </span>
+        )}
+        {view.pieces && <SeatPieces {...view.pieces} />}
+        {view.detail && <span className="game-seat__detail">{view.detail}</span>}
+      </span>
+    </span>
+  );
+}
+
+/** Whoever plays in no team sees the teams by their names. */
+function teamChip({ side, team }: SeatView) {
+  if (!team || side === "self") return null;
+  if (side === "partner") return { icon: "friends", textKey: "match.team.partner" } as const;
+  if (side === "rival") return { icon: "target", textKey: "match.team.rival" } as const;
+  return { icon: "friends", textKey: null, text: team.label } as const;
+}
+
+function ThinkingDots() {
+  return (
+    <span className="game-thinking" aria-hidden="true">
+      <span data-motion="" />
+      <span data-motion="" />
+      <span data-motion="" />
+    </span>
+  );
+}

@@ -1,0 +1,23 @@
+import type { SeatMark as Mark } from "@/runtime/contract";
+
+interface SeatMarkProps {
+  mark?: Mark;
+  /** Shown where the game has no mark of its own. */
+  label: string;
+  color: string;
+}
+
+/** What a player plays with: a disc, a drawn piece or a few letters. */
+export function SeatMark({ mark, label, color }: SeatMarkProps) {
+  if (!mark) return <>{label}</>;
+  if (mark.kind === "label") return <span style={{ color }}>{mark.text}</span>;
+  const fill = mark.color ?? color;
+  if (mark.kind === "disc") return <span className="game-seat-disc" style={{ background: fill }} />;
+  return (
+    <svg viewBox={mark.viewBox} fill={fill} aria-hidden="true">
+      {mark.paths.map((path) => (
+        <path key={path} d={path} />
+      ))}
+    </svg>
+  );
+}

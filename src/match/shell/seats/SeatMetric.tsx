@@ -1,0 +1,41 @@
+import { useTranslation } from "react-i18next";
+import { clamp } from "@/core/numbers";
+import { useNumberFormat } from "@/i18n/useFormats";
+import type { SeatMetric as Metric } from "@/runtime/contract";
+
+/** Up to here a target is clearer as lights than as a number. */
+const MOST_PIPS = 8;
+
+/** A player's score, with the way still to go where there is a target. */
+export function SeatMetric({ value, label, target = 0 }: Metric) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const hasTarget = target > 0;
+  const pips = hasTarget && target <= MOST_PIPS ? target : 0;
+  const lit = clamp(Math.round(value), 0, pips);
+  const text = t(hasTarget ? "match.seat.metricOf" : "match.seat.metric", {
+    value: format(value),
+    target: format(target),
+    label,
+  });
+  return (
+    <span className="game-seat-metric" title={text} data-with-pips={pips > 0 || undefined}>
+      <span className="sr-only">{text}</span>
+      <bdi dir="ltr" className="game-seat-metric__value" aria-hidden="true">
+        {format(value)}
+        {hasTarget && <small>/{format(target)}</small>}
+      </bdi>
+      {pips > 0 && (
+        <span className="game-seat-metric__pips" aria-hidden="true">
+          {Array.from({ length: pips }, (_, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: lights have no other name
+            <span key={index} data-lit={index < lit || undefined} />
+          ))}
+        </span>
+      )}
+      <span className="game-seat-metric__label" aria-hidden="true">
+        {label}
+      </span>
+    </span>
+  );
+}

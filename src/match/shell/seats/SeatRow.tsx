@@ -1,0 +1,35 @@
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import type { SeatLayout } from "./placeSeats";
+import { SeatCard } from "./SeatCard";
+import type { SeatView } from "./seatView";
+
+interface SeatRowProps {
+  seats: readonly SeatView[];
+  layout: SeatLayout;
+  colors: readonly string[];
+  darkColors: readonly string[];
+  deadline: number | null;
+  turnSeconds: number;
+  showPresence: boolean;
+  concurrent: boolean;
+  race: boolean;
+  className: string;
+}
+
+/** The players on one side of the board. */
+export function SeatRow({ seats, colors, darkColors, deadline, className, ...card }: SeatRowProps) {
+  return (
+    <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
+      {seats.map((view) => (
+        <SeatCard
+          key={view.seat}
+          {...card}
+          view={view}
+          color={colors[view.seat] ?? "var(--ds-special)"}
+          colorDark={darkColors[view.seat] ?? "var(--ds-special-edge)"}
+          deadline={view.active ? deadline : null}
+        />
+      ))}
+    </div>
+  );
+}

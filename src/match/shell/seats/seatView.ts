@@ -1,0 +1,95 @@
+import type { SeatPresentation } from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
+import type { MatchSeat } from "../../matchSeat";
+
+export type SeatConnection = "online" | "reconnecting" | "disconnected" | "bot";
+
+/** Where a seat stands to the viewer in a game of teams. */
+export type SeatSide = "self" | "partner" | "rival";
+
+/** All that the screen shows of one seat: who sits there, and what the game says of them. */
+export interface SeatView
+  extends Pick<MatchSeat, "avatar" | "avatarUrl" | "appearance" | "camp" | "summit">,
+    Omit<SeatPresentation, "playerId"> {
+  playerId: PlayerId;
+  publicId: string | null;
+  name: string;
+  isBot: boolean;
+  isYou: boolean;
+  connection: SeatConnection;
+  active: boolean;
+  /** A bot at work on its move. */
+  thinking: boolean;
+  missedTurns: number;
+  /** Left the table while the others play on. */
+  out: boolean;
+  /** Null where nobody plays in a team with or against the viewer. */
+  side: SeatSide | null;
+}
+
+interface SeatSources {
+  roster: readonly MatchSeat[];
+  presentation: readonly SeatPresentation[];
+  activeSeats: readonly number[];
+  absentSeats: readonly number[];
+  connection: "live" | "degraded";
+  myUserId: PlayerId | null;
+  missedTurns: Readonly<Record<PlayerId, number>>;
+  /** For a seat that has no name of its own. */
+  fallbackName: (seat: number, isBot: boolean) => string;
+  thinking?: readonly PlayerId[];
+}
+
+/** The seats of a table in their order. */
+export function buildSeatViews(sources: SeatSources): SeatView[] {
+  const { roster, presentation, activeSeats, myUserId, thinking = [] } = sources;
+  const shownOf = (seat: number) => presentation.find((shown) => shown.seat === seat);
+  const me = roster.find((player) => player.userId === myUserId);
+  const myTeam = me && shownOf(me.seat)?.team?.id;
+
+  return [...roster]
+    .sort((a, b) => a.seat - b.seat)
+    .map((player) => {
+      const { seat, userId } = player;
+      const isBot = player.isBot === true;
+      const isYou = myUserId !== null && userId === myUserId;
+      const active = activeSeats.includes(seat);
+      const shown = shownOf(seat);
+      const { pieces, role, ...plain } = shown ?? {};
+      return {
+        ...plain,
+        ...(pieces?.items.length && { pieces }),
+        ...(role && { role }),
+        seat,
+        playerId: userId,
+        publicId: player.publicId ?? null,
+        name: player.name || sources.fallbackName(seat, isBot),
+        avatar: player.avatar,
+        avatarUrl: player.avatarUrl,
+        appearance: player.appearance,
+        camp: player.camp,
+        summit: player.summit,
+        isBot,
+        isYou,
+        connection: connectionOf(isBot, sources.absentSeats.includes(seat), sources.connection),
+        active,
+        thinking: isBot && active && thinking.includes(userId),
+        missedTurns: sources.missedTurns[userId] ?? 0,
+        out: player.out === true,
+        side: sideOf(isYou, shown?.team?.id, myTeam),
+      };
+    });
+}
+
+/** A bot sits on this device or beside the referee: it cannot lose the connection. */
+function connectionOf(isBot: boolean, absent: boolean, table: "live" | "degraded"): SeatConnection {
+  if (isBot) return "bot";
+  if (absent) return "disconnected";
+  return table === "degraded" ? "reconnecting" : "online";
+}
+
+function sideOf(isYou: boolean, team?: string, myTeam?: string): SeatSide | null {
+  if (team === undefined || myTeam === undefined) return null;
+  if (isYou) return "self";
+  return team === myTeam ? "partner" : "rival";
+}

@@ -1,0 +1,35 @@
+import { useTranslation } from "react-i18next";
+import { isolateText } from "@/core/format";
+import { useListFormat } from "@/i18n/useFormats";
+import { Spinner } from "@/ui/surfaces/Spinner";
+
+interface ReconnectOverlayProps {
+  connection: "live" | "degraded";
+  /** Players who left the table for a moment. */
+  absentNames: readonly string[];
+}
+
+/** Says over the board why nothing happens: no connection, or a player who is away. */
+export function ReconnectOverlay({ connection, absentNames }: ReconnectOverlayProps) {
+  const { t } = useTranslation();
+  const names = useListFormat({ style: "short", type: "conjunction" });
+  const degraded = connection === "degraded";
+  const text = degraded
+    ? t("match.reconnecting")
+    : absentNames.length > 0 &&
+      t("match.playerAway", { name: names.format(absentNames.map(isolateText)) });
+  return (
+    <div
+      className="game-reconnect"
+      role="status"
+      data-reason={text ? (degraded ? "connection" : "absent") : undefined}
+    >
+      {text && (
+        <span className="game-reconnect__pill">
+          {degraded && <Spinner size={14} />}
+          {text}
+        </span>
+      )}
+    </div>
+  );
+}

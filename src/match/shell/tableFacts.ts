@@ -1,0 +1,57 @@
+import type { PlayTip, TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
+import type { MatchSeat } from "../matchSeat";
+import { knownOutcome } from "./knownOutcome";
+import { buildSeatViews, type SeatView } from "./seats/seatView";
+
+interface TableSources
+  extends Omit<Parameters<typeof buildSeatViews>[0], "presentation" | "activeSeats"> {
+  adapter: TablePresentation | null;
+  state: GameState | null;
+  roster: readonly MatchSeat[];
+  myUserId: PlayerId | null;
+  outcomeOverride?: TableOutcome | null;
+}
+
+/** What the shell shows of a position, as the game presents it. */
+export interface TableFacts {
+  /** Null while the game runs. */
+  outcome: TableOutcome | null;
+  seats: SeatView[];
+  status: TableStatus | null;
+  /** The viewer left the match, which goes on without them. */
+  withdrawn: boolean;
+  myTurn: boolean;
+  guidance: PlayTip | null;
+}
+
+/** Reads a position. Without a presentation there is only the board. */
+export function tableFacts(sources: TableSources): TableFacts {
+  const { adapter, state, outcomeOverride, roster, myUserId, thinking } = sources;
+  const own = adapter && state ? adapter.outcome(state) : null;
+  const outcome = knownOutcome(own, outcomeOverride);
+  const finished = outcome !== null;
+  const withdrawn =
+    myUserId !== null && roster.some(({ userId, out }) => userId === myUserId && out === true);
+  if (!adapter || !state) {
+    return { outcome, seats: [], status: null, withdrawn, myTurn: false, guidance: null };
+  }
+
+  // The referee ended a game whose position goes on: what the seats say of it is out of date.
+  const endedOutside = finished && own === null;
+  const presentation = adapter.seats(state);
+  const seats = buildSeatViews({
+    ...sources,
+    presentation: endedOutside ? presentation.map(({ detail: _, ...seat }) => seat) : presentation,
+    activeSeats: finished ? [] : adapter.activeSeats(state),
+    thinking: finished ? [] : thinking,
+  });
+  return {
+    outcome,
+    seats,
+    status: adapter.status(state),
+    withdrawn,
+    myTurn: !withdrawn && seats.some((seat) => seat.active && seat.isYou),
+    guidance: adapter.guidance?.(state) ?? null,
+  };
+}

@@ -1,0 +1,38 @@
+import { useLayoutEffect, useState } from "react";
+import { listenTo } from "@/core/events";
+
+const SECOND_MS = 1000;
+
+/**
+ * Milliseconds until the deadline, read again at every whole second and at the moment the time
+ * becomes urgent. Stands still while the page is hidden.
+ */
+export function useClockTicks(deadline: number | null, urgentMs: number): number {
+  const [remaining, setRemaining] = useState(0);
+
+  // Before the screen is painted, so that a clock never shows the time of the last turn.
+  useLayoutEffect(() => {
+    if (deadline === null) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const tick = () => {
+      clearTimeout(timer);
+      const left = Math.max(0, deadline - Date.now());
+      setRemaining(left);
+      if (left > 0 && !document.hidden) timer = setTimeout(tick, nextTickIn(left, urgentMs));
+    };
+    tick();
+    const stop = listenTo(document, "visibilitychange", tick);
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  }, [deadline, urgentMs]);
+
+  return remaining;
+}
+
+/** The wait until the next whole second of the remaining time, or until it becomes urgent. */
+export function nextTickIn(remaining: number, urgentMs: number): number {
+  const toSecond = remaining % SECOND_MS || SECOND_MS;
+  return remaining > urgentMs ? Math.min(toSecond, remaining - urgentMs) : toSecond;
+}
