@@ -1,4 +1,4 @@
-import { type ChildProcess, fork } from "node:child_process";
+import { fork } from "node:child_process";
 import { availableParallelism } from "node:os";
 import { join } from "node:path";
 import type { EaselAnswer, EaselRequest } from "./messages";
@@ -14,44 +14,13 @@ export interface Artist {
 }
 
 export function createArtist(root: string): Artist {
-  let easel: ChildProcess | undefined;
-  let lastId = 0;
-  const waiting = new Map<number, (answer: EaselAnswer) => void>();
-
-  function start(): ChildProcess {
-    const child = fork(join(root, "art/render/easel.ts"), {
-      cwd: root,
-      execArgv: ["--import", "tsx"],
-      env: { ...process.env, UV_THREADPOOL_SIZE: String(availableParallelism()) },
-    });
-    child.on("message", (answer: EaselAnswer) => {
-      waiting.get(answer.id)?.(answer);
-      waiting.delete(answer.id);
-      if (waiting.size === 0) letGo(child);
-    });
-    child.on("exit", () => {
-      if (easel !== child) return;
+  let easel: Easel | undefined;
+  const ask = (address?: string) => {
+    easel ??= startEasel(root, () => {
       easel = undefined;
-      for (const [id, settle] of waiting) settle({ id, error: "the rendering process ended" });
-      waiting.clear();
     });
-    return child;
-  }
-
-  function ask(address?: string): Promise<EaselAnswer> {
-    easel ??= start();
-    const child = easel;
-    child.ref();
-    child.channel?.ref();
-    const request: EaselRequest = { id: ++lastId, address };
-    return new Promise((resolve, reject) => {
-      waiting.set(request.id, (answer) =>
-        answer.error ? reject(new Error(answer.error)) : resolve(answer),
-      );
-      child.send(request);
-    });
-  }
-
+    return easel.ask(address);
+  };
   return {
     async list() {
       const { pictures = [], faults = [] } = await ask();
@@ -61,17 +30,62 @@ export function createArtist(root: string): Artist {
       return (await ask(address)).file!;
     },
     rest() {
-      const child = easel;
+      easel?.retire();
       easel = undefined;
-      // Whoever still waits for this process is answered before it goes.
-      if (waiting.size === 0) child?.disconnect();
-      else child?.on("message", () => waiting.size === 0 && child.connected && child.disconnect());
     },
   };
 }
 
-/** An idle easel never keeps a finished build or test run alive. */
-function letGo(child: ChildProcess): void {
-  child.unref();
-  child.channel?.unref();
+interface Easel {
+  ask(address?: string): Promise<EaselAnswer>;
+  /** Ends the process as soon as nobody waits for it. */
+  retire(): void;
+}
+
+function startEasel(root: string, onLost: () => void): Easel {
+  const child = fork(join(root, "art/render/easel.ts"), {
+    cwd: root,
+    execArgv: ["--import", "tsx"],
+    env: { ...process.env, UV_THREADPOOL_SIZE: String(availableParallelism()) },
+  });
+  const waiting = new Map<number, (answer: EaselAnswer) => void>();
+  let lastId = 0;
+  let retired = false;
+
+  /** An idle easel never keeps a finished build or test run alive. */
+  function settleDown() {
+    if (waiting.size > 0) return;
+    if (retired && child.connected) child.disconnect();
+    child.unref();
+    child.channel?.unref();
+  }
+
+  child.on("message", (answer: EaselAnswer) => {
+    waiting.get(answer.id)?.(answer);
+    waiting.delete(answer.id);
+    settleDown();
+  });
+  child.on("exit", () => {
+    if (!retired) onLost();
+    for (const [id, settle] of waiting) settle({ id, error: "the rendering process ended" });
+    waiting.clear();
+  });
+
+  return {
+    ask(address) {
+      child.ref();
+      child.channel?.ref();
+      const request: EaselRequest = { id: ++lastId, address };
+      return new Promise((resolve, reject) => {
+        waiting.set(request.id, (answer) =>
+          answer.error ? reject(new Error(answer.error)) : resolve(answer),
+        );
+        child.send(request);
+      });
+    },
+    retire() {
+      retired = true;
+      settleDown();
+    },
+  };
 }
