@@ -5,6 +5,8 @@ import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import { SoundToggle } from "../shell/SoundToggle";
 import type { TableMenu } from "../shell/useTableMenu";
 
 interface DeviceMenuProps {
@@ -50,8 +52,9 @@ function MenuContent({
         <li>{t(`device.offline.${readiness}`)}</li>
         <li>{t(save === "unavailable" ? "device.saveUnavailable" : "device.saved")}</li>
       </ul>
+      <SoundToggle inMenu />
       <ActionRow
-        icon={<Icon name="info" />}
+        icon={<NavIcon name="info" />}
         label={t("match.rules")}
         disabled={!hasRules}
         onClick={menu.showRules}

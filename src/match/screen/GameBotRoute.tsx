@@ -3,7 +3,7 @@ import { useTranslation } from "react-i18next";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useAppLocation, useRouteParams } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connectivityContext";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
 import { DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
@@ -22,7 +22,7 @@ import { useTableSession } from "./useTableSession";
 /** `/g/:gameId/bot/:bots?/:level?`: one person against bots. */
 export default function GameBotRoute() {
   const { state } = useAppLocation();
-  const address = readBotAddress(useRouteParams(), state, isBrowserOffline());
+  const address = readBotAddress(useRouteParams(), state, useOffline());
   if ("redirectTo" in address) return <Redirect to={address.redirectTo} />;
   const { profile, seats, level } = address;
   return <BotTable key={`${profile.id}:${seats}:${level ?? ""}`} {...address} />;

@@ -1,7 +1,7 @@
 import { useTranslation } from "react-i18next";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useRouteParams } from "@/account/navigation/router";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connectivityContext";
 import { localTables } from "../device/localPlay";
 import { DeviceTable } from "./DeviceTable";
 import { hostPlayers, useLocalRoster } from "./roster";
@@ -11,7 +11,7 @@ import { useTableSession } from "./useTableSession";
 
 /** `/g/:gameId/local/:players`: people who pass one device on. */
 export default function GameLocalRoute() {
-  const address = readLocalAddress(useRouteParams(), isBrowserOffline());
+  const address = readLocalAddress(useRouteParams(), useOffline());
   if ("redirectTo" in address) return <Redirect to={address.redirectTo} />;
   return <LocalTable key={`${address.profile.id}:${address.seats}`} {...address} />;
 }

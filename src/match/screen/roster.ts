@@ -14,7 +14,7 @@ export function useBotRoster(seats: number): MatchSeat[] {
   const me = useSyncExternalStore(subscribeMe, peekMe, () => null);
   return seatsUpTo(seats, (seat) =>
     seat === 0
-      ? { name: t("online.you"), ...(me && looksOf(me)) }
+      ? { ...(me && looksOf(me)), name: me?.name || me?.username || t("online.you") }
       : { name: `${t("online.bot")} ${format(seat)}`, isBot: true },
   );
 }
@@ -47,7 +47,6 @@ function seatsUpTo(
   }));
 }
 
-function looksOf(me: CurrentUser): Partial<MatchSeat> & { name: string } {
-  const { avatar, avatarUrl, appearance, camp, summit, username } = me;
-  return { name: me.name || username || "", avatar, avatarUrl, appearance, camp, summit, username };
+function looksOf({ avatar, avatarUrl, appearance, camp, summit, username }: CurrentUser) {
+  return { avatar, avatarUrl, appearance, camp, summit, username };
 }
