@@ -15,6 +15,7 @@ import { AccountGate } from "./gates/AccountGate";
 import { GuestGateProvider } from "./gates/GuestGateProvider";
 import { MaintenanceGate } from "./gates/MaintenanceGate";
 import { OfflineGate } from "./gates/OfflineGate";
+import { useForgetIntent } from "./login/useForgetIntent";
 import { AppRouter } from "./navigation/AppRouter";
 import { BackButton } from "./navigation/BackButton";
 import { KeptScreen } from "./navigation/KeptScreen";
@@ -41,6 +42,7 @@ function AppBody() {
   const offline = useOffline();
   const { pathname } = useAppLocation();
   usePresencePulse(!offline);
+  useForgetIntent();
   return (
     <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
       <ToastProvider>

@@ -2,7 +2,7 @@ import { useId } from "react";
 import { useTranslation } from "react-i18next";
 import type { SignInReason } from "@/account/navigation/signInState";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
-const SignInFlow = (_: Record<string, unknown>) => null;
+import { SignInFlow } from "@/account/signIn/SignInFlow";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Sheet } from "@/ui/overlays/Sheet";

@@ -1,5 +1,7 @@
 import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
+import { useGameProfile } from "@/catalog/online/useGames";
+import { useLanguage } from "@/i18n/useFormats";
 import { preloadGameWhenIdle } from "@/match/loader/preloadGame";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";
@@ -12,8 +14,17 @@ import { mainRoutes, tabScreens } from "./screens";
 
 /** The screens inside the frame. */
 export function MainRoutes() {
-  usePreloadOpenGame();
-  const loader = <RouteLoader />;
+  const gameId = useOpenGameId();
+  const language = useLanguage();
+  const game = useGameProfile(gameId);
+  // Who looks at a game is likely to play it.
+  useEffect(() => {
+    if (gameId) preloadGameWhenIdle(gameId);
+  }, [gameId]);
+
+  const loader = (
+    <RouteLoader artwork={game?.presentation.artwork} gameName={game?.names[language]} />
+  );
   return (
     <LaunchSplash>
       <AppFrame>
@@ -31,11 +42,8 @@ export function MainRoutes() {
   );
 }
 
-/** Who looks at a game is likely to play it. */
-function usePreloadOpenGame(): void {
+/** The game whose screens the player is on, whether or not there is such a game. */
+function useOpenGameId(): string | null {
   const { pathname } = useAppLocation();
-  const gameId = /^\/g\/([^/]+)/.exec(pathname)?.[1];
-  useEffect(() => {
-    if (gameId) preloadGameWhenIdle(gameId);
-  }, [gameId]);
+  return /^\/g\/([^/]+)/.exec(pathname)?.[1] ?? null;
 }

@@ -1,10 +1,21 @@
 import { useTranslation } from "react-i18next";
+import { GameLoadingScreen } from "@/match/loader/GameLoadingScreen";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
+interface RouteLoaderProps {
+  /** The pictures of the game that the screen is about, and what it is called. */
+  artwork?: string;
+  gameName?: string;
+}
+
 /** Stands in for a screen that is still being fetched. */
-export function RouteLoader() {
+export function RouteLoader({ artwork, gameName }: RouteLoaderProps) {
   const { t } = useTranslation();
+  if (artwork) {
+    const label = t("loading.game");
+    return <GameLoadingScreen fullscreen artwork={artwork} gameName={gameName} label={label} />;
+  }
   return (
     <div role="status" aria-busy="true" className="qeb-route-loader">
       <Illustration name="games" icon="grid" tone="info" />

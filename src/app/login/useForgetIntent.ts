@@ -1,0 +1,19 @@
+import { useEffect, useRef } from "react";
+import { addressOf } from "@/account/navigation/memoryHistory";
+import { useAppLocation } from "@/account/navigation/router";
+import { paths } from "@/catalog/paths";
+import { useSessionToken } from "@/core/useSession";
+import { clearLoginIntent, readLoginIntent } from "./loginIntent";
+
+/** Drops the remembered destination once it is reached, or when the visitor leaves the sign-in screen. */
+export function useForgetIntent(): void {
+  const location = useAppLocation();
+  const signedIn = useSessionToken() !== null;
+  const address = addressOf(location);
+  const last = useRef(location.pathname);
+  useEffect(() => {
+    const leftSignIn = last.current === paths.login && location.pathname !== paths.login;
+    last.current = location.pathname;
+    if (leftSignIn || (signedIn && readLoginIntent() === address)) clearLoginIntent();
+  }, [location.pathname, address, signedIn]);
+}
