@@ -21,7 +21,7 @@ export function NameStep({ flow, state }: { flow: SignInFlow; state: SignInState
       <TextField
         name="nickname"
         autoComplete="nickname"
-        dir="auto"
+        dir={name ? "auto" : undefined}
         inputRef={field}
         label={t("auth.identity.nameLabel")}
         placeholder={t("auth.identity.namePlaceholder")}
