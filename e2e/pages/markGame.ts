@@ -19,11 +19,17 @@ const CELL = SIZE / 3;
 
 export class MarkScene extends BoardScene<MarkState> {
   frames = 0;
+  /** Keeps the engine's loop at full speed, to measure against. */
+  restless = false;
   onCell: (cell: number) => void = () => {};
   private marks!: ReturnType<MarkScene["add"]["container"]>;
 
   constructor() {
     super("mark-board");
+  }
+
+  isStill(): boolean {
+    return !this.restless;
   }
 
   protected createBoard(): void {

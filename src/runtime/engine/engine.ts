@@ -3,6 +3,7 @@ import CoreEvents from "phaser/src/core/events";
 import Game from "phaser/src/core/Game";
 import Color from "phaser/src/display/color";
 import Container from "phaser/src/gameobjects/container/Container";
+import GameObjectFactory from "phaser/src/gameobjects/GameObjectFactory";
 import Graphics from "phaser/src/gameobjects/graphics/Graphics";
 import Image from "phaser/src/gameobjects/image/Image";
 import Text from "phaser/src/gameobjects/text/Text";
@@ -19,13 +20,13 @@ import ScaleEvents from "phaser/src/scale/events";
 import SceneEvents from "phaser/src/scene/events";
 import Scene from "phaser/src/scene/Scene";
 import TextureEvents from "phaser/src/textures/events";
+import { paintDensity } from "./screenDensity";
 
 // These add themselves to the engine when they are loaded.
 import "phaser/src/events/EventEmitter";
 import "phaser/src/cameras/2d/CameraManager";
 import "phaser/src/gameobjects/DisplayList";
 import "phaser/src/gameobjects/GameObjectCreator";
-import "phaser/src/gameobjects/GameObjectFactory";
 import "phaser/src/gameobjects/UpdateList";
 import "phaser/src/time/Clock";
 import "phaser/src/data/DataManagerPlugin";
@@ -47,7 +48,6 @@ import "phaser/src/gameobjects/particles/ParticleEmitterFactory";
 import "phaser/src/gameobjects/shape/polygon/PolygonFactory";
 import "phaser/src/gameobjects/shape/rectangle/RectangleFactory";
 import "phaser/src/gameobjects/shape/star/StarFactory";
-import "phaser/src/gameobjects/text/TextFactory";
 import "phaser/src/gameobjects/tilesprite/TileSpriteFactory";
 import "phaser/src/gameobjects/shape/triangle/TriangleFactory";
 import "phaser/src/gameobjects/zone/ZoneFactory";
@@ -91,3 +91,23 @@ export const GameEngine = {
   Scenes: { Events: SceneEvents as typeof Phaser.Scenes.Events },
   Textures: { Events: TextureEvents as typeof Phaser.Textures.Events },
 };
+
+type TextStyle = Phaser.Types.GameObjects.Text.TextStyle;
+
+// As the engine's own text, but drawn with enough pixels for the screen.
+(GameObjectFactory as typeof Phaser.GameObjects.GameObjectFactory).register(
+  "text",
+  function (
+    this: { scene: Phaser.Scene; displayList: Phaser.GameObjects.DisplayList },
+    x: number,
+    y: number,
+    text: string | string[],
+    style?: TextStyle,
+  ) {
+    const object = new GameEngine.GameObjects.Text(this.scene, x, y, text, {
+      resolution: paintDensity(),
+      ...style,
+    });
+    return this.displayList.add(object);
+  },
+);

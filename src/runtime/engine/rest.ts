@@ -14,6 +14,7 @@ const STARTERS = {
   tweens: ["add", "addMultiple", "addCounter", "chain", "existing", "resumeAll"],
   time: ["addEvent"],
   load: ["start"],
+  sound: ["play", "add"],
 } as const;
 
 const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel"] as const;
@@ -40,7 +41,7 @@ export function restWhenStill(game: Engine.Game): void {
   const rest = () => {
     loop.raf.stop();
     resting = setInterval(() => {
-      if (!document.hidden) loop.tick();
+      if (!document.hidden) tickInSilence(game);
     }, RESTING_FRAME_MS);
   };
 
@@ -129,6 +130,23 @@ function hasEffect(camera: Engine.Cameras.Scene2D.Camera): boolean {
 function emitsParticles(item: Engine.GameObjects.GameObject): boolean {
   const emitter = item as Partial<Engine.GameObjects.Particles.ParticleEmitter>;
   return !!emitter.emitting || !!emitter.getAliveParticleCount?.();
+}
+
+/**
+ * Silence costs as much as sound while the audio context runs, so it is stopped once no sound plays
+ * (music has a player of its own). The engine starts it again in any frame with the focus.
+ */
+function tickInSilence({ loop, sound }: Engine.Game): void {
+  const { context } = sound as Partial<Engine.Sound.WebAudioSoundManager>;
+  if (!context || sound.getAllPlaying().length > 0) {
+    loop.tick();
+    return;
+  }
+  const { gameLostFocus } = sound;
+  sound.gameLostFocus = true;
+  loop.tick();
+  sound.gameLostFocus = gameLostFocus;
+  if (context.state === "running") context.suspend().catch(() => {});
 }
 
 /** The time at rest has not passed for the board: the next motion starts at its beginning. */

@@ -1,6 +1,7 @@
 import { attachSharedAudio, sharedAudioConfig } from "@/core/sharedAudio";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { restWhenStill } from "@/runtime/engine/rest";
+import { sharpen } from "@/runtime/engine/sharpness";
 import { redispatchPointerUp, suppressTouchEnd } from "./pointerRelay";
 
 export interface BoardGameOptions {
@@ -40,6 +41,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     suppressTouchEnd(game.canvas);
     const stop = redispatchPointerUp(game.canvas, () => !!game.input?.mousePointer?.isDown);
     game.events.once(DESTROY, stop);
+    sharpen(game);
     restWhenStill(game);
   });
   game.events.once(DESTROY, () => releaseGraphics(game));

@@ -1,4 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { paintDensity } from "@/runtime/engine/screenDensity";
 
 interface TexturePainters {
   /** Paints first, on the texture's 2D context. */
@@ -7,7 +8,7 @@ interface TexturePainters {
   draw?(graphics: Engine.GameObjects.Graphics): void;
 }
 
-/** Paints a texture once a game, and answers its key. */
+/** Paints a texture of so many game units once a game, and answers its key. */
 export function ensureCanvasTexture(
   scene: Engine.Scene,
   key: string,
@@ -16,17 +17,36 @@ export function ensureCanvasTexture(
   { paint, draw }: TexturePainters,
 ): string {
   if (scene.textures.exists(key)) return key;
-  const texture = scene.textures.createCanvas(key, width, height);
+  const density = "gl" in scene.game.renderer ? paintDensity() : 1;
+  const [pixelWidth, pixelHeight] = [Math.ceil(width * density), Math.ceil(height * density)];
+  const texture = scene.textures.createCanvas(key, pixelWidth, pixelHeight);
   if (!texture) return key;
   const canvas = texture.getSourceImage();
   const context = canvas instanceof HTMLCanvasElement ? canvas.getContext("2d") : null;
-  if (paint && context) paint(context);
+  if (paint && context) {
+    context.save();
+    context.scale(density, density);
+    paint(context);
+    context.restore();
+  }
   if (draw) {
     const graphics = scene.make.graphics({}, false);
     draw(graphics);
-    graphics.generateTexture(key, width, height);
+    graphics.setScale(density).generateTexture(key, pixelWidth, pixelHeight);
     graphics.destroy();
   }
   texture.refresh();
+  showAs(texture.get(), width, height);
   return key;
+}
+
+/** Lets the engine take the frame for one of this size; which pixels it shows stays as it is. */
+function showAs(frame: Engine.Textures.Frame, width: number, height: number): void {
+  Object.assign(frame, { width, height, cutWidth: width, cutHeight: height });
+  frame.halfWidth = Math.floor(width / 2);
+  frame.halfHeight = Math.floor(height / 2);
+  const { sourceSize } = (frame as unknown as { data: { sourceSize: { w: number; h: number } } })
+    .data;
+  sourceSize.w = width;
+  sourceSize.h = height;
 }

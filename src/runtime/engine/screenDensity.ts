@@ -1,0 +1,7 @@
+/** Beyond this the eye gains little, and a cheap phone fills pixels it cannot afford. */
+export const MAX_DENSITY = 2;
+
+/** Pixels for a game unit in what is painted once: texts and canvas textures. */
+export function paintDensity(): number {
+  return Math.min(Math.ceil(devicePixelRatio || 1), MAX_DENSITY);
+}

@@ -1,0 +1,65 @@
+import { type Engine, GameEngine } from "./engine";
+import { MAX_DENSITY } from "./screenDensity";
+
+const DENSITY_STEP = 0.25;
+
+/**
+ * Draws a board with the screen's own pixels. The engine gives its canvas one pixel a game unit,
+ * which a phone shows enlarged and soft; here the canvas is larger, and the engine never knows.
+ */
+export function sharpen(game: Engine.Game): void {
+  const { canvas, scale } = game;
+  const { gl } = game.renderer as Partial<Engine.Renderer.WebGL.WebGLRenderer>;
+  if (!gl) return;
+  let density = 1;
+  const redrawAreas = scaleCanvasAreas(gl, () => density);
+
+  const fitCanvas = () => {
+    const { width, height } = scale.baseSize;
+    density = densityFor(canvas.clientWidth * devicePixelRatio, width);
+    const [pixelWidth, pixelHeight] = [Math.round(width * density), Math.round(height * density)];
+    if (canvas.width === pixelWidth && canvas.height === pixelHeight) return;
+    canvas.width = pixelWidth;
+    canvas.height = pixelHeight;
+    redrawAreas();
+  };
+  scale.on(GameEngine.Scale.Events.RESIZE, fitCanvas);
+  fitCanvas();
+}
+
+/** Pixels for a game unit, in coarse steps so that a moving layout does not resize every frame. */
+export function densityFor(shownPixels: number, units: number): number {
+  const wanted = Math.ceil(shownPixels / units / DENSITY_STEP) * DENSITY_STEP;
+  return Math.min(Math.max(wanted, 1), MAX_DENSITY);
+}
+
+/** Enlarges the areas that the engine sets on the canvas, and leaves its other targets alone. */
+function scaleCanvasAreas(gl: WebGLRenderingContext, density: () => number): () => void {
+  const apply = { viewport: gl.viewport.bind(gl), scissor: gl.scissor.bind(gl) };
+  const areas = { viewport: [0, 0, 0, 0], scissor: [0, 0, 0, 0] };
+  let onCanvas = true;
+
+  const set = (name: keyof typeof areas) => {
+    const factor = onCanvas ? density() : 1;
+    const [x, y, width, height] = areas[name].map((edge) => Math.round(edge * factor));
+    apply[name](x!, y!, width!, height!);
+  };
+  const setAll = () => {
+    set("viewport");
+    set("scissor");
+  };
+  for (const name of ["viewport", "scissor"] as const) {
+    areas[name] = [...(gl.getParameter(name === "viewport" ? gl.VIEWPORT : gl.SCISSOR_BOX) ?? [])];
+    gl[name] = (...area) => {
+      areas[name] = area;
+      set(name);
+    };
+  }
+  const bind = gl.bindFramebuffer.bind(gl);
+  gl.bindFramebuffer = (target, framebuffer) => {
+    bind(target, framebuffer);
+    onCanvas = framebuffer === null;
+    setAll();
+  };
+  return setAll;
+}
