@@ -44,7 +44,10 @@ function browserRoad(): GoogleRoad {
       return {
         show: (address) => popup.location.replace(address),
         closed: () => popup.closed,
-        close: () => popup.close(),
+        close() {
+          // Away from this site the window has become the player's own to close.
+          if (isReachable(popup)) popup.close();
+        },
       };
     },
     onReturn(listener) {
@@ -56,6 +59,14 @@ function browserRoad(): GoogleRoad {
       return () => channel.close();
     },
   };
+}
+
+function isReachable(other: Window): boolean {
+  try {
+    return Boolean(other.location.href);
+  } catch {
+    return false;
+  }
 }
 
 /** In the shell the system opens the application again with the returning address. */

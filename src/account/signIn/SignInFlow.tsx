@@ -39,7 +39,7 @@ export function SignInFlow({
   return (
     <div className="auth-flow" data-step={step}>
       {headerContent}
-      <StepHeading step={step} level={presentation === "page" ? 1 : 2} />
+      <StepHeading step={step} presentation={presentation} />
       <SessionStorageNotice />
       <p role="status" className="sr-only">
         {progressText(state, t)}
@@ -81,12 +81,20 @@ const TITLES = {
   name: { title: "auth.identity.title", subtitle: "auth.identity.subtitle" },
 };
 
-function StepHeading({ step, level }: { step: keyof typeof TITLES; level: 1 | 2 }) {
+interface StepHeadingProps {
+  step: keyof typeof TITLES;
+  presentation: "page" | "sheet";
+}
+
+function StepHeading({ step, presentation }: StepHeadingProps) {
   const { t } = useTranslation();
   const { title, subtitle } = TITLES[step];
-  const Heading = level === 1 ? "h1" : "h2";
+  const inSheet = presentation === "sheet";
+  const Heading = inSheet ? "h2" : "h1";
+  // A sheet opens with words of its own, and the keyboard leaves it little room.
+  const isSaid = inSheet && step === "target";
   return (
-    <header className="auth-flow__heading">
+    <header className={isSaid ? "sr-only" : "auth-flow__heading"}>
       {step === "name" && (
         <p className="auth-flow__eyebrow">
           <Icon name="success" size="sm" />
