@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useMemo, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { listenTo } from "@/core/events";
 import { useSessionToken } from "@/core/useSession";
@@ -61,7 +61,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
     };
   }, [slots, token]);
 
-  return readings && summarize(slots, readings);
+  return useMemo(() => readings && summarize(slots, readings), [slots, readings]);
 }
 
 /** Games in the order in which they were last played, online or on this device. */

@@ -1,6 +1,7 @@
 import "./hub.css";
-import { lazy, Suspense } from "react";
+import { Suspense } from "react";
 import { useTranslation } from "react-i18next";
+import { lazyWithPreload } from "@/core/lazyLoad";
 import { hasTextFile } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { usePreloadGame } from "@/match/loader/preloadGame";
@@ -17,7 +18,7 @@ import { HubPlayTab, type HubPlayTabProps } from "./HubPlayTab";
 import { useActiveMatch } from "./useActiveMatch";
 import { HUB_TABS, useHubAddress } from "./useHubAddress";
 
-const HowToPlay = lazy(() => import("./HowToPlay"));
+const HowToPlay = lazyWithPreload(() => import("./HowToPlay"));
 
 export interface GameHubProps
   extends Omit<HubPlayTabProps, "playing" | "startsWithBots" | "onHowTo" | "title"> {

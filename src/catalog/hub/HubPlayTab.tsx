@@ -1,6 +1,7 @@
-import { lazy, Suspense, useState } from "react";
+import { Suspense, useState } from "react";
 import { useTranslation } from "react-i18next";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { lazyWithPreload } from "@/core/lazyLoad";
 import { useLanguage } from "@/i18n/useFormats";
 import { takesBotLevel } from "@/match/levels/botLevel";
 import { Button } from "@/ui/buttons/Button";
@@ -12,10 +13,10 @@ import { playerCountText } from "../playerCountText";
 import { DEVICE_MODES, hubModesOf } from "./hubModes";
 import { ModeCard } from "./ModeCard";
 import { ModeHeading } from "./ModeHeading";
+import { SetupSheet } from "./SetupSheet";
 import type { StartOptions } from "./startOptions";
 
-const SetupSheet = lazy(() => import("./SetupSheet"));
-const RoomSheet = lazy(() => import("./RoomSheet"));
+const RoomSheet = lazyWithPreload(() => import("./RoomSheet"));
 
 export interface HubPlayTabProps {
   profile: GameProfile;

@@ -19,7 +19,7 @@ interface SetupSheetProps {
 }
 
 /** What is still open before a table of this device starts. */
-export default function SetupSheet({ open, onClose, ...setup }: SetupSheetProps) {
+export function SetupSheet({ open, onClose, ...setup }: SetupSheetProps) {
   const { t } = useTranslation();
   const { gameId, mode, seatCounts, seats, onSeatsChange, onStart } = setup;
   const withLevels = mode === "bot" && takesBotLevel(gameId);

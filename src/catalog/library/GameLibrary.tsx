@@ -1,9 +1,12 @@
 import "./library.css";
-import { lazy, type ReactNode, Suspense, useCallback, useState } from "react";
+import { type ReactNode, Suspense, useCallback, useEffect, useState } from "react";
 import { useTranslation } from "react-i18next";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useConnectivity } from "@/core/connectivityContext";
+import { lazyWithPreload } from "@/core/lazyLoad";
+import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { whenIdle } from "@/match/loader/preloadGame";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { SearchField } from "@/ui/controls/SearchField";
@@ -25,8 +28,11 @@ import { NO_FILTERS, setLibraryFilters } from "./libraryFilters";
 import { useLibrary } from "./useLibrary";
 import { readinessOf } from "./useOfflineReadiness";
 
-const RefineSheet = lazy(() => import("./RefineSheet"));
-const DevicePickerSheet = lazy(() => import("../device/DevicePickerSheet"));
+const RecentOrder = lazyWithPreload(() => import("./RecentOrder"));
+const RefineSheet = lazyWithPreload(() => import("./RefineSheet"));
+const DevicePickerSheet = lazyWithPreload(
+  withTexts(() => import("../device/DevicePickerSheet"), "match"),
+);
 
 /** The rows that are on the screen before anyone scrolls. */
 const FIRST_ROWS = 6;
@@ -58,11 +64,21 @@ export function GameLibrary({
   const { format } = useNumberFormat();
   const navigate = useAppNavigate();
   const { offline } = useConnectivity();
-  const library = useLibrary(cards, { device, offline, history });
+  const [recent, setRecent] = useState<readonly string[]>([]);
+  const library = useLibrary(cards, { device, offline, recent });
   const waiting = useWaitingCounts(!device && !offline);
   const [refining, setRefining] = useState<boolean | null>(null);
   /** The game whose ways to play are on the sheet; undefined until the first. */
   const [picked, setPicked] = useState<LibraryCard | null>();
+
+  // A press should find its sheet there, and so should a player who has lost the network since.
+  useEffect(
+    () =>
+      whenIdle(() => {
+        for (const part of [RefineSheet, RecentOrder, DevicePickerSheet]) part.preload();
+      }),
+    [],
+  );
 
   const { filters, results, readiness, pins, filtered } = library;
   const untouched = !filtered && filters.order === NO_FILTERS.order;
@@ -113,13 +129,24 @@ export function GameLibrary({
         </Button>
       </div>
 
-      <LibraryStatus library={library} device={device} historyFailed={historyFailed} />
+      <LibraryStatus library={library} device={device} />
+      {filters.order === "recent" && (
+        <Suspense>
+          <RecentOrder
+            history={history}
+            historyFailed={historyFailed && !offline}
+            onOrder={setRecent}
+          />
+        </Suspense>
+      )}
       <LibraryPreparation />
 
       <div className="ds-library__list">
         <div className="ds-library__bar">
           <p role="status">
-            {t("gamesPage.showing", { count: results.length, n: format(results.length) })}
+            {library.waiting
+              ? t("common.loading")
+              : t("gamesPage.showing", { count: results.length, n: format(results.length) })}
           </p>
           {filtered && (
             <Button variant="ghost" size="sm" onClick={() => setLibraryFilters(NO_FILTERS)}>

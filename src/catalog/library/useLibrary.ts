@@ -1,8 +1,6 @@
 import { useDeferredValue, useEffect, useMemo } from "react";
 import { useLanguage } from "@/i18n/useFormats";
-import { type PlayedMatches, recentGameOrder, useDeviceActivity } from "../deviceActivity";
 import { type SavedGamesView, useSavedGames } from "../saved/useSavedGames";
-import { SAVED_SLOTS, type SavedSlot } from "../savedSlots";
 import { chooseGames } from "./chooseGames";
 import type { LibraryCard } from "./libraryCards";
 import {
@@ -24,18 +22,21 @@ export interface Library {
   waiting: boolean;
   readiness: OfflineReadiness;
   pins: SavedGamesView;
-  /** Games in the order of their last play; empty while they are ordered otherwise. */
-  recent: readonly string[];
 }
 
-const NO_SLOTS: readonly SavedSlot[] = [];
+interface LibrarySetting {
+  /** Shows what runs on this device only. */
+  device: boolean;
+  offline: boolean;
+  /** Game ids, the last played first. */
+  recent: readonly string[];
+}
 
 /** Holds the games against the player's filters, pins and what this device can open. */
 export function useLibrary(
   cards: readonly LibraryCard[],
-  situation: { device: boolean; offline: boolean; history: PlayedMatches | null },
+  { device, offline, recent }: LibrarySetting,
 ): Library {
-  const { device, offline, history } = situation;
   const deviceOnly = device || offline;
   const language = useLanguage();
   const readiness = useOfflineReadiness(offline, device || !offline);
@@ -53,9 +54,6 @@ export function useLibrary(
   useEffect(() => {
     if (!pins.signedIn) setLibraryFilters({ pinnedOnly: false });
   }, [pins.signedIn]);
-
-  const activity = useDeviceActivity(filters.order === "recent" ? SAVED_SLOTS : NO_SLOTS);
-  const recent = useMemo(() => recentGameOrder(history, activity), [history, activity]);
 
   // Letters appear at once, whatever the phone; the list follows as soon as it can.
   const settled = useDeferredValue(filters);
@@ -84,7 +82,6 @@ export function useLibrary(
     waiting: looksForFiles || looksForPins,
     readiness,
     pins,
-    recent,
   };
 }
 

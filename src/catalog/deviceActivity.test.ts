@@ -1,0 +1,54 @@
+import { expect, it } from "vitest";
+import type { Exploration } from "@/runtime/checkpoints/checkpoint";
+import { recentGameOrder, summarize } from "./deviceActivity";
+import { SAVED_SLOTS } from "./savedSlots";
+
+const NOW = 1_800_000_000_000;
+const MINUTE_MS = 60_000;
+
+const saved = (savedAt: number, resumable: boolean, completions?: number): Exploration => ({
+  format: 1,
+  explored: true,
+  ...(completions !== undefined && { completions, completed: true }),
+  activity: { savedAt, resumable },
+});
+
+const activity = summarize(
+  SAVED_SLOTS,
+  {
+    "tarnivo.bot.ludo.2": saved(NOW - 5 * MINUTE_MS, true),
+    "tarnivo.bot.ludo.4": saved(NOW - MINUTE_MS, false, 2),
+    "tarnivo.solo.sudoku": saved(NOW - 9 * MINUTE_MS, true, 3),
+    "tarnivo.bot.sudoku.2": "unavailable",
+    "tarnivo.bot.chess.2": saved(NOW + 6 * MINUTE_MS, true),
+  },
+  NOW,
+);
+
+it("a game's saves are summed up: the newest, and the newest that can go on", () => {
+  expect(activity.get("ludo")).toMatchObject({
+    completions: 2,
+    latest: { mode: "bot", seats: 4 },
+    resume: { mode: "bot", seats: 2 },
+  });
+  expect(activity.get("sudoku")).toMatchObject({ unavailable: true, resume: { mode: "solo" } });
+  expect(activity.get("hex")).toEqual({ explored: false, completions: null, unavailable: false });
+});
+
+it("a save from the future says that the game is known, but not when it was played", () => {
+  const chess = activity.get("chess");
+  expect(chess?.explored).toBe(true);
+  expect(chess?.latest).toBeUndefined();
+});
+
+it("games stand in the order of their last play, online or here", () => {
+  const at = (minutesAgo: number) => new Date(NOW - minutesAgo * MINUTE_MS).toISOString();
+  const matches = {
+    active: [{ gameId: "hokm", startedAt: null }],
+    finished: [
+      { gameId: "hex", startedAt: at(90), finishedAt: at(3) },
+      { gameId: "ludo", finishedAt: at(80) },
+    ],
+  };
+  expect(recentGameOrder(matches, activity)).toEqual(["ludo", "hex", "sudoku", "hokm"]);
+});
