@@ -58,6 +58,7 @@ export class BoardTargets {
   /** Makes the buttons match the list. */
   update(targets: readonly BoardTarget[]): void {
     this.targets = [...targets];
+    const hadFocus = this.layer.contains(this.layer.ownerDocument.activeElement);
     const listed = new Set(targets.map(cellKey));
     for (const [key, button] of this.buttons) {
       if (listed.has(key)) continue;
@@ -68,6 +69,8 @@ export class BoardTargets {
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
       this.current = first ? cellKey(first) : null;
+      // A player at the keyboard must not lose the board with the cell.
+      if (hadFocus && this.current !== null) this.buttons.get(this.current)?.focus();
     }
     this.syncTabStop();
   }

@@ -176,7 +176,7 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
 
   /** Does what pressing the table's own button of that action would do. */
   runAction(action: string): void {
-    if (!this.host || !this.supportsAction(action)) return;
+    if (!this.host || !this.state || !this.supportsAction(action)) return;
     this.handleClick(this.el("button", { attrs: { "data-action": action } }));
   }
 

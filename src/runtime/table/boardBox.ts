@@ -4,9 +4,10 @@ import { GESTURE_EVENTS } from "./overlays";
 /** Fits the engine's game to the board's box; a viewport board also takes the box's own ratio. */
 export function fitBoard(table: BaseGameModule): void {
   const { game, cfg, els } = table;
-  const box = els.board?.getBoundingClientRect();
-  if (cfg.boardSizing === "viewport" && box?.width && box.height) {
-    const height = Math.max(1, Math.round((cfg.boardWidth * box.height) / box.width));
+  const box = els.board;
+  if (cfg.boardSizing === "viewport" && box?.clientWidth && box.clientHeight) {
+    const units = (cfg.boardWidth * box.clientHeight) / box.clientWidth;
+    const height = Math.max(1, Math.round(units));
     if (game && height !== table.viewportHeight) {
       if (typeof game.scale?.setGameSize !== "function") {
         throw new Error("Viewport boards require adaptive game sizing");

@@ -33,7 +33,7 @@ export const LAYER_STYLES = `
 .qeb-results-actions .qeb-btn { flex: 1; }
 
 .qeb-rules-card { overflow: hidden; }
-.qeb-rules-card > p, .qeb-rules-scroll { min-height: 0; overflow: auto; overscroll-behavior: contain; border-radius: .5rem; }
+.qeb-rules-card > p, .qeb-rules-scroll { min-height: 0; overflow: auto; overscroll-behavior: contain; padding: .25rem; border-radius: .5rem; }
 .qeb-rules-card p { margin: 0; color: var(--qeb-text-mid); line-height: 1.8; white-space: pre-line; }
 .qeb-rules-card > p:focus-visible, .qeb-rules-scroll:focus-visible { outline: 2px solid var(--qeb-brass); }
 .qeb-rule-examples { display: grid; gap: .75rem; margin: .75rem 0 0; padding: 0; list-style: none; }

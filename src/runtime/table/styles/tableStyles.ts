@@ -59,17 +59,16 @@ ${seatColors()
 }
 `;
 
+const STILL = "{ animation: none !important; transition: none !important; }";
+
 const CONDITIONS = `
 @media (prefers-reduced-motion: reduce) {
-  .qeb-game, .qeb-game *, .qeb-game *::before, .qeb-game *::after {
-    animation: none !important;
-    transition: none !important;
-  }
+  .qeb-game, .qeb-game *, .qeb-game *::before, .qeb-game *::after ${STILL}
 }
-:root[data-reduced-motion="true"] :is(.qeb-game, .qeb-game *, .qeb-game *::before, .qeb-game *::after) {
-  animation: none !important;
-  transition: none !important;
-}
+[data-reduced-motion="true"] .qeb-game,
+[data-reduced-motion="true"] .qeb-game *,
+[data-reduced-motion="true"] .qeb-game *::before,
+[data-reduced-motion="true"] .qeb-game *::after ${STILL}
 @media (orientation: landscape) and (max-height: 600px) {
   .qeb-host, .qeb-stage--platform { height: 100%; justify-content: center; }
 }
