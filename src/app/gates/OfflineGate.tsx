@@ -1,9 +1,10 @@
-import { Activity, type ReactNode, useCallback, useState } from "react";
+import { Activity, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from "react";
 import { useTranslation } from "react-i18next";
 import { useConnectivity } from "@/core/connectivityContext";
 import { OfflineGateContext } from "@/core/foregroundHold";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
+import { scrollPageTo } from "../navigation/scrollPageTo";
 import { ReconnectButton } from "./ReconnectButton";
 
 interface OfflineGateProps {
@@ -25,6 +26,7 @@ export function OfflineGate({ children, offlineContent }: OfflineGateProps) {
     return () => setHolders((count) => count - 1);
   }, []);
   const gated = offline && holders === 0;
+  useKeptPlace(gated);
 
   return (
     <>
@@ -50,4 +52,16 @@ export function OfflineGate({ children, offlineContent }: OfflineGateProps) {
       )}
     </>
   );
+}
+
+/** Brings the page back to where it was scrolled: lists are shorter while there is no connection. */
+function useKeptPlace(gated: boolean): void {
+  const [held, setHeld] = useState({ gated, top: 0 });
+  // Read while rendering: once the change is on the page, the place is lost.
+  if (held.gated !== gated) setHeld({ gated, top: gated ? window.scrollY : held.top });
+  const wasGated = useRef(gated);
+  useLayoutEffect(() => {
+    if (wasGated.current && !gated) scrollPageTo(held.top);
+    wasGated.current = gated;
+  }, [gated, held.top]);
 }

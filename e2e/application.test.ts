@@ -1,0 +1,72 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+const tappable = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
+
+/** The library with tic-tac-toe in sight, some way down the page. */
+async function openLibrary(): Promise<{ page: Page; top: number }> {
+  const page = await openPhone(inject("builtUrl"));
+  await tappable(page, /دوز پیشرفته/).scrollIntoViewIfNeeded();
+  const top = await scrolledTo(page);
+  expect(top).toBeGreaterThan(0);
+  return { page, top };
+}
+
+it("goes back as phones do, to the very place in the library", async () => {
+  const { page, top } = await openLibrary();
+  await tappable(page, /دوز پیشرفته/).tap();
+  await page.getByRole("heading", { name: "دوز پیشرفته" }).waitFor();
+  expect(await scrolledTo(page)).toBe(0);
+
+  await page.goBack();
+  await tappable(page, /دوز پیشرفته/).waitFor();
+  await expect.poll(() => scrolledTo(page)).toBe(top);
+
+  await tappable(page, "ورود").tap();
+  await page.getByRole("dialog").waitFor();
+  await page.goBack();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+
+  await page.goBack();
+  await page.getByText("برای خروج یک بار دیگر بزن").waitFor();
+  await page.goBack();
+  expect(page.url()).toBe("about:blank");
+});
+
+it("leaves who signs in and out where they were", async () => {
+  const { page, top } = await openLibrary();
+  await tappable(page, "ورود").tap();
+  await page.getByLabel("شماره موبایل").fill("09120004417");
+  await page.keyboard.press("Enter");
+  await page.getByLabel("کد ورود").waitFor();
+  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
+  await page.getByLabel("نام نمایشی").fill("سارا");
+  await page.keyboard.press("Enter");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await page.getByText("سارا").waitFor();
+  await expect.poll(() => scrolledTo(page)).toBe(top);
+
+  await tappable(page, "منوی سریع").tap();
+  await tappable(page, "خروج از حساب").tap();
+  await page.getByRole("button", { name: "خروج از حساب" }).last().tap();
+  await tappable(page, "ورود").waitFor();
+  await expect.poll(() => scrolledTo(page)).toBe(top);
+});
+
+it("says that the server is gone, offers what the device has, and finds back by itself", async () => {
+  const { page, top } = await openLibrary();
+  await page.route("**/api/**", (route) => route.abort());
+  // The first request that fails raises the suspicion.
+  await page.evaluate(() => window.dispatchEvent(new Event("tarnivo.api-transport-failed")));
+  const gate = page.getByRole("dialog", { name: "ارتباط با Tarnivo برقرار نیست" });
+  await gate.waitFor();
+  expect(await gate.count()).toBe(1);
+
+  await page.unroute("**/api/**");
+  await gate.waitFor({ state: "detached" });
+  await expect.poll(() => scrolledTo(page)).toBe(top);
+});
