@@ -1,0 +1,32 @@
+import { isRecord } from "@/core/isRecord";
+import { apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
+import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/core/vocabulary";
+
+const HEARD_KEY = "tarnivo.heard.v1";
+const CARRY_KEY = "tarnivo.heard-carry.v1";
+
+/** Whether this device was asked how its player heard of us, and they answered or waved it off. */
+export function heardAnswered(): boolean {
+  const record = readStoredJson<unknown>(HEARD_KEY, null);
+  return isRecord(record) && record.v === 1;
+}
+
+/** Keeps the answer and tells the server, or keeps it for the account that may follow. */
+export function recordHeardAnswer(answer: AcquisitionAnswer | "skipped"): void {
+  writeStoredJson(HEARD_KEY, { v: 1, answer, at: Date.now() });
+  if (answer === "skipped") return;
+  if (sessionToken.get() === null) sessionStore.set(CARRY_KEY, answer);
+  else void apiRequest("/me/acquisition/heard", { body: { answer } });
+}
+
+/** What a visitor answered before they had an account. */
+export function carriedAnswer(): AcquisitionAnswer | null {
+  const carried = sessionStore.get(CARRY_KEY);
+  return ACQUISITION_ANSWERS.find((answer) => answer === carried) ?? null;
+}
+
+export function clearCarriedAnswer(): void {
+  sessionStore.remove(CARRY_KEY);
+}

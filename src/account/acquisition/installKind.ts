@@ -1,0 +1,89 @@
+import { isRecord } from "@/core/isRecord";
+import { platformKind, shellPlugin } from "@/core/nativeShell";
+import { sessionToken } from "@/core/sessionToken";
+import { localStore, writeStoredJson } from "@/core/storage";
+
+/** `new`: nobody played here before; `recent`: they came to the website first, days ago. */
+export type InstallKind = "new" | "recent" | "existing";
+export type Installer = "bazaar" | "myket" | "play" | "apk" | "web" | "other" | "unknown";
+
+const SHELL_KEY = "tarnivo.install.v1";
+const WEB_APP_KEY = "tarnivo.install.pwa.v1";
+
+/** Whatever of these is there, the application was used on this device before. */
+const EARLIER_USE_KEYS = [
+  "tarnivo.android-update.reported.bazaar",
+  "tarnivo.android-update.reported.myket",
+  "tarnivo.android-update.reported.direct",
+  "tarnivo.android-update.bucket",
+  "tarnivo.settings",
+];
+
+const RECENT_MS = 604_800_000;
+const ORIGIN_WAIT_MS = 4000;
+
+const INSTALLERS: Record<string, Installer> = {
+  "com.farsitel.bazaar": "bazaar",
+  "ir.mservices.market": "myket",
+  "com.android.vending": "play",
+  "com.android.packageinstaller": "apk",
+  "com.google.android.packageinstaller": "apk",
+  "com.samsung.android.packageinstaller": "apk",
+  "com.miui.packageinstaller": "apk",
+};
+
+let pending: { kind: InstallKind; installer?: Installer } | null = null;
+
+/**
+ * To be called at the start, before anything is stored: notices the first one after an
+ * installation. `firstTouchAt` is when the player first came to us, where that is known.
+ */
+export function recordInstallKind(firstTouchAt: number | null = null): void {
+  const platform = platformKind();
+  if (platform === "android") {
+    const kind = shellInstallKind(firstTouchAt);
+    if (markFirstStart(SHELL_KEY)) pending = { kind };
+  } else if (platform === "pwa" && markFirstStart(WEB_APP_KEY)) {
+    pending = { kind: "new", installer: "web" };
+  }
+}
+
+/** Hands the installation that was noticed to the recorder, once. */
+export async function reportPendingInstall(
+  record: (kind: InstallKind, installer: Installer) => void,
+): Promise<void> {
+  const install = pending;
+  pending = null;
+  if (install) record(install.kind, install.installer ?? installerOf(await readInstallOrigin()));
+}
+
+/** False after the first start, and when it could not be stored: it would be noticed for ever. */
+function markFirstStart(key: string): boolean {
+  return localStore.get(key) === null && writeStoredJson(key, { v: 1, at: Date.now() });
+}
+
+function shellInstallKind(firstTouchAt: number | null): InstallKind {
+  if (sessionToken.get() !== null) return "existing";
+  if (EARLIER_USE_KEYS.every((key) => localStore.get(key) === null)) return "new";
+  const isRecent = firstTouchAt !== null && Date.now() - firstTouchAt < RECENT_MS;
+  return isRecent ? "recent" : "existing";
+}
+
+function installerOf(origin: unknown): Installer {
+  const installer = isRecord(origin) ? origin.installer : null;
+  if (typeof installer !== "string" || !installer) return "unknown";
+  return INSTALLERS[installer.toLowerCase()] ?? "other";
+}
+
+let origin: Promise<unknown> | null = null;
+
+/** What the shell knows of where it came from; null when it does not say in time. */
+export function readInstallOrigin(): Promise<unknown> {
+  origin ??= Promise.race([
+    shellPlugin("QebDistribution")
+      ?.getInstallOrigin()
+      .catch(() => null) ?? null,
+    new Promise((resolve) => setTimeout(resolve, ORIGIN_WAIT_MS, null)),
+  ]);
+  return origin;
+}

@@ -1,0 +1,63 @@
+import { isRecord } from "@/core/isRecord";
+import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
+import { tokenId } from "@/core/tokenId";
+
+const INVITER_KEY = "tarnivo.invited-by.v1";
+const VALID_MS = 2_592_000_000;
+const CODE = /^[a-z0-9]{6}$/;
+
+interface InviterRecord {
+  v: 1;
+  code: string;
+  /** When the invitation was opened. */
+  at: number;
+  /** Token id of the session that the invitation belongs to; null until someone signs in. */
+  session: string | null;
+}
+
+/** Remembers whose invitation was opened on this device. */
+export function recordInviterCode(code: string): void {
+  const folded = code.toLowerCase();
+  if (!CODE.test(folded)) return;
+  write({ v: 1, code: folded, at: Date.now(), session: null });
+}
+
+/** Who invited the player of this session; nobody invites themselves or someone else's account. */
+export function inviterCode(token: string | null, ownCode: string | null): string | null {
+  const record = read();
+  if (!record) return null;
+  const session = tokenId(token);
+  const isForeign = record.session !== null && record.session !== session;
+  if (isForeign || isSameCode(record.code, ownCode)) {
+    clearInviterCode();
+    return null;
+  }
+  if (record.session === null && session !== null) write({ ...record, session });
+  return record.code;
+}
+
+export function clearInviterCode(): void {
+  localStore.remove(INVITER_KEY);
+}
+
+/** Forgets the inviter once this is the one, for instance when they have become a friend. */
+export function dropInviterCodeIf(token: string | null, code: string): void {
+  if (isSameCode(inviterCode(token, null), code)) clearInviterCode();
+}
+
+function isSameCode(code: string | null, other: string | null): boolean {
+  return code !== null && code === other?.toLowerCase();
+}
+
+function read(): InviterRecord | null {
+  const record = readStoredJson<unknown>(INVITER_KEY, null);
+  if (!isRecord(record) || record.v !== 1) return null;
+  const { code, at, session } = record as unknown as InviterRecord;
+  const age = Date.now() - at;
+  const isValid = typeof code === "string" && CODE.test(code) && age >= 0 && age <= VALID_MS;
+  return isValid ? { v: 1, code, at, session: typeof session === "string" ? session : null } : null;
+}
+
+function write(record: InviterRecord): void {
+  writeStoredJson(INVITER_KEY, record);
+}
