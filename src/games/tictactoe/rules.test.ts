@@ -1,17 +1,10 @@
 import { describe, expect, it } from "vitest";
 import { openRandomStream } from "@/runtime/random";
-import type { GameMove, PlayerId } from "@/runtime/rules/state";
-import rules, { type TicTacToeState } from "./rules";
+import type { GameMove } from "@/runtime/rules/state";
+import rules from "./rules";
+import { position } from "./testPosition";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-
-/** A position from a drawing of five rows; X is player 1 and moves next unless told otherwise. */
-function position(rows: string, changes: Partial<TicTacToeState> = {}): TicTacToeState {
-  const marks: Record<string, PlayerId> = { X: 1, O: 2 };
-  const board = rows.split(" ").map((row) => [...row].map((mark) => marks[mark] ?? null));
-  const fresh = rules.initialState([1, 2], {}, random);
-  return rules.readState({ ...fresh, xSeat: 0, turn: 1, board, ...changes }) as TicTacToeState;
-}
 
 const place = (row: unknown, col: unknown): GameMove => ({ type: "move", row, col });
 const EMPTY = "..... ..... ..... ..... .....";

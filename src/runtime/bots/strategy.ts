@@ -68,8 +68,8 @@ export interface BotStrategy<State = unknown, Move extends GameMove = GameMove> 
   actionDomain?(context: BotContext<State>): ActionDomain;
   /** How many of the actions the choice really weighed. */
   weighed?(context: BotContext<State>, actions: readonly Move[]): number;
-  /** How hard the choice was, 0 to 1. */
-  effort?(context: BotContext<State>, actions: readonly Move[], chosen: Move): number;
+  /** How hard the choice was, 0 to 1; nothing when it cannot say. */
+  effort?(context: BotContext<State>, actions: readonly Move[], chosen: Move): number | undefined;
   /** How long a person would take, in milliseconds; replaces the kit's pacing. */
   thinkMs?(
     context: BotContext<State>,

@@ -1,0 +1,37 @@
+import { type Cells, cellBit, countCells, LINES, SPOTS } from "./lines";
+
+export const WIN_SCORE = 1_000_000;
+/** What an open line is worth by the marks in it. A rival's line weighs more: it must be stopped. */
+const OWN_WEIGHTS = [0, 1, 12, 100, WIN_SCORE];
+const RIVAL_WEIGHTS = [0, 1, 15, 130, WIN_SCORE];
+
+const CENTRE_WEIGHTS = [
+  [1, 1, 2, 1, 1],
+  [1, 2, 3, 2, 1],
+  [2, 3, 5, 3, 2],
+  [1, 2, 3, 2, 1],
+  [1, 1, 2, 1, 1],
+];
+const CENTRE_FACTOR = 2;
+
+/** The cells of each centre weight, with what a mark on one of them counts. */
+const CENTRE_RINGS = [...new Set(CENTRE_WEIGHTS.flat())].map((weight) => ({
+  value: CENTRE_FACTOR * weight,
+  cells: SPOTS.filter(({ row, col }) => CENTRE_WEIGHTS[row]![col] === weight)
+    .map(cellBit)
+    .reduce((ring, cell) => ring | cell, 0),
+}));
+
+/** How the position looks to the owner of the first cells, without thinking ahead. */
+export function evaluateBoard(own: Cells, rival: Cells): number {
+  let score = 0;
+  for (const line of LINES) {
+    const [mine, theirs] = [own & line, rival & line];
+    if (theirs === 0) score += OWN_WEIGHTS[countCells(mine)]!;
+    else if (mine === 0) score -= RIVAL_WEIGHTS[countCells(theirs)]!;
+  }
+  for (const { value, cells } of CENTRE_RINGS) {
+    score += value * (countCells(own & cells) - countCells(rival & cells));
+  }
+  return score;
+}

@@ -1,0 +1,62 @@
+import { type Board, inBounds, LINE_DIRECTIONS, LINE_LENGTH, SIZE, type Spot } from "./grid";
+
+/** A set of cells as the bits of a number, row by row: the bot compares whole lines at once. */
+export type Cells = number;
+
+export const ALL_CELLS: Cells = 2 ** (SIZE * SIZE) - 1;
+
+export function cellBit({ row, col }: Spot): Cells {
+  return 1 << (row * SIZE + col);
+}
+
+export function cellsOf(board: Board, player: number): Cells {
+  let cells = 0;
+  for (const [row, marks] of board.entries()) {
+    for (const [col, mark] of marks.entries()) if (mark === player) cells |= cellBit({ row, col });
+  }
+  return cells;
+}
+
+export function countCells(cells: Cells): number {
+  let pairs = cells - ((cells >>> 1) & 0x55555555);
+  pairs = (pairs & 0x33333333) + ((pairs >>> 2) & 0x33333333);
+  return Math.imul((pairs + (pairs >>> 4)) & 0x0f0f0f0f, 0x01010101) >>> 24;
+}
+
+/** Every cell, row by row. */
+export const SPOTS: readonly Spot[] = Array.from({ length: SIZE * SIZE }, (_, index) => ({
+  row: Math.floor(index / SIZE),
+  col: index % SIZE,
+}));
+
+/** Every four cells in a row that can win: 28 of them. */
+export const LINES: readonly Cells[] = LINE_DIRECTIONS.flatMap(([down, right]) =>
+  SPOTS.map(({ row, col }) =>
+    Array.from({ length: LINE_LENGTH }, (_, n) => ({ row: row + n * down, col: col + n * right })),
+  )
+    .filter((line) => line.every((spot) => inBounds(spot.row, spot.col)))
+    .map((line) => line.reduce((cells, spot) => cells | cellBit(spot), 0)),
+);
+
+export function hasFullLine(own: Cells): boolean {
+  return LINES.some((line) => (own & line) === line);
+}
+
+/** The empty cells that would complete a line for the owner of these. */
+export function threatCells(own: Cells, rival: Cells): Cells {
+  let threats = 0;
+  for (const line of LINES) {
+    const missing = line & ~own;
+    const oneMissing = (missing & (missing - 1)) === 0;
+    if (oneMissing && (missing & rival) === 0) threats |= missing;
+  }
+  return threats;
+}
+
+const CENTRE = (SIZE - 1) / 2;
+const fromCentre = ({ row, col }: Spot) => Math.max(Math.abs(row - CENTRE), Math.abs(col - CENTRE));
+
+/** All cells, the most central first: a search that begins with good moves prunes early. */
+export const CENTRE_ORDER: readonly Spot[] = [...SPOTS].sort(
+  (a, b) => fromCentre(a) - fromCentre(b),
+);

@@ -1,0 +1,225 @@
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+} from "@/runtime/bots/plausible";
+import { createSearch, type SearchSpec } from "@/runtime/bots/search";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { evaluateBoard, WIN_SCORE } from "./evaluation";
+import { cellAt, SIZE, type Spot } from "./grid";
+import {
+  ALL_CELLS,
+  CENTRE_ORDER,
+  type Cells,
+  cellBit,
+  cellsOf,
+  countCells,
+  hasFullLine,
+  threatCells,
+} from "./lines";
+import type { TicTacToeState } from "./rules";
+
+type Place = { type: "move" } & Spot;
+type Context = BotContext<TicTacToeState>;
+
+interface Tuning {
+  /** Plies to look ahead, by the least number of empty cells. */
+  ladder: readonly { from: number; plies: number }[];
+  play: PlausibleBand;
+  /** Chances to overlook a rival's threat, or an own win. */
+  lapses: { threat: number; win: number };
+  /** Sees threats before they are played, and follows forced replies. */
+  sharp: boolean;
+  /** A depth that is searched first, to answer with when time runs out below. */
+  backstop: number | null;
+}
+
+const NO_LAPSES = { threat: 0, win: 0 };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    ladder: [{ from: 0, plies: 2 }],
+    play: { tolerance: 40, slip: { chance: 0.25, tolerance: 130 } },
+    lapses: DEFAULT_LAPSES,
+    sharp: false,
+    backstop: null,
+  },
+  medium: {
+    ladder: [{ from: 0, plies: 4 }],
+    play: { tolerance: 14, slip: { chance: 0.08, tolerance: 30 } },
+    lapses: NO_LAPSES,
+    sharp: false,
+    backstop: null,
+  },
+  expert: {
+    ladder: [
+      { from: 12, plies: 4 },
+      { from: 10, plies: 5 },
+      { from: 7, plies: 6 },
+      { from: 0, plies: SIZE * SIZE },
+    ],
+    play: { tolerance: 2 },
+    lapses: NO_LAPSES,
+    sharp: true,
+    backstop: 2,
+  },
+};
+
+/** The bot takes a win, else blocks one, else searches and picks among the best moves. */
+export const strategy: BotStrategy<TicTacToeState, Place> = {
+  gameId: "tictactoe",
+  levels,
+
+  readState(raw) {
+    const { board, players } = raw as Partial<TicTacToeState>;
+    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === SIZE;
+    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
+    return fits && Array.isArray(players) ? (raw as TicTacToeState) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    return CENTRE_ORDER.filter(({ row, col }) => cellAt(state.board, row, col) === null).map(
+      (spot) => ({ type: "move", ...spot }),
+    );
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const thought = think(context, actions, budget, tuning);
+    thoughts.set(context, thought);
+    if (thought.forced) return thought.forced;
+    if (thought.scored.length === 0) return actions[0]!;
+    return pickPlausible(thought.scored, budget.random, tuning.play);
+  },
+
+  effort: (context) => effortOf(thoughts.get(context), positionOf(context)),
+
+  assess(context, action) {
+    const { own, rival } = positionOf(context);
+    const after = own | cellBit(action);
+    if (hasFullLine(after)) return { standing: 1, gain: true };
+    const threats = countCells(threatCells(after, rival)) - countCells(threatCells(own, rival));
+    const standing = Math.tanh(evaluateBoard(after, rival) / STANDING_SCALE);
+    return threats > 0 ? { standing, gain: true } : { standing };
+  },
+};
+
+/** An open line of three for each side of the board reads as nine tenths of a win. */
+const STANDING_SCALE = (2 * 100) / Math.atanh(0.9);
+
+/** The marks of the side to move, and the other side's. */
+interface Position {
+  own: Cells;
+  rival: Cells;
+}
+
+interface Thought {
+  /** A win taken or a loss stopped: nothing to weigh. */
+  forced: Place | null;
+  scored: ScoredCandidate<Place>[];
+}
+
+/** What was thought in each decision, for the kit's question how hard it was. */
+const thoughts = new WeakMap<Context, Thought>();
+
+function positionOf({ state, playerId }: Context): Position {
+  const rival = state.players.find((player) => player !== playerId)!;
+  return { own: cellsOf(state.board, playerId), rival: cellsOf(state.board, rival) };
+}
+
+function place({ own, rival }: Position, cell: Cells): Position {
+  return { own: rival, rival: own | cell };
+}
+
+/** Scores that differ by less leave the choice open; it is also how hard a choice can be. */
+const CLOSE_CALL = levels.medium.play.tolerance;
+const INFINITE_SCORE = 4 * WIN_SCORE;
+
+function think(
+  context: Context,
+  actions: readonly Place[],
+  budget: BotBudget,
+  { lapses, ladder, play, sharp, backstop }: Tuning,
+): Thought {
+  const root = positionOf(context);
+  const missesWin = rollChance(budget.random, lapses.win);
+  const missesThreat = rollChance(budget.random, lapses.threat);
+  const wins = threatCells(root.own, root.rival);
+  const blocks = threatCells(root.rival, root.own);
+  const firstIn = (cells: Cells) => actions.find((action) => cellBit(action) & cells);
+  const forced = (!missesWin && firstIn(wins)) || (!missesThreat && firstIn(blocks));
+  if (forced) return { forced, scored: [] };
+
+  // What is left of wins and blocks here has been overlooked, and stays so.
+  const seen = actions.filter((action) => !(cellBit(action) & (wins | blocks)));
+  const candidates = seen.length > 0 ? seen : actions;
+  const { negamax } = createSearch(searchSpec(budget, sharp), budget);
+  const margin = Math.max(play.tolerance, play.slip?.tolerance ?? 0, CLOSE_CALL) + 1;
+
+  function scoreAt(depth: number): ScoredCandidate<Place>[] {
+    const scored: ScoredCandidate<Place>[] = [];
+    let alpha = -INFINITE_SCORE;
+    for (const candidate of candidates) {
+      const next = place(root, cellBit(candidate));
+      const score = -negamax(next, depth - 1, -INFINITE_SCORE, -alpha);
+      if (budget.expired()) break;
+      scored.push({ candidate, score });
+      // Moves within the margin may still be picked, so their scores must be exact.
+      alpha = Math.max(alpha, score - margin);
+    }
+    return scored;
+  }
+
+  const empty = SIZE * SIZE - countCells(root.own | root.rival);
+  const depth = blocks ? 1 : ladder.find(({ from }) => from <= empty)!.plies;
+  const shallow = backstop !== null && depth > backstop ? scoreAt(backstop) : null;
+  const deep = scoreAt(depth);
+  return { forced: null, scored: shallow && budget.expired() ? shallow : deep };
+}
+
+function searchSpec(budget: BotBudget, sharp: boolean): SearchSpec<Position, Cells> {
+  const evaluate = ({ own, rival }: Position) => evaluateBoard(own, rival);
+  return {
+    child: place,
+    evaluate,
+    moves({ own, rival }) {
+      // Two threats have ended the search before: one is left, and it must be answered.
+      const threat = sharp ? threatCells(rival, own) : 0;
+      if (threat) return [threat];
+      return CENTRE_BITS.filter((cell) => !(cell & (own | rival)));
+    },
+    cutoff(position, depth) {
+      const { own, rival } = position;
+      // The sooner a game is decided, the more it counts.
+      if (hasFullLine(rival)) return -(WIN_SCORE + depth);
+      if ((own | rival) === ALL_CELLS) return 0;
+      if (budget.spend()) return evaluate(position);
+      if (sharp && threatCells(own, rival)) return WIN_SCORE + depth - 1;
+      if (sharp && countCells(threatCells(rival, own)) > 1) return -(WIN_SCORE + depth - 2);
+      return depth <= 0 ? evaluate(position) : null;
+    },
+  };
+}
+
+const CENTRE_BITS = CENTRE_ORDER.map(cellBit);
+
+const DECIDED_EFFORT = 0.2;
+const OPENING_MARKS = 2;
+const OPENING_FACTOR = 0.4;
+
+/** The closer the two best scores, the longer a person would think. */
+function effortOf(thought: Thought | undefined, { own, rival }: Position): number | undefined {
+  if (!thought) return undefined;
+  if (thought.forced) return 0;
+  const scores = [...new Set(thought.scored.map(({ score }) => score))].sort((a, b) => b - a);
+  const [best, second] = scores;
+  if (best === undefined) return undefined;
+  if (Math.abs(best) >= WIN_SCORE / 2) return DECIDED_EFFORT;
+  const gap = second === undefined ? CLOSE_CALL : best - second;
+  const effort = DECIDED_EFFORT + (1 - DECIDED_EFFORT) * (1 - Math.min(1, gap / CLOSE_CALL));
+  return countCells(own | rival) < OPENING_MARKS ? effort * OPENING_FACTOR : effort;
+}
