@@ -25,10 +25,11 @@ export default function LoginScreen() {
   useEffect(() => {
     sessionToken.acknowledgeSessionEnded();
     saveLoginIntent(destination);
+    // A reload comes back to it; leaving this screen, by whatever way, gives it up.
+    return clearLoginIntent;
   }, [destination]);
 
   async function goOn(): Promise<void> {
-    clearLoginIntent();
     // Another player's screens are nothing for who signs in now.
     const isOwner = owner === null || (await ensureMe()).me?.publicId === owner;
     history.replace(isOwner ? destination : paths.home);
@@ -40,14 +41,8 @@ export default function LoginScreen() {
         <SignInFlow
           headerContent={<LoginHeader promptKey={signInPromptKey(destination)} />}
           onAuthenticated={goOn}
-          onSignedOut={() => {
-            clearLoginIntent();
-            history.replace(paths.home);
-          }}
-          onContinueAsGuest={() => {
-            clearLoginIntent();
-            goBack();
-          }}
+          onSignedOut={() => history.replace(paths.home)}
+          onContinueAsGuest={goBack}
         />
       </PlayerPanel>
     </PlayerPage>
