@@ -50,7 +50,7 @@ export function botTables(
       return { table, reportSession: begunHere ? session : null };
     },
     snapshot: ({ table, reportSession }) => ({ ...table.snapshot(), reportSession }),
-    isFinished: ({ table }) => table.current().result.finished,
+    isFinished: ({ table }) => table.isFinished(),
     sit: (game, desk) => playWithBots(game, desk, token),
   };
 }
@@ -104,7 +104,7 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
   function deliver(envelope: BotEnvelope, actor: PlayerId | null, answers?: number): void {
     if (!desk.isLive()) return;
     push(envelope, answers);
-    if (envelope.seq !== table.current().seq) return;
+    if (envelope.seq !== table.seq) return;
     show(envelope);
     offer(envelope, actor);
     armClosing();
@@ -180,9 +180,10 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
       const clockStarted = table.startClock();
       desk.save();
       if (!desk.isLive()) return;
-      if (clockStarted) push(table.current());
-      show(table.current());
-      offer(table.current(), null);
+      const envelope = table.current();
+      if (clockStarted) push(envelope);
+      show(envelope);
+      offer(envelope, null);
       armClosing();
     },
     sendIntent(intent, commandSeq) {

@@ -30,6 +30,9 @@ export interface BotTable {
   readonly level: BotLevel;
   /** Seeds the bots, so that they decide the same after a reload. */
   readonly decisionSeed: number;
+  /** Version of the state. */
+  readonly seq: number;
+  isFinished(): boolean;
   current(): BotEnvelope;
   /** Opens the first phase clock; true when it has just started. */
   startClock(): boolean;
@@ -123,7 +126,7 @@ function referee(
   const { players, key } = record;
   const person = players[0]!;
   const machine = players.slice(-bots);
-  const finished = () => engine.checkResult(record.state).finished;
+  const isFinished = () => engine.checkResult(record.state).finished;
 
   function current(): BotEnvelope {
     const { state, seq } = record;
@@ -152,7 +155,7 @@ function referee(
   }
 
   function advanceDue(nowMs = now()): BotEnvelope | null {
-    if (!timedPhases || finished()) return null;
+    if (!timedPhases || isFinished()) return null;
     const open = timedPhases.phaseDeadline(record.state);
     if (!open || nowMs < open.closesAtMs) return null;
 
@@ -169,7 +172,7 @@ function referee(
 
   function closesAt(): number | null {
     if (timedPhases) return timedPhases.phaseDeadline(record.state)?.closesAtMs ?? null;
-    return finished() ? null : (engine.closesAtMs?.(record.state) ?? null);
+    return isFinished() ? null : (engine.closesAtMs?.(record.state) ?? null);
   }
 
   function closeTurn(): ClosingAction | null {
@@ -198,9 +201,13 @@ function referee(
     machine,
     level,
     decisionSeed: fnv1a(key),
+    get seq() {
+      return record.seq;
+    },
+    isFinished,
     current,
     startClock() {
-      if (!timedPhases || finished() || timedPhases.phaseDeadline(record.state)) return false;
+      if (!timedPhases || isFinished() || timedPhases.phaseDeadline(record.state)) return false;
       record.state = timedPhases.initializeClock(record.state, now());
       return true;
     },

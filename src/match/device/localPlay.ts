@@ -36,7 +36,7 @@ export function localTables(
     create: (engine, stream) => createLocalTable({ engine, seats, stream, now, ...rules }),
     restore: (engine, saved) => restoreLocalTable(engine, rules, saved, now),
     snapshot: (table) => table.snapshot(),
-    isFinished: (table) => table.current().result.finished,
+    isFinished: (table) => table.isFinished(),
     sit: playOnOneDevice,
   };
 }

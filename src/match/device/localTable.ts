@@ -24,6 +24,7 @@ export interface LocalTable {
   readonly gameId: string;
   readonly key: string;
   readonly players: readonly PlayerId[];
+  isFinished(): boolean;
   current(): LocalEnvelope;
   play(seat: PlayerId, move: GameMove): TableAnswer<LocalEnvelope>;
   /** The turn clock of this seat has run out. */
@@ -256,6 +257,7 @@ function referee(
     gameId: engine.gameId,
     key,
     players,
+    isFinished: () => !isLive(),
     current: () => envelope("keep"),
     play: (seat, move) => act(seat, move, false),
     timeout,

@@ -75,7 +75,14 @@ export function openTableSession<Game>(
         return null;
       }
     },
-    push: (state, meta) => board?.push(state, { deadline: null, turnSeconds: 0, ...meta }),
+    push(state, meta) {
+      try {
+        board?.push(state, { deadline: null, turnSeconds: 0, ...meta });
+      } catch (error) {
+        // One state that cannot be drawn must not hold up the game.
+        reportCrash(error, { boundary });
+      }
+    },
     refuse(errorKey) {
       // The board looks its texts up without the game's name.
       const key = errorKey.slice(errorKey.indexOf(".") + 1);
@@ -87,7 +94,7 @@ export function openTableSession<Game>(
 
   async function boot(): Promise<void> {
     const load = world.rules[gameId];
-    if (!load) return stopWith("unsupported");
+    if (!load || (mode === "bot" && !desk.loadBot)) return stopWith("unsupported");
     const { default: engine } = await withLoadTimeout(load(), `Device rules for [${gameId}]`);
     if (!isLive()) return;
 

@@ -8,6 +8,7 @@ import type { TableKind } from "../device/tableKind";
 import { openTableSession, type TableSession } from "../device/tableSession";
 import { FIRST_VIEW, type TableView } from "../device/tableView";
 import type { SavedPosition } from "../levels/resumableBotGame";
+import { preloadGameNow } from "../loader/preloadGame";
 import { playSteps } from "../playSteps";
 
 /** The table on screen, and how to begin it anew. */
@@ -55,6 +56,8 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
   const askRef = useRef(() => {});
 
   useEffect(() => {
+    // The board's files come while the rules do.
+    preloadGameNow(gameId);
     const opened = openTableSession(latest.current.kind(), {
       ...opening,
       gameId,
