@@ -50,7 +50,7 @@ export function FixtureTable({ scene: name }: { scene: string }) {
             userId: seat + 1,
             seat,
             name: NAMES[seat]!,
-            isBot: seat === 1,
+            isBot: seat === 1 && scene.mode !== "ranked",
           }))}
           myUserId={me}
           anchorUserId={1}
