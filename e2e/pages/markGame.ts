@@ -107,8 +107,6 @@ export class MarkTable extends BaseGameModule<MarkState> {
     this.refuse(event);
   }
 
-  handleClick(): void {}
-
   private mark(cell: number): void {
     if (this.state && this.guardTap(this.state)) this.send({ type: "mark", cell });
   }

@@ -1,9 +1,11 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { paintDensity } from "@/runtime/engine/screenDensity";
 
+type Painter = (context: CanvasRenderingContext2D) => void;
+
 interface TexturePainters {
   /** Paints first, on the texture's 2D context. */
-  paint?(context: CanvasRenderingContext2D): void;
+  paint?: Painter;
   /** Draws over it with the engine's graphics. */
   draw?(graphics: Engine.GameObjects.Graphics): void;
 }
@@ -17,18 +19,11 @@ export function ensureCanvasTexture(
   { paint, draw }: TexturePainters,
 ): string {
   if (scene.textures.exists(key)) return key;
-  const density = "gl" in scene.game.renderer ? paintDensity() : 1;
+  const density = densityOf(scene);
   const [pixelWidth, pixelHeight] = [Math.ceil(width * density), Math.ceil(height * density)];
   const texture = scene.textures.createCanvas(key, pixelWidth, pixelHeight);
   if (!texture) return key;
-  const canvas = texture.getSourceImage();
-  const context = canvas instanceof HTMLCanvasElement ? canvas.getContext("2d") : null;
-  if (paint && context) {
-    context.save();
-    context.scale(density, density);
-    paint(context);
-    context.restore();
-  }
+  if (paint) paintOn(texture, density, paint);
   if (draw) {
     const graphics = scene.make.graphics({}, false);
     draw(graphics);
@@ -38,6 +33,25 @@ export function ensureCanvasTexture(
   texture.refresh();
   showAs(texture.get(), width, height);
   return key;
+}
+
+/** Paints such a texture anew: for a stroke that draws itself. */
+export function repaintCanvasTexture(scene: Engine.Scene, key: string, paint: Painter): void {
+  const texture = scene.textures.get(key) as Engine.Textures.CanvasTexture;
+  texture.clear(undefined, undefined, undefined, undefined, false);
+  paintOn(texture, densityOf(scene), paint);
+  texture.refresh();
+}
+
+function densityOf(scene: Engine.Scene): number {
+  return "gl" in scene.game.renderer ? paintDensity() : 1;
+}
+
+function paintOn({ context }: Engine.Textures.CanvasTexture, density: number, paint: Painter) {
+  context.save();
+  context.scale(density, density);
+  paint(context);
+  context.restore();
 }
 
 /** Lets the engine take the frame for one of this size; which pixels it shows stays as it is. */

@@ -20,7 +20,7 @@ import type {
 import type { Engine } from "../engine/engine";
 import { wakeBoard } from "../engine/wake";
 import type { PhaseDeadline } from "../phaseDeadline";
-import type { GameMove, GameState, PlayerId } from "../rules/state";
+import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
 import { paintClock } from "./clock";
 import { lapseCommand, sendCommand, settleCommand, unlock } from "./commands";
@@ -112,12 +112,26 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
   /** Stores the state as `this.state` and draws it. */
   abstract handleState(state: State, meta: StateMeta): void;
   abstract handleEvent(event: GameEvent): void;
-  /** Every click that the base does not take itself. */
-  abstract handleClick(target: Element): void;
 
   // What a game may write.
 
   presentation?(): TablePresentation<State>;
+
+  /** Every click that the base does not take itself: the rules and resigning, unless a game adds. */
+  handleClick(target: Element): void {
+    if (target.closest('[data-action="rules"]')) {
+      this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples()));
+    } else if (target.closest('[data-action="close-sheet"]')) {
+      this.closeSheet();
+    } else {
+      this.handleResignClick(target, this.state?.phase !== FINISHED_PHASE);
+    }
+  }
+
+  /** Drawings that explain the rules, with their captions. */
+  ruleExamples(): readonly RuleExample[] {
+    return [];
+  }
   onDispose(): void {}
   onSoloPause(_paused: boolean): void {}
   /** The phase's countdown has another second to show; null without a phase. */
@@ -394,6 +408,10 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
   }
 
   showSheet(html: string): void {
+    if (!this.els.sheet) {
+      this.addOverlayLayer("sheet");
+      this.refreshEls();
+    }
     this.showOverlay("sheet", html, "close-sheet");
   }
 

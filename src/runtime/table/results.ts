@@ -1,5 +1,5 @@
 import type { GameEvent } from "../contract";
-import type { PlayerId } from "../rules/state";
+import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import type { BaseGameModule } from "./baseGameModule";
 import { clearFeedback } from "./feedback";
 
@@ -25,6 +25,16 @@ export function forfeitWinner(event: GameEvent, finished: boolean): Winner | nul
   if (event.type !== "match.ended" || finished) return null;
   const { winnerId } = event.payload;
   return typeof winnerId === "number" ? winnerId : "draw";
+}
+
+/** The shown state, finished for such an end; null when the event ends nothing. */
+export function forfeitedState<State extends GameState>(
+  state: State | null,
+  event: GameEvent,
+): State | null {
+  const winner = state && forfeitWinner(event, state.winner !== null);
+  if (!state || winner === null) return null;
+  return { ...state, phase: FINISHED_PHASE, turn: null, winner, endReason: "forfeit" };
 }
 
 /**

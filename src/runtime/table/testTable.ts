@@ -42,11 +42,6 @@ export class TestTable extends BaseGameModule {
     if (event.type === "illegal_move") this.refuse(event);
   }
 
-  handleClick(target: Element): void {
-    if (target.closest('[data-action="close-sheet"]')) this.closeSheet();
-    else this.handleResignClick(target, true);
-  }
-
   override presentation(): TablePresentation {
     return {
       ...this.presentationBase(),
@@ -58,10 +53,6 @@ export class TestTable extends BaseGameModule {
         return winner === 1 ? { ranking: [1, 2] } : winner === 2 ? { ranking: [2, 1] } : null;
       },
     };
-  }
-
-  override afterLayout(): void {
-    this.addOverlayLayer("sheet");
   }
 
   override onSettled(...settled: unknown[]): void {
