@@ -17,7 +17,7 @@ export interface Catalogue {
 }
 
 /** Raise it when rendering itself changes, so that kept pictures are made anew. */
-const RENDER_VERSION = 2;
+const RENDER_VERSION = 3;
 
 const DRAWINGS = fileURLToPath(new URL("../drawings/", import.meta.url));
 

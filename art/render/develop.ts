@@ -2,6 +2,8 @@ import sharp, { type Sharp } from "sharp";
 import type { Picture } from "./picture";
 
 const DEFAULT_QUALITY = 82;
+/** Soft shadows on a clear ground cost more bytes than the picture itself; nobody sees the steps. */
+const ALPHA_QUALITY = 60;
 const FAVICON_SIZES = [16, 32, 48];
 /** Small pictures are drawn at least this wide and reduced: light on small curves stays smooth. */
 const DRAWN_WIDTH_PX = 512;
@@ -29,7 +31,12 @@ export async function develop(picture: Picture): Promise<Buffer> {
         .toBuffer();
     case "webp":
       return (await raster(picture))
-        .webp({ quality: picture.quality ?? DEFAULT_QUALITY, effort: 5, smartSubsample: true })
+        .webp({
+          quality: picture.quality ?? DEFAULT_QUALITY,
+          alphaQuality: ALPHA_QUALITY,
+          effort: 5,
+          smartSubsample: true,
+        })
         .toBuffer();
     default:
       throw new Error(`${picture.address}: no such picture format`);

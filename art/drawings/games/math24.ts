@@ -12,9 +12,9 @@ const key = (tone: ToneName, sign: string, dots = "") =>
     sculpt(8, fill(box(-90, -90, 180, 180, 44), skin(tone))),
     sculpt(5, stroke(sign, CREAM, 26), fill(dots, CREAM)),
   );
-const plus = key("jade", "M0-46V46M-46 0H46");
+export const plus = key("jade", "M0-46V46M-46 0H46");
 const minus = key("ruby", "M-44 0H44M-44 1H44");
-const times = key("amber", "M-34-34L34 34M34-34L-34 34");
+export const times = key("amber", "M-34-34L34 34M34-34L-34 34");
 const divide = key("sky", "M-46 0H46M-46 1H46", oval(0, -42, 15) + oval(0, 42, 15));
 
 export default gameSet({

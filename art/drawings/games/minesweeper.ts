@@ -5,7 +5,7 @@ import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
 /** A sea mine with its fuse alight, about 100 wide around 0,0. */
-const mine = group(
+export const mine = group(
   {},
   polish(
     5,

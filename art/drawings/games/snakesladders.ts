@@ -26,7 +26,7 @@ const body = line(
   ],
   1,
 );
-const snake = group(
+export const snake = group(
   {},
   sculpt(
     19,

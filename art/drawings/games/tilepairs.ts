@@ -6,7 +6,7 @@ import { group, place, type Svg } from "../../kit/svg";
 import { gameSet } from "./set";
 
 /** A thick ivory tile with a jade back, about 130 by 170. */
-const tile = (picture: Svg) =>
+export const tile = (picture: Svg) =>
   group(
     {},
     sculpt(5, fill(box(-54, -68, 128, 172, 20), linear(["#4cc79a", "#11684f"], 60))),
@@ -14,7 +14,7 @@ const tile = (picture: Svg) =>
     place(-2, 2, {}, picture),
   );
 
-const flower = (tone: ToneName) =>
+export const flower = (tone: ToneName) =>
   group(
     {},
     sculpt(

@@ -1,0 +1,128 @@
+/** Toasts about what happens at the table. */
+import { cardFace, fan } from "../../kit/cards";
+import { lifted, sculpt } from "../../kit/light";
+import { arrow, sealed } from "../../kit/marks";
+import { box, oval, star } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import { pencil, sheet } from "../../kit/papers";
+import { ball, chessPiece, counter, die, goldStar, pawn } from "../../kit/pieces";
+import { group, place } from "../../kit/svg";
+import { banner, bulb, stopwatch } from "../../kit/tools";
+import { crown } from "../../kit/treasure";
+import { ship } from "../games/fleetduel";
+import { plus, times } from "../games/math24";
+import { mine } from "../games/minesweeper";
+import { snake } from "../games/snakesladders";
+import { flower, tile } from "../games/tilepairs";
+import { smallPictures } from "./set";
+
+const checks = [-3, -2, -1, 0, 1, 2, 3, 4].flatMap((x) =>
+  [-4, -3, -2, -1, 0, 1].flatMap((y) =>
+    (x + y) % 2 ? fill(box(x * 20, y * 20, 20, 20), "#2b3152") : [],
+  ),
+);
+const cells = [-1, 0, 1].flatMap((y) =>
+  [-1, 0, 1].map((x) =>
+    fill(
+      box(x * 46 - 20, y * 46 - 20, 40, 40, 8),
+      linear(x === y ? ["#ffd98a", "#f2a93b"] : ["#fffaf0", "#ecd8b2"], 60),
+    ),
+  ),
+);
+const grid = place(
+  -4,
+  -4,
+  {},
+  sculpt(5, fill(box(-76, -76, 152, 152, 22), linear(["#5a9ee0", "#2a5fae"], 60))),
+  sculpt(3, ...cells),
+);
+const post = (x: number, y: number) => fill(oval(x, y, 15), skin("brass"));
+
+export default smallPictures(
+  { group: "toast" },
+  {
+    bounce: group(
+      {},
+      stroke("M-72 64Q-58-20-24 30Q-4-46 34-34", "#ffe29a", 9, { "stroke-dasharray": "1 17" }),
+      place(40, -32, { scale: 0.84 }, ball("ruby")),
+      sculpt(4, fill(box(-84, 66, 168, 15, 7), skin("jade"))),
+    ),
+    boxes: group(
+      {},
+      fill(box(-54, -54, 108, 108, 8), linear(["#ff8d84", "#c02a44"], 60)),
+      sculpt(5, stroke("M-58-58H58V58H-58z", skin("ruby"), 18)),
+      sculpt(4, post(-58, -58), post(58, -58), post(58, 58), post(-58, 58)),
+    ),
+    capture: group(
+      {},
+      sculpt(5, fill(star(4, 4, 86, 54, 10, 5), skin("amber"))),
+      lifted(3, place(-24, 22, { scale: 0.78 }, counter("ivory"))),
+      lifted(6, place(20, -14, { scale: 0.94 }, counter("ruby"))),
+    ),
+    "dice-score": group(
+      {},
+      place(-14, 16, { scale: 1.2 }, die([5, 3, 6])),
+      lifted(4, place(50, -46, { scale: 0.68 }, goldStar())),
+    ),
+    finish: banner("ivory", group({}, ...checks)),
+    flag: banner("ruby"),
+    "grid-check": sealed(grid, "tick"),
+    "grid-cross": sealed(grid, "cross"),
+    hand: place(
+      0,
+      10,
+      { scale: 0.74 },
+      fan([cardFace("clubs"), cardFace("hearts"), cardFace("spades")], 24, 150),
+    ),
+    hint: bulb(),
+    king: group(
+      {},
+      place(0, 34, { scale: 1 }, counter("ruby")),
+      lifted(5, place(0, -30, { scale: 0.9 }, crown())),
+    ),
+    ladder: place(
+      0,
+      0,
+      { turn: 14 },
+      sculpt(
+        5,
+        stroke("M-30-54H30M-30-18H30M-30 18H30M-30 54H30", skin("oak"), 15),
+        stroke("M-32-78V78M32-78V78", linear(["#ffe0a8", "#c98a4a"], 0), 19),
+      ),
+    ),
+    math: group(
+      {},
+      place(-26, -26, { scale: 0.6, turn: -6 }, plus),
+      lifted(4, place(30, 30, { scale: 0.6, turn: 6 }, times)),
+    ),
+    mill: group(
+      {},
+      sculpt(4, fill(box(-82, -9, 164, 18, 9), skin("oak"))),
+      ...[-56, 0, 56].map((x) => place(x, 0, { scale: 0.52 }, counter("ruby"))),
+      ...[-56, 0, 56].map((x) => fill(star(x, -56, 15, 5, 4, 1), "#ffe9b0")),
+    ),
+    mine: place(0, 0, { scale: 1.25 }, mine),
+    move: group(
+      {},
+      place(-18, 70, { scale: 1.02 }, chessPiece("knight", "ivory")),
+      lifted(4, place(42, 42, { scale: 0.64 }, arrow("jade"))),
+    ),
+    notes: group({}, place(-12, 0, {}, sheet()), lifted(4, place(26, 62, { turn: 34 }, pencil()))),
+    "player-out": sealed(place(-70, 6, { turn: 72, scale: 1.24 }, pawn("stone")), "cross"),
+    ship: place(2, 50, { scale: 0.56 }, ship),
+    snake: place(8, 0, { scale: 0.4 }, snake),
+    tiles: group(
+      {},
+      place(-30, -6, { scale: 0.7, turn: -8 }, tile(flower("ruby"))),
+      lifted(4, place(36, 6, { scale: 0.7, turn: 8 }, tile(flower("ruby")))),
+    ),
+    turn: stopwatch(),
+    watch: group(
+      {},
+      sculpt(7, fill("M-84 0C-50-64 50-64 84 0C50 64-50 64-84 0z", skin("ivory"))),
+      sculpt(7, fill(oval(0, 0, 37), skin("jade"))),
+      fill(oval(0, 0, 19), "#14233f"),
+      fill(oval(-11, -13, 9), "#fff"),
+    ),
+  },
+);
