@@ -1,4 +1,5 @@
-import { type Cells, cellBit, countCells, LINES, SPOTS } from "./lines";
+import { SPOTS } from "./grid";
+import { type Cells, cellBit, countCells, LINES } from "./lines";
 
 export const WIN_SCORE = 1_000_000;
 /** What an open line is worth by the marks in it. A rival's line weighs more: it must be stopped. */

@@ -8,6 +8,12 @@ export type Cell = PlayerId | null;
 export type Board = readonly (readonly Cell[])[];
 export type Spot = { row: number; col: number };
 
+/** Every cell, top to bottom and left to right. */
+export const SPOTS: readonly Spot[] = Array.from({ length: SIZE * SIZE }, (_, index) => ({
+  row: Math.floor(index / SIZE),
+  col: index % SIZE,
+}));
+
 /** Row and column steps: along a row, down a column, and the two diagonals. */
 export const LINE_DIRECTIONS = [
   [0, 1],
@@ -28,9 +34,7 @@ export function cellAt(board: Board, row: number, col: number): Cell {
 
 /** Every empty cell, top to bottom and left to right. */
 export function emptyCells(board: Board): Spot[] {
-  return board.flatMap((cells, row) =>
-    cells.flatMap((cell, col) => (cell === null ? [{ row, col }] : [])),
-  );
+  return SPOTS.filter(({ row, col }) => cellAt(board, row, col) === null);
 }
 
 /** A new board with the one cell set; the other rows are shared. */

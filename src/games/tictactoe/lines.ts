@@ -1,4 +1,4 @@
-import { type Board, inBounds, LINE_DIRECTIONS, LINE_LENGTH, SIZE, type Spot } from "./grid";
+import { type Board, inBounds, LINE_DIRECTIONS, LINE_LENGTH, SIZE, SPOTS, type Spot } from "./grid";
 
 /** A set of cells as the bits of a number, row by row: the bot compares whole lines at once. */
 export type Cells = number;
@@ -22,12 +22,6 @@ export function countCells(cells: Cells): number {
   pairs = (pairs & 0x33333333) + ((pairs >>> 2) & 0x33333333);
   return Math.imul((pairs + (pairs >>> 4)) & 0x0f0f0f0f, 0x01010101) >>> 24;
 }
-
-/** Every cell, row by row. */
-export const SPOTS: readonly Spot[] = Array.from({ length: SIZE * SIZE }, (_, index) => ({
-  row: Math.floor(index / SIZE),
-  col: index % SIZE,
-}));
 
 /** Every four cells in a row that can win: 28 of them. */
 export const LINES: readonly Cells[] = LINE_DIRECTIONS.flatMap(([down, right]) =>

@@ -1,0 +1,28 @@
+import type { PlayerId } from "@/runtime/rules/state";
+import type { TicTacToeState } from "./rules";
+
+/** What a player draws on the board. */
+export type Mark = "x" | "o";
+
+/** The mark's colour, with the light and the deep end of its shading and a dark companion. */
+export const MARK_COLORS: Record<
+  Mark,
+  { color: string; light: string; deep: string; dark: string }
+> = {
+  x: { color: "#ff7a6b", light: "#ffb3a6", deep: "#e2503f", dark: "#7d2f28" },
+  o: { color: "#49c6f2", light: "#a6e6ff", deep: "#1c95c7", dark: "#1f5f7d" },
+};
+
+/** The mark of a seat; before a game begins, the first seat shows X. */
+export function markOfSeat(state: Pick<TicTacToeState, "xSeat"> | null, seat: number): Mark {
+  return seat === (state?.xSeat ?? 0) ? "x" : "o";
+}
+
+export function markOfPlayer(state: TicTacToeState, player: PlayerId): Mark {
+  return markOfSeat(state, state.players.indexOf(player));
+}
+
+/** The mark that is placed next; null once nobody moves. */
+export function markOnTurn(state: TicTacToeState): Mark | null {
+  return state.turn === null ? null : markOfPlayer(state, state.turn);
+}

@@ -1,0 +1,104 @@
+import type { TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { rankingFor } from "@/runtime/table/results";
+import { type StandaloneParts, turnTitle } from "@/runtime/table/standalone";
+import { markGlyph } from "./figures";
+import { MARK_COLORS, type Mark, markOfPlayer, markOfSeat } from "./marks";
+import type { TicTacToeState } from "./rules";
+
+type Table = BaseGameModule<TicTacToeState>;
+
+/** The line is drawn and seen before the result covers it. */
+const FINALE_MS = 1600;
+
+/** What the shell shows around the board. */
+export function present(table: Table): TablePresentation<TicTacToeState> {
+  const host = table.requireHost("presentation");
+  // The draw that decides who plays X comes with the first state, after the shell has read this.
+  const colors = (tone: "color" | "dark") =>
+    [0, 1].map((seat) => MARK_COLORS[markOfSeat(table.state, seat)][tone]);
+  const mayMove = ({ phase, turn }: TicTacToeState) =>
+    phase !== FINISHED_PHASE && table.controls(turn);
+  return {
+    ...table.presentationBase(),
+    get seatColors() {
+      return colors("color");
+    },
+    get seatDark() {
+      return colors("dark");
+    },
+    seats: (state) =>
+      state.players.map((playerId, seat) => ({
+        seat,
+        playerId,
+        detail: host.t("ui.mark", { mark: host.t(`ui.${markOfSeat(state, seat)}`) }),
+      })),
+    activeSeats: ({ phase, turn, players }) =>
+      phase === FINISHED_PHASE || turn === null ? [] : [players.indexOf(turn)],
+    status(state) {
+      if (!mayMove(state)) return null;
+      const hint = moveHint(table, state);
+      const empty = table.counted("ui.emptyCells", state.emptyCount);
+      return { tone: "active", text: hasMoved(state) ? table.joined(hint, empty) : hint };
+    },
+    guidance: (state) => (mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null),
+    finaleMs: ({ phase, winningCells }) =>
+      phase === FINISHED_PHASE && winningCells.length > 0 ? FINALE_MS : null,
+    outcome({ players, winner, endReason }) {
+      if (winner === null) return null;
+      return {
+        ranking: rankingFor(winner, players),
+        draw: winner === "draw",
+        subtitle: host.t(`ui.reason.${endReason ?? "connect"}`),
+      };
+    },
+  };
+}
+
+/** The board in words, for whoever cannot see it. */
+export function describeBoard(table: Table, state: TicTacToeState): string {
+  const host = table.requireHost("describeBoard");
+  const number = table.fmt();
+  const { xCount, oCount, lastMove } = state;
+  const facts = [
+    host.t("ui.a11y.board"),
+    host.t("ui.a11y.counts", { x: number(xCount), o: number(oCount) }),
+    turnTitle(table, state),
+  ];
+  if (lastMove) {
+    const [row, col] = [number(lastMove.row + 1), number(lastMove.col + 1)];
+    facts.push(host.t("ui.a11y.lastMove", { row, col }));
+  }
+  return facts.join(". ");
+}
+
+/** What the table says itself where no shell surrounds it. */
+export function standaloneParts(table: Table, state: TicTacToeState): StandaloneParts {
+  const host = table.requireHost("standaloneParts");
+  const chip = (mark: Mark, count: number) =>
+    `<span class="qeb-score-chip"><span class="qeb-score-glyph">${markGlyph(mark)}</span>${table.fmt()(count)}</span>`;
+  const separator = '<span class="qeb-score-separator">–</span>';
+  const won = state.winner === host.match.myPlayerId;
+  const heading = state.winner === "draw" ? "ui.draw" : won ? "ui.youWin" : null;
+  const markOf = (player: number) => markOfPlayer(state, player);
+  return {
+    score: chip("x", state.xCount) + separator + chip("o", state.oCount),
+    hint: moveHint(table, state),
+    results: {
+      heading: heading ? host.t(heading) : undefined,
+      seatOf: (player) => (markOf(player) === "x" ? 0 : 1),
+      medal: (player) => ({ className: "ttt-av", html: markGlyph(markOf(player)) }),
+    },
+  };
+}
+
+function moveHint(table: Table, state: TicTacToeState): string {
+  const key = hasMoved(state) ? "ui.moveHint" : "ui.firstMoveHint";
+  return table.requireHost("moveHint").t(key);
+}
+
+/** The player on turn has a mark on the board. */
+function hasMoved({ turn, counts }: TicTacToeState): boolean {
+  return turn !== null && (counts[turn] ?? 0) > 0;
+}

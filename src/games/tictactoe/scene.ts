@@ -1,0 +1,174 @@
+import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { bindPressCommit } from "@/runtime/scene/pressCommit";
+import { preloadSfx } from "@/runtime/scene/sceneSounds";
+import { BOARD_SIZE, CELL_SIZE, cellAtPoint, cellCentre, cellKey, PITCH } from "./board";
+import { cellAt, SPOTS, type Spot } from "./grid";
+import { type Mark, markOfPlayer } from "./marks";
+import { paintBoard, paintLastMove, paintMark } from "./painting";
+import type { TicTacToeState } from "./rules";
+import { ASSET_BASE, SOUNDS } from "./sounds";
+import { createWinningLine, type WinningLine } from "./winningLine";
+
+/** From the back to the front. */
+const DEPTHS = { board: 0, litCells: 1, lastMove: 2, ghost: 3, marks: 4, line: 6 };
+
+const GHOST = { scale: 0.9, hoverAlpha: 0.3, sentAlpha: 0.55 };
+const LANDING = { from: 0.3, duration: 240, ease: "Back.easeOut" };
+const PLACE_VOLUME = 0.7;
+
+export interface SceneCallbacks {
+  availableSfx: readonly string[];
+  onCellTap(spot: Spot): void;
+}
+
+type Image = Engine.GameObjects.Image;
+
+/** The drawn board. Its second argument to `applyState` says whether the viewer may move now. */
+export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
+  private still = false;
+  private readonly marks = new Map<string, { mark: Mark; image: Image }>();
+  private ghost!: Image;
+  private lastMove!: Image;
+  private winningLine!: WinningLine;
+  /** The cell of the move that is on its way to the referee. */
+  private pendingCell: Spot | null = null;
+  /** Cells that the viewer may play now. */
+  private readonly open = new Set<string>();
+  private nextMark: Mark = "x";
+
+  constructor(private readonly callbacks: SceneCallbacks) {
+    super("ttt-board");
+  }
+
+  preload(): void {
+    preloadSfx(this, ASSET_BASE, SOUNDS, this.callbacks.availableSfx);
+  }
+
+  /** Shows the sent move until the answer comes. */
+  showPending(spot: Spot): void {
+    if (!this.isReady) return;
+    this.pendingCell = spot;
+    this.showGhost(spot, GHOST.sentAlpha);
+  }
+
+  clearPending(): void {
+    this.pendingCell = null;
+    this.ghost?.setVisible(false);
+  }
+
+  protected createBoard(): void {
+    this.still = this.prefersStillness();
+    const half = BOARD_SIZE / 2;
+    const board = ensureCanvasTexture(this, "ttt-board", BOARD_SIZE, BOARD_SIZE, {
+      paint: paintBoard,
+    });
+    this.add.image(half, half, board).setDepth(DEPTHS.board);
+    for (const mark of ["x", "o"] as const) {
+      this.paintCell(inked(mark), (context) => paintMark(context, mark));
+      this.paintCell(drawing(mark), () => {});
+    }
+    const frame = this.paintCell("ttt-last", paintLastMove);
+    this.lastMove = this.add.image(0, 0, frame).setDepth(DEPTHS.lastMove).setVisible(false);
+    this.ghost = this.add.image(0, 0, inked("x")).setDepth(DEPTHS.ghost).setVisible(false);
+    this.ghost.setScale(GHOST.scale);
+    const depths = { cells: DEPTHS.litCells, line: DEPTHS.line };
+    this.winningLine = createWinningLine(this, depths, this.still);
+    this.bindPointer();
+  }
+
+  protected renderState(state: TicTacToeState, animate: boolean, interactive = false): void {
+    const { board, lastMove, legalMoves, phase, turn, winningCells } = state;
+    this.open.clear();
+    if (interactive && phase !== FINISHED_PHASE && turn !== null) {
+      this.nextMark = markOfPlayer(state, turn);
+      for (const spot of legalMoves) this.open.add(cellKey(spot));
+    }
+    for (const spot of SPOTS) {
+      const player = cellAt(board, spot.row, spot.col);
+      const placed = animate && lastMove !== null && cellKey(lastMove) === cellKey(spot);
+      this.setMark(spot, player === null ? null : markOfPlayer(state, player), placed);
+    }
+    const framed = lastMove !== null && winningCells.length === 0;
+    if (framed) this.moveTo(this.lastMove, lastMove);
+    this.lastMove.setVisible(framed);
+    this.winningLine.show(winningCells, lastMove, animate);
+    this.clearPending();
+  }
+
+  private bindPointer(): void {
+    for (const spot of SPOTS) {
+      const { x, y } = cellCentre(spot);
+      const zone = this.add.zone(x, y, PITCH, PITCH).setInteractive({ useHandCursor: true });
+      zone.on(GameEngine.Input.Events.GAMEOBJECT_POINTER_OVER, () => this.hover(spot));
+      zone.on(GameEngine.Input.Events.GAMEOBJECT_POINTER_OUT, () => this.hover(null));
+    }
+    const press = bindPressCommit<Spot>(this, {
+      hitTest: cellAtPoint,
+      onPress: (spot) => this.hover(spot),
+      onCancel: () => this.hover(null),
+      onCommit: this.callbacks.onCellTap,
+    });
+    this.events.once(GameEngine.Scenes.Events.SHUTDOWN, press.dispose);
+  }
+
+  /** Previews the mark in a cell that may be played; a move on its way stays as it is. */
+  private hover(spot: Spot | null): void {
+    if (this.pendingCell) return;
+    if (spot && this.open.has(cellKey(spot))) this.showGhost(spot, GHOST.hoverAlpha);
+    else this.ghost.setVisible(false);
+  }
+
+  private showGhost(spot: Spot, alpha: number): void {
+    this.moveTo(this.ghost, spot).setTexture(inked(this.nextMark)).setAlpha(alpha).setVisible(true);
+  }
+
+  /** Draws what the cell should hold, if it does not hold it yet. */
+  private setMark(spot: Spot, mark: Mark | null, placed: boolean): void {
+    const key = cellKey(spot);
+    const drawn = this.marks.get(key);
+    if ((drawn?.mark ?? null) === mark) return;
+    if (drawn) {
+      this.tweens.killTweensOf(drawn.image);
+      drawn.image.destroy();
+      this.marks.delete(key);
+    }
+    if (!mark) return;
+    const image = this.moveTo(this.add.image(0, 0, inked(mark)), spot).setDepth(DEPTHS.marks);
+    this.marks.set(key, { mark, image });
+    if (!placed) return;
+    this.playSfx("sfx-place", PLACE_VOLUME);
+    if (!this.still) this.land(image, mark);
+  }
+
+  /** The mark is drawn stroke by stroke while it settles in its cell. */
+  private land(image: Image, mark: Mark): void {
+    image.setTexture(drawing(mark)).setScale(LANDING.from);
+    const paint = (drawn: number) =>
+      repaintCanvasTexture(this, drawing(mark), (context) => paintMark(context, mark, drawn));
+    paint(0);
+    this.tweens.add({
+      targets: image,
+      scale: 1,
+      duration: LANDING.duration,
+      ease: LANDING.ease,
+      onUpdate: (tween) => paint(tween.progress),
+      onComplete: () => image.setTexture(inked(mark)),
+    });
+  }
+
+  private moveTo(image: Image, spot: Spot): Image {
+    const { x, y } = cellCentre(spot);
+    return image.setPosition(x, y);
+  }
+
+  private paintCell(key: string, paint: (context: CanvasRenderingContext2D) => void): string {
+    return ensureCanvasTexture(this, key, CELL_SIZE, CELL_SIZE, { paint });
+  }
+}
+
+/** The texture of a finished mark, and of the one that is being drawn. */
+const inked = (mark: Mark) => `ttt-${mark}`;
+const drawing = (mark: Mark) => `ttt-${mark}-drawing`;

@@ -1,0 +1,6 @@
+/** One large figure above its caption in the rules. */
+export const STYLES = `
+.qeb-rule-examples li { grid-template-columns: 1fr; justify-items: center; }
+.qeb-rule-figure { width: 136px; }
+.qeb-rule-figure .ttt-lesson { width: 136px; height: 136px; }
+`;

@@ -1,0 +1,145 @@
+import type {
+  GameEvent,
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  TablePresentation,
+} from "@/runtime/contract";
+import type { Engine } from "@/runtime/engine/engine";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { createBoardGame } from "@/runtime/scene/boardGame";
+import { type BoardTarget, BoardTargets } from "@/runtime/scene/boardTargets";
+import { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { forfeitedState } from "@/runtime/table/results";
+import type { RuleExample } from "@/runtime/table/rulesSheet";
+import { renderStandalone, standaloneDock } from "@/runtime/table/standalone";
+import { BOARD_SIZE, cellRect } from "./board";
+import { lessonFigure, markGlyph } from "./figures";
+import { cellAt, inBounds, SPOTS, type Spot } from "./grid";
+import { MARK_COLORS, markOfPlayer, markOfSeat, markOnTurn } from "./marks";
+import { describeBoard, present, standaloneParts } from "./presentation";
+import type { TicTacToeState } from "./rules";
+import { TicTacToeScene } from "./scene";
+import { ASSET_BASE, SOUNDS } from "./sounds";
+import { STYLES } from "./styles";
+
+/** The tic-tac-toe table: turns taps into moves, and shows the state that comes back. */
+export class TicTacToeModule extends BaseGameModule<TicTacToeState> {
+  scene: TicTacToeScene | null = null;
+  targets: BoardTargets | null = null;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      assetBase: ASSET_BASE,
+      sfxFiles: SOUNDS,
+      seatColors: [MARK_COLORS.x.color, MARK_COLORS.o.color],
+      seatDark: [MARK_COLORS.x.dark, MARK_COLORS.o.dark],
+      urgentMs: 6000,
+      toastMs: 2500,
+      errorKeyPrefix: "tictactoe",
+      extraCss: STYLES,
+      dockHtml: standaloneDock(this.host),
+    };
+  }
+
+  createGame(parent: HTMLElement, availableSfx: string[]): Engine.Game {
+    const onCellTap = (spot: Spot) => this.onCellTap(spot);
+    this.scene = new TicTacToeScene({ availableSfx, onCellTap });
+    return createBoardGame({ parent, scene: this.scene, width: BOARD_SIZE, height: BOARD_SIZE });
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    if (!this.els.board || !this.host) return;
+    this.targets = new BoardTargets(this.els.board, {
+      width: BOARD_SIZE,
+      height: BOARD_SIZE,
+      label: this.host.t("ui.a11y.cells"),
+      onActivate: (row, col) => this.onCellTap({ row, col }),
+    });
+  }
+
+  onCellTap(spot: Spot): void {
+    const { state } = this;
+    if (!state || !this.guardTap(state)) return;
+    const refusal = refusalOf(state, spot);
+    if (refusal) {
+      this.showError(refusal);
+      return;
+    }
+    const sent = this.send({ type: "move", ...spot });
+    // On this device the answer may be there already.
+    if (sent && this.state === state) this.scene?.showPending(spot);
+  }
+
+  handleState(state: TicTacToeState): void {
+    this.show(state, this.justMoved(state));
+  }
+
+  handleEvent(event: GameEvent): void {
+    if (event.type === "illegal_move") {
+      this.scene?.clearPending();
+      this.refuse(event);
+      return;
+    }
+    const ended = forfeitedState(this.state, event);
+    if (ended) this.show(ended, false);
+  }
+
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+    const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
+    if (lost) this.scene?.clearPending();
+  }
+
+  override cueSfx(key: string, volume: number): void {
+    this.scene?.cue(key, volume);
+  }
+
+  override ruleExamples(): RuleExample[] {
+    const caption = this.host?.t("ui.lessons.doubleThreat") ?? "";
+    return [{ figure: lessonFigure(), caption }];
+  }
+
+  override presentation(): TablePresentation<TicTacToeState> {
+    return present(this);
+  }
+
+  override renderAvatar(seat: number): string {
+    const glyph = markGlyph(markOfSeat(this.state, seat));
+    return `<span class="qeb-avatar qeb-piece-avatar ttt-av">${glyph}</span>`;
+  }
+
+  private show(state: TicTacToeState, animate: boolean): void {
+    this.state = state;
+    this.scene?.applyState(state, animate, this.controls(state.turn));
+    this.targets?.update(SPOTS.map((spot) => this.targetOf(state, spot)));
+    this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.phase !== FINISHED_PHASE);
+    this.setBoardLabel(describeBoard(this, state));
+    renderStandalone(this, state, standaloneParts(this, state));
+  }
+
+  private targetOf(state: TicTacToeState, spot: Spot): BoardTarget {
+    const host = this.requireHost("updateTargets");
+    const number = this.fmt();
+    const player = cellAt(state.board, spot.row, spot.col);
+    const content = player === null ? "a11y.empty" : markOfPlayer(state, player);
+    const label = host.t("ui.a11y.cell", {
+      row: number(spot.row + 1),
+      col: number(spot.col + 1),
+      content: host.t(`ui.${content}`),
+    });
+    const available = this.controls(state.turn) && refusalOf(state, spot) === null;
+    return { ...spot, ...cellRect(spot), label, available };
+  }
+}
+
+/** Why this cell cannot be played, as a text key. */
+function refusalOf({ board, legalMoves }: TicTacToeState, { row, col }: Spot): string | null {
+  if (!inBounds(row, col)) return "errors.out_of_bounds";
+  if (cellAt(board, row, col) !== null) return "errors.cell_occupied";
+  const legal = legalMoves.some((spot) => spot.row === row && spot.col === col);
+  return legal ? null : "errors.unknown_move";
+}
