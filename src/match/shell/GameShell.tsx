@@ -20,7 +20,6 @@ import { TableOptions } from "./TableOptions";
 import { tableFacts } from "./tableFacts";
 import { GuidanceTip } from "./tips/GuidanceTip";
 import { finaleTimes, useFinale } from "./useFinale";
-import { useTableMenu } from "./useTableMenu";
 
 export interface GameShellProps {
   profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
@@ -74,7 +73,7 @@ export function GameShell(props: GameShellProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const language = useLanguage();
-  const menu = useTableMenu(() => {});
+  const [menuOpen, setMenuOpen] = useState(false);
   const [conceding, setConceding] = useState(false);
 
   const facts = tableFacts({
@@ -134,7 +133,7 @@ export function GameShell(props: GameShellProps) {
     corners && active.length === 1 && !status && !tip && !reserveTip && !withdrawn && !finished;
 
   const consequence = t(surrenderConsequenceKey(seats));
-  const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menu.open;
+  const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menuOpen;
   const board = adapter?.board;
 
   return (
@@ -219,14 +218,13 @@ export function GameShell(props: GameShellProps) {
       <TableActions
         lead={props.toolbarLead}
         onHelp={finished ? undefined : props.onHelp}
-        onOptions={props.onOpenOptions ?? (() => menu.setOpen(true))}
+        onOptions={props.onOpenOptions ?? (() => setMenuOpen(true))}
         optionsOpen={optionsOpen}
       />
       {!props.onOpenOptions && (
         <TableOptions
-          open={menu.open}
-          onClose={() => menu.setOpen(false)}
-          onClosed={menu.afterClose}
+          open={menuOpen}
+          onClose={() => setMenuOpen(false)}
           finished={finished}
           leaving={props.leaving}
           onLeave={props.onLeave}
@@ -234,7 +232,7 @@ export function GameShell(props: GameShellProps) {
           onConcede={
             canSurrender && props.onSurrender
               ? () => {
-                  menu.setOpen(false);
+                  setMenuOpen(false);
                   setConceding(true);
                 }
               : undefined

@@ -7,7 +7,6 @@ import { ActionSheet } from "@/ui/navigation/ActionSheet";
 interface TableOptionsProps {
   open: boolean;
   onClose: () => void;
-  onClosed: () => void;
   finished: boolean;
   /** Whether the table goes on without the player; nothing is said where it does not matter. */
   leaving?: "continues" | "ends";

@@ -10,7 +10,11 @@ interface SeatMarkProps {
 /** What a player plays with: a disc, a drawn piece or a few letters. */
 export function SeatMark({ mark, label, color }: SeatMarkProps) {
   if (!mark) return <>{label}</>;
-  if (mark.kind === "label") return <span style={{ color }}>{mark.text}</span>;
+  if (mark.kind === "label") {
+    // Letters this small need more light than a disc of the same colour.
+    const light = `color-mix(in oklab, ${color}, white 45%)`;
+    return <span style={{ color: light }}>{mark.text}</span>;
+  }
   const fill = mark.color ?? color;
   if (mark.kind === "disc") return <span className="game-seat-disc" style={{ background: fill }} />;
   return (

@@ -59,7 +59,7 @@ export function GameStatusBar({
             <span className="game-status__label">
               {line.tip && <span className="game-status__text">{line.tip}</span>}
               <span className={line.tip ? "sr-only" : "game-status__text"}>{shown}</span>
-              {showsPips && !line.tip && <SeatPips seats={seats} seatColors={seatColors} />}
+              {showsPips && <SeatPips seats={seats} seatColors={seatColors} />}
             </span>
             {labelText && note?.text && (
               <span className="game-status__note" data-tone={note.tone}>

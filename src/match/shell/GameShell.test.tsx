@@ -1,0 +1,146 @@
+// @vitest-environment happy-dom
+import { act, type ComponentProps } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { DEFAULT_SETTINGS } from "@/account/settings/settingsValues";
+import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
+import { ConnectivityContext } from "@/core/connectivityContext";
+import { applyLanguage } from "@/i18n/language";
+import { loadTexts } from "@/i18n/texts";
+import type { TableOutcome, TablePresentation } from "@/runtime/contract";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import type { GameState } from "@/runtime/rules/state";
+import { GameShell } from "./GameShell";
+import { testRoster } from "./testSeats";
+
+interface Position extends GameState {
+  outcome?: TableOutcome;
+  active?: number[];
+  finaleMs?: number;
+}
+
+const RUNNING = { players: [1, 2], turn: 1 } as Position;
+const WON: Position = { ...RUNNING, outcome: { ranking: [1, 2] } };
+
+const GAME: TablePresentation<Position> = {
+  seatColors: ["#f00", "#00f"],
+  seatDark: ["#800", "#008"],
+  board: { width: 1, height: 1 },
+  seats: () => [0, 1].map((seat) => ({ seat, playerId: seat + 1, detail: `detail ${seat}` })),
+  activeSeats: (state) => state.active ?? [0],
+  status: () => ({ text: "Place a mark", tone: "idle" }),
+  outcome: (state) => state.outcome ?? null,
+  finaleMs: (state) => state.finaleMs,
+  guidance: () => ({ id: "tip", retry: false, short: "Short tip", detail: "Long tip" }),
+};
+
+let root: Root;
+
+beforeEach(async () => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  await loadTexts("match", "tables");
+  await applyLanguage("en");
+  vi.useFakeTimers();
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => {
+  act(() => root.unmount());
+  vi.useRealTimers();
+  document.documentElement.removeAttribute("data-reduced-motion");
+});
+
+type Props = Omit<Partial<ComponentProps<typeof GameShell>>, "state">;
+
+function show(state: Position, props: Props = {}, offline = false) {
+  const connectivity = { offline, probing: false, retry() {} };
+  act(() =>
+    root.render(
+      <ConnectivityContext value={connectivity}>
+        <SettingsContext value={{ settings: DEFAULT_SETTINGS } as SettingsState}>
+          <GameShell
+            profile={DEVICE_PROFILES.tictactoe!}
+            adapter={GAME as TablePresentation}
+            state={state}
+            roster={testRoster(2)}
+            myUserId={1}
+            presence={{ connection: "live", absentSeats: [] }}
+            deadline={null}
+            missedTurns={{}}
+            matchId="m"
+            onHelp={() => {}}
+            onLeave={() => {}}
+            onChangeGame={() => {}}
+            result={{ mode: "bot", next: <button type="button">Again</button> }}
+            {...props}
+          >
+            board
+          </GameShell>
+        </SettingsContext>
+      </ConnectivityContext>,
+    ),
+  );
+}
+
+const find = (selector: string) => document.querySelector<HTMLElement>(selector);
+const statusText = () => find(".game-status")?.textContent ?? "";
+const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
+const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+const buttons = () => [...document.querySelectorAll("button")].map((each) => each.textContent);
+
+it.each([
+  { finaleMs: 1200, shownAfter: 1200 },
+  { finaleMs: 300, shownAfter: 800 },
+  { finaleMs: 5000, shownAfter: 2000 },
+  { finaleMs: 1200, shownAfter: 600, still: true },
+])("lets the end be watched, then shows the result: %o", ({ finaleMs, shownAfter, still }) => {
+  if (still) document.documentElement.setAttribute("data-reduced-motion", "true");
+  show(RUNNING);
+  expect(statusText()).toContain("Your turn!");
+  show({ ...WON, finaleMs });
+  expect([statusText(), resultShows()]).toEqual(["", false]);
+  pass(shownAfter - 1);
+  expect(resultShows()).toBe(false);
+  pass(1);
+  expect(resultShows()).toBe(true);
+  expect(document.activeElement?.textContent).toBe("You won the match");
+  expect(buttons()).not.toContain("Guide");
+});
+
+it("shows the result of a table that had ended before at once", () => {
+  show(WON);
+  expect(resultShows()).toBe(true);
+});
+
+it("takes the referee's word, and what the game adds to it", () => {
+  const subtitle = "By three in a row";
+  const own = { ...WON, outcome: { ranking: [1, 2], subtitle } };
+  show(own, { outcomeOverride: { ranking: [1, 2] } });
+  expect(document.body.textContent).toContain(subtitle);
+  show(own, { outcomeOverride: { ranking: [2, 1] } });
+  expect(document.body.textContent).toContain("You lost the match");
+  expect(document.body.textContent).not.toContain(subtitle);
+  expect(document.body.textContent).toContain("detail 1");
+  show(RUNNING, { outcomeOverride: { ranking: [2, 1] } });
+  expect(document.body.textContent).not.toContain("detail 1");
+});
+
+it("offers only the ways on that lead somewhere", () => {
+  show(WON);
+  expect(buttons()).toEqual(expect.arrayContaining(["Again", "Game page", "Change game"]));
+  show(WON, {}, true);
+  expect(buttons()).toContain("Change game");
+  expect(buttons()).not.toContain("Game page");
+  const { presentation, ...rest } = DEVICE_PROFILES.tictactoe!;
+  const profile = { ...rest, presentation: { ...presentation, supportsRematch: false } };
+  show(WON, { profile });
+  expect(buttons()).not.toContain("Again");
+});
+
+it("gives no tips to whoever left a match that plays on", () => {
+  const [me, other] = testRoster(2);
+  show(RUNNING);
+  expect(find('[data-testid="play-guide"]')).not.toBeNull();
+  show(RUNNING, { roster: [{ ...me!, out: true }, other!] });
+  expect(find('[data-testid="play-guide"]')).toBeNull();
+  expect(statusText()).toContain("You are out of this match");
+});

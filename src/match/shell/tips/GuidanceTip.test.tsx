@@ -1,0 +1,111 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
+import type { Guidance } from "@/core/settingsTypes";
+import { applyLanguage } from "@/i18n/language";
+import { GuidanceTip } from "./GuidanceTip";
+
+let root: Root;
+let shown: string | null;
+
+beforeEach(async () => {
+  await applyLanguage("en");
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  vi.useFakeTimers();
+  vi.spyOn(Element.prototype, "getClientRects").mockReturnValue([{}] as unknown as DOMRectList);
+  root = createRoot(document.body.appendChild(document.createElement("div")));
+});
+afterEach(() => {
+  act(() => root.unmount());
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+interface Offer {
+  retry?: boolean;
+  mode?: Guidance;
+  /** The turn ends so much later. */
+  leftMs?: number;
+}
+
+function offer(id: string, { retry = false, mode = "auto", leftMs }: Offer = {}) {
+  const settings = { settings: { appearance: { guidance: mode } } } as SettingsState;
+  const tip = { id, retry, short: id, detail: "" };
+  const clock =
+    leftMs === undefined ? undefined : { deadline: Date.now() + leftMs, turnSeconds: 30 };
+  act(() =>
+    root.render(
+      <SettingsContext value={settings}>
+        <GuidanceTip tip={tip} quiet={false} reserve clock={clock}>
+          {(text) => {
+            shown = text;
+            return null;
+          }}
+        </GuidanceTip>
+      </SettingsContext>,
+    ),
+  );
+}
+
+const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+const pointer = (type: string) =>
+  act(() => void document.dispatchEvent(new PointerEvent(type, { pointerId: 1 })));
+
+it("shows a tip after a pause, once, and rests before the next", () => {
+  offer("first");
+  pass(6499);
+  expect(shown).toBeNull();
+  pass(1);
+  expect(shown).toBe("first");
+  pass(7500);
+  expect(shown).toBeNull();
+
+  offer("second");
+  pass(22_499);
+  expect(shown).toBeNull();
+  pass(1);
+  expect(shown).toBe("second");
+
+  offer("after errors", { retry: true });
+  pass(1800);
+  expect(shown).toBe("after errors");
+  pointer("pointerdown");
+  expect(shown).toBeNull();
+  pointer("pointerup");
+  pass(60_000);
+  expect(shown).toBeNull();
+});
+
+it("waits for the finger to lift, and then the whole time again", () => {
+  offer("tip");
+  pass(6000);
+  pointer("pointerdown");
+  pass(60_000);
+  expect(shown).toBeNull();
+  pointer("pointerup");
+  pass(6499);
+  expect(shown).toBeNull();
+  pass(1);
+  expect(shown).toBe("tip");
+});
+
+it("keeps a tip for a later turn when this one ends too soon", () => {
+  offer("tip", { leftMs: 13_000 });
+  pass(6500);
+  expect(shown).toBeNull();
+  offer("tip", { leftMs: 30_000 });
+  pass(6500);
+  expect(shown).toBe("tip");
+});
+
+it.each([
+  ["manual", 1],
+  ["off", 0],
+] as const)("shows no tip by itself when guidance is %s", (mode, buttons) => {
+  offer("tip", { mode });
+  pass(60_000);
+  expect(shown).toBeNull();
+  expect(document.querySelectorAll("button")).toHaveLength(buttons);
+});
