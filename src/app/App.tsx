@@ -10,6 +10,7 @@ import { useOffline } from "@/core/connectivityContext";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
+import { RouteErrorBoundary } from "./boot/CrashBoundary";
 import { usePresencePulse } from "./frame/presence";
 import { AccountGate } from "./gates/AccountGate";
 import { GuestGateProvider } from "./gates/GuestGateProvider";
@@ -68,7 +69,11 @@ function Screens() {
           <OnlineScreens />
         </KeptScreen>
       )}
-      {onDevice && <RouteSwitch routes={deviceRoutes} loader={<RouteLoader />} />}
+      {onDevice && (
+        <RouteErrorBoundary>
+          <RouteSwitch routes={deviceRoutes} loader={<RouteLoader />} />
+        </RouteErrorBoundary>
+      )}
     </>
   );
 }
@@ -81,9 +86,11 @@ function OnlineScreens() {
       <MaintenanceGate>
         <GamesProvider>
           {signingIn ? (
-            <Suspense fallback={<RouteLoader />}>
-              <LoginScreen />
-            </Suspense>
+            <RouteErrorBoundary>
+              <Suspense fallback={<RouteLoader />}>
+                <LoginScreen />
+              </Suspense>
+            </RouteErrorBoundary>
           ) : (
             <AccountGate>
               <MainRoutes />

@@ -1,8 +1,9 @@
-import { useId } from "react";
+import { useId, useState } from "react";
 import { useTranslation } from "react-i18next";
 import type { SignInReason } from "@/account/navigation/signInState";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
+import type { SignInEvents } from "@/account/signIn/signInFlow";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Sheet } from "@/ui/overlays/Sheet";
@@ -50,14 +51,25 @@ export default function GuestGateSheet({
           <p className="text-ds-sm text-ds-muted">{t(blocked ?? `auth.gate.${reason}.body`)}</p>
         </div>
       </header>
-      {open && !blocked && (
-        <SignInFlow
-          presentation="sheet"
-          onAuthenticated={onAuthenticated}
-          onSignedOut={onClose}
-          onSessionReplaced={onClose}
-        />
-      )}
+      <FlowOnceAllowed
+        blocked={blocked !== null}
+        onAuthenticated={onAuthenticated}
+        onSignedOut={onClose}
+        onSessionReplaced={onClose}
+      />
     </Sheet>
+  );
+}
+
+/** A connection that drops on the way hides the steps, but what was typed stays. */
+function FlowOnceAllowed({ blocked, ...events }: SignInEvents & { blocked: boolean }) {
+  const [started, setStarted] = useState(!blocked);
+  if (!blocked && !started) setStarted(true);
+  return (
+    started && (
+      <div hidden={blocked}>
+        <SignInFlow presentation="sheet" {...events} />
+      </div>
+    )
   );
 }

@@ -2,7 +2,7 @@ import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { useLanguage } from "@/i18n/useFormats";
-import { preloadGameWhenIdle } from "@/match/loader/preloadGame";
+import { preloadGameWhenIdle, whenIdle } from "@/match/loader/preloadGame";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";
 import { ScreenViewport } from "../navigation/ScreenViewport";
@@ -10,13 +10,14 @@ import { TabScreenHost } from "../navigation/TabScreenHost";
 import { NotFoundScreen } from "./NotFoundScreen";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
-import { mainRoutes, tabScreens } from "./screens";
+import { mainRoutes, nextScreens, tabScreens } from "./screens";
 
 /** The screens inside the frame. */
 export function MainRoutes() {
   const gameId = useOpenGameId();
   const language = useLanguage();
   const game = useGameProfile(gameId);
+  useEffect(() => whenIdle(preloadNextScreens), []);
   // Who looks at a game is likely to play it.
   useEffect(() => {
     if (gameId) preloadGameWhenIdle(gameId);
@@ -46,4 +47,8 @@ export function MainRoutes() {
 function useOpenGameId(): string | null {
   const { pathname } = useAppLocation();
   return /^\/g\/([^/]+)/.exec(pathname)?.[1] ?? null;
+}
+
+function preloadNextScreens(): void {
+  for (const screen of nextScreens) screen.preload();
 }

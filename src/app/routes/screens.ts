@@ -19,6 +19,9 @@ const LocalTable = lazyWithPreload(
   withTexts(() => import("@/match/screen/GameLocalRoute"), ...TABLE_TEXTS),
 );
 
+/** Screens that whoever is in the library will ask for next. */
+export const nextScreens = [GameHub];
+
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
 export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
 
