@@ -1,4 +1,5 @@
-import { extendTailwindMerge } from "tailwind-merge";
+import { createTailwindMerge } from "tailwind-merge";
+import { classGroups, conflictingClassGroups } from "./utilityGroups";
 
 /** Texts, lists and records (`{ "is-open": open }`); whatever is falsy counts as absent. */
 export type ClassValue =
@@ -16,17 +17,14 @@ export function joinClasses(...values: ClassValue[]): string {
   return mergeClasses(flatten(values).join(" "));
 }
 
-/** The kit's own steps, so that `text-ds-lg` is known as a size and `text-ds-muted` as a colour. */
-const mergeClasses = extendTailwindMerge({
-  extend: {
-    theme: {
-      text: ["ds-2xs", "ds-xs", "ds-sm", "ds-md", "ds-lg", "ds-xl", "ds-2xl", "ds-3xl"],
-      radius: ["ds-badge", "ds-chip", "ds-card", "ds-control", "ds-panel", "ds-sheet", "ds-pill"],
-      spacing: ["ds-gutter", "ds-panel", "ds-row", "ds-stack"],
-      ease: ["ds-out", "ds-spring", "ds-settle"],
-    },
-  },
-});
+const mergeClasses = createTailwindMerge(() => ({
+  cacheSize: 500,
+  theme: {},
+  classGroups,
+  conflictingClassGroups,
+  conflictingClassGroupModifiers: {},
+  orderSensitiveModifiers: ["before", "after"],
+}));
 
 function flatten(value: ClassValue): string[] {
   if (!value || value === true) return [];
