@@ -4,6 +4,7 @@ import { addressOf } from "@/account/navigation/memoryHistory";
 import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
+import { LanguageButton } from "@/account/settings/LanguageButton";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { Button } from "@/ui/buttons/Button";
@@ -36,6 +37,7 @@ function VisitorHeader() {
       >
         <Logo sizes="7rem" />
       </Pressable>
+      <LanguageButton />
       <Button
         variant="ghost"
         size="sm"

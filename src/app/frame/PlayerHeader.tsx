@@ -7,9 +7,7 @@ import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { IconButton } from "@/ui/buttons/IconButton";
 
-const QuickMenu = lazyWithPreload(
-  withTexts(() => import("./QuickMenu"), "auth", "profile", "settings"),
-);
+const QuickMenu = lazyWithPreload(withTexts(() => import("./QuickMenu"), "profile", "settings"));
 
 /** Who is playing, and the quick menu. */
 export default function PlayerHeader() {

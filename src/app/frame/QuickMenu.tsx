@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { signOut } from "@/account/sessions/signOut";
-import { useSettings } from "@/account/settings/useSettings";
+import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
@@ -14,11 +14,9 @@ interface QuickMenuProps {
 
 /** What a member reaches from every screen. */
 export default function QuickMenu({ open, onClose }: QuickMenuProps) {
-  const { t, i18n } = useTranslation();
-  const { update } = useSettings();
+  const { t } = useTranslation();
+  const other = useOtherLanguage();
   const [leaving, setLeaving] = useState<"asked" | "busy" | null>(null);
-  const other = i18n.language === "fa" ? "en" : "fa";
-  const language = t(`auth.language.${other}`);
 
   async function leave(): Promise<void> {
     setLeaving("busy");
@@ -32,8 +30,8 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
       <div className="flex flex-col gap-ds-row">
         <ActionRow
           icon={<Icon name="language" />}
-          label={t("auth.language.switch", { language })}
-          onClick={() => update({ appearance: { locale: other } })}
+          label={t("auth.language.switch", { language: other.name })}
+          onClick={other.show}
         />
         <ActionRow
           tone="danger"

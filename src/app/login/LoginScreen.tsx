@@ -4,11 +4,10 @@ import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
 import { useAppHistory, useAppLocation } from "@/account/navigation/router";
 import { isSessionEndedState, signInPromptKey } from "@/account/navigation/signInState";
 import { useGoBack } from "@/account/navigation/useGoBack";
-import { useSettings } from "@/account/settings/useSettings";
+import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import { paths } from "@/catalog/paths";
 import { sessionToken } from "@/core/sessionToken";
-import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
@@ -63,23 +62,12 @@ function planOf(state: unknown): Plan {
 }
 
 function LoginHeader({ promptKey }: { promptKey: string | null }) {
-  const { t, i18n } = useTranslation();
-  const { update } = useSettings();
-  const other = i18n.language === "fa" ? "en" : "fa";
-  const language = t(`auth.language.${other}`);
+  const { t } = useTranslation();
   return (
     <>
       <div className="flex items-center justify-between">
         <Logo label={t("app.name")} sizes="132px" className="h-auto w-33" />
-        <Button
-          variant="ghost"
-          size="sm"
-          lang={other}
-          aria-label={t("auth.language.switch", { language })}
-          onClick={() => update({ appearance: { locale: other } })}
-        >
-          {language}
-        </Button>
+        <LanguageButton />
       </div>
       {promptKey && (
         <p className="flex items-center gap-2 text-ds-sm text-ds-muted">

@@ -47,11 +47,6 @@ export default {
       watch: "Sign in to watch this game.",
       live: "Sign in to see live games.",
     },
-    language: {
-      fa: "فارسی",
-      en: "English",
-      switch: "Switch language to {{language}}",
-    },
     phone: {
       label: "Mobile number",
       hint: "Iranian mobile number, starting with 09",

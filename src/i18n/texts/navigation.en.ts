@@ -24,6 +24,11 @@ export default {
   },
   // What the header and the gates say before anyone signs in.
   auth: {
+    language: {
+      fa: "فارسی",
+      en: "English",
+      switch: "Switch language to {{language}}",
+    },
     title: "Sign in or sign up",
     headerSignIn: "Sign in",
     accountReadFailed: "Could not load your account",

@@ -23,6 +23,11 @@ export default {
   },
   // What the header and the gates say before anyone signs in.
   auth: {
+    language: {
+      fa: "فارسی",
+      en: "English",
+      switch: "تغییر زبان به {{language}}",
+    },
     title: "ورود یا ثبت‌نام",
     headerSignIn: "ورود",
     accountReadFailed: "اطلاعات حساب دریافت نشد",

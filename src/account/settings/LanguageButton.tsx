@@ -1,0 +1,20 @@
+import { useTranslation } from "react-i18next";
+import { Button } from "@/ui/buttons/Button";
+import { useOtherLanguage } from "./useOtherLanguage";
+
+/** Offers the other language by its own name, for who cannot read this one. */
+export function LanguageButton() {
+  const { t } = useTranslation();
+  const { language, name, show } = useOtherLanguage();
+  return (
+    <Button
+      variant="ghost"
+      size="sm"
+      lang={language}
+      aria-label={t("auth.language.switch", { language: name })}
+      onClick={show}
+    >
+      {name}
+    </Button>
+  );
+}

@@ -1,0 +1,16 @@
+import { useTranslation } from "react-i18next";
+import type { Language } from "@/core/settingsTypes";
+import { useLanguage } from "@/i18n/useFormats";
+import { useSettings } from "./useSettings";
+
+/** The language that the application is not shown in, and how to change to it. */
+export function useOtherLanguage(): { language: Language; name: string; show: () => void } {
+  const { t } = useTranslation();
+  const { update } = useSettings();
+  const language = useLanguage() === "fa" ? "en" : "fa";
+  return {
+    language,
+    name: t(`auth.language.${language}`),
+    show: () => void update({ appearance: { locale: language } }),
+  };
+}
