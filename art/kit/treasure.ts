@@ -1,5 +1,5 @@
 /** Prizes and what holds them: cups, medals, crowns, shields, chests. About 150 high around 0,0. */
-import { glow, polish, sculpt } from "./light";
+import { polish, sculpt } from "./light";
 import { box, onCircle, oval, polygon, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
 import { type Tone, type ToneName, toneOf } from "./palette";
@@ -114,19 +114,18 @@ export function chest({ wood = "walnut", open = false }: { wood?: ToneName; open
       front,
     );
   }
-  const jewels: [number, number, number, ToneName][] = [
-    [-44, -16, 0.5, "jade"],
-    [44, -16, 0.5, "ruby"],
-    [-20, -28, 0.56, "amber"],
-    [22, -28, 0.58, "jade"],
-    [0, -18, 0.62, "sky"],
+  const jewels: [number, number, number][] = [
+    [-44, -16, 0.5],
+    [44, -16, 0.5],
+    [-20, -28, 0.56],
+    [22, -28, 0.58],
+    [0, -18, 0.62],
   ];
   return group(
     {},
     sculpt(6, fill("M-72-18L-82-58C-82-84 82-84 82-58L72-18z", linear(depth(wood), 250))),
-    fill("M-62-20L-70-54C-66-70 66-70 70-54L62-20z", "#2a130c", { opacity: 0.7 }),
-    glow(0, -30, 84, "#ffdf8a", 0.95),
-    ...jewels.map(([x, y, scale, tone]) => place(x, y, { scale }, gem(tone))),
+    fill("M-62-20L-70-54C-66-70 66-70 70-54L62-20z", "#3f2118"),
+    ...jewels.map(([x, y, scale]) => place(x, y, { scale }, gem("jade"))),
     front,
   );
 }

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { GAME_IDS } from "@/catalog/games";
+import { artworkTable } from "@/ui/artwork/artworkTable";
+import { navPictures } from "@/ui/artwork/navPictures";
 import { readCatalogue } from "./catalogue";
 
 test("every drawing can be read, and every game has its four pictures", async () => {
@@ -10,4 +12,9 @@ test("every drawing can be read, and every game has its four pictures", async ()
     ["banner", "icon", "loading", "background"].map((kind) => `${id}/${kind}`),
   ).filter((name) => !names.has(name));
   expect(missing).toEqual([]);
+});
+
+test("every picture that screens ask for by key is drawn", () => {
+  const asked = Object.entries({ ...artworkTable, ...navPictures });
+  expect(asked.filter(([, address]) => address === "").map(([key]) => key)).toEqual([]);
 });
