@@ -13,7 +13,12 @@ declare module "vitest" {
 /** Starts both forms of the application once for all journeys. */
 export default async function servers(project: TestProject) {
   const built = await preview({ preview: { port: 0, strictPort: false }, logLevel: "warn" });
-  const dev = await createServer({ server: { port: 0, watch: null }, logLevel: "warn" });
+  // A cache of its own, and no reloads: a development server beside it must not disturb a journey.
+  const dev = await createServer({
+    cacheDir: "node_modules/.vite/journeys",
+    server: { port: 0, watch: null, hmr: false },
+    logLevel: "warn",
+  });
   await dev.listen();
   project.provide("builtUrl", addressOf(built.httpServer.address()));
   project.provide("devUrl", addressOf(dev.httpServer?.address()));
