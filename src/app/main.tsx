@@ -2,6 +2,7 @@ import "@/ui/styles/main.css";
 import { lazy, StrictMode, Suspense } from "react";
 import { createRoot } from "react-dom/client";
 import { parseGoogleReturnUrl } from "@/account/sessions/googleReturn";
+import { setUpdateRestoreTarget } from "@/core/updateState";
 import { languageReady } from "@/i18n/language";
 import { withTexts } from "@/i18n/texts";
 import { BootLoader } from "./boot/BootLoader";
@@ -19,7 +20,11 @@ installPressFeedback();
 
 const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
 const initialRoute = googleReturn ? null : takeInitialRoute();
-if (!googleReturn) keepStorage();
+if (initialRoute !== null) {
+  keepStorage();
+  // Until the application says better, a page loaded anew begins where this one did.
+  setUpdateRestoreTarget(() => ({ target: initialRoute, restorable: true }));
+}
 
 // Not awaited at the top: what is fetched meanwhile may need this module.
 languageReady.then(() => {
