@@ -1,0 +1,93 @@
+/** What the animals of the portraits have in common: eyes, noses, muzzles, ears in pairs. */
+import { mould, sculpt } from "../../kit/light";
+import { oval } from "../../kit/outline";
+import { fill, skin, stroke } from "../../kit/paint";
+import { type Tone, type ToneName, toneOf } from "../../kit/palette";
+import { group, place, type Svg, svgDocument } from "../../kit/svg";
+import type { Picture } from "../../render/picture";
+
+export const INK = "#2a1a2e";
+
+/** Portraits by their ids: heads of about 180 to every side around 0,0, on a clear ground. */
+export const portraits = (heads: Readonly<Record<string, Svg>>): Picture[] =>
+  Object.entries(heads).map(([id, head]) => ({
+    name: id,
+    address: `/assets/${id}-[hash].webp`,
+    // Twice the size at which it is laid out: faces must be sharp on fine screens.
+    width: 192,
+    height: 192,
+    cutOut: true,
+    svg: svgDocument(200, 200, place(100, 100, {}, head)),
+  }));
+
+export const ROUND_HEAD =
+  "M0-68C46-68 78-42 78 4C78 50 48 76 0 76C-48 76-78 50-78 4C-78-42-46-68 0-68z";
+
+/** The same shape on both sides. */
+export const pair = (shape: Svg): Svg => group({}, shape, place(0, 0, { flip: true }, shape));
+
+/** Fur or feathers: soft matter without shine. */
+export const fur = (d: string, colour: Tone | ToneName, depth = 12): Svg =>
+  mould(depth, fill(d, skin(colour, 80)));
+
+/** Two bright eyes, `apart` from the middle. */
+export const eyes = (apart: number, y: number, r = 11): Svg =>
+  group(
+    {},
+    ...[-apart, apart].map((x) =>
+      group(
+        {},
+        fill(oval(x, y, r, r * 1.22), INK),
+        fill(oval(x - r * 0.32, y - r * 0.5, r * 0.38), "#fff"),
+        fill(oval(x + r * 0.32, y + r * 0.5, r * 0.2), "#fff", { opacity: 0.55 }),
+      ),
+    ),
+  );
+
+/** A small nose with the mouth under it. */
+export const snout = (y: number, width = 13, colour = INK): Svg =>
+  group(
+    {},
+    stroke(
+      `M${-width * 1.25} ${y + 15}Q${-width * 0.6} ${y + 24} 0 ${y + 14}Q${width * 0.6} ${y + 24} ${width * 1.25} ${y + 15}`,
+      INK,
+      4.5,
+    ),
+    sculpt(
+      3,
+      fill(
+        `M${-width} ${y - 5}Q0 ${y - 13} ${width} ${y - 5}Q${width * 0.8} ${y + 10} 0 ${y + 11}Q${-width * 0.8} ${y + 10} ${-width} ${y - 5}z`,
+        colour,
+      ),
+    ),
+  );
+
+/** Warm cheeks. */
+export const blush = (apart: number, y: number, r = 12): Svg =>
+  fill(oval(-apart, y, r, r * 0.7) + oval(apart, y, r, r * 0.7), "#ff6a7a", { opacity: 0.35 });
+
+/** Round ears with a lighter inside. */
+export const roundEars = (
+  x: number,
+  y: number,
+  r: number,
+  outer: Tone | ToneName,
+  inner: Tone | ToneName,
+): Svg =>
+  pair(
+    group(
+      {},
+      fur(oval(-x, y, r), outer, 7),
+      fill(oval(-x + 2, y + 3, r * 0.58), toneOf(inner).base),
+    ),
+  );
+
+/** Pointed ears; the shape is the left one's. */
+export const pointedEars = (outer: Tone | ToneName, inner: string): Svg =>
+  pair(
+    group(
+      {},
+      fur("M-76-20C-86-50-84-78-76-88C-56-84-30-66-16-46z", outer, 7),
+      fill("M-66-34C-72-52-72-66-69-74C-56-68-44-58-34-46z", inner),
+    ),
+  );
