@@ -86,6 +86,8 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
     clock,
   });
 
+  bots.warmUp();
+
   function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
     const answer = desk.isLive() ? desk.guard(() => table.play(seat, move)) : null;
     if (!answer) return "refused";

@@ -21,6 +21,8 @@ export interface BotDiagnostic {
 export interface BotRunner {
   /** Null when the request was called off, or the answer was for another position. */
   decide(request: BotRequest): Promise<BotDecision | null>;
+  /** Fetches and starts the worker ahead of the first request. */
+  warmUp(): void;
   /** Answers every pending request with null; the runner stays usable. */
   cancelAll(): void;
   /** As `cancelAll`, and stops the worker for good. */
@@ -169,6 +171,9 @@ export function createBotRunner(
 
   return {
     decide,
+    warmUp() {
+      if (!disposed) workerToAsk();
+    },
     cancelAll,
     dispose() {
       disposed = true;

@@ -241,6 +241,9 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
       lastOffer = offer;
       for (const playerId of seats) consider(playerId, offer);
     },
+    warmUp() {
+      void awaitRunner().then((loaded) => loaded?.warmUp());
+    },
     cancel,
     dispose() {
       disposed = true;

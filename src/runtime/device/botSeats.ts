@@ -20,6 +20,8 @@ export interface SeatOffer {
 export interface BotSeatDriver {
   isBot(playerId: PlayerId): boolean;
   offer(offer: SeatOffer): void;
+  /** Fetches the bot before its turn comes: by then the network may be gone. */
+  warmUp(): void;
   /** Stops all thinking; the next offer starts it again. */
   cancel(): void;
   /** Stops for good. */
@@ -57,6 +59,7 @@ export interface BotSeatOptions {
 export const NO_BOT_SEATS: BotSeatDriver = {
   isBot: () => false,
   offer() {},
+  warmUp() {},
   cancel() {},
   dispose() {},
 };
