@@ -13,9 +13,8 @@ import { ModeCard } from "../hub/ModeCard";
 import { modePath } from "../hub/modePath";
 import { startOptionsOf } from "../hub/startOptions";
 import { GameArt } from "../library/GameArt";
-import { readinessKey } from "../library/LibraryGameCard";
 import type { LibraryCard } from "../library/libraryCards";
-import type { OfflineReadiness } from "../library/useOfflineReadiness";
+import { type OfflineReadiness, readinessKey } from "../library/useOfflineReadiness";
 
 interface DevicePickerSheetProps {
   /** The sheet is open while there is one. */

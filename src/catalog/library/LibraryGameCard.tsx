@@ -8,6 +8,7 @@ import { playerCountText } from "../playerCountText";
 import { GamePinButton } from "../saved/GamePinButton";
 import { GameArt } from "./GameArt";
 import type { LibraryCard } from "./libraryCards";
+import { readinessKey } from "./useOfflineReadiness";
 
 interface LibraryGameCardProps {
   game: LibraryCard;
@@ -95,13 +96,6 @@ function descriptionKey(card: LibraryGameCardProps, state: CardState): string {
   if (state === "unavailable") return "gamesPage.unavailable";
   if (state !== "disabled" || game.coming) return game.subtitleKey;
   return device || offline ? readinessKey(ready, offline) : "gamesPage.catalogUnavailable";
-}
-
-/** Says whether a game's files are on this device. */
-export function readinessKey(ready: boolean | undefined, offline: boolean): string {
-  if (ready === undefined) return "gamesPage.cache.checking";
-  if (ready) return "gamesPage.cache.ready";
-  return offline ? "gamesPage.cache.needsConnection" : "gamesPage.cache.needsDownload";
 }
 
 interface FactsProps extends LibraryGameCardProps {

@@ -73,6 +73,13 @@ export function readinessOf(
   return packs.includes(undefined) ? undefined : false;
 }
 
+/** The text that says so. */
+export function readinessKey(ready: boolean | undefined, offline: boolean): string {
+  if (ready === undefined) return "gamesPage.cache.checking";
+  if (ready) return "gamesPage.cache.ready";
+  return offline ? "gamesPage.cache.needsConnection" : "gamesPage.cache.needsDownload";
+}
+
 /** What this page has already fetched keeps working until it is closed. */
 function withGamesAtHand({ solo, bot }: OfflineReadiness): OfflineReadiness {
   const orAtHand = (pack: Readonly<Record<string, boolean>>, mode: "solo" | "bot") =>
