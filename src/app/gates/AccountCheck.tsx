@@ -10,7 +10,7 @@ import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { RouteLoader } from "../routes/RouteLoader";
 
 /** Asks the server whether the session that is held has finished sign-up. */
-export function AccountCheck() {
+export default function AccountCheck() {
   const { t } = useTranslation();
   const finishSignUp = useLoginRedirect();
   const recovery = useRef<ReadRecovery | null>(null);

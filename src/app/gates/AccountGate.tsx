@@ -1,14 +1,24 @@
-import { Activity, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import {
+  Activity,
+  Fragment,
+  type ReactNode,
+  Suspense,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { useGuestGateOpen } from "@/account/navigation/guestGate";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useAppLocation } from "@/account/navigation/router";
 import { useOffline } from "@/core/connectivityContext";
+import { lazyWithPreload } from "@/core/lazyLoad";
 import { sessionToken } from "@/core/sessionToken";
 import { useSessionToken, useTokenRegistered } from "@/core/useSession";
 import { RouteLoader } from "../routes/RouteLoader";
-import { AccountCheck } from "./AccountCheck";
 import { passageOf } from "./accountGateway";
 import { OfflineAccount } from "./OfflineAccount";
+
+const AccountCheck = lazyWithPreload(() => import("./AccountCheck"));
 
 /** Lets members and, where they may be, visitors through to the screens. */
 export function AccountGate({ children }: { children: ReactNode }) {
@@ -39,7 +49,11 @@ export function AccountGate({ children }: { children: ReactNode }) {
     case "offline":
       return <OfflineAccount />;
     case "check":
-      return <AccountCheck key={token} />;
+      return (
+        <Suspense fallback={<RouteLoader />}>
+          <AccountCheck key={token} />
+        </Suspense>
+      );
     default:
       return (
         <>

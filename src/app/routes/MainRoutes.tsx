@@ -1,16 +1,18 @@
 import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
+import { lazyWithPreload } from "@/core/lazyLoad";
 import { useLanguage } from "@/i18n/useFormats";
 import { preloadGameWhenIdle, whenIdle } from "@/match/loader/preloadGame";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";
 import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
-import { NotFoundScreen } from "./NotFoundScreen";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
 import { mainRoutes, nextScreens, tabScreens } from "./screens";
+
+const NotFoundScreen = lazyWithPreload(() => import("./NotFoundScreen"));
 
 /** The screens inside the frame. */
 export function MainRoutes() {

@@ -7,7 +7,7 @@ import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 
 /** Stands where no screen is. */
-export function NotFoundScreen({ reason }: { reason?: string }) {
+export default function NotFoundScreen({ reason }: { reason?: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
