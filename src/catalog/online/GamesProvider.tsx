@@ -8,6 +8,7 @@ import { type GameProfile, readGameProfiles } from "./gameProfile";
 import { GamesContext, type GamesState } from "./useGames";
 
 const GAMES_PATH = "/games";
+const SETTLED = { pending: false, recovering: false, retryAvailable: true };
 const NO_GAMES: readonly GameProfile[] = [];
 
 /** Keeps the server's list of games for every online screen. */
@@ -19,12 +20,10 @@ export function GamesProvider({ children }: { children: ReactNode }) {
     offline ? null : readGameProfiles(peekCached(GAMES_PATH)),
   );
   const [failed, setFailed] = useState(false);
-  const startsFresh = useRef(list !== null && isFresh());
-  const [status, setStatus] = useState({
-    pending: !startsFresh.current,
-    recovering: false,
-    retryAvailable: true,
-  });
+  const [startsFresh] = useState(() => list !== null && freshGames() !== null);
+  const [status, setStatus] = useState({ ...SETTLED, pending: !startsFresh });
+  /** The session whose list was read last; undefined before the first read. */
+  const readFor = useRef(startsFresh ? token : undefined);
   const recovery = useRef<ReadRecovery | null>(null);
 
   useEffect(() => {
@@ -47,9 +46,16 @@ export function GamesProvider({ children }: { children: ReactNode }) {
       },
     });
     recovery.current = reading;
-    const skipsRead = startsFresh.current && isFresh();
-    startsFresh.current = false;
-    if (!skipsRead) reading.retry();
+    // Screens that come back from behind a game need no newer list than a page that just opened.
+    const copy = readFor.current === token ? freshGames() : null;
+    readFor.current = token;
+    if (copy) {
+      setList(copy);
+      setFailed(false);
+      setStatus(SETTLED);
+    } else {
+      reading.retry();
+    }
     return () => reading.dispose();
   }, [token]);
 
@@ -79,6 +85,6 @@ export function GamesProvider({ children }: { children: ReactNode }) {
   return <GamesContext value={games}>{children}</GamesContext>;
 }
 
-function isFresh(): boolean {
-  return peekCached(GAMES_PATH, CACHE_FRESH_MS) !== null;
+function freshGames(): GameProfile[] | null {
+  return readGameProfiles(peekCached(GAMES_PATH, CACHE_FRESH_MS));
 }
