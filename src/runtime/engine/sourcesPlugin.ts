@@ -25,6 +25,9 @@ const UNUSED_MODULE = `module.exports = function () {
   throw new Error("This effect is left out of the engine build: see sourcesPlugin.ts");
 };`;
 
+/** A file of its own: phones keep it when a release changes only the games. */
+const ENGINE_CHUNK = { name: "engine", test: /node_modules[\\/]phaser[\\/]/ };
+
 const sources = {
   name: "engine-sources",
   load(id: string) {
@@ -43,6 +46,7 @@ export function engineSources(): Plugin {
     config: () => ({
       resolve: { alias: { "phaser/src": SOURCES } },
       optimizeDeps: { include: importedParts(), rolldownOptions: { plugins: [sources] } },
+      build: { rolldownOptions: { output: { codeSplitting: { groups: [ENGINE_CHUNK] } } } },
     }),
   };
 }

@@ -2,8 +2,8 @@ import type { BaseGameModule } from "./baseGameModule";
 import { focusableIn } from "./focusable";
 import { setHtml } from "./markup";
 
-/** The events by which a press begins, on the canvas and on what lies over it. */
-export const GESTURE_EVENTS = ["mousedown", "touchstart"] as const;
+/** The events that make up a press, on the canvas and on what lies over it. */
+export const GESTURE_EVENTS = ["mousedown", "mouseup", "touchstart", "touchend"] as const;
 
 /** A closed layer over the table, through which no press reaches what lies below. */
 export function overlayLayer(

@@ -13,7 +13,8 @@ export const BOARD_STYLES = `
 .qeb-board--live {
   box-shadow: 0 0 0 1.5px rgb(215 185 120 / .6), 0 18px 36px -18px var(--qeb-frame-shadow);
 }
-.qeb-board canvas { display: block; max-width: 100%; }
+/* The engine measures in whole pixels; the frame must show no gap beside its canvas. */
+.qeb-board > canvas { display: block; width: 100% !important; height: auto !important; margin-inline: 0 !important; }
 .qeb-stage--platform .qeb-board {
   flex: 0 1 auto;
   width: auto;

@@ -2,12 +2,13 @@ import { MOTION_TOKENS } from "../tokens";
 
 /** What stands under the board: the HUD, the shared score words and the motion of dice. */
 export const HUD_STYLES = `
-.qeb-dock { width: 100%; padding-block: var(--qeb-dock-padding-block, .5rem); }
+.qeb-dock { display: flex; justify-content: center; width: 100%; padding-block: var(--qeb-dock-padding-block, .5rem); }
 .qeb-hud {
   --turn-c: var(--qeb-brass);
   display: grid;
   grid-template-columns: auto minmax(0, 1fr);
   align-items: center;
+  min-width: 11rem;
   gap: .125rem .75rem;
   padding: .625rem .75rem;
   border-radius: var(--qeb-r-hud);
@@ -52,11 +53,11 @@ export const HUD_STYLES = `
 .qeb-dice-landed { animation: qeb-dice-land ${MOTION_TOKENS.diceLand} ${MOTION_TOKENS.easeSettle}; }
 @keyframes qeb-pulse { 50% { transform: scale(1.05); filter: brightness(1.12); } }
 @keyframes qeb-dice-roll {
-  25% { transform: rotate(-14deg) scale(1.05); }
-  50% { transform: rotate(12deg) scale(1.1); }
-  75% { transform: rotate(-8deg) scale(1.05); }
+  20% { transform: rotate(-14deg) scale(1.08); }
+  45% { transform: rotate(12deg) scale(1.1); }
+  70% { transform: rotate(-8deg) scale(1.06); }
 }
-@keyframes qeb-dice-land { from { transform: scale(1.15); } 55% { transform: scale(.95); } to { transform: scale(1); } }
+@keyframes qeb-dice-land { from { transform: scale(1.15); } 45% { transform: scale(.95); } to { transform: scale(1); } }
 
 @media (max-height: 700px) {
   .qeb-host--platform .qeb-dock { --qeb-dock-padding-block: .25rem; }

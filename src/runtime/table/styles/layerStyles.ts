@@ -66,7 +66,7 @@ export const LAYER_STYLES = `
   font-weight: 700;
   transition: transform ${MOTION_TOKENS.fast} ${MOTION_TOKENS.easeOut};
 }
-.qeb-btn:active:not(:disabled) { transform: translateY(2px); }
+.qeb-btn:active:not(:disabled) { transform: translateY(1px) scale(.97); }
 .qeb-btn--primary { background: var(--qeb-action); box-shadow: 0 3px var(--qeb-action-edge); color: var(--qeb-action-text); }
 .qeb-btn--ghost { background: rgb(246 248 255 / .1); }
 .qeb-btn:disabled { box-shadow: none; filter: saturate(.3); opacity: .45; }

@@ -33,7 +33,7 @@ ${seatColors()
   font-family: ${GAME_FONT_FAMILY};
 }
 .qeb-game, .qeb-game * { box-sizing: border-box; }
-.qeb-game button {
+:where(.qeb-game button) {
   font: inherit;
   touch-action: manipulation;
   -webkit-tap-highlight-color: transparent;
