@@ -28,3 +28,19 @@ export const smallPictures = (
     cutOut: true,
     svg: svgDocument(VIEW, VIEW, place(VIEW / 2 - 1, VIEW / 2 - 2, {}, lifted(4, drawing))),
   }));
+
+/** A picture that fills its frame: a place, a backdrop. It may be rendered smaller than it is drawn. */
+export const scene = (
+  name: string,
+  width: number,
+  height: number,
+  drawing: Svg,
+  file = name,
+  share = 1,
+): Picture => ({
+  name: `scene/${name}`,
+  address: `/assets/${file}-[hash].webp`,
+  width: width * share,
+  height: height * share,
+  svg: svgDocument(width, height, drawing),
+});

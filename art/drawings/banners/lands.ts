@@ -1,0 +1,104 @@
+/** Banners of the country: columns, a sea, dunes, a wood. */
+import { glow, sculpt, soft } from "../../kit/light";
+import { box, oval } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import { moon, mountains } from "../../kit/scenery";
+import { group, place, type Svg } from "../../kit/svg";
+import { banners, HEIGHT, land, sky, strewn, WIDTH } from "./set";
+
+/** A fluted column with its double capital, standing on 0,0. */
+const column = (height: number): Svg =>
+  group(
+    {},
+    sculpt(
+      4,
+      fill(box(-13, -height, 26, height, 4), linear(["#ffe3b4", "#d0935a", "#7c4a3a"], 0)),
+      fill(box(-22, -14, 44, 16, 4), skin("sand")),
+      fill(
+        `M-14 ${-height + 4}L-30 ${-height - 22}H-18L-10 ${-height - 12}H10L18 ${-height - 22}H30L14 ${-height + 4}z`,
+        skin("sand"),
+      ),
+    ),
+    stroke(`M-5 ${-height + 8}V-18M5 ${-height + 8}V-18`, "#7c4a3a", 2, { opacity: 0.4 }),
+  );
+
+const pine = (x: number, y: number, scale: number, paint: string): Svg =>
+  place(x, y, { scale }, fill("M0-120L24-72H14L34-36H20L42 0H-42L-20-36H-34L-14-72H-24z", paint));
+
+const sail = (x: number, y: number, scale: number): Svg =>
+  place(
+    x,
+    y,
+    { scale },
+    sculpt(
+      3,
+      fill("M-4-66C26-48 34-24 32-6H-4z", skin("ivory")),
+      fill("M-10-54V-6H-34C-32-26-22-42-10-54z", skin("rose")),
+    ),
+    sculpt(3, fill("M-44 0H44Q36 16 22 18H-22Q-36 16-44 0z", skin("copper"))),
+  );
+
+export default banners({
+  "banner-persepolis": group(
+    {},
+    sky("#2a2a6a", "#8a4f86", "#f0936a", "#ffd08a"),
+    fill(oval(590, 124, 44), "#fff0c0"),
+    glow(590, 124, 240, "#ffd890", 0.7),
+    mountains(WIDTH, 172, 74, "plum", 4, 6),
+    land(172, 4, linear(["#c98452", "#6a3a3a"], 90), 3),
+    ...[120, 190, 260, 330, 400].map((x, i) => place(x, 186, {}, column(112 - (i === 3 ? 40 : 0)))),
+    place(724, 190, { scale: 0.8 }, column(120)),
+    place(772, 190, { scale: 0.8 }, column(76)),
+    sculpt(
+      4,
+      fill(box(70, 184, 384, 18, 4), skin("sand")),
+      fill(box(40, 200, 444, 40, 4), skin("oak")),
+    ),
+  ),
+  "banner-caspian": group(
+    {},
+    sky("#16336e", "#3f7fc0", "#9fd6ea", "#ffe3b4"),
+    mountains(WIDTH, 134, 84, "felt", 8, 7),
+    fill(box(0, 128, WIDTH, 100), linear(["#7fd0e0", "#2a7fa8", "#12406e"], 90)),
+    strewn(46, 5, [0, 134, WIDTH, 84], (x, y, size) =>
+      fill(box(x, y, 16 + size * 40, 2.4, 1.2), "#fff", { opacity: 0.35 }),
+    ),
+    sail(610, 160, 0.92),
+    sail(250, 146, 0.52),
+    sail(730, 142, 0.4),
+  ),
+  "banner-dunes": group(
+    {},
+    sky("#1a1f56", "#5a3f86", "#e0808a", "#ffc98a"),
+    moon(640, 58, 24),
+    land(132, 20, linear(["#e8a070", "#b0605a"], 90), 11, 4),
+    land(158, 22, linear(["#f7bd7c", "#b86a4a"], 90), 6, 4),
+    ...[0, 1, 2].map((i) =>
+      place(
+        452 + i * 62,
+        158 + i * 3,
+        { scale: 0.5 },
+        fill(
+          "M-44 0V-34C-44-46-34-50-26-48C-20-70 0-70 6-48C20-50 26-46 30-60L34-78C40-88 56-84 58-74L44-70L38-36Q34-24 28-22V0H20V-22H-28V0z",
+          "#4a2438",
+        ),
+      ),
+    ),
+    land(190, 16, linear(["#ffd596", "#c27a4a"], 90), 21, 3),
+  ),
+  "banner-grove": group(
+    {},
+    sky("#0f3a4a", "#1f7a6a", "#8fcf8a", "#fff0b0"),
+    glow(560, 60, 220, "#fff3c0", 0.75),
+    soft(
+      1.6,
+      strewn(26, 7, [0, 140, WIDTH, 22], (x, y, size) => pine(x, y, 0.62 + size * 0.3, "#3f9a78")),
+    ),
+    land(150, 8, "#2f8066", 5),
+    strewn(22, 12, [0, 168, WIDTH, 18], (x, y, size) => pine(x, y, 0.74 + size * 0.4, "#1c6454")),
+    land(178, 8, linear(["#1f6a50", "#0a3a3a"], 90), 9),
+    strewn(9, 31, [0, HEIGHT - 6, WIDTH, 20], (x, y, size) =>
+      pine(x, y, 0.8 + size * 0.5, "#0d4440"),
+    ),
+  ),
+});
