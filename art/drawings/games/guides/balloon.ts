@@ -1,0 +1,39 @@
+import { raised } from "../../../kit/flat";
+import { oval, star } from "../../../kit/outline";
+import { fill, radial, stroke } from "../../../kit/paint";
+import { group, place, type Svg } from "../../../kit/svg";
+import { lesson, way } from "./lesson";
+
+const balloon = (x: number, scale: number): Svg =>
+  place(
+    x,
+    278,
+    { scale },
+    stroke("M0 0Q10 22 0 44", "#fff3da", 4 / scale),
+    fill(
+      "M0-120C40-120 62-90 60-54C58-20 24-4 8 0L14 12H-14L-8 0C-24-4-58-20-60-54C-62-90-40-120 0-120z",
+      radial(["#ffa59a", [0.6, "#e2485a"], "#9a1a3a"], 0.35, 0.3, 0.8),
+    ),
+    fill(oval(-24, -86, 12, 8), "#fff", { opacity: 0.75 }),
+  );
+
+export default lesson("balloon", {
+  // The balloon grows and grows, until it bursts.
+  learn: group(
+    {},
+    balloon(92, 0.66),
+    way([142, 196], [190, 196]),
+    balloon(270, 1.12),
+    way([346, 196], [382, 196]),
+    balloon(474, 1.46),
+    raised(star(634, 150, 70, 34, 9, 4), "amber", 6),
+    fill(star(634, 150, 42, 21, 9, 3), "#fff3c0"),
+    ...[
+      [606, 236, 20],
+      [664, 246, -30],
+      [690, 204, 60],
+    ].map(([x, y, turn]) =>
+      place(x!, y!, { turn }, fill("M-14-6Q0-18 14-4Q4 10-12 8z", "#e2485a")),
+    ),
+  ),
+});

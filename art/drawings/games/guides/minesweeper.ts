@@ -1,0 +1,38 @@
+import { digit } from "../../../kit/digits";
+import { raised } from "../../../kit/flat";
+import { box } from "../../../kit/outline";
+import { fill } from "../../../kit/paint";
+import { group, type Point, place } from "../../../kit/svg";
+import { cells, goal, lesson, plate } from "./lesson";
+
+const SIZE = 80;
+const at = (column: number, row: number): Point => [
+  160 + (column + 0.5) * SIZE,
+  20 + (row + 0.5) * SIZE,
+];
+/** F is the only covered field, digits count the mines around them. */
+const clues = ["...1F", "...11", ".....", "....."];
+
+export default lesson("minesweeper", {
+  // The clue one has a single covered neighbour left: the mine must be there, and a flag marks it.
+  learn: group(
+    {},
+    plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, "steel"),
+    cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE }, (x, y) =>
+      clues[y]![x] === "F" ? undefined : "#ecd9b0",
+    ),
+    ...clues.flatMap((row, y) =>
+      [...row].map((clue, x) =>
+        clue === "1" ? place(...at(x, y), { scale: 0.5 }, digit(1, "#2f6fc0", 16)) : "",
+      ),
+    ),
+    raised(box(at(4, 0)[0] - 37, at(4, 0)[1] - 37, 74, 72, 12), "sky", 4),
+    goal(...at(3, 1), 34),
+    place(
+      ...at(4, 0),
+      {},
+      fill(box(-16, -26, 7, 52, 3), "#fff6e2"),
+      fill("M-10-26L24-12L-10 4z", "#d3324a"),
+    ),
+  ),
+});

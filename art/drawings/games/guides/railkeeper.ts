@@ -1,0 +1,51 @@
+import { bead, raised } from "../../../kit/flat";
+import { box, oval, star } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
+import type { ToneName } from "../../../kit/palette";
+import { group, place, type Svg } from "../../../kit/svg";
+import { goal, lesson } from "./lesson";
+
+const track = (d: string): Svg =>
+  group(
+    {},
+    stroke(d, "#7c4a2c", 40, { "stroke-dasharray": "8 14", "stroke-linecap": "butt" }),
+    stroke(d, "#dfe6f2", 26, { "stroke-linecap": "butt" }),
+    stroke(d, "#3f7a54", 17, { "stroke-linecap": "butt" }),
+  );
+const station = (y: number, tone: ToneName, sign: Svg): Svg =>
+  place(
+    626,
+    y,
+    {},
+    raised(box(-56, -20, 112, 62, 8), "ivory", 6),
+    raised("M-70-18L-46-48H46L70-18z", tone, 4),
+    place(0, 12, {}, sign),
+  );
+const disc = fill(oval(0, 0, 17), "#3f8fd0");
+const sun = fill(star(0, 0, 21, 10, 5, 2), "#e2485a");
+
+export default lesson("railkeeper", {
+  // A train with a star comes to a junction; the lit rails lead to the station with the same star.
+  learn: group(
+    {},
+    fill(box(0, 0, 720, 360), linear(["#4f9a62", "#1f5a44"], 70)),
+    track("M330 180C420 180 440 276 560 276"),
+    track("M-10 180H330C420 180 440 92 560 92"),
+    stroke("M330 180C420 180 440 92 560 92", "#ffd56a", 9, { "stroke-dasharray": "3 18" }),
+    goal(330, 180, 30),
+    bead(330, 180, 14, "amber"),
+    station(92, "ruby", sun),
+    station(276, "sky", disc),
+    place(
+      156,
+      180,
+      {},
+      raised(box(-96, -26, 84, 50, 10), "ruby", 6),
+      raised(box(-2, -28, 100, 54, 18), "ruby", 6),
+      stroke("M-14 0H0", "#14182e", 8),
+      bead(72, -2, 13, "ivory"),
+      place(-54, -1, { scale: 0.9 }, fill(star(0, 0, 21, 10, 5, 2), "#fff3da")),
+      fill(box(8, -16, 34, 28, 8), "#ffe29a"),
+    ),
+  ),
+});

@@ -1,0 +1,51 @@
+import { flatPawn } from "../../../kit/flat";
+import { line, oval } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
+import { group, type Point, place } from "../../../kit/svg";
+import { cells, lesson, plate, way } from "./lesson";
+
+const SIZE = 78;
+const at = (column: number, row: number): Point => [
+  126 + (column + 0.5) * SIZE,
+  24 + (row + 0.5) * SIZE,
+];
+const body = line(
+  [
+    [498, 72],
+    [440, 120],
+    [512, 168],
+    [446, 226],
+    [500, 296],
+  ],
+  1.1,
+);
+
+export default lesson("snakesladders", {
+  // At the foot of a ladder the pawn climbs up; at the head of a snake it slides down.
+  learn: group(
+    {},
+    plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, "oak"),
+    cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE }, (x, y) =>
+      (x + y) % 2 ? "#ffe3b0" : "#fff6e2",
+    ),
+    stroke(
+      "M196 276L264 66M236 290L304 80M210 234L250 246M226 184L266 196M242 134L282 146M258 84L298 96",
+      "#8a4a24",
+      15,
+    ),
+    stroke(
+      "M196 276L264 66M236 290L304 80M210 234L250 246M226 184L266 196M242 134L282 146M258 84L298 96",
+      "#f0b060",
+      10,
+    ),
+    stroke(body, "#0a4a44", 36),
+    stroke(body, linear(["#a8ea78", "#2f9a5c"], 70), 29),
+    stroke(body, "#ffe29a", 7, { "stroke-dasharray": "1 22" }),
+    fill("M480 44C506 34 536 54 530 80C524 100 488 98 476 82C466 68 468 50 480 44z", "#5fbe6a"),
+    fill(oval(498, 62, 8) + oval(516, 70, 8), "#fff"),
+    fill(oval(500, 63, 4) + oval(517, 71, 4), "#14233f"),
+    way([330, 262], [350, 92], -18, "#8fe8a8"),
+    way([572, 84], [566, 282], 18, "#ff9a90"),
+    place(at(1, 3)[0] - 26, at(1, 3)[1] + 26, { scale: 0.56 }, flatPawn("ruby")),
+  ),
+});
