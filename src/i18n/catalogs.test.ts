@@ -1,13 +1,16 @@
 import { expect, test } from "vitest";
 import type { Texts } from "./texts";
 
-const files = import.meta.glob<Texts>("./texts/**/*.ts", { import: "default", eager: true });
+const files = import.meta.glob<Texts>(
+  ["./texts/**/*.ts", "../games/*/texts.*.ts", "../runtime/table/sharedTexts.*.ts"],
+  { import: "default", eager: true },
+);
 const names = Object.keys(files)
   .filter((path) => path.endsWith(".fa.ts"))
-  .map((path) => path.slice("./texts/".length, -".fa.ts".length));
+  .map((path) => path.slice(0, -".fa.ts".length));
 
 const textsOf = (name: string, language: "fa" | "en") =>
-  flatten(files[`./texts/${name}.${language}.ts`] ?? {});
+  flatten(files[`${name}.${language}.ts`] ?? {});
 
 test.each(names)("%s says the same things in both languages", (name) => {
   const persian = placeholders(textsOf(name, "fa"));
@@ -23,7 +26,8 @@ test("Persian players read Persian digits", () => {
 });
 
 test("no text stands in two files, where the one fetched later would win", () => {
-  const keys = names.flatMap((name) => textsOf(name, "en").map(([key]) => key));
+  const catalogs = names.filter((name) => name.startsWith("./texts/"));
+  const keys = catalogs.flatMap((name) => textsOf(name, "en").map(([key]) => key));
   expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([]);
 });
 

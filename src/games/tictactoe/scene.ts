@@ -17,6 +17,7 @@ const DEPTHS = { board: 0, litCells: 1, lastMove: 2, ghost: 3, marks: 4, line: 6
 
 const GHOST = { scale: 0.9, hoverAlpha: 0.3, sentAlpha: 0.55 };
 const LANDING = { from: 0.3, duration: 240, ease: "Back.easeOut" };
+const LEAP = { scale: { from: 1, to: 1.15 }, duration: 140, ease: "Sine.easeOut", yoyo: true };
 const PLACE_VOLUME = 0.7;
 
 export interface SceneCallbacks {
@@ -74,8 +75,11 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.lastMove = this.add.image(0, 0, frame).setDepth(DEPTHS.lastMove).setVisible(false);
     this.ghost = this.add.image(0, 0, inked("x")).setDepth(DEPTHS.ghost).setVisible(false);
     this.ghost.setScale(GHOST.scale);
-    const depths = { cells: DEPTHS.litCells, line: DEPTHS.line };
-    this.winningLine = createWinningLine(this, depths, this.still);
+    this.winningLine = createWinningLine(this, {
+      depths: { cells: DEPTHS.litCells, line: DEPTHS.line },
+      still: this.still,
+      onReach: (spot) => this.leap(spot),
+    });
     this.bindPointer();
   }
 
@@ -157,6 +161,11 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
       onUpdate: (tween) => paint(tween.progress),
       onComplete: () => image.setTexture(inked(mark)),
     });
+  }
+
+  private leap(spot: Spot): void {
+    const image = this.marks.get(cellKey(spot))?.image;
+    if (image) this.tweens.add({ targets: image, ...LEAP });
   }
 
   private moveTo(image: Image, spot: Spot): Image {

@@ -44,6 +44,6 @@ export default {
   },
   errors: {
     out_of_bounds: "این خانه روی صفحه نیست",
-    cell_occupied: "این خانه پر است؛ یک خانه خالی انتخاب کن",
+    cell_occupied: "این خانه پر است؛ یکی دیگر را بزن",
   },
 };

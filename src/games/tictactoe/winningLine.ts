@@ -1,7 +1,6 @@
-import { lerp } from "@/core/numbers";
 import type { Engine } from "@/runtime/engine/engine";
 import { hexColorToInt } from "@/runtime/table/tokens";
-import { CELL_RADIUS, CELL_SIZE, cellCentre, cellKey, cellRect, type Point } from "./board";
+import { CELL_RADIUS, CELL_SIZE, cellCentre, cellKey, cellRect } from "./board";
 import type { Spot } from "./grid";
 
 /** The line that won, drawn over the marks, with its cells lit below them. */
@@ -10,26 +9,35 @@ export interface WinningLine {
   show(cells: readonly Spot[], lastMove: Spot | null, animate: boolean): void;
 }
 
+interface WinningLineOptions {
+  depths: { cells: number; line: number };
+  /** Without motion, the line is there at once. */
+  still: boolean;
+  /** The growing line has come to this cell. */
+  onReach(cell: Spot): void;
+}
+
 const GOLD = hexColorToInt("#ffd76a");
 const CELL_GLOW = 0.16;
-const GLOW_WIDTH = 16;
-const CORE_WIDTH = 7;
-const END_RADIUS = 3.5;
+const STROKES = [
+  { width: 16, alpha: 0.25 },
+  { width: 7, alpha: 1 },
+];
 const GROW_DELAY_MS = 160;
 const GROW_MS_PER_CELL = 130;
 const PULSE_LOW = 0.45;
-const PULSE_MS = 700;
+const PULSE = { duration: 700, ease: "Sine.easeInOut", yoyo: true, repeat: -1 };
 
 export function createWinningLine(
   scene: Engine.Scene,
-  depths: { cells: number; line: number },
-  still: boolean,
+  { depths, still, onReach }: WinningLineOptions,
 ): WinningLine {
   const glow = scene.add.graphics().setDepth(depths.cells);
   const stroke = scene.add.graphics().setDepth(depths.line);
   const growth = { reach: 0 };
   let shown = "";
 
+  /** Draws the line as far as it reaches from the anchor, in cells to either side. */
   function draw(cells: readonly Spot[], anchor: number, reach: number): void {
     glow.clear().fillStyle(GOLD, CELL_GLOW);
     for (const [index, cell] of cells.entries()) {
@@ -38,30 +46,29 @@ export function createWinningLine(
         glow.fillRoundedRect(x, y, CELL_SIZE, CELL_SIZE, CELL_RADIUS);
       }
     }
-    const from = pointAlong(cells, Math.max(anchor - reach, 0));
-    const to = pointAlong(cells, Math.min(anchor + reach, cells.length - 1));
-    stroke.clear();
-    for (const [width, alpha] of [
-      [GLOW_WIDTH, 0.25],
-      [CORE_WIDTH, 1],
-    ] as const) {
-      stroke.lineStyle(width, GOLD, alpha).lineBetween(from.x, from.y, to.x, to.y);
+    // Lying along the x axis, the line gets its round ends from the rectangle.
+    const [start, next] = [cellCentre(cells[0]!), cellCentre(cells[1]!)];
+    const [dx, dy] = [next.x - start.x, next.y - start.y];
+    const step = Math.hypot(dx, dy);
+    const from = Math.max(anchor - reach, 0) * step;
+    const to = Math.min(anchor + reach, cells.length - 1) * step;
+    stroke.clear().setPosition(start.x, start.y).setRotation(Math.atan2(dy, dx));
+    for (const { width, alpha } of STROKES) {
+      const half = width / 2;
+      stroke.fillStyle(GOLD, alpha);
+      stroke.fillRoundedRect(from - half, -half, to - from + width, width, half);
     }
-    stroke.fillStyle(GOLD);
-    for (const { x, y } of [from, to]) stroke.fillCircle(x, y, END_RADIUS);
   }
 
   function pulse(): void {
     glow.setAlpha(still ? PULSE_LOW : 1);
-    if (still) return;
-    const tween = { duration: PULSE_MS, ease: "Sine.easeInOut", yoyo: true, repeat: -1 };
-    scene.tweens.add({ targets: glow, alpha: PULSE_LOW, ...tween });
+    if (!still) scene.tweens.add({ targets: glow, alpha: PULSE_LOW, ...PULSE });
   }
 
   function grow(cells: readonly Spot[], anchor: number, reach: number): void {
     glow.setAlpha(1);
-    draw(cells, anchor, 0);
     growth.reach = 0;
+    draw(cells, anchor, 0);
     scene.tweens.add({
       targets: growth,
       reach,
@@ -71,19 +78,22 @@ export function createWinningLine(
       onUpdate: () => draw(cells, anchor, growth.reach),
       onComplete: pulse,
     });
+    for (const [index, cell] of cells.entries()) {
+      const delay = GROW_DELAY_MS + GROW_MS_PER_CELL * Math.abs(index - anchor);
+      scene.time.delayedCall(delay, onReach, [cell]);
+    }
   }
 
   return {
     show(cells, lastMove, animate) {
-      const key = cells.map(cellKey).join("|");
-      if (key === shown) return;
-      shown = key;
+      const keys = cells.map(cellKey);
+      if (keys.join("|") === shown) return;
+      shown = keys.join("|");
       scene.tweens.killTweensOf([glow, growth]);
       glow.clear();
       stroke.clear();
       if (cells.length < 2) return;
-      const placed = lastMove ? cells.map(cellKey).indexOf(cellKey(lastMove)) : 0;
-      const anchor = Math.max(placed, 0);
+      const anchor = Math.max(lastMove ? keys.indexOf(cellKey(lastMove)) : 0, 0);
       const reach = Math.max(anchor, cells.length - 1 - anchor);
       if (animate && !still) {
         grow(cells, anchor, reach);
@@ -93,11 +103,4 @@ export function createWinningLine(
       }
     },
   };
-}
-
-/** The point so many cells along the line; between two cells for a fraction. */
-function pointAlong(cells: readonly Spot[], index: number): Point {
-  const [first, last] = [cellCentre(cells[0]!), cellCentre(cells.at(-1)!)];
-  const share = index / (cells.length - 1);
-  return { x: lerp(first.x, last.x, share), y: lerp(first.y, last.y, share) };
 }
