@@ -1,5 +1,12 @@
 import "./library.css";
-import { type ReactNode, Suspense, useCallback, useEffect, useState } from "react";
+import {
+  type ReactNode,
+  Suspense,
+  useCallback,
+  useDeferredValue,
+  useEffect,
+  useState,
+} from "react";
 import { useTranslation } from "react-i18next";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useConnectivity } from "@/core/connectivityContext";
@@ -81,6 +88,8 @@ export function GameLibrary({
   );
 
   const { filters, results, readiness, pins, filtered } = library;
+  // The first screenful shows at once, the rest as soon as the phone has time for it.
+  const rows = useDeferredValue(results, results.slice(0, FIRST_ROWS));
   const untouched = !filtered && filters.order === NO_FILTERS.order;
   /** A list held from before still counts while a newer one cannot be had. */
   const listFailed = server?.failed === true && cards.every((card) => card.available === undefined);
@@ -162,7 +171,7 @@ export function GameLibrary({
           <LibraryEmpty filters={filters} filtered={filtered} offline={offline} />
         ) : (
           <ul className="ds-library__results" tabIndex={-1}>
-            {results.map((card, index) => (
+            {rows.map((card, index) => (
               <li key={card.id} className="ds-library__item">
                 <LibraryGameCard
                   game={card}

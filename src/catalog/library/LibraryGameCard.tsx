@@ -1,6 +1,8 @@
-import { memo, type ReactNode, useId } from "react";
+import type { TFunction } from "i18next";
+import { memo, useId } from "react";
 import { useTranslation } from "react-i18next";
-import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
+import { numberFormat } from "@/core/format";
+import type { Language } from "@/core/settingsTypes";
 import { preloadGameWhenIdle } from "@/match/loader/preloadGame";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon, type IconName } from "@/ui/icons/Icon";
@@ -29,7 +31,7 @@ interface LibraryGameCardProps {
 /** One game of the library: what it is, how it is played here, and whether it opens now. */
 export const LibraryGameCard = memo(function LibraryGameCard(props: LibraryGameCardProps) {
   const { game, onOpen, device = false, offline = false, eager, showPin = true } = props;
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const id = useId();
   const state = cardState(props);
   const playable = state === "playable";
@@ -51,13 +53,20 @@ export const LibraryGameCard = memo(function LibraryGameCard(props: LibraryGameC
           <span className="ds-library-game__title">{game.title}</span>
           <span className="ds-library-game__description">{t(descriptionKey(props, state))}</span>
           <span className="ds-library-game__facts">
-            {game.coming ? (
-              <Fact icon="sparkles">{t("hub.unavailable.coming")}</Fact>
-            ) : device ? (
-              <DeviceFacts {...props} state={state} />
-            ) : (
-              <GameFacts {...props} state={state} />
-            )}
+            {factsOf(props, state, { t, language: i18n.language as Language }).map((fact) => (
+              <span
+                key={fact.icon ?? "now"}
+                className="ds-library-game__fact"
+                data-good={fact.good || undefined}
+              >
+                {fact.icon ? (
+                  <Icon name={fact.icon} size="sm" />
+                ) : (
+                  <span className="ds-library-game__dot" />
+                )}
+                {fact.text}
+              </span>
+            ))}
           </span>
         </span>
         <span className="ds-library-game__mark">
@@ -98,57 +107,49 @@ function descriptionKey(card: LibraryGameCardProps, state: CardState): string {
   return device || offline ? readinessKey(ready, offline) : "gamesPage.catalogUnavailable";
 }
 
-interface FactsProps extends LibraryGameCardProps {
-  state: CardState;
-}
-
-function DeviceFacts({ game, state, ready, offline = false }: FactsProps) {
-  const { t } = useTranslation();
-  const mode = game.bot ? (game.solo ? "modeBoth" : "modeBot") : "modeSolo";
-  return (
-    <>
-      <Fact icon={game.bot ? "bot" : "profile"}>{t(`gamesPage.device.${mode}`)}</Fact>
-      {state !== "disabled" && (
-        <Fact icon={ready ? "check" : "offline"} good={ready}>
-          {t(readinessKey(ready, offline))}
-        </Fact>
-      )}
-    </>
-  );
-}
-
-function GameFacts({ game, state, waiting = 0 }: FactsProps) {
-  const { t } = useTranslation();
-  const language = useLanguage();
-  const { format } = useNumberFormat();
-  const players = playerCountText(game.capacity, game.roomSeatCounts, language, t);
-  return (
-    <>
-      <Fact icon="friends">{players}</Fact>
-      {game.solo && (
-        <Fact icon="profile">
-          {t(game.online ? "gamesPage.hasSolo" : "gamesPage.device.modeSolo")}
-        </Fact>
-      )}
-      {state === "playable" && game.online && waiting > 0 && (
-        <Fact good>{t("gamesPage.waiting", { count: waiting, n: format(waiting) })}</Fact>
-      )}
-    </>
-  );
-}
-
-interface FactProps {
+interface Fact {
   /** Without one, a dot that says "right now". */
   icon?: IconName;
+  text: string;
   good?: boolean;
-  children: ReactNode;
 }
 
-function Fact({ icon, good, children }: FactProps) {
-  return (
-    <span className="ds-library-game__fact" data-good={good || undefined}>
-      {icon ? <Icon name={icon} size="sm" /> : <span className="ds-library-game__dot" />}
-      {children}
-    </span>
-  );
+/** A few words each. Plain texts, since forty-three rows with hooks of their own would be slow. */
+function factsOf(card: LibraryGameCardProps, state: CardState, { t, language }: Words): Fact[] {
+  const { game, device = false } = card;
+  if (game.coming) return [{ icon: "sparkles", text: t("hub.unavailable.coming") }];
+  return device ? deviceFacts(card, state, t) : gameFacts(card, state, { t, language });
+}
+
+interface Words {
+  t: TFunction;
+  language: Language;
+}
+
+function deviceFacts(card: LibraryGameCardProps, state: CardState, t: TFunction): Fact[] {
+  const { game, ready, offline = false } = card;
+  const mode = game.bot ? (game.solo ? "modeBoth" : "modeBot") : "modeSolo";
+  const facts: Fact[] = [
+    { icon: game.bot ? "bot" : "profile", text: t(`gamesPage.device.${mode}`) },
+  ];
+  if (state !== "disabled") {
+    const text = t(readinessKey(ready, offline));
+    facts.push({ icon: ready ? "check" : "offline", text, good: ready });
+  }
+  return facts;
+}
+
+function gameFacts(card: LibraryGameCardProps, state: CardState, { t, language }: Words): Fact[] {
+  const { game, waiting = 0 } = card;
+  const players = playerCountText(game.capacity, game.roomSeatCounts, language, t);
+  const facts: Fact[] = [{ icon: "friends", text: players }];
+  if (game.solo) {
+    const key = game.online ? "gamesPage.hasSolo" : "gamesPage.device.modeSolo";
+    facts.push({ icon: "profile", text: t(key) });
+  }
+  if (state === "playable" && game.online && waiting > 0) {
+    const n = numberFormat(language).format(waiting);
+    facts.push({ text: t("gamesPage.waiting", { count: waiting, n }), good: true });
+  }
+  return facts;
 }
