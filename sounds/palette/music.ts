@@ -1,0 +1,71 @@
+import { loop, type Parts, row } from "../synth/sound";
+import { rustle, strike } from "../synth/voices";
+
+/** One step of the rhythm a letter: T the middle of a hand drum, k its edge, c a clap, s a shaker. */
+const drums: Record<string, Parts> = {
+  T: strike({ of: "skin", pitch: 150, level: 0.9, ring: 0.9 }),
+  k: strike({ of: "skin", pitch: 430, level: 0.45, ring: 0.4 }),
+  c: rustle({ seconds: 0.06, pitch: 1400, width: 1, crest: 0.05, level: 0.7 }),
+  s: rustle({ seconds: 0.04, pitch: 3200, crest: 0.3, level: 0.3 }),
+  ".": [],
+};
+
+interface Tune {
+  /** Seconds from one step to the next. */
+  readonly step: number;
+  /** Notes of a plucked string, "." for a step without one; "|" is only for the eye. */
+  readonly melody: string;
+  /** Notes of low wooden bars. */
+  readonly bass: string;
+  /** A bar of rhythm, played again and again. */
+  readonly rhythm: string;
+}
+
+/** Four instruments that go round and round; what still rings at the end is heard at the start. */
+function tune({ step, melody, bass, rhythm }: Tune) {
+  const notes = steps(melody);
+  const low = steps(bass);
+  return loop(
+    notes.length * step,
+    11_025,
+    row(notes.length, step, (n) => [
+      notes[n] === "." ? [] : strike({ of: "string", pitch: notes[n]!, level: 0.6 }),
+      low[n % low.length] === "."
+        ? []
+        : strike({ of: "bar", pitch: low[n % low.length]!, level: 0.6 }),
+      drums[rhythm[n % rhythm.length]!]!,
+    ]),
+  );
+}
+
+const steps = (line: string): string[] => line.split(/[\s|]+/).filter(Boolean);
+
+export const music = {
+  /** In six, for a ride over the hills. */
+  hills: tune({
+    step: 0.19,
+    melody: `d5 . e5 f#5 . a5 | b5 . a5 f#5 . . | e5 . f#5 a5 . f#5 | e5 . d5 . . . |
+      b4 . d5 e5 . f#5 | a5 . f#5 e5 . . | d5 e5 f#5 e5 . b4 | d5 . . . . a4`,
+    bass: `d4 . . a3 . . | d4 . . f#4 . . | a3 . . e4 . . | d4 . . a3 . . |
+      b3 . . f#4 . . | a3 . . e4 . . | g3 . . d4 . . | d4 . . a3 . .`,
+    rhythm: "TskTks",
+  }),
+  /** In eight, for a fast road at night. */
+  road: tune({
+    step: 0.165,
+    melody: `a4 . . c5 . d5 . e5 | . . e5 d5 . c5 . . | a4 . . c5 . d5 . e5 | g5 . e5 . d5 . . . |
+      f5 . . e5 . d5 . c5 | . . d5 . e5 . . . | d5 . c5 . b4 . d5 . | a4 . . . a4 . . .`,
+    bass: `a3 a3 . a3 a3 . e4 . | a3 a3 . a3 a3 . e4 . | a3 a3 . a3 a3 . e4 . | a3 a3 . a3 a3 . e4 . |
+      f3 f3 . f3 f3 . c4 . | g3 g3 . g3 g3 . d4 . | e3 e3 . e3 e3 . b3 . | a3 a3 . a3 a3 . e4 .`,
+    rhythm: "TskskTks",
+  }),
+  /** With claps, for a match before a small crowd. */
+  stands: tune({
+    step: 0.175,
+    melody: `d5 . d5 . f#5 . a5 . | . a5 b5 . a5 . f#5 . | g5 . g5 . f#5 . e5 . | . e5 f#5 . e5 . . . |
+      d5 . d5 . f#5 . a5 . | . a5 b5 . d6 . b5 . | a5 . f#5 . e5 . f#5 . | d5 . . . . . . .`,
+    bass: `d4 . . d4 a3 . d4 . | d4 . . d4 a3 . d4 . | g3 . . g3 d4 . g3 . | a3 . . a3 e4 . a3 . |
+      d4 . . d4 a3 . d4 . | g3 . . g3 d4 . g3 . | a3 . . a3 e4 . a3 . | d4 . . d4 a3 . d4 .`,
+    rhythm: "T.csT.cc",
+  }),
+};

@@ -1,0 +1,155 @@
+import { after, at, loop, mellow, row, sound } from "../synth/sound";
+import { breath, glide, rustle, strike } from "../synth/voices";
+
+const splash = [
+  rustle({ seconds: 0.28, pitch: [1500, 600], width: 1.5, crest: 0.08 }),
+  row(3, 0.07, (n) =>
+    glide({ at: 0.07, seconds: 0.07, from: 420 + 90 * n, to: 800 + 120 * n, level: 0.3 }),
+  ),
+].flat();
+
+const thud = [
+  strike({ of: "skin", pitch: 150, ring: 1.3 }),
+  strike({ of: "skin", pitch: 330, level: 0.5 }),
+  rustle({ seconds: 0.22, pitch: [900, 300], crest: 0.04, level: 1.1 }),
+];
+
+const rush = (from: number, to: number, seconds = 0.25) =>
+  rustle({ seconds, pitch: [from, to], width: 0.9, crest: 0.45 });
+
+const pop = (pitch: number) => [
+  rustle({ seconds: 0.05, pitch: 1500, width: 1.8, crest: 0.02, level: 1.2 }),
+  strike({ of: "skin", pitch, ring: 0.7 }),
+];
+
+/** One round of an engine: each stroke is a muffled knock, no two quite alike. */
+const engine = (strokes: number, seconds: number, pitch: number) =>
+  row(strokes, seconds / strokes, (n) => [
+    strike({
+      of: "skin",
+      pitch: pitch * (1 + 0.04 * (n % 3)),
+      level: n % 4 === 0 ? 1 : 0.75,
+      ring: 0.45,
+    }),
+    strike({ pitch: pitch * 3.1, level: 0.25, ring: 0.5 }),
+  ]);
+
+/** Air, water, machines and whatever falls over. */
+export const world = {
+  explosion: sound(thud, after(0.06, at(0.5, thud))),
+  /** Far away, over water. */
+  gun: sound(
+    strike({ of: "skin", pitch: 190, ring: 0.7 }),
+    rustle({ seconds: 0.3, pitch: [600, 260], crest: 0.06 }),
+  ),
+  splash: sound(splash),
+  shipHit: sound(
+    thud,
+    row(3, 0.05, (n) => strike({ pitch: 620 - 110 * n, at: 0.01, level: 1.1 - 0.25 * n })),
+  ),
+  shipSunk: sound(
+    at(0.9, thud),
+    row(5, 0.085, (n) =>
+      glide({ at: 0.2, seconds: 0.09, from: 430 - 45 * n, to: 640 - 60 * n, level: 0.55 }),
+    ),
+  ),
+  deploy: sound(
+    strike({ pitch: 350 }),
+    strike({ pitch: 520, at: 0.06, level: 0.6 }),
+    after(0.1, at(0.3, splash)),
+  ),
+  dig: sound(
+    rustle({ seconds: 0.06, pitch: [1200, 700], crest: 0.1, level: 0.8 }),
+    strike({ pitch: 540, at: 0.012, level: 0.8, ring: 0.7 }),
+  ),
+  flag: sound(
+    rustle({ seconds: 0.08, pitch: [1200, 1900], level: 0.35 }),
+    strike({ pitch: 460, at: 0.05 }),
+  ),
+  reveal: sound(
+    rush(600, 1500, 0.16),
+    strike({ of: "skin", pitch: 230, at: 0.13 }),
+    strike({ pitch: 420, at: 0.13, level: 0.7 }),
+  ),
+
+  air: mellow(rush(700, 1300, 0.45)),
+  heart: mellow(
+    strike({ of: "skin", pitch: 210, ring: 0.8 }),
+    strike({ of: "skin", pitch: 175, at: 0.13, level: 0.7, ring: 0.8 }),
+  ),
+  pin: mellow(
+    strike({ of: "bar", pitch: "a4", ring: 0.45 }),
+    strike({ pitch: 880, level: 0.6, ring: 0.7 }),
+  ),
+  burst: sound(
+    pop(260),
+    rustle({ at: 0.02, seconds: 0.22, pitch: [1600, 500], crest: 0.05, level: 0.7 }),
+  ),
+  balloon: sound(pop(420)),
+
+  ladder: mellow(row(6, 0.055, (n) => strike({ pitch: 440 * 2 ** (n / 6), ring: 1.5 }))),
+  snake: mellow(
+    glide({ seconds: 0.5, from: 760, to: 210, level: 0.8 }),
+    rustle({ seconds: 0.45, pitch: [2200, 900], crest: 0.2, level: 0.25 }),
+  ),
+  bite: sound(
+    strike({ pitch: 700, ring: 0.6 }),
+    rustle({ at: 0.01, seconds: 0.05, pitch: [1900, 1200], level: 0.7 }),
+  ),
+
+  robotStep: sound(
+    strike({ pitch: 620, level: 0.7, ring: 0.5 }),
+    strike({ of: "skin", pitch: 260, at: 0.03, ring: 0.5 }),
+  ),
+  push: sound(
+    rustle({ seconds: 0.16, pitch: [520, 760], crest: 0.5, level: 1.2 }),
+    strike({ pitch: 340, at: 0.14, level: 0.7 }),
+  ),
+  pull: sound(
+    glide({ seconds: 0.2, from: 330, to: 500, crest: 0.6, level: 0.5, reed: 0.3 }),
+    rustle({ seconds: 0.2, pitch: [820, 480], crest: 0.5, level: 0.5 }),
+  ),
+  /** Two pipes of a small wooden steam whistle. */
+  departure: mellow(
+    row(2, 0.2, (n) => [
+      glide({ seconds: n ? 0.34 : 0.16, from: 585, to: 587, crest: 0.2, level: 0.6 }),
+      glide({ seconds: n ? 0.34 : 0.16, from: 738, to: 740, crest: 0.2, level: 0.5 }),
+      rustle({ seconds: 0.12, pitch: 1300, level: 0.2 }),
+    ]),
+  ),
+
+  takeOff: mellow(rush(500, 1100, 0.3)),
+  turn: mellow(
+    row(2, 0.1, () => rustle({ seconds: 0.11, pitch: [800, 1500], width: 0.8, crest: 0.5 })),
+  ),
+  boost: mellow(
+    rush(500, 1800, 0.42),
+    glide({ seconds: 0.36, from: 220, to: 520, crest: 0.6, level: 0.35 }),
+  ),
+  overtake: mellow(
+    at(0.5, rush(1500, 600, 0.24)),
+    row(2, 0.07, (n) => strike({ of: "bar", pitch: n ? "a5" : "e5", at: 0.06, ring: 0.5 })),
+  ),
+  wheelsDown: sound(
+    strike({ of: "skin", pitch: 200, ring: 0.7 }),
+    rustle({ seconds: 0.09, pitch: 800, level: 0.6 }),
+  ),
+  heavyLanding: sound(thud, strike({ pitch: 300, at: 0.04, level: 0.7 })),
+  crash: sound(
+    thud,
+    row(6, 0.055, (n) =>
+      strike({ pitch: 360 + ((n * 131) % 300), at: 0.05, level: 0.9 - 0.13 * n }),
+    ),
+  ),
+  bump: sound(
+    strike({ of: "skin", pitch: 220 }),
+    strike({ pitch: 380, level: 0.8 }),
+    rustle({ seconds: 0.08, pitch: 1100, level: 0.5 }),
+  ),
+
+  bikeEngine: loop(0.6, 16_000, engine(16, 0.6, 190)),
+  carEngine: loop(0.5, 16_000, engine(32, 0.5, 250)),
+  brake: loop(0.7, 16_000, breath({ pitch: 900, width: 0.5, sways: 7, depth: 0.12 })),
+  skid: loop(0.7, 16_000, breath({ pitch: 1250, width: 0.35, sways: 5, depth: 0.1 })),
+  wind: loop(1.6, 11_025, breath({ pitch: 620, width: 0.8, sways: 1, depth: 0.3 })),
+};
