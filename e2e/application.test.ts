@@ -4,13 +4,15 @@ import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
+const GAME = "مار و پله";
+
 const tappable = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
 
-/** The library with tic-tac-toe in sight, some way down the page. */
+/** The library with this game in sight, some way down the page. */
 async function openLibrary(): Promise<{ page: Page; top: number }> {
   const page = await openPhone(inject("builtUrl"));
-  await tappable(page, /دوز پیشرفته/).scrollIntoViewIfNeeded();
+  await tappable(page, GAME).scrollIntoViewIfNeeded();
   const top = await scrolledTo(page);
   expect(top).toBeGreaterThan(0);
   return { page, top };
@@ -18,12 +20,12 @@ async function openLibrary(): Promise<{ page: Page; top: number }> {
 
 it("goes back as phones do, to the very place in the library", async () => {
   const { page, top } = await openLibrary();
-  await tappable(page, /دوز پیشرفته/).tap();
-  await page.getByRole("heading", { name: "دوز پیشرفته" }).waitFor();
+  await tappable(page, GAME).tap();
+  await page.getByRole("heading", { name: GAME }).waitFor();
   expect(await scrolledTo(page)).toBe(0);
 
   await page.goBack();
-  await tappable(page, /دوز پیشرفته/).waitFor();
+  await tappable(page, GAME).waitFor();
   await expect.poll(() => scrolledTo(page)).toBe(top);
 
   await tappable(page, "ورود").tap();

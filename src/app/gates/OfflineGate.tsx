@@ -4,7 +4,7 @@ import { useConnectivity } from "@/core/connectivityContext";
 import { OfflineGateContext } from "@/core/foregroundHold";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
-import { scrollPageTo } from "../navigation/scrollPageTo";
+import { returnPageTo } from "../navigation/scrollPlace";
 import { ReconnectButton } from "./ReconnectButton";
 
 interface OfflineGateProps {
@@ -61,7 +61,8 @@ function useKeptPlace(gated: boolean): void {
   if (held.gated !== gated) setHeld({ gated, top: gated ? window.scrollY : held.top });
   const wasGated = useRef(gated);
   useLayoutEffect(() => {
-    if (wasGated.current && !gated) scrollPageTo(held.top);
+    const opens = wasGated.current && !gated;
     wasGated.current = gated;
+    return opens ? returnPageTo(held.top) : undefined;
   }, [gated, held.top]);
 }

@@ -1,8 +1,8 @@
-import { type ComponentType, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type ComponentType, type ReactNode, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { NAV_TABS, type TabId, tabAtRoot } from "../frame/tabs";
 import { KeptScreen } from "./KeptScreen";
-import { scrollPageTo } from "./scrollPageTo";
+import { useScrollPlace } from "./scrollPlace";
 
 interface TabScreenHostProps {
   screens: Record<TabId, ComponentType>;
@@ -16,7 +16,7 @@ export function TabScreenHost({ screens, children }: TabScreenHostProps) {
   const active = tabAtRoot(pathname);
   const [visited, setVisited] = useState<readonly TabId[]>([]);
   if (active && !visited.includes(active)) setVisited([...visited, active]);
-  useScrollKeeper(active);
+  useScrollPlace(active, { keepOthers: true });
 
   return (
     <>
@@ -31,18 +31,4 @@ export function TabScreenHost({ screens, children }: TabScreenHostProps) {
       {active === null && children}
     </>
   );
-}
-
-/** A tab comes back where it was scrolled to. */
-function useScrollKeeper(active: TabId | null): void {
-  const places = useRef<Partial<Record<TabId, number>>>({});
-  useLayoutEffect(() => {
-    if (!active) return;
-    scrollPageTo(places.current[active] ?? 0);
-    const keep = () => {
-      places.current[active] = window.scrollY;
-    };
-    window.addEventListener("scroll", keep, { passive: true });
-    return () => window.removeEventListener("scroll", keep);
-  }, [active]);
 }

@@ -1,7 +1,7 @@
-import { type ComponentType, type ReactNode, Suspense, useLayoutEffect, useMemo } from "react";
+import { type ComponentType, type ReactNode, Suspense, useMemo } from "react";
 import { Redirect } from "@/account/navigation/Redirect";
 import { RouteParamsContext, useAppLocation } from "@/account/navigation/router";
-import { scrollPageTo } from "../navigation/scrollPageTo";
+import { useScrollPlace } from "../navigation/scrollPlace";
 import { findRoute } from "./findRoute";
 
 /** A screen and the paths at which it stands. */
@@ -25,8 +25,7 @@ interface RouteSwitchProps {
 export function RouteSwitch({ routes, loader, children }: RouteSwitchProps) {
   const { pathname } = useAppLocation();
   const found = useMemo(() => findRoute(routes, pathname), [routes, pathname]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each screen starts at its top.
-  useLayoutEffect(() => scrollPageTo(0), [pathname]);
+  useScrollPlace(pathname);
   if (!found) return children;
   const { pattern, screen: Screen, redirectTo } = found.route;
   if (redirectTo) return <Redirect to={redirectTo} />;

@@ -1,4 +1,0 @@
-/** At once, whatever the styles say of scrolling. */
-export function scrollPageTo(top: number): void {
-  window.scrollTo({ top, behavior: "instant" });
-}
