@@ -1,5 +1,5 @@
 import { useNumberFormat } from "@/i18n/useFormats";
-import { artworkTable } from "@/ui/artwork/artworkTable";
+import { artworkSrc, artworkTable } from "@/ui/artwork/artworkTable";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { GameLobby } from "@/ui/lobby/GameLobby";
@@ -41,7 +41,7 @@ export function LobbyShelf() {
         figure={format(12)}
         title={say("کوه دماوند", "Mount Damavand")}
         name={say("کوه دماوند", "Mount Damavand")}
-        sceneSrc={artworkTable.homeDamavand}
+        sceneSrc={artworkSrc("scene/mountain")}
         onClick={ignore}
       >
         {say("تا اردوگاه بعد ۲۴۰ متر", "240 m to the next camp")}
@@ -94,7 +94,7 @@ export function LobbyShelf() {
         <LobbyAction icon="lock" title={say("بسته", "Closed")} actionLabel={say("شروع", "Start")} />
       </div>
       <SceneHeading
-        scene={artworkTable.honors}
+        scene={artworkSrc("scene/ridge")}
         title={say("تالار افتخار", "Hall of honours")}
         eyebrow={say("فصل مهر", "Autumn season")}
         backLabel={say("برگشت", "Back")}
