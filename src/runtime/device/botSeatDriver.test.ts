@@ -192,6 +192,28 @@ describe("a bot that cannot think", () => {
     expect(reasons.at(-1)).toBe(`${reason}; playing the table's own legal move`);
   });
 
+  it("plays every seat that was thinking when the worker broke", async () => {
+    let breakWorker = () => {};
+    const spawnWorker = () => ({
+      postMessage() {},
+      terminate() {},
+      addEventListener: (type: string, listener: never) => {
+        if (type === "error") breakWorker = listener;
+      },
+    });
+    const decide = async () => () => ({ status: "move", move: place(1), options: 1 }) as const;
+    const { driver, submit } = driverWith({
+      seats: [1, 2],
+      pacing: { handoverMs: 0, multiActionTurns: false, independentSeats: true },
+      loadSource: async () => ({ gameId: "hex", spawnWorker, decide }),
+    });
+    driver.offer(offer({ turn: null, actors: [1, 2], views: { 1: view, 2: view }, actor: null }));
+    await clock.advance(0);
+    breakWorker();
+    await clock.advance(2000);
+    expect(submit.mock.calls.map(([player]) => player).sort()).toEqual([1, 2]);
+  });
+
   it("has no seat at all without a game that knows bots", () => {
     expect(driverWith({ loadSource: undefined }).driver).toBe(NO_BOT_SEATS);
     expect(driverWith({ seats: [] }).driver).toBe(NO_BOT_SEATS);

@@ -89,8 +89,14 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
     const request = requestFor(ask);
     const askedAt = clock.now();
     const decision = await thinker.decide(request);
-    if (!decision || !isCurrent(ask)) return;
+    if (!isCurrent(ask)) return;
 
+    if (!decision) {
+      // Lost with its worker: no later offer would wake a seat that still counts as thinking.
+      if (ask.attempts < MOST_ATTEMPTS) askAgain(ask);
+      else giveUp(ask, "strategy gave no answer");
+      return;
+    }
     if (decision.status === "none") {
       giveUp(ask, "strategy offered no action for an owed seat");
       return;
@@ -165,14 +171,14 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
       else report(`${reason}; leaving the seat to the turn clock`, ask.seq);
       return;
     }
-    const state = lastOffer?.views[playerId];
-    begin({
-      playerId,
-      ...(lastOffer && state ? { seq: lastOffer.seq, state } : { seq: ask.seq, state: ask.state }),
-      attempts: attempts + 1,
-      avoid: [...ask.avoid, refusedText],
-      continuing: ask.continuing,
-    });
+    askAgain(ask, [...ask.avoid, refusedText]);
+  }
+
+  /** The next attempt, at the position as it is by now. */
+  function askAgain(ask: Ask, avoid = ask.avoid): void {
+    const state = lastOffer?.views[ask.playerId];
+    const position = lastOffer && state ? { seq: lastOffer.seq, state } : {};
+    begin({ ...ask, ...position, attempts: ask.attempts + 1, avoid });
   }
 
   function giveUp(ask: Ask, reason: string): void {
