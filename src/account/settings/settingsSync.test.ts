@@ -103,6 +103,19 @@ test("two changes that both fail are both taken back", async () => {
   expect(record().values).toEqual(DEVICE);
 });
 
+test("a failure that comes after a newer change was saved takes nothing back, now or later", async () => {
+  const { requests, record, update } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  void update({ audio: { sound: false } });
+  void update({ audio: { haptics: false } });
+  const saved = { audio: { sound: false, haptics: false } };
+  await requests[2]!.answer(ok(saved));
+  await requests[1]!.answer(failed());
+  void update({ audio: { music: false } });
+  await requests[3]!.answer(failed());
+  expect(record().values).toEqual(saved);
+});
+
 test("a load that began before a change does not undo it", async () => {
   const { requests, record, update } = open("1|a");
   const saved = update({ audio: { music: false } });

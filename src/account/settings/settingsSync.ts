@@ -66,6 +66,8 @@ export function createSettingsSync(
   let session = 0;
   let newestLoad = 0;
   let newestSave = 0;
+  /** The last save whose answer was taken; what older ones answer later changes nothing. */
+  let settledSave = 0;
   let savesUnderWay = 0;
   /** The values before the first of several overlapping saves that failed. */
   let beforeFailure: SettingsValues | null = null;
@@ -86,8 +88,11 @@ export function createSettingsSync(
     if (next.values) writeStoredJson(DEVICE_KEY, next.values);
   }
 
-  /** Takes what the server answered, when it is an answer about settings at all. */
-  function take(data: unknown): boolean {
+  /**
+   * Takes what the server answered, when it is an answer about settings at all. `known` is the
+   * schema that holds when the answer brings none.
+   */
+  function take(data: unknown, known: SettingsSchema | null): boolean {
     const { settings, schema } = (data ?? {}) as { settings?: unknown; schema?: SettingsSchema };
     if (typeof settings !== "object" || settings === null) return false;
     const values = sanitizeSettingValues(settings);
@@ -95,7 +100,7 @@ export function createSettingsSync(
       values,
       serverValues: values,
       status: "ready",
-      ...(Array.isArray(schema) && { schema }),
+      schema: Array.isArray(schema) ? schema : known,
     });
     return true;
   }
@@ -110,7 +115,7 @@ export function createSettingsSync(
     change({ status: "loading" });
     const result = await request(SERVER_PATH);
     if (mine !== newestLoad) return;
-    if (result.ok && take(result.data)) change({ error: null });
+    if (result.ok && take(result.data, null)) change({ error: null });
     else change({ status: "error", error: settingsErrorKey(result.data) });
   }
 
@@ -131,12 +136,14 @@ export function createSettingsSync(
 
     savesUnderWay -= 1;
     change({ saving: savesUnderWay > 0 });
+    if (mine < settledSave) return false;
     if (!result.ok) beforeFailure ??= before;
     if (mine !== newestSave) return false;
 
+    settledSave = mine;
     const restored = beforeFailure ?? before;
     beforeFailure = null;
-    if (result.ok && take(result.data)) return true;
+    if (result.ok && take(result.data, record.get().schema)) return true;
     // A load that this save cut short has no answer either, so the screen offers to load again.
     const status = record.get().status === "loading" ? "error" : record.get().status;
     change({ values: restored, status, error: settingsErrorKey(result.data) });
