@@ -44,6 +44,21 @@ test("a tab follows the others, but no event that storage has overtaken", () => 
   there.session.set("2|b");
   here.hear(KEY, null);
   expect(here.heard).toEqual(["1|a"]);
+
+  // The server refuses both tabs at once: each still tells its player why.
+  here.session.clear("ended");
+  here.hear(KEY, null);
+  expect(here.session.sessionEndedUnannounced()).toBe(true);
+});
+
+test("a full storage still holds the session", () => {
+  localStorage.setItem(KEY, "12|abc");
+  const full = Object.assign(Object.create(localStorage), {
+    setItem() {
+      throw new DOMException("full", "QuotaExceededError");
+    },
+  });
+  expect(openTab(openStore(() => full)!).session.get()).toBe("12|abc");
 });
 
 test("a session that cannot be stored still counts for this page, whatever other tabs do", () => {

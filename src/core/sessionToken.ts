@@ -36,9 +36,10 @@ export function createSessionToken(
   listenTo(events, "storage", (event) => {
     const { key, newValue } = event as StorageEvent;
     if ((key !== null && key !== TOKEN_KEY) || persistence !== "stored") return;
-    // Events arrive late: only one that still agrees with storage is news.
-    if (storage.get(TOKEN_KEY) !== newValue) return;
-    take(newValue || null);
+    // Events arrive late: what storage has overtaken, or this tab knows already, is no news.
+    const next = newValue || null;
+    if (storage.get(TOKEN_KEY) !== newValue || next === token) return;
+    take(next);
     listeners.tell(token);
   });
 

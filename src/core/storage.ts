@@ -39,7 +39,7 @@ export function writeStoredJson(key: string, value: unknown, store = localStore)
   }
 }
 
-/** The browser's own storage behind the wrapper, or null when it cannot be written. */
+/** The browser's own storage behind the wrapper, or null when it is of no use. */
 export function openStore(browserStorage: () => Storage): TextStore | null {
   const attempt = <T>(use: (storage: Storage) => T, failed: T): T => {
     try {
@@ -59,7 +59,9 @@ export function openStore(browserStorage: () => Storage): TextStore | null {
     set: (key, text) => done((storage) => storage.setItem(key, text)),
     remove: (key) => done((storage) => storage.removeItem(key)),
   };
-  return store.set(PROBE_KEY, "1") && store.remove(PROBE_KEY) ? store : null;
+  const writable = store.set(PROBE_KEY, "1") && store.remove(PROBE_KEY);
+  // A full storage takes nothing new, but still holds the session and what was saved.
+  return writable || attempt((storage) => storage.length > 0, false) ? store : null;
 }
 
 function memoryStore(): TextStore {
