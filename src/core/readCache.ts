@@ -101,8 +101,9 @@ export function createReadCache(world: {
     async function read(): Promise<ApiResult> {
       try {
         const result = await world.request(path, auth === undefined ? {} : { auth });
-        if (result.ok && isCurrent() && (stored().get(path)?.request ?? 0) < request) {
-          stored().set(path, { data: result.data, at: world.now(), request });
+        const copies = stored();
+        if (result.ok && isCurrent() && (copies.get(path)?.request ?? 0) < request) {
+          copies.set(path, { data: result.data, at: world.now(), request });
         }
         return result;
       } finally {

@@ -80,6 +80,7 @@ export function createReadRecovery<T>(
   const isRetryable = (status: number | null) => status !== null && RETRYABLE.includes(status);
 
   function report(): void {
+    if (disposed) return; // whoever received the outcome may have left with it
     const retryAvailable = !pending && !reading && clock.now() >= serverWait;
     options.changed({ pending, recovering, retryAvailable });
   }

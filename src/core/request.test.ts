@@ -72,8 +72,10 @@ test("a connection that breaks inside the answer is a lost answer, not an empty 
       controller.error(new TypeError("network error"));
     },
   });
-  const { send } = createWorld(async () => new Response(broken));
-  expect(await send("/user")).toEqual(LOST);
+  const { send, raised } = createWorld(async () => new Response(broken));
+  expect(await send("/me/profile", { method: "PATCH", body: {} })).toEqual(LOST);
+  // The server has written all the same, so older reads are stale.
+  expect(raised).toContain("tarnivo.api-wrote /me/profile");
 });
 
 test("an unknown token ends its own session and never a newer one", async () => {

@@ -133,6 +133,8 @@ export async function sendRequest<T>(
     if (!journey) world.raise(API_REACHABLE_EVENT);
 
     const { status, ok } = response;
+    // The write is done even when the rest of the answer gets lost.
+    if (ok && isWrite) world.raise(API_WROTE_EVENT, barePath);
     // A connection that breaks inside the body is a failure of the network, not an empty answer.
     const text = status === 204 ? "" : await response.text();
     if (abort.signal.aborted) throw abort.signal.reason;
@@ -140,7 +142,6 @@ export async function sendRequest<T>(
     if (status === 401 && token && token === world.token.get() && !journey && path !== SIGN_OUT) {
       world.token.clear("ended");
     }
-    if (ok && isWrite) world.raise(API_WROTE_EVENT, barePath);
 
     const data = unscrambleAnswer(parse(text));
     if (status === 426 && messageOf(data) === "appUpdate.errors.required") {
