@@ -33,7 +33,9 @@ export const CHANNEL_SIGNALS = {
 
 const ACTIVITY_TIMEOUT_MS = 20_000;
 const PONG_TIMEOUT_MS = 8000;
-const RELOAD_MS = 10_000;
+const RETRY_MS = 10_000;
+/** The server's word on who may enter a channel. */
+const REFUSALS = [401, 403];
 
 interface Wanted {
   hear: (event: string, data: unknown) => void;
@@ -55,7 +57,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
     } catch {
       if (closed) return;
       socket.set("unavailable");
-      cancelReload = systemClock.after(RELOAD_MS, load);
+      cancelReload = systemClock.after(RETRY_MS, load);
     }
   }
 
@@ -87,9 +89,18 @@ export function createRealtimeClient(token: string): RealtimeClient {
     if (!pusher) return;
     const channel = pusher.subscribe(wireName);
     entry.channel = channel;
-    channel.bind_global((event: string, data: unknown) =>
-      entry.hear(event, readSignal(event, data, channel)),
-    );
+    channel.bind_global((event: string, data: unknown) => {
+      if (event === CHANNEL_SIGNALS.error) retryUnlessRefused(wireName, entry, data);
+      entry.hear(event, readSignal(event, data, channel));
+    });
+  }
+
+  /** The library asks once a connection; a request lost on the way would leave the channel mute. */
+  function retryUnlessRefused(wireName: string, entry: Wanted, problem: unknown): void {
+    if (REFUSALS.includes((problem as { status?: number }).status ?? 0)) return;
+    systemClock.after(RETRY_MS, () => {
+      if (wanted.get(wireName) === entry) pusher?.subscribe(wireName);
+    });
   }
 
   void load();
