@@ -45,19 +45,21 @@ export function attachSharedAudio({ config, sound, events }: AudioGame): void {
   });
 }
 
-/** To be called on gestures: makes the context, or wakes it. */
+/** To be called on gestures: makes the context, and wakes it. */
 export function resumeSharedAudio(): void {
-  if (shared && shared.state !== "closed") {
-    if (shared.state !== "running") shared.resume().catch(() => {});
-    return;
-  }
   if (ownContextInUse && !shared) return;
+  if (!shared || shared.state === "closed") shared = makeContext();
+  // Some browsers let even a context made in a gesture begin asleep.
+  if (shared && shared.state !== "running") shared.resume().catch(() => {});
+}
+
+function makeContext(): AudioContext | null {
   const Context =
     globalThis.AudioContext ??
     (globalThis as { webkitAudioContext?: typeof AudioContext }).webkitAudioContext;
   try {
-    shared = Context ? new Context() : null;
+    return Context ? new Context() : null;
   } catch {
-    shared = null;
+    return null;
   }
 }

@@ -91,7 +91,7 @@ export function useResource<T>(
   return {
     data,
     loading: readable && data === null && !failed,
-    refreshing: own && held.busy && data !== null,
+    refreshing: readable && held.busy && data !== null,
     failed,
     reload,
   };

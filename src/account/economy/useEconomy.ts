@@ -32,7 +32,11 @@ export function useInventory<Inventory>(gameId?: string | null): ResourceState<I
     () => economyApi.inventory(gameId) as Promise<ApiResult<Inventory>>,
     [gameId],
   );
-  return useResource(read, { owner: useSessionToken(), skip: useOffline() });
+  return useResource(read, {
+    failOnRefreshError: true,
+    owner: useSessionToken(),
+    skip: useOffline(),
+  });
 }
 
 const reloadWallet = () => void loadWallet();
