@@ -1,7 +1,6 @@
 import "./shell.css";
-import { type CSSProperties, type ReactNode, useEffect, useState } from "react";
+import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
 import { useTranslation } from "react-i18next";
-import { useOptionalSettings } from "@/account/settings/useSettings";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
 import type { DeviceProfile } from "@/runtime/device/profiles";
@@ -9,16 +8,15 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import type { MatchSeat } from "../matchSeat";
 import { MatchResultPanel } from "./result/MatchResultPanel";
+import { preloadResultPictures } from "./result/preloadResultPictures";
 import type { ResultSlots } from "./result/resultSlots";
-import { SurrenderDialog, surrenderConsequenceKey } from "./SurrenderDialog";
 import { placeSeats } from "./seats/placeSeats";
 import { SeatRow } from "./seats/SeatRow";
-import { GameStatusBar } from "./status/GameStatusBar";
 import { ReconnectOverlay } from "./status/ReconnectOverlay";
+import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { TableOptions } from "./TableOptions";
 import { tableFacts } from "./tableFacts";
-import { GuidanceTip } from "./tips/GuidanceTip";
 import { finaleTimes, useFinale } from "./useFinale";
 
 export interface GameShellProps {
@@ -69,12 +67,11 @@ export interface GameShellProps {
 /** The frame around every table: seats, status, result and the bar of things to do. */
 export function GameShell(props: GameShellProps) {
   const { profile, adapter, state, myUserId, presence, deadline, matchId, result } = props;
-  const { canSurrender = true, showPresence = true } = props;
+  const { canSurrender = true, showPresence = true, guidanceBlocked = false } = props;
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const language = useLanguage();
   const [menuOpen, setMenuOpen] = useState(false);
-  const [conceding, setConceding] = useState(false);
 
   const facts = tableFacts({
     ...props,
@@ -84,7 +81,7 @@ export function GameShell(props: GameShellProps) {
     fallbackName: (seat, isBot) =>
       `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
   });
-  const { outcome, seats, withdrawn, myTurn } = facts;
+  const { outcome, seats } = facts;
   const finished = outcome !== null;
   const inFinale = useFinale(
     state !== null && !finished,
@@ -96,6 +93,9 @@ export function GameShell(props: GameShellProps) {
     ),
   );
   useResultNews(finished && !inFinale, props.onResultShown);
+  useEffect(() => {
+    if (state) preloadResultPictures();
+  }, [state]);
 
   const seatColors = adapter?.seatColors ?? [];
   const active = seats.filter((seat) => seat.active);
@@ -117,22 +117,8 @@ export function GameShell(props: GameShellProps) {
     race,
   };
   const corners = rows.topLayout === "corner";
+  const allHere = presence.connection === "live" && presence.absentSeats.length === 0;
 
-  const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
-  const shared = result?.mode === "local";
-  const plays = myUserId !== null || shared;
-  const reserveTip = guided && plays && adapter?.guidance !== undefined;
-  const undisturbed = presence.connection === "live" && presence.absentSeats.length === 0;
-  const mayGuide = !props.guidanceBlocked && !finished && !withdrawn && undisturbed;
-  const toMove = myTurn || (shared && active.length > 0);
-  const tip = guided && mayGuide && toMove ? facts.guidance : null;
-  const status =
-    withdrawn && !finished ? { text: t("match.withdrawn"), tone: "idle" as const } : facts.status;
-  // The seats at the corners say whose turn it is; the line is only for whoever cannot see them.
-  const quietStatus =
-    corners && active.length === 1 && !status && !tip && !reserveTip && !withdrawn && !finished;
-
-  const consequence = t(surrenderConsequenceKey(seats));
   const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menuOpen;
   const board = adapter?.board;
 
@@ -157,27 +143,20 @@ export function GameShell(props: GameShellProps) {
           layout={rows.topLayout}
           className="game-match-seats-top"
         />
-        <div className={quietStatus ? "sr-only" : "game-match-turn"}>
-          <GuidanceTip
-            key={matchId}
-            tip={tip}
-            quiet={status?.tone === "alert"}
-            reserve={reserveTip}
-            clock={deadline === null ? undefined : { deadline, turnSeconds }}
-          >
-            {(shownTip) => (
-              <GameStatusBar
-                seats={inFinale ? [] : seats}
-                seatColors={seatColors}
-                isYourTurn={myTurn && !inFinale}
-                finished={finished && !inFinale}
-                status={inFinale ? null : status}
-                tip={shownTip}
-                race={race}
-              />
-            )}
-          </GuidanceTip>
-        </div>
+        <TableSituation
+          key={matchId}
+          facts={facts}
+          adapter={adapter}
+          state={state}
+          inFinale={inFinale}
+          shared={result?.mode === "local"}
+          plays={myUserId !== null || result?.mode === "local"}
+          guidanceBlocked={guidanceBlocked || !allHere}
+          deadline={deadline}
+          turnSeconds={turnSeconds}
+          race={race}
+          corners={corners}
+        />
         <div className="game-match-board">
           <div className="game-match-surface" inert={finished}>
             {props.children}
@@ -225,35 +204,24 @@ export function GameShell(props: GameShellProps) {
         <TableOptions
           open={menuOpen}
           onClose={() => setMenuOpen(false)}
+          seats={seats}
           finished={finished}
           leaving={props.leaving}
           onLeave={props.onLeave}
-          consequence={consequence}
-          onConcede={
-            canSurrender && props.onSurrender
-              ? () => {
-                  setMenuOpen(false);
-                  setConceding(true);
-                }
-              : undefined
-          }
+          onSurrender={canSurrender ? props.onSurrender : undefined}
         >
           {props.menuActions}
         </TableOptions>
       )}
-      <SurrenderDialog
-        open={conceding && !finished}
-        consequence={consequence}
-        onClose={() => setConceding(false)}
-        onSurrender={() => props.onSurrender?.()}
-      />
     </div>
   );
 }
 
 /** Tells the screen around the table when the result begins and ends to show. */
 function useResultNews(shown: boolean, tell: GameShellProps["onResultShown"]): void {
-  useEffect(() => tell?.(shown), [shown, tell]);
+  const latest = useRef(tell);
+  latest.current = tell;
+  useEffect(() => latest.current?.(shown), [shown]);
 }
 
 /** A game that knows no rematch offers none; the next match to watch is no rematch. */

@@ -1,6 +1,5 @@
 import { useTranslation } from "react-i18next";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
-import type { SeatView } from "./seats/seatView";
 
 interface SurrenderDialogProps {
   open: boolean;
@@ -26,11 +25,4 @@ export function SurrenderDialog({ open, onClose, onSurrender, consequence }: Sur
       }}
     />
   );
-}
-
-/** The text that says who loses when this player concedes. */
-export function surrenderConsequenceKey(seats: readonly SeatView[]): string {
-  const hasPartner = seats.some(({ side }) => side === "partner");
-  const kind = hasPartner ? "team" : seats.length > 2 ? "field" : "duel";
-  return `match.surrender.consequence.${kind}`;
 }

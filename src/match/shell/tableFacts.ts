@@ -1,4 +1,4 @@
-import type { PlayTip, TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
+import type { TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { MatchSeat } from "../matchSeat";
 import { knownOutcome } from "./knownOutcome";
@@ -22,7 +22,6 @@ export interface TableFacts {
   /** The viewer left the match, which goes on without them. */
   withdrawn: boolean;
   myTurn: boolean;
-  guidance: PlayTip | null;
 }
 
 /** Reads a position. Without a presentation there is only the board. */
@@ -34,7 +33,7 @@ export function tableFacts(sources: TableSources): TableFacts {
   const withdrawn =
     myUserId !== null && roster.some(({ userId, out }) => userId === myUserId && out === true);
   if (!adapter || !state) {
-    return { outcome, seats: [], status: null, withdrawn, myTurn: false, guidance: null };
+    return { outcome, seats: [], status: null, withdrawn, myTurn: false };
   }
 
   // The referee ended a game whose position goes on: what the seats say of it is out of date.
@@ -52,6 +51,5 @@ export function tableFacts(sources: TableSources): TableFacts {
     status: adapter.status(state),
     withdrawn,
     myTurn: !withdrawn && seats.some((seat) => seat.active && seat.isYou),
-    guidance: adapter.guidance?.(state) ?? null,
   };
 }

@@ -70,6 +70,8 @@ export function MatchResultPanel({
   const { verdict } = facts;
   const mode: ResultMode = slots?.mode ?? (facts.myPlace > 0 ? "friendly" : "watch");
   const onDevice = mode === "bot" || mode === "local";
+  // Whoever passed the phone around has not watched a game, but won or lost it.
+  const celebrated = facts.tone === "win" || (mode === "local" && verdict === "watch");
   // Without a network, a device table leads to the offline games and not to its own page.
   const hubReachable = !onDevice || !offline || !onChangeGame;
   const nextIsPrimary = Boolean(slots?.next) && slots?.primary !== false;
@@ -113,7 +115,7 @@ export function MatchResultPanel({
         className="game-result"
         data-verdict={verdict}
         data-tone={facts.tone}
-        data-mode={mode}
+        data-won={celebrated || undefined}
         data-draw={facts.draw || undefined}
         data-collapsed={collapsed || undefined}
         data-details={details ?? undefined}
@@ -128,8 +130,14 @@ export function MatchResultPanel({
               {gameName && <span aria-hidden="true">{localeJoiner(language)}</span>}
               {t(`match.result.mode.${mode}`)}
             </p>
-            <ResultIllustration verdict={verdict} place={facts.myPlace} />
-            <h2 ref={title} id={titleId} tabIndex={-1} className="game-result__title">
+            <ResultIllustration verdict={celebrated ? "win" : verdict} place={facts.myPlace} />
+            <h2
+              ref={title}
+              id={titleId}
+              tabIndex={-1}
+              className="game-result__title"
+              data-motion=""
+            >
               {texts.title}
             </h2>
             {texts.support && <p>{texts.support}</p>}
