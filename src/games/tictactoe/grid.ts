@@ -24,8 +24,9 @@ export const LINE_DIRECTIONS = [
 
 export type Direction = (typeof LINE_DIRECTIONS)[number];
 
-export function inBounds(row: number, col: number): boolean {
-  return row >= 0 && row < SIZE && col >= 0 && col < SIZE;
+/** Whether both are whole numbers of the grid; takes whatever a move may carry. */
+export function inBounds(row: unknown, col: unknown): boolean {
+  return [row, col].every((n) => Number.isInteger(n) && (n as number) >= 0 && (n as number) < SIZE);
 }
 
 export function cellAt(board: Board, row: number, col: number): Cell {

@@ -100,9 +100,8 @@ const rules: GameRules<TicTacToeState> = {
 export default rules;
 
 function checkCell(board: Board, { row, col }: GameMove): Spot {
-  if (!Number.isInteger(row) || !Number.isInteger(col)) kit.illegal("out_of_bounds");
+  if (!inBounds(row, col)) kit.illegal("out_of_bounds");
   const spot = { row, col } as Spot;
-  if (!inBounds(spot.row, spot.col)) kit.illegal("out_of_bounds");
   if (board[spot.row]?.[spot.col] !== null) kit.illegal("cell_occupied");
   return spot;
 }

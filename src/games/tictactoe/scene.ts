@@ -3,13 +3,11 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
-import { preloadSfx } from "@/runtime/scene/sceneSounds";
 import { BOARD_SIZE, CELL_SIZE, cellAtPoint, cellCentre, cellKey, PITCH } from "./board";
 import { cellAt, SPOTS, type Spot } from "./grid";
 import { type Mark, markOfPlayer } from "./marks";
 import { paintBoard, paintLastMove, paintMark } from "./painting";
 import type { TicTacToeState } from "./rules";
-import { ASSET_BASE, SOUNDS } from "./sounds";
 import { createWinningLine, type WinningLine } from "./winningLine";
 
 /** From the back to the front. */
@@ -19,11 +17,6 @@ const GHOST = { scale: 0.9, hoverAlpha: 0.3, sentAlpha: 0.55 };
 const LANDING = { from: 0.3, duration: 240, ease: "Back.easeOut" };
 const LEAP = { scale: { from: 1, to: 1.15 }, duration: 140, ease: "Sine.easeOut", yoyo: true };
 const PLACE_VOLUME = 0.7;
-
-export interface SceneCallbacks {
-  availableSfx: readonly string[];
-  onCellTap(spot: Spot): void;
-}
 
 type Image = Engine.GameObjects.Image;
 
@@ -40,12 +33,8 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   private readonly open = new Set<string>();
   private nextMark: Mark = "x";
 
-  constructor(private readonly callbacks: SceneCallbacks) {
+  constructor(private readonly onCellTap: (spot: Spot) => void) {
     super("ttt-board");
-  }
-
-  preload(): void {
-    preloadSfx(this, ASSET_BASE, SOUNDS, this.callbacks.availableSfx);
   }
 
   /** Shows the sent move until the answer comes. */
@@ -55,7 +44,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.showGhost(spot, GHOST.sentAlpha);
   }
 
-  clearPending(): void {
+  override clearPending(): void {
     this.pendingCell = null;
     this.ghost?.setVisible(false);
   }
@@ -113,7 +102,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
       hitTest: cellAtPoint,
       onPress: (spot) => this.hover(spot),
       onCancel: () => this.hover(null),
-      onCommit: this.callbacks.onCellTap,
+      onCommit: this.onCellTap,
     });
     this.events.once(GameEngine.Scenes.Events.SHUTDOWN, press.dispose);
   }

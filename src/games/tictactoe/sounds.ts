@@ -6,5 +6,3 @@ export const SOUNDS = {
   "sfx-tie": "sfx-tie.wav",
   "sfx-urgent": "sfx-urgent.wav",
 } as const;
-
-export const ASSET_BASE = "/game-assets/tictactoe/";

@@ -1,16 +1,7 @@
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  TablePresentation,
-} from "@/runtime/contract";
-import type { Engine } from "@/runtime/engine/engine";
+import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { createBoardGame } from "@/runtime/scene/boardGame";
 import { type BoardTarget, BoardTargets } from "@/runtime/scene/boardTargets";
-import { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { forfeitedState } from "@/runtime/table/results";
+import { BoardModule } from "@/runtime/table/boardModule";
 import type { RuleExample } from "@/runtime/table/rulesSheet";
 import { renderStandalone, standaloneDock } from "@/runtime/table/standalone";
 import { BOARD_SIZE, cellRect } from "./board";
@@ -20,12 +11,11 @@ import { MARK_COLORS, markOfPlayer, markOfSeat, markOnTurn } from "./marks";
 import { describeBoard, present, standaloneParts } from "./presentation";
 import type { TicTacToeState } from "./rules";
 import { TicTacToeScene } from "./scene";
-import { ASSET_BASE, SOUNDS } from "./sounds";
+import { SOUNDS } from "./sounds";
 import { STYLES } from "./styles";
 
 /** The tic-tac-toe table: turns taps into moves, and shows the state that comes back. */
-export class TicTacToeModule extends BaseGameModule<TicTacToeState> {
-  scene: TicTacToeScene | null = null;
+export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
   targets: BoardTargets | null = null;
 
   shellConfig(): ShellConfig {
@@ -33,7 +23,7 @@ export class TicTacToeModule extends BaseGameModule<TicTacToeState> {
       boardWidth: BOARD_SIZE,
       boardHeight: BOARD_SIZE,
       boardLabelKey: "ui.a11y.board",
-      assetBase: ASSET_BASE,
+      assetBase: "/game-assets/tictactoe/",
       sfxFiles: SOUNDS,
       seatColors: [MARK_COLORS.x.color, MARK_COLORS.o.color],
       seatDark: [MARK_COLORS.x.dark, MARK_COLORS.o.dark],
@@ -45,10 +35,8 @@ export class TicTacToeModule extends BaseGameModule<TicTacToeState> {
     };
   }
 
-  createGame(parent: HTMLElement, availableSfx: string[]): Engine.Game {
-    const onCellTap = (spot: Spot) => this.onCellTap(spot);
-    this.scene = new TicTacToeScene({ availableSfx, onCellTap });
-    return createBoardGame({ parent, scene: this.scene, width: BOARD_SIZE, height: BOARD_SIZE });
+  createScene(): TicTacToeScene {
+    return new TicTacToeScene((spot) => this.onCellTap(spot));
   }
 
   override afterLayout(): void {
@@ -75,29 +63,6 @@ export class TicTacToeModule extends BaseGameModule<TicTacToeState> {
     if (sent && this.state === state) this.scene?.showPending(spot);
   }
 
-  handleState(state: TicTacToeState): void {
-    this.show(state, this.justMoved(state));
-  }
-
-  handleEvent(event: GameEvent): void {
-    if (event.type === "illegal_move") {
-      this.scene?.clearPending();
-      this.refuse(event);
-      return;
-    }
-    const ended = forfeitedState(this.state, event);
-    if (ended) this.show(ended, false);
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
-    if (lost) this.scene?.clearPending();
-  }
-
-  override cueSfx(key: string, volume: number): void {
-    this.scene?.cue(key, volume);
-  }
-
   override ruleExamples(): RuleExample[] {
     const caption = this.host?.t("ui.lessons.doubleThreat") ?? "";
     return [{ figure: lessonFigure(), caption }];
@@ -112,8 +77,7 @@ export class TicTacToeModule extends BaseGameModule<TicTacToeState> {
     return `<span class="qeb-avatar qeb-piece-avatar ttt-av">${glyph}</span>`;
   }
 
-  private show(state: TicTacToeState, animate: boolean): void {
-    this.state = state;
+  show(state: TicTacToeState, animate: boolean): void {
     this.scene?.applyState(state, animate, this.controls(state.turn));
     this.targets?.update(SPOTS.map((spot) => this.targetOf(state, spot)));
     this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.phase !== FINISHED_PHASE);

@@ -1,7 +1,7 @@
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { prefersReducedMotionIn } from "./reducedMotion";
-import { playSceneSfx } from "./sceneSounds";
+import { playSceneSfx, preloadSfx } from "./sceneSounds";
 
 /** A state on its way to the board. */
 export interface BufferedState<State, Extra> {
@@ -12,6 +12,8 @@ export interface BufferedState<State, Extra> {
 
 /** A board that can be given states before it can draw them: it then draws the latest. */
 export abstract class BoardScene<State = unknown, Extra = unknown> extends GameEngine.Scene {
+  /** What to load with the board; its table says so. */
+  sounds: { base: string; files: Readonly<Record<string, string>> } | null = null;
   protected boardReady = false;
   private pendingState: BufferedState<State, Extra> | null = null;
 
@@ -26,6 +28,9 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   protected onBoardReady(): void {}
 
+  /** Takes back the preview of a sent move that came to nothing. */
+  clearPending(): void {}
+
   /** True when the player wants boards without motion: skip or shorten tweens. */
   prefersStillness(): boolean {
     return prefersReducedMotionIn(this.game.canvas?.ownerDocument);
@@ -36,6 +41,15 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     this.boardReady = true;
     this.flushBufferedState();
     this.onBoardReady();
+    this.loadSounds();
+  }
+
+  /** Only now: on a slow network nobody waits for sounds to see the board. */
+  private loadSounds(): void {
+    if (!this.sounds) return;
+    const { base, files } = this.sounds;
+    preloadSfx(this, base, files, Object.keys(files));
+    this.load.start();
   }
 
   get isReady(): boolean {

@@ -1,18 +1,39 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { onSceneEnd } from "./sceneEnd";
 
 const DEFAULT_VOLUME = 0.5;
 
-/** Queues the files of these sounds; to be called in the scene's `preload`. */
+/**
+ * Fetches the files of these sounds while the board is already played on. The engine's own loader
+ * would keep the board empty until the last of them has come or failed.
+ */
 export function preloadSfx(
   scene: Engine.Scene,
   assetBase: string,
   files: Readonly<Record<string, string>>,
   keys: readonly string[],
 ): void {
+  const leaving = new AbortController();
+  onSceneEnd(scene, () => leaving.abort());
   for (const key of keys) {
     const file = files[key];
-    if (file) scene.load.audio(key, assetBase + file);
+    if (file) loadSound(scene, key, assetBase + file, leaving.signal).catch(() => {});
   }
+}
+
+async function loadSound(
+  scene: Engine.Scene,
+  key: string,
+  address: string,
+  signal: AbortSignal,
+): Promise<void> {
+  const { context } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
+  const { audio } = scene.cache;
+  if (!context || audio.exists(key)) return;
+  const answer = await fetch(address, { signal, priority: "low" });
+  if (!answer.ok) return;
+  const sound = await context.decodeAudioData(await answer.arrayBuffer());
+  if (!signal.aborted) audio.add(key, sound);
 }
 
 /** Plays a loaded sound once. A board never fails for a sound. */
@@ -23,9 +44,15 @@ export function playSceneSfx(
   detune = 0,
 ): void {
   try {
-    if (!scene.cache.audio.exists(key)) return;
+    if (!scene.cache.audio.exists(key) || isMuteUntilGesture(scene)) return;
     scene.sound.play(key, detune === 0 ? { volume } : { volume, detune });
   } catch {
     // Silence is the worst that may happen here.
   }
+}
+
+/** Sounds of this time would all be heard at once, with the first gesture. */
+function isMuteUntilGesture({ sound }: Engine.Scene): boolean {
+  const { context } = sound as Partial<Engine.Sound.WebAudioSoundManager>;
+  return sound.locked && context?.state !== "running";
 }

@@ -16,7 +16,7 @@ export default {
     you: "تو",
     standings: "نتیجه این دست",
     rematch: "یک دست دیگر",
-    home: "برگشت به صفحه اصلی",
+    home: "صفحه اصلی",
     emoji: "شکلک",
     connection: {
       degraded: "داریم دوباره وصل می‌شویم…",
