@@ -4,7 +4,7 @@ import { box, onCircle, oval, polygon, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
 import { type Tone, type ToneName, toneOf } from "./palette";
 import { gem } from "./pieces";
-import { group, type Point, place, type Svg } from "./svg";
+import { group, place, type Svg } from "./svg";
 
 /** A cup with two handles on a foot of dark wood. */
 export const cup = (colour: Tone | ToneName = "brass"): Svg =>
@@ -155,7 +155,3 @@ const metal = (colour: Tone | ToneName) => {
   const { light, base } = toneOf(colour);
   return [light, base, light, base] as const;
 };
-
-/** Points on a ring, for pearls and studs: how many, and how far out. */
-export const around = (count: number, r: number): Point[] =>
-  Array.from({ length: count }, (_, i) => onCircle(0, 0, r, i / count));
