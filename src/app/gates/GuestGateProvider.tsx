@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useMemo, useState } from "react";
+import { type ReactNode, Suspense, useMemo, useState } from "react";
 import {
   type GuestGate,
   GuestGateContext,
@@ -11,13 +11,12 @@ import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken } from "@/core/useSession";
 import { withTexts } from "@/i18n/texts";
-import { whenIdle } from "@/match/loader/preloadGame";
 import { clearLoginIntent, saveLoginIntent } from "../login/loginIntent";
 import { sanitizeDestination } from "../login/sanitizeDestination";
 
-const GuestGateSheet = lazyWithPreload(
+/** Asks a visitor to sign in. */
+export const GuestGateSheet = lazyWithPreload(
   withTexts(() => import("./GuestGateSheet"), "auth", "match"),
 );
 
@@ -28,10 +27,8 @@ interface OpenGate extends SignInRequest {
 /** Lets every screen ask a visitor to sign in, and leads them on afterwards. */
 export function GuestGateProvider({ children }: { children: ReactNode }) {
   const history = useAppHistory();
-  const signedIn = useSessionToken() !== null;
   const [asked, setAsked] = useState<OpenGate | null>(null);
   const [open, setOpen] = useState(false);
-  useEffect(() => (signedIn ? undefined : whenIdle(GuestGateSheet.preload)), [signedIn]);
 
   const gate = useMemo<GuestGate>(
     () => ({

@@ -2,10 +2,12 @@ import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { preloadGameWhenIdle, whenIdle } from "@/match/loader/preloadGame";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";
+import { GuestGateSheet } from "../gates/GuestGateProvider";
 import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
 import { RouteLoader } from "./RouteLoader";
@@ -19,7 +21,6 @@ export function MainRoutes() {
   const gameId = useOpenGameId();
   const language = useLanguage();
   const game = useGameProfile(gameId);
-  useEffect(() => whenIdle(preloadNextScreens), []);
   // Who looks at a game is likely to play it.
   useEffect(() => {
     if (gameId) preloadGameWhenIdle(gameId);
@@ -30,6 +31,7 @@ export function MainRoutes() {
   );
   return (
     <LaunchSplash>
+      <FetchAhead />
       <AppFrame>
         <ScreenViewport>
           <Suspense fallback={loader}>
@@ -51,6 +53,14 @@ function useOpenGameId(): string | null {
   return /^\/g\/([^/]+)/.exec(pathname)?.[1] ?? null;
 }
 
-function preloadNextScreens(): void {
-  for (const screen of nextScreens) screen.preload();
+/** Fetches what is likely to be asked for next, from when the first screen can be used. */
+function FetchAhead() {
+  const signedIn = useSessionToken() !== null;
+  useEffect(() => {
+    const next = signedIn ? nextScreens : [...nextScreens, GuestGateSheet];
+    return whenIdle(() => {
+      for (const screen of next) screen.preload();
+    });
+  }, [signedIn]);
+  return null;
 }

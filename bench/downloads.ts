@@ -1,0 +1,93 @@
+import { brotliCompressSync, gzipSync } from "node:zlib";
+import type { Browser, Page } from "playwright-core";
+
+/** Compressed script in bytes, and the files it comes in. */
+export interface Download {
+  gzip: number;
+  brotli: number;
+  files: string[];
+}
+
+export interface Downloads {
+  /** All that a new player's phone is asked to fetch before the library shows its first game. */
+  library: Download;
+  /** What a table against a bot asks for beyond that, until its board can be played. */
+  table: Download;
+  /** The part of it that all games share and that changes rarely. */
+  engine: Download;
+}
+
+const LIBRARY = { path: "/", ready: ".ds-library-game" };
+const TABLE = {
+  path: "/g/tictactoe/bot/1/easy",
+  ready: '[data-testid="device-bot-table"] [role="group"] button',
+};
+const ENGINE = /\/engine-[^/]*\.js$/;
+
+/** Measures the built product at `builtUrl` by the scripts that a browser really asks for. */
+export async function measureDownloads(browser: Browser, builtUrl: string): Promise<Downloads> {
+  const library = await scriptsUntilReady(browser, builtUrl, LIBRARY);
+  const all = await scriptsUntilReady(browser, builtUrl, TABLE);
+  const added = all.filter((address) => !library.includes(address));
+  const [first, table, engine] = await Promise.all([
+    download(library),
+    download(added.filter((address) => !ENGINE.test(address))),
+    download(added.filter((address) => ENGINE.test(address))),
+  ]);
+  return { library: first, table, engine };
+}
+
+/** Addresses of the scripts that were asked for before the element stood on a new phone's screen. */
+async function scriptsUntilReady(browser: Browser, url: string, screen: Screen): Promise<string[]> {
+  const context = await browser.newContext({ serviceWorkers: "block" });
+  try {
+    const page = await context.newPage();
+    await page.addInitScript(rememberWhenReady, screen.ready);
+    await page.goto(url + screen.path);
+    await page.waitForFunction(() => (window as ReadyWindow).readyAt);
+    // Only finished requests are listed.
+    await page.waitForLoadState("networkidle");
+    return await scriptsBeforeReady(page);
+  } finally {
+    await context.close();
+  }
+}
+
+interface Screen {
+  path: string;
+  /** The selector of what can be used first. */
+  ready: string;
+}
+
+type ReadyWindow = Window & { readyAt?: number };
+
+function rememberWhenReady(selector: string): void {
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector(selector)?.checkVisibility()) return;
+    (window as ReadyWindow).readyAt = performance.now();
+    observer.disconnect();
+  }).observe(document, { subtree: true, childList: true, attributes: true });
+}
+
+function scriptsBeforeReady(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const { readyAt = 0 } = window as ReadyWindow;
+    const asked = performance.getEntriesByType("resource").filter((e) => e.startTime < readyAt);
+    return [...new Set(asked.map(({ name }) => name))].filter((name) => name.endsWith(".js"));
+  });
+}
+
+async function download(addresses: string[]): Promise<Download> {
+  const sizes = await Promise.all(
+    addresses.map(async (address) => {
+      const script = Buffer.from(await (await fetch(address)).arrayBuffer());
+      return { gzip: gzipSync(script).length, brotli: brotliCompressSync(script).length };
+    }),
+  );
+  const sum = (kind: "gzip" | "brotli") => sizes.reduce((total, size) => total + size[kind], 0);
+  return { gzip: sum("gzip"), brotli: sum("brotli"), files: addresses.map(fileName) };
+}
+
+function fileName(address: string): string {
+  return address.slice(address.lastIndexOf("/") + 1);
+}
