@@ -4,7 +4,8 @@ import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const wheel = group(
+/** A spoked wheel of radius 55. */
+export const wheel = group(
   {},
   sculpt(5, stroke(oval(0, 0, 45), "#2b3152", 21)),
   stroke("M0-34V34M-34 0H34M-24-24L24 24M24-24L-24 24", "#c8d4ee", 3.5),

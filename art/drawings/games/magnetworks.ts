@@ -12,7 +12,7 @@ export const cog = (tone: ToneName) =>
   );
 
 /** A horseshoe magnet with its poles down. */
-const magnet = group(
+export const magnet = group(
   {},
   sculpt(
     13,

@@ -6,7 +6,7 @@ import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
 /** A little engine seen from the front, standing on 0,0, 200 wide. */
-const engine = group(
+export const engine = group(
   {},
   sculpt(8, fill(box(-78, -216, 156, 130, 26), skin("ruby"))),
   fill(box(-62, -194, 56, 46, 10) + box(6, -194, 56, 46, 10), linear(["#fff0b8", "#ffb84a"], 80)),

@@ -1,0 +1,79 @@
+import { lifted, sculpt } from "../../kit/light";
+import { blob, oval, star } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
+import type { ToneName } from "../../kit/palette";
+import { group, type Point, place, type Svg } from "../../kit/svg";
+import { car } from "../games/drift";
+import { gamePieces } from "./set";
+
+/** The road is seen from above, and so is all that stands beside it. */
+const pine = (tone: ToneName): Svg =>
+  group(
+    {},
+    ...[1, 0.72, 0.44].map((size, i) =>
+      place(
+        -3 * i,
+        -4 * i,
+        { scale: size, turn: i * 19 },
+        sculpt(5, fill(star(0, 0, 56, 35, 9, 5), skin(tone))),
+      ),
+    ),
+  );
+
+const rock = (tone: ToneName): Svg => {
+  const outline: Point[] = [
+    [-46, 8],
+    [-34, -30],
+    [4, -44],
+    [40, -22],
+    [48, 16],
+    [18, 42],
+    [-24, 38],
+  ];
+  return group(
+    {},
+    sculpt(13, fill(blob(outline, 0.6), skin(tone))),
+    stroke("M-14-18L4-2L0 18", "#3a3140", 3.5, { opacity: 0.35 }),
+  );
+};
+
+const bush = (tone: ToneName): Svg =>
+  sculpt(
+    9,
+    fill(
+      oval(-20, -12, 26) + oval(18, -18, 25) + oval(26, 14, 23) + oval(-8, 22, 27) + oval(0, 0, 28),
+      skin(tone),
+    ),
+  );
+
+const cactus: Svg = group(
+  {},
+  ...[0, 1, 2, 3, 4].map((i) =>
+    place(
+      28 * Math.sin(i * 1.257),
+      -28 * Math.cos(i * 1.257),
+      {},
+      sculpt(6, fill(oval(0, 0, 19), skin("felt"))),
+    ),
+  ),
+  sculpt(8, fill(oval(0, 0, 25), skin("jade"))),
+  fill(star(0, 0, 11, 5, 6, 2), linear(["#ffd0d4", "#ee7f93"])),
+);
+
+/** Valley, valley, evening; then the desert. */
+const props = [pine("felt"), rock("stone"), pine("jade"), cactus, rock("sand"), bush("oak")];
+
+export default gamePieces("drift", [
+  ...(["jade", "ruby", "amber"] as const).map((tone, i) => ({
+    file: `car-${i}.webp`,
+    size: [156, 288] as const,
+    view: [117, 216] as const,
+    drawing: place(58.5, 107, { scale: 0.98 }, car(tone)),
+  })),
+  ...props.map((prop, i) => ({
+    file: `prop-${i}.webp`,
+    size: [144, 144] as const,
+    view: [130, 130] as const,
+    drawing: lifted(5, place(63, 62, {}, prop)),
+  })),
+]);

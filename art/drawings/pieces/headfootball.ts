@@ -1,0 +1,167 @@
+import { glow, sculpt } from "../../kit/light";
+import { box, oval, star } from "../../kit/outline";
+import { fill, linear, stroke } from "../../kit/paint";
+import { chance, mountains, nightSky } from "../../kit/scenery";
+import { group, place, type Svg } from "../../kit/svg";
+import { type Friend, friends } from "./headfootballFriends";
+import { gamePieces, type PieceFile } from "./set";
+
+/** The ground begins on this row; the game lays the pitch over it. */
+const FLOOR = 260;
+const [WIDTH, HEIGHT] = [360, 350];
+
+const floor = (light: string, deep: string): Svg =>
+  fill(box(0, FLOOR, WIDTH, HEIGHT - FLOOR), linear([light, deep], 90));
+
+const crowd = (top: number, rows: number, seed: number): Svg => {
+  const next = chance(seed);
+  const shirts = ["#e0454f", "#4a63e0", "#1fab74", "#e6a828", "#f4f1ff", "#a24bd1"];
+  return group(
+    {},
+    ...Array.from({ length: rows }, (_, row) =>
+      group(
+        {},
+        ...Array.from({ length: 26 }, (_, i) => {
+          const x = i * 14.5 + (row % 2) * 7 + next() * 3 - 4;
+          const y = top + row * 21 - next() * 5;
+          const shirt = shirts[Math.floor(next() * shirts.length)]!;
+          return fill(box(x - 6, y + 4, 12, 14, 5), shirt) + fill(oval(x, y, 5), "#e8b088");
+        }),
+        fill(box(0, top + row * 21 + 14, WIDTH, 8), "#232c5c"),
+      ),
+    ),
+  );
+};
+
+const court: Svg = group(
+  {},
+  fill(box(0, 0, WIDTH, HEIGHT), linear(["#5fb0e8", "#d8eefa"], 90)),
+  ...[
+    [70, 60, 1],
+    [270, 40, 0.8],
+    [190, 96, 0.6],
+  ].map(([x, y, scale]) =>
+    place(
+      x!,
+      y!,
+      { scale },
+      fill(`${oval(-26, 4, 18)}${oval(0, -7, 24)}${oval(26, 3, 18)}M-30 22H30V4H-30z`, "#ffffff", {
+        opacity: 0.85,
+      }),
+    ),
+  ),
+  ...[16, 96, 264, 344].map((x, i) =>
+    group(
+      {},
+      sculpt(6, fill(oval(x, 164 + (i % 2) * 12, 34, 42), linear(["#9fd47a", "#3c8a54"], 60))),
+    ),
+  ),
+  sculpt(3, fill(box(-6, 196, WIDTH + 12, 70, 4), linear(["#f3cd93", "#c98b52"], 90))),
+  ...[0, 1, 2, 3, 4, 5].map((i) =>
+    fill(`M${12 + i * 60} 262v-26a18 20 0 0 1 36 0v26z`, linear(["#4f9be0", "#2a5fa4"], 90)),
+  ),
+  floor("#c98b52", "#7a4c2a"),
+);
+
+const roof: Svg = group(
+  {},
+  nightSky(WIDTH, HEIGHT, 4),
+  glow(180, 220, 220, "#ff9a6a", 0.4),
+  mountains(WIDTH, 224, 96, "dusk", 8, 4),
+  ...Array.from({ length: 9 }, (_, i) => {
+    const tall = 52 + ((i * 47) % 60);
+    const windows = Array.from({ length: Math.floor(tall / 16) }, (_, row) =>
+      (i + row) % 3
+        ? box(i * 42 + 8, 250 - tall + row * 16, 8, 8, 1)
+        : box(i * 42 + 22, 250 - tall + row * 16, 8, 8, 1),
+    );
+    return (
+      fill(box(i * 42 - 2, 242 - tall, 39, tall + 24, 3), i % 2 ? "#2c3870" : "#232c5c") +
+      fill(windows.join(""), "#ffce7a")
+    );
+  }),
+  stroke(
+    `M0 214H360M0 232H360${Array.from({ length: 13 }, (_, i) => `M${i * 30} 206V262`).join("")}`,
+    "#a9b8d6",
+    3,
+  ),
+  floor("#6a6f94", "#33385c"),
+);
+
+const stadium: Svg = group(
+  {},
+  nightSky(WIDTH, HEIGHT, 9),
+  ...[44, 316].map((x) =>
+    group(
+      {},
+      stroke(`M${x} 150V44`, "#8f9cba", 5),
+      glow(x, 36, 110, "#f4f6ff", 0.7),
+      fill(box(x - 24, 22, 48, 26, 5), "#fffdf0"),
+      stroke(`M${x - 8} 22v26M${x + 8} 22v26M${x - 24} 35h48`, "#8f9cba", 2),
+    ),
+  ),
+  fill(box(0, 112, WIDTH, 150), linear(["#39457f", "#1d2654"], 90)),
+  crowd(126, 5, 6),
+  sculpt(2, fill(box(-4, 232, WIDTH + 8, 30, 3), linear(["#f4f6ff", "#b9c6e4"], 90))),
+  ...[0, 1, 2, 3, 4, 5].map((i) =>
+    fill(box(i * 62 + 6, 239, 46, 14, 4), i % 2 ? "#e0454f" : "#1fab74"),
+  ),
+  floor("#5ab06a", "#246a4a"),
+);
+
+const cloth = ({ shirt }: Friend): string => linear([shirt.light, shirt.base], 70);
+const coat = ({ fur }: Friend): string => linear([fur.light, fur.base], 70);
+
+/** Each part lies in a picture of its own, around the joint by which the game turns it. */
+const parts = (friend: Friend, look: number): PieceFile[] => [
+  {
+    file: `head-${look}.webp`,
+    size: [192, 192],
+    view: [132, 132],
+    drawing: place(66, 80, { scale: 0.98 }, friend.head),
+  },
+  {
+    file: `body-${look}.webp`,
+    size: [128, 136],
+    view: [64, 68],
+    drawing: group(
+      {},
+      sculpt(6, fill("M14 6Q32-2 50 6L59 40Q60 52 52 56H12Q4 52 5 40z", cloth(friend))),
+      sculpt(4, fill("M8 46H56L54 65H35L32 58L29 65H10z", "#f4f6ff")),
+      fill(star(32, 27, 10, 5, 5, 1), "#fff8ea"),
+    ),
+  },
+  {
+    file: `arm-${look}.webp`,
+    size: [64, 84],
+    view: [32, 42],
+    drawing: group(
+      {},
+      sculpt(4, fill(box(7, 2, 18, 26, 9), cloth(friend))),
+      sculpt(4, fill(oval(16, 31, 9), coat(friend))),
+    ),
+  },
+  {
+    file: `boot-${look}.webp`,
+    size: [84, 84],
+    view: [42, 42],
+    drawing: group(
+      {},
+      sculpt(3, fill(box(9, 2, 16, 20, 6), "#f4f6ff")),
+      sculpt(5, fill("M7 18H26C30 22 40 22 40 33Q40 37 36 37H10Q5 37 5 30z", cloth(friend))),
+      fill(box(8, 36, 7, 4, 1.5) + box(19, 36, 7, 4, 1.5) + box(30, 36, 7, 4, 1.5), "#2b3152"),
+    ),
+  },
+];
+
+export default gamePieces("headfootball", [
+  ...[court, roof, stadium].map((drawing, arena) => ({
+    file: `arena-${arena}.webp`,
+    size: [720, 700] as const,
+    view: [WIDTH, HEIGHT] as const,
+    drawing,
+    full: true,
+    quality: 74,
+  })),
+  ...friends.flatMap(parts),
+]);
