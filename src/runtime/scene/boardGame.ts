@@ -14,6 +14,9 @@ export interface BoardGameOptions {
   autoCenter?: Engine.Scale.Center;
 }
 
+/** How long a board waits for the pictures that its scene preloads: then it opens without them. */
+const PICTURE_PATIENCE = { maxRetries: 2, timeout: 8000 };
+
 /** The engine's game for one board, with the settings that every board shares. */
 export function createBoardGame(options: BoardGameOptions): Engine.Game {
   const { parent, scene, width, height } = options;
@@ -23,6 +26,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     transparent: true,
     banner: false,
     audio: sharedAudioConfig(),
+    loader: PICTURE_PATIENCE,
     input: {
       mouse: { preventDefaultWheel: false },
       touch: { capture: false },

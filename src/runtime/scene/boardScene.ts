@@ -41,15 +41,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     this.boardReady = true;
     this.flushBufferedState();
     this.onBoardReady();
-    this.loadSounds();
-  }
-
-  /** Only now: on a slow network nobody waits for sounds to see the board. */
-  private loadSounds(): void {
-    if (!this.sounds) return;
-    const { base, files } = this.sounds;
-    preloadSfx(this, base, files, Object.keys(files));
-    this.load.start();
+    if (this.sounds) preloadSfx(this, this.sounds.base, this.sounds.files);
   }
 
   get isReady(): boolean {

@@ -2,6 +2,7 @@ import { expect, it } from "vitest";
 import { createLoopingSound } from "./loopingSound";
 
 function loop() {
+  const audio = { exists: () => true };
   const sound = {
     volume: 0,
     isPlaying: false,
@@ -17,10 +18,10 @@ function loop() {
     },
   };
   const scene = {
-    cache: { audio: { exists: () => true } },
+    cache: { audio },
     sound: { locked: false, add: () => sound },
   };
-  return { sound, follow: createLoopingSound(scene as never, "roll") };
+  return { audio, sound, follow: createLoopingSound(scene as never, "roll") };
 }
 
 it("swells at the same pace on fast and slow screens, and stops at once", () => {
@@ -31,4 +32,13 @@ it("swells at the same pace on fast and slow screens, and stops at once", () => 
   expect(slow.sound.volume).toBeCloseTo(fast.sound.volume, 10);
   fast.follow.update(false, 0.6, 1, 16);
   expect(fast.sound.isPlaying).toBe(false);
+});
+
+it("joins in when its file comes late", () => {
+  const { audio, sound, follow } = loop();
+  audio.exists = () => false;
+  follow.update(true, 0.6, 1, 16);
+  audio.exists = () => true;
+  follow.update(true, 0.6, 1, 16);
+  expect(sound.isPlaying).toBe(true);
 });

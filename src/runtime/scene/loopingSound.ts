@@ -8,11 +8,6 @@ export interface LoopingSound {
   destroy(): void;
 }
 
-type LoopableSound = Engine.Sound.BaseSound & {
-  setVolume(volume: number): unknown;
-  setRate(rate: number): unknown;
-};
-
 const SMOOTHING_MS = 70;
 /** A frame that stalled longer must not make the sound jump. */
 const MAX_ELAPSED_MS = 100;
@@ -23,7 +18,8 @@ const AUDIBLE = 0.002;
 
 /** A looping sound of the scene, silent until it is updated; without the sound it does nothing. */
 export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSound {
-  const sound = addLoop(scene, key);
+  /** Null until its file has come. */
+  let sound: Engine.Sound.WebAudioSound | null = null;
   let volume = 0;
   let rate = 1;
   let destroyed = false;
@@ -36,8 +32,10 @@ export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSou
   return {
     stop,
     update(active, wantedVolume, wantedRate, elapsedMs) {
-      if (!sound || destroyed) return;
+      if (destroyed) return;
       if (!active) return stop();
+      sound ??= addLoop(scene, key);
+      if (!sound) return;
       const pull = 1 - Math.exp(-clamp(elapsedMs, 0, MAX_ELAPSED_MS) / SMOOTHING_MS);
       volume += (clamp(wantedVolume, 0, MAX_VOLUME) - volume) * pull;
       rate += (clamp(wantedRate, MIN_RATE, MAX_RATE) - rate) * pull;
@@ -58,10 +56,9 @@ export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSou
   };
 }
 
-function addLoop(scene: Engine.Scene, key: string): LoopableSound | null {
+function addLoop(scene: Engine.Scene, key: string): Engine.Sound.WebAudioSound | null {
   if (!scene.cache.audio.exists(key)) return null;
-  const sound = scene.sound.add(key, { loop: true, volume: 0 }) as Partial<LoopableSound>;
-  return sound.setVolume && sound.setRate ? (sound as LoopableSound) : null;
+  return scene.sound.add(key, { loop: true, volume: 0 }) as Engine.Sound.WebAudioSound;
 }
 
 function clamp(value: number, low: number, high: number): number {

@@ -11,7 +11,7 @@ export function preloadSfx(
   scene: Engine.Scene,
   assetBase: string,
   files: Readonly<Record<string, string>>,
-  keys: readonly string[],
+  keys: readonly string[] = Object.keys(files),
 ): void {
   const leaving = new AbortController();
   onSceneEnd(scene, () => leaving.abort());
