@@ -3,7 +3,8 @@ import { GAME_IDS } from "@/catalog/games";
 import { soundFiles } from "./files";
 import { palette } from "./palette/palette";
 import { centroid, decibels, loudness, peakOf } from "./synth/measure";
-import { LOOP_LOUDNESS, LOUDNESS, render } from "./synth/render";
+import { render, wantedLoudness } from "./synth/render";
+import type { Sound } from "./synth/sound";
 
 test("every sound that a game names is made", () => {
   const modules = import.meta.glob("../src/games/*/sounds.ts", { eager: true });
@@ -19,12 +20,11 @@ test("every sound that a game names is made", () => {
 });
 
 test("every sound is clean, warm and as loud as the others", () => {
-  const faults = Object.entries(palette).flatMap(([name, sound]) => {
+  const faults = Object.entries<Sound>(palette).flatMap(([name, sound]) => {
     const samples = render(sound);
-    const wanted = sound.loop ? LOOP_LOUDNESS : LOUDNESS;
     const holds = {
       "peak below -3 dB": decibels(peakOf(samples)) <= -3,
-      "equal loudness": Math.abs(loudness(samples, sound.rate) - wanted) < 0.5,
+      "equal loudness": Math.abs(loudness(samples, sound.rate) - wantedLoudness(sound)) < 0.5,
       warmth: centroid(samples, sound.rate) < 2300,
       "no click at its ends": clickAtEnds(samples, sound.loop !== undefined) < 0.001,
     };

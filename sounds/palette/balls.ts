@@ -1,4 +1,4 @@
-import { after, row, sound } from "../synth/sound";
+import { after, mellow, row, sound } from "../synth/sound";
 import { glide, rustle, strike } from "../synth/voices";
 
 const ballHit = (pitch: number, level = 1) => [
@@ -60,7 +60,7 @@ export const balls = {
     strike({ of: "brass", pitch: 560, level: 0.35, ring: 0.7 }),
   ),
   net: sound(net),
-  goal: sound(
+  goal: mellow(
     net,
     row(5, 0.07, (n) =>
       strike({

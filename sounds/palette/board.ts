@@ -1,4 +1,4 @@
-import { after, row, sound } from "../synth/sound";
+import { after, mellow, row, sound } from "../synth/sound";
 import { rustle, strike } from "../synth/voices";
 
 /** A wooden piece meets a wooden board. */
@@ -67,7 +67,7 @@ export const board = {
       }),
     ),
   ),
-  collapse: sound(
+  collapse: mellow(
     Array.from({ length: 15 }, (_, n) =>
       strike({
         pitch: 300 + ((n * 173) % 340),

@@ -1,4 +1,4 @@
-import { loop, type Parts, row } from "../synth/sound";
+import { loop, type Parts, row, type Sound } from "../synth/sound";
 import { rustle, strike } from "../synth/voices";
 
 /** One step of the rhythm a letter: T the middle of a hand drum, k its edge, c a clap, s a shaker. */
@@ -22,20 +22,17 @@ interface Tune {
 }
 
 /** Four instruments that go round and round; what still rings at the end is heard at the start. */
-function tune({ step, melody, bass, rhythm }: Tune) {
+function tune({ step, melody, bass, rhythm }: Tune): Sound {
   const notes = steps(melody);
   const low = steps(bass);
-  return loop(
-    notes.length * step,
-    11_025,
-    row(notes.length, step, (n) => [
-      notes[n] === "." ? [] : strike({ of: "string", pitch: notes[n]!, level: 0.6 }),
-      low[n % low.length] === "."
-        ? []
-        : strike({ of: "bar", pitch: low[n % low.length]!, level: 0.6 }),
-      drums[rhythm[n % rhythm.length]!]!,
-    ]),
-  );
+  const round = row(notes.length, step, (n) => [
+    notes[n] === "." ? [] : strike({ of: "string", pitch: notes[n]!, level: 0.6 }),
+    low[n % low.length] === "."
+      ? []
+      : strike({ of: "bar", pitch: low[n % low.length]!, level: 0.6 }),
+    drums[rhythm[n % rhythm.length]!]!,
+  ]);
+  return { ...loop(notes.length * step, 11_025, round), behind: 5 };
 }
 
 const steps = (line: string): string[] => line.split(/[\s|]+/).filter(Boolean);

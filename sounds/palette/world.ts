@@ -151,5 +151,5 @@ export const world = {
   carEngine: loop(0.5, 16_000, engine(32, 0.5, 250)),
   brake: loop(0.7, 16_000, breath({ pitch: 900, width: 0.5, sways: 7, depth: 0.12 })),
   skid: loop(0.7, 16_000, breath({ pitch: 1250, width: 0.35, sways: 5, depth: 0.1 })),
-  wind: loop(1.6, 11_025, breath({ pitch: 620, width: 0.8, sways: 1, depth: 0.3 })),
+  wind: loop(1.35, 11_025, breath({ pitch: 620, width: 0.8, sways: 1, depth: 0.3 })),
 };

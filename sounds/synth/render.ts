@@ -4,10 +4,11 @@ import type { Sound } from "./sound";
 
 /** No sample is stronger than this: -3 dB. */
 export const CEILING = 10 ** (-3 / 20);
-/** Every sound is as loud as the others; tables then choose their volumes. */
-export const LOUDNESS = -20;
-/** Music and noises that go on stay behind the sounds of play. */
-export const LOOP_LOUDNESS = -24;
+/** Every sound is as loud as the others, so that tables can balance them by their volumes. */
+const LOUDNESS = -18;
+
+/** How loud the finished sound is. */
+export const wantedLoudness = ({ behind = 0 }: Sound): number => LOUDNESS - behind;
 
 const BASS_EDGE_HZ = 150;
 const FADE_SECONDS = 0.025;
@@ -18,7 +19,7 @@ const SILENCE = 0.01;
 export function render(sound: Sound): Float64Array {
   const raw = mix(sound);
   const clean = sound.loop ? cleanedLoop(raw, sound.rate) : cleaned(raw, sound.rate);
-  return levelled(clean, sound.rate, sound.loop ? LOOP_LOUDNESS : LOUDNESS);
+  return levelled(clean, sound.rate, wantedLoudness(sound));
 }
 
 function mix({ layers, rate, loop }: Sound): Float64Array {

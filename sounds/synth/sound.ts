@@ -22,6 +22,8 @@ export interface Sound {
   readonly rate: number;
   /** Seconds after which a loop begins again without a seam. */
   readonly loop?: number;
+  /** Decibels by which it stays behind the other sounds, as music does. */
+  readonly behind?: number;
 }
 
 /** Woods and cards are heard up to 10 kHz. */
