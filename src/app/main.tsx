@@ -19,8 +19,9 @@ installAudioResume();
 installPressFeedback();
 
 const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
-const initialRoute = googleReturn ? null : takeInitialRoute();
-if (initialRoute !== null) {
+// Also for a return from Google: its proof is nothing for the address bar.
+const initialRoute = takeInitialRoute();
+if (!googleReturn) {
   keepStorage();
   // Until the application says better, a page loaded anew begins where this one did.
   setUpdateRestoreTarget(() => ({ target: initialRoute, restorable: true }));
@@ -32,8 +33,10 @@ languageReady.then(() => {
     <StrictMode>
       <RootBoundary>
         <Suspense fallback={<BootLoader />}>
-          {initialRoute === null ? (
-            <PortraitGate>{googleReturn && <GoogleReturnPage proof={googleReturn} />}</PortraitGate>
+          {googleReturn ? (
+            <PortraitGate>
+              <GoogleReturnPage proof={googleReturn} />
+            </PortraitGate>
           ) : (
             <RootChooser initialRoute={initialRoute} />
           )}

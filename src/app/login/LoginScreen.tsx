@@ -12,7 +12,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
-import { clearLoginIntent, saveLoginIntent } from "./loginIntent";
+import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
 /** Signing in on a page of its own, with the way back to where it was asked for. */
@@ -24,8 +24,6 @@ export default function LoginScreen() {
   useEffect(() => {
     sessionToken.acknowledgeSessionEnded();
     saveLoginIntent(destination);
-    // A reload comes back to it; leaving this screen, by whatever way, gives it up.
-    return clearLoginIntent;
   }, [destination]);
 
   async function goOn(): Promise<void> {
