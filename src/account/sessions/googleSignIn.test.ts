@@ -125,6 +125,15 @@ describe("signing in with Google", () => {
   });
 });
 
+it("is over at once when it is cancelled, however slow the server is", async () => {
+  const { google, request, outcomes, popup } = createScene();
+  request.mockReturnValue(new Promise(() => {}));
+  const over = google.start(outcomes);
+  google.cancel();
+  await over;
+  expect(popup.close).toHaveBeenCalled();
+});
+
 it.each([
   [`${ORIGIN}/auth/google-return#ticket=${TICKET}&proof=${PROOF}&x=1`, true],
   [`${ORIGIN}/auth/google-return?x=1#ticket=${TICKET}&proof=${PROOF}`, false],

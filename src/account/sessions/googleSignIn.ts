@@ -60,7 +60,7 @@ const browser = (): GoogleWorld => ({
   onReachable: (listener) => listenTo(window, API_REACHABLE_EVENT, listener),
 });
 
-const GOOGLE_ACCOUNTS = "https://accounts.google.com";
+const GOOGLE_ACCOUNTS = "https://accounts.google.com/";
 const POLL_SECONDS = 3;
 const PROVIDER_WAIT_SECONDS = 5;
 /** Failures that pass by themselves. */
@@ -74,6 +74,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   /** The attempt under way; whatever belongs to another one is dropped. */
   let attempt: RunningAttempt | null = null;
   const isRunning = (mine: RunningAttempt) => attempt === mine;
+  /** Ends the pause between two questions. */
   let wake = () => {};
 
   function listen(): () => void {
@@ -130,8 +131,8 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   }
 
   function end(error: string | null): void {
+    attempt?.abandon();
     attempt = null;
-    wake();
     change({ busy: false, error });
   }
 
@@ -157,12 +158,18 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       change({ error: "auth.google.popupBlocked" });
       return;
     }
-    const mine: RunningAttempt = { owner: token.get() };
+    let abandon = () => {};
+    // Whoever gives up goes on at once, however slow the server is.
+    const abandoned = new Promise<null>((resolve) => {
+      abandon = () => resolve(null);
+    });
+    const mine: RunningAttempt = { owner: token.get(), abandon };
     attempt = mine;
     change({ busy: true, error: null });
-    const error = await follow(mine, view, family, proof, finish).catch(
-      () => "auth.google.unavailable",
-    );
+    const error = await Promise.race([
+      follow(mine, view, family, proof, finish).catch(() => "auth.google.unavailable"),
+      abandoned,
+    ]);
     view.close();
     if (isRunning(mine)) end(error);
   }
@@ -243,6 +250,7 @@ const SIGN_IN = "/auth/google";
 interface RunningAttempt {
   /** Who was signed in when it began. */
   owner: string | null;
+  abandon(): void;
   ticket?: string;
   returned?: GoogleReturn;
 }
@@ -261,9 +269,8 @@ function readStart(data: unknown): GoogleStart | null {
   if (!isRecord(data)) return null;
   const { url, ticket, secret, expiresIn } = data as unknown as GoogleStart;
   const whole = typeof ticket === "string" && typeof secret === "string" && expiresIn > 0;
-  return whole && URL.canParse(url) && new URL(url).origin === GOOGLE_ACCOUNTS
-    ? { url, ticket, secret, expiresIn }
-    : null;
+  const isGoogle = typeof url === "string" && url.startsWith(GOOGLE_ACCOUNTS);
+  return whole && isGoogle ? { url, ticket, secret, expiresIn } : null;
 }
 
 /** Seconds until the result should be asked for again; null when the answer is final. */
