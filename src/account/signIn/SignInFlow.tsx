@@ -42,7 +42,7 @@ export function SignInFlow({
       <StepHeading step={step} presentation={presentation} />
       <SessionStorageNotice />
       <p role="status" className="sr-only">
-        {progressText(state, t)}
+        {google.busy ? t("auth.google.waiting") : progressText(state, t)}
       </p>
       {formError && (
         <p role="alert" className="auth-flow__error">
@@ -52,7 +52,7 @@ export function SignInFlow({
       {step === "target" && !google.busy && (
         <TargetStep flow={flow} state={state} presentation={presentation} />
       )}
-      {step === "code" && <CodeStep flow={flow} state={state} />}
+      {step === "code" && !google.busy && <CodeStep flow={flow} state={state} />}
       {step === "name" && <NameStep flow={flow} state={state} />}
       {!signedIn && (
         <GoogleButton google={google} onStart={() => flow.signInWithGoogle(google.start)} />

@@ -83,9 +83,10 @@ function createVisitor({ nameChosen = true, token = null as string | null } = {}
       return true;
     },
   });
-  flow.begin();
+  const leave = flow.begin();
   return {
     flow,
+    leave,
     clock,
     server,
     sent,
@@ -166,12 +167,14 @@ describe("signing in by a code", () => {
   });
 
   it("counts down as long as the server asks", async () => {
-    const { clock, server, askForCode, shown, refusal } = createVisitor();
+    const { flow, clock, server, askForCode, shown, sent, refusal } = createVisitor();
     server.send = () => refusal(429, "auth.otp.throttled", 90);
     await askForCode();
     expect(shown()).toMatchObject({ step: "target", phone: "09123456789", resendIn: 90 });
     await clock.advance(30_000);
     expect(shown().resendIn).toBe(60);
+    await flow.sendCode();
+    expect(sent).toHaveLength(1);
   });
 
   it("sends no code that is too old", async () => {
@@ -250,5 +253,12 @@ describe("a session from elsewhere", () => {
     expect(shown().resuming).toBe(true);
     await clock.advance(0);
     expect(shown()).toMatchObject({ step: "name", resuming: false });
+  });
+
+  it("leads nobody on who has left the screen meanwhile", async () => {
+    const { leave, clock, events } = createVisitor({ token: "7|secret" });
+    leave();
+    await clock.advance(0);
+    expect(events.onAuthenticated).not.toHaveBeenCalled();
   });
 });

@@ -147,6 +147,9 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
   let ownToken: string | null = null;
   let completed: string | null = null;
 
+  /** The screen stands: nobody is led on from one that they have left. */
+  let followed = false;
+
   /** Names the operation under way; what an older one brings is dropped. */
   let generation = 0;
   let running = false;
@@ -220,8 +223,9 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
   }
 
   async function sendCode(): Promise<void> {
-    if (running) return;
-    const { method } = state.get();
+    const { method, resuming, resendIn } = state.get();
+    // The keyboard sends too, also while the button on the screen is disabled.
+    if (running || resuming || resendIn > 0) return;
     const target = readTarget();
     if (target === null) return fail({ where: method, key: `auth.${method}.invalid` });
     let listening: Listening | null = null;
@@ -306,7 +310,7 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
 
   /** `reread` when what is held of the player may be older than what was just decided. */
   function complete(finished: string, reread = false): void {
-    if (finished !== token.get() || finished === completed) return;
+    if (!followed || finished !== token.get() || finished === completed) return;
     completed = finished;
     if (reread) void world.reloadMe({ afterChange: true });
     events.onAuthenticated();
@@ -365,7 +369,7 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
     change({ switchingAccount: false });
     if (token.get() === null) {
       startOver();
-      events.onSignedOut();
+      if (followed) events.onSignedOut();
     } else if (token.get() !== held) {
       sessionChanged(token.get());
     }
@@ -374,6 +378,7 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
   return {
     state,
     begin() {
+      followed = true;
       const stops = [
         token.subscribe(sessionChanged),
         registration.subscribe(() => {
@@ -384,6 +389,7 @@ export function createSignInFlow(events: SignInEvents, world = browser()): SignI
       ];
       void resume();
       return () => {
+        followed = false;
         for (const stop of stops) stop();
         dropOperation();
       };
@@ -445,7 +451,8 @@ function readWelcome(data: unknown): Welcome | null {
 }
 
 function nameErrorOf({ status, data }: ApiResult): SignInError {
-  if (status === 0) return { where: "form", key: "auth.network" };
+  // A server in trouble has nothing to say against the name.
+  if (status === 0 || status >= 500) return { where: "form", key: "auth.network" };
   const words = fieldError(data, "name");
   if (words) return { where: "name", key: words, verbatim: true };
   const { message, error } = isRecord(data) ? data : {};
