@@ -86,6 +86,9 @@ test("an unknown token ends its own session and never a newer one", async () => 
   expect(world.session.token).toBe("8|newer");
   await world.send("/user", { auth: false });
   await world.send("/auth/journey", { body: {} });
+  // On the way out it is no surprise.
+  await world.send("/me/presence", { method: "DELETE" });
+  await world.send("/auth/logout", { method: "POST" });
   expect(world.session.token).toBe("8|newer");
   await world.send("/user");
   expect(world.session.token).toBeNull();

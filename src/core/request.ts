@@ -82,7 +82,7 @@ const TIMEOUT_MS = 15_000;
 const JOURNEY_PATHS = ["/auth/journey", "/auth/journey/events", "/auth/journey/local-play"];
 
 /** Refused when the session is over already, which is what was asked for: no surprise to tell of. */
-const SIGN_OUT = "/auth/logout";
+const SIGN_OUT = ["DELETE /me/presence", "POST /auth/logout"];
 
 const SIGN_IN_PATHS = [
   "/auth/otp/request",
@@ -139,7 +139,8 @@ export async function sendRequest<T>(
     const text = status === 204 ? "" : await response.text();
     if (abort.signal.aborted) throw abort.signal.reason;
 
-    if (status === 401 && token && token === world.token.get() && !journey && path !== SIGN_OUT) {
+    const expected = journey || SIGN_OUT.includes(`${method} ${path}`);
+    if (status === 401 && token && token === world.token.get() && !expected) {
       world.token.clear("ended");
     }
 
