@@ -10,3 +10,15 @@ it("shows the application from the built files and from the development server",
     expect(await page.locator("html").getAttribute("dir")).toBe("rtl");
   }
 });
+
+it("asks to turn a phone that is held sideways, and keeps what was on the screen", async () => {
+  const page = await openPhone(inject("builtUrl"));
+  const search = page.getByRole("searchbox");
+  await search.fill("دوز");
+  await page.setViewportSize({ width: 740, height: 360 });
+  await page.getByRole("heading", { name: "گوشی را عمودی بگیر" }).waitFor();
+  await page.keyboard.type("x");
+  await page.setViewportSize({ width: 360, height: 740 });
+  await search.waitFor();
+  expect(await search.inputValue()).toBe("دوز");
+});
