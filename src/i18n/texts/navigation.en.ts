@@ -12,6 +12,7 @@ export default {
     alliances: "Alliances",
     rankings: "Rankings",
     wallet: {
+      gem: "Get gems",
       balanceAction: "{{amount}} {{currency}} — {{action}}",
       unknownAction: "{{action}} — balance not loaded",
       retryAction: "{{action}} — balance did not load; tap to try again",

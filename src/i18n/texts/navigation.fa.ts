@@ -11,6 +11,7 @@ export default {
     alliances: "اتحادها",
     rankings: "رتبه‌ها",
     wallet: {
+      gem: "گرفتن الماس",
       balanceAction: "{{amount}} {{currency}} — {{action}}",
       unknownAction: "{{action}} — موجودی دریافت نشده",
       retryAction: "{{action}} — موجودی دریافت نشد؛ برای تلاش دوباره بزن",
