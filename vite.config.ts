@@ -10,6 +10,16 @@ import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
 
+/** What each first visit needs comes in two files: many small ones compress worse. */
+const FIRST_CHUNKS = [
+  { name: "start", tags: ["$initial" as const], priority: 2 },
+  {
+    name: "app",
+    test: /src[\\/](app[\\/]App\.tsx|i18n[\\/]texts[\\/](games|gameCards)\.fa\.ts)$/,
+    priority: 1,
+  },
+];
+
 export default defineConfig({
   plugins: [
     react(),
@@ -25,7 +35,12 @@ export default defineConfig({
   server: { host: LOOPBACK },
   preview: { host: LOOPBACK },
   worker: { format: "es" },
-  build: { target: "es2022", manifest: true, assetsInlineLimit: 0 },
+  build: {
+    target: "es2022",
+    manifest: true,
+    assetsInlineLimit: 0,
+    rolldownOptions: { output: { codeSplitting: { groups: FIRST_CHUNKS } } },
+  },
   test: {
     projects: [
       {

@@ -46,7 +46,7 @@ function preloads(bundle: Rolldown.OutputBundle | undefined): HtmlTagDescriptor[
     wanted.add(chunk.fileName);
     for (const name of chunk.imports) add(named(name));
   };
-  add(chunks.find(({ facadeModuleId }) => facadeModuleId?.endsWith(APPLICATION)));
+  add(chunks.find(({ moduleIds }) => moduleIds.some((id) => id.endsWith(APPLICATION))));
   // The entry's own imports are in the page already.
   for (const name of entry?.imports ?? []) wanted.delete(name);
   return [...wanted].map((name) => ({
