@@ -73,6 +73,8 @@ export function ConfirmModal({
         aria-modal="true"
         aria-labelledby={titleId}
         tabIndex={-1}
+        // Else a hasty second tap would confirm twice while the dialog leaves.
+        inert={!open}
         data-motion=""
       >
         <h2 id={titleId} className="ds-modal__title">

@@ -71,6 +71,7 @@ export function Sheet({
         aria-modal="true"
         aria-labelledby={labelledBy ?? (title ? titleId : undefined)}
         tabIndex={-1}
+        inert={!open}
         data-motion=""
       >
         <div className="ds-sheet__drag-handle" aria-hidden="true" {...dragHandlers}>

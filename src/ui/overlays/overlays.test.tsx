@@ -69,3 +69,13 @@ it("tells once that a sheet has gone, and leaves the page as it was", () => {
   expect(onClosed).toHaveBeenCalledOnce();
   expect(document.querySelector(".ds-sheet")).toBeNull();
 });
+
+it("takes no second press while it leaves", () => {
+  const question = { title: "x", confirmLabel: "yes", onConfirm: vi.fn(), onClose: vi.fn() };
+  show(<ConfirmModal {...question} open />);
+  const panel = document.querySelector<HTMLElement>(".ds-modal__panel")!;
+  const leaving = { playState: "running", finished: new Promise(() => {}) };
+  panel.getAnimations = () => [leaving as unknown as Animation];
+  show(<ConfirmModal {...question} open={false} />);
+  expect(panel.isConnected && panel.inert).toBe(true);
+});

@@ -37,7 +37,7 @@ export function useLayer(
       close: () => current.current.onClose(),
     };
     const unregister = registerLayer(entry);
-    current.current.focusTarget.current?.focus();
+    takeFocus(current.current.focusTarget.current);
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== "Escape" && event.key !== "Tab") return;
@@ -58,7 +58,7 @@ export function useLayer(
       document.removeEventListener("keydown", onKeyDown);
       const wasOpen = entry.isOpen();
       unregister();
-      if (wasOpen) giveFocusBack(returnTo.current);
+      if (wasOpen) takeFocus(returnTo.current);
       returnTo.current = null;
     };
   }, [present, depth, gate, gateLayer]);
@@ -69,7 +69,7 @@ export function useLayer(
     wasOpen.current = open;
     if (!present) return;
     syncLayerLock();
-    if (!open) giveFocusBack(returnTo.current);
+    if (!open) takeFocus(returnTo.current);
   }, [open, present]);
 
   return depth;
@@ -77,6 +77,7 @@ export function useLayer(
 
 const answered = new WeakSet<Event>();
 
-function giveFocusBack(element: HTMLElement | null): void {
-  if (element?.isConnected) element.focus();
+/** Without scrolling: the panel is still on its way in, and the page has not moved meanwhile. */
+function takeFocus(element: HTMLElement | null): void {
+  if (element?.isConnected) element.focus({ preventScroll: true });
 }
