@@ -64,7 +64,7 @@ export const actionIcons = {
   refresh: (
     <path d="M3.8 4v4.6h4.6M4.1 8.6a8.7 8.7 0 0 1 16.5 2.2M20.2 20v-4.6h-4.6M19.9 15.4a8.7 8.7 0 0 1-16.5-2.2" />
   ),
-  more: <path d="M4.7 11.5h1v1h-1ZM11.5 11.5h1v1h-1ZM18.3 11.5h1v1h-1Z" />,
+  more: <path d="M4.9 11.7h.6v.6h-.6ZM11.7 11.7h.6v.6h-.6ZM18.5 11.7h.6v.6h-.6Z" />,
   copy: (
     <>
       <rect x="8.5" y="8.5" width="12" height="12" rx="3.2" />

@@ -9,7 +9,7 @@ export const envelope = (
 
 /** An envelope that leaves its lower right corner to a sign. */
 export const envelopeWithRoom = (
-  <path d="M21.2 11V8.3A3.3 3.3 0 0 0 17.9 5H6.1a3.3 3.3 0 0 0-3.3 3.3v7.4A3.3 3.3 0 0 0 6.1 19h5.7M3.7 7.6l6.6 4.7a3 3 0 0 0 3.4 0l6.6-4.7" />
+  <path d="M21.2 10V8.3A3.3 3.3 0 0 0 17.9 5H6.1a3.3 3.3 0 0 0-3.3 3.3v7.4A3.3 3.3 0 0 0 6.1 19h5.7M3.7 7.6l6.6 4.7a3 3 0 0 0 3.4 0l6.6-4.7" />
 );
 
 /** A portrait frame that leaves its lower right corner to a sign. */

@@ -52,7 +52,7 @@ export const socialIcons = {
   mailQuestion: (
     <>
       {envelopeWithRoom}
-      <path d="M16 14.7a2.4 2.4 0 1 1 3.5 2.1c-.7.4-1 .8-1 1.4M18.5 21h.01" />
+      <path d="M16.4 15.4a2.1 2.1 0 1 1 3.2 1.8c-.8.5-1.1.8-1.1 1.4M18.5 21.6h.01" />
     </>
   ),
   shieldPlus: (

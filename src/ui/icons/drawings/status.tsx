@@ -80,7 +80,7 @@ export const statusIcons = {
   broadcast: (
     <>
       <circle cx="12" cy="12" r="2" fill="currentColor" stroke="none" />
-      <path d="M8 8a5.7 5.7 0 0 0 0 8M16 8a5.7 5.7 0 0 1 0 8M4.9 4.9a10 10 0 0 0 0 14.2M19.1 4.9a10 10 0 0 1 0 14.2" />
+      <path d="M8 8a5.7 5.7 0 0 0 0 8M16 8a5.7 5.7 0 0 1 0 8M5.4 5.2a9.7 9.7 0 0 0 0 13.6M18.6 5.2a9.7 9.7 0 0 1 0 13.6" />
     </>
   ),
   eye: (
