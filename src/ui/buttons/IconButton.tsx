@@ -47,7 +47,6 @@ export function IconButton({
       {badge !== 0 && (
         <span
           className="ds-icon-button__badge"
-          dir="ltr"
           data-count={countText(badge, badgeMax)}
           aria-hidden="true"
         />

@@ -43,7 +43,7 @@ export function useLongPress(onHold: () => void, holdMs = HOLD_MS) {
         setHolding(true);
         press.timer = setTimeout(() => {
           press.consumed = true;
-          setHolding(false);
+          abandon();
           haptics.fire("medium");
           hold.current();
         }, holdMs);

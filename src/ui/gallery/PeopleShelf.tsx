@@ -42,7 +42,7 @@ export function PeopleShelf() {
           ))}
         </p>
         {PROFILE_BANNERS.map((banner) => (
-          <div key={banner} className="relative h-24 overflow-hidden rounded-ds-card">
+          <div key={banner} className="overflow-hidden rounded-ds-card">
             <ProfileBanner appearance={{ banner }} />
           </div>
         ))}
