@@ -2,6 +2,12 @@ import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
 
+declare global {
+  interface Window {
+    timers: Set<unknown>;
+  }
+}
+
 launchBrowser();
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
@@ -61,3 +67,65 @@ it("lets two people pass one device on to the end of their game", async () => {
   await playOn(page);
   await page.getByText("Same device").first().waitFor();
 });
+
+it("leaves no canvas, element, listener, timer or worker behind after twenty bot tables", async () => {
+  const tables = 20;
+  const page = await openTable("/g/tictactoe/bot/1/easy");
+  await button(page, "Back").tap();
+  await button(page, /Play with a bot/).waitFor();
+  await page.evaluate(watchTimers);
+  const before = await holdingsOf(page);
+  for (let table = 0; table < tables; table++) {
+    await button(page, /Play with a bot/).tap();
+    await button(page, /^(Continue|New game)/).tap();
+    await cells(page).first().press("Enter");
+    await expect.poll(() => page.workers().length).toBe(1);
+    // Some are left while the bot thinks, some after their board has come to rest.
+    if (table % 5 === 0) await page.waitForTimeout(1200);
+    await button(page, "Back").tap();
+  }
+  await expect.poll(() => page.workers().length).toBe(0);
+  expect(await page.locator("canvas, .qeb-game").count()).toBe(0);
+  const leaks = async () => {
+    const now = await holdingsOf(page);
+    return Object.entries(before).filter(([kind, count]) => now[kind]! - count >= tables);
+  };
+  await expect.poll(leaks, { timeout: 5000 }).toEqual([]);
+}, 120_000);
+
+/** Counts what the page still holds once its garbage is gone. */
+async function holdingsOf(page: Page): Promise<Record<string, number>> {
+  const session = await page.context().newCDPSession(page);
+  await session.send("Performance.enable");
+  await session.send("HeapProfiler.collectGarbage");
+  const { metrics } = await session.send("Performance.getMetrics");
+  const counted = metrics.filter(({ name }) => ["Nodes", "JSEventListeners"].includes(name));
+  const timers = await page.evaluate(() => window.timers.size);
+  return { ...Object.fromEntries(counted.map(({ name, value }) => [name, value])), timers };
+}
+
+/** Keeps the timers that run from here on in `window.timers`. */
+function watchTimers(): void {
+  window.timers = new Set();
+  const { setTimeout: wait, setInterval: repeat, clearTimeout: end } = window;
+  const keep = (id: number) => {
+    window.timers.add(id);
+    return id;
+  };
+  const forget = (id: number | undefined) => {
+    window.timers.delete(id);
+    end(id);
+  };
+  const waitKept = (action: () => void, ms?: number) => {
+    const id = wait(() => {
+      window.timers.delete(id);
+      action();
+    }, ms);
+    return keep(id);
+  };
+  const repeatKept = (action: () => void, ms?: number) => keep(repeat(action, ms));
+  Object.assign(window, {
+    ...{ setTimeout: waitKept, clearTimeout: forget },
+    ...{ setInterval: repeatKept, clearInterval: forget },
+  });
+}

@@ -8,8 +8,6 @@ declare global {
   interface Window {
     openTable: OpenTable;
     table: MarkTable;
-    /** What began and has not ended: listeners beyond the page's elements, and repeating timers. */
-    alive: Map<string, number>;
   }
 }
 
@@ -47,6 +45,14 @@ it("plays by finger and by keyboard alone, and draws both", async () => {
   expect((await board.screenshot()).equals(empty)).toBe(false);
 });
 
+it("opens a board whose sounds are broken or never come", async () => {
+  const page = await openFixture();
+  await page.route("**/mark.wav", (route) => route.fulfill({ body: "no sound" }));
+  await page.route("**/win.wav", () => {});
+  await sitDown(page);
+  expect(await page.evaluate(() => window.table.scene.isReady)).toBe(true);
+});
+
 it("lets a board at rest nearly sleep, and wakes it within a frame", async () => {
   const page = await openFixture();
   await sitDown(page);
@@ -70,50 +76,4 @@ it("lets a board at rest nearly sleep, and wakes it within a frame", async () =>
     expect(await framesIn(250, wake), wake).toBeGreaterThan(5);
     await page.waitForTimeout(900);
   }
-});
-
-it("leaves nothing behind after twenty tables", async () => {
-  const page = await openFixture();
-  await page.evaluate(() => {
-    const alive = new Map<string, number>();
-    window.alive = alive;
-    const count = (name: string, by: number) => alive.set(name, (alive.get(name) ?? 0) + by);
-    for (const target of [window, document, document.body]) {
-      const { addEventListener, removeEventListener } = target;
-      const known = new Map<unknown, Set<string>>();
-      target.addEventListener = (...args: Parameters<typeof addEventListener>) => {
-        const types = known.get(args[1]) ?? new Set();
-        if (!types.has(args[0])) count(args[0], 1);
-        known.set(args[1], types.add(args[0]));
-        addEventListener.apply(target, args);
-      };
-      target.removeEventListener = (...args: Parameters<typeof removeEventListener>) => {
-        if (known.get(args[1])?.delete(args[0])) count(args[0], -1);
-        removeEventListener.apply(target, args);
-      };
-    }
-    const { setInterval: start, clearInterval: stop } = window;
-    window.setInterval = ((...args: Parameters<typeof start>) => {
-      count("interval", 1);
-      return start(...args);
-    }) as typeof start;
-    window.clearInterval = (id) => {
-      if (id !== undefined) count("interval", -1);
-      stop(id);
-    };
-  });
-  await page.evaluate(async () => {
-    for (let round = 0; round < 20; round++) {
-      const table = await window.openTable();
-      // Some are left at once, some after their board has come to rest.
-      await new Promise((resolve) => setTimeout(resolve, round % 5 === 0 ? 700 : 30));
-      table.unmount();
-    }
-  });
-  await page.waitForTimeout(300);
-  const left = await page.evaluate(() => ({
-    elements: document.querySelectorAll("canvas, .qeb-game").length,
-    alive: [...window.alive].filter(([, count]) => count !== 0),
-  }));
-  expect(left).toEqual({ elements: 0, alive: [] });
 });

@@ -16,6 +16,8 @@ export interface MarkState extends GameState {
 
 const SIZE = 300;
 const CELL = SIZE / 3;
+const ASSETS = "/game-assets/mark/";
+const SOUNDS = { "sfx-mark": "mark.wav", "sfx-win": "win.wav" };
 
 export class MarkScene extends BoardScene<MarkState> {
   frames = 0;
@@ -69,8 +71,8 @@ export class MarkTable extends BaseGameModule<MarkState> {
       boardWidth: SIZE,
       boardHeight: SIZE,
       boardLabelKey: "ui.board",
-      assetBase: "/game-assets/mark/",
-      sfxFiles: {},
+      assetBase: ASSETS,
+      sfxFiles: SOUNDS,
       seatColors: seatColors(),
       seatDark: seatDarkColors(),
     };
@@ -78,6 +80,7 @@ export class MarkTable extends BaseGameModule<MarkState> {
 
   createGame(parent: HTMLElement) {
     this.scene.onCell = (cell) => this.mark(cell);
+    this.scene.sounds = { base: ASSETS, files: SOUNDS };
     return createBoardGame({ parent, scene: this.scene, width: SIZE, height: SIZE });
   }
 
