@@ -19,6 +19,9 @@ export interface Catalogue {
 /** Raise it when rendering itself changes, so that kept pictures are made anew. */
 const RENDER_VERSION = 3;
 
+/** Letters of the hash in an address: few, as hundreds of addresses come before the first screen. */
+const ADDRESS_HASH = 5;
+
 const DRAWINGS = fileURLToPath(new URL("../drawings/", import.meta.url));
 
 /** Reads all drawings, or those of one family, by their file names. */
@@ -54,7 +57,7 @@ function catalogued(family: string, picture: Picture): CataloguedPicture {
   return {
     family,
     name: picture.name,
-    address: picture.address.replace("[hash]", hash),
+    address: picture.address.replace("[hash]", hash.slice(0, ADDRESS_HASH)),
     picture,
     cacheName: hash + ending,
   };
