@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { type NavIconName, navPictures } from "@/ui/artwork/navPictures";
 import { Icon } from "@/ui/icons/Icon";
-import type { IconName } from "@/ui/icons/iconRegistry";
+import { type IconName, isDirectional } from "@/ui/icons/iconRegistry";
 
 interface NavIconProps {
   name: NavIconName;
@@ -29,6 +29,7 @@ export function NavIcon({ name, active = false, caption }: NavIconProps) {
             height={128}
             decoding="async"
             draggable={false}
+            className={isDirectional(name) ? "ds-icon--flip" : undefined}
             onError={() => setFailed(picture)}
           />
         ) : (
