@@ -17,14 +17,16 @@ const STARTERS = {
   sound: ["play", "add"],
 } as const;
 
-const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel"] as const;
+/** Anywhere on the page: a drag may begin or end beside the board, and keys steer some games. */
+const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel", "keydown"] as const;
+const LISTENING = { capture: true, passive: true };
 
 /**
  * Lets the loop of a still board fall to two frames a second: a phone must not grow warm over a
  * chess problem. Motion, input, a change of size or `wakeBoard` bring it back within a frame.
  */
 export function restWhenStill(game: Engine.Game): void {
-  const { canvas, events, loop, scale } = game;
+  const { events, loop, scale } = game;
   const known = new WeakSet<Engine.Scene>();
   let lastMotion = performance.now();
   let resting: ReturnType<typeof setInterval> | null = null;
@@ -59,7 +61,7 @@ export function restWhenStill(game: Engine.Game): void {
   events.on(POST_RENDER, afterFrame);
   for (const event of [WAKE_EVENT, VISIBLE, FOCUS, BLUR]) events.on(event, wake);
   scale.on(GameEngine.Scale.Events.RESIZE, wake);
-  for (const event of INPUT_EVENTS) canvas.addEventListener(event, wake, { passive: true });
+  for (const event of INPUT_EVENTS) addEventListener(event, wake, LISTENING);
 
   // The engine ends a game in its next frame, which a resting board would not have in time.
   const destroy = game.destroy.bind(game);
@@ -69,7 +71,7 @@ export function restWhenStill(game: Engine.Game): void {
   };
   events.once(DESTROY, () => {
     if (resting !== null) clearInterval(resting);
-    for (const event of INPUT_EVENTS) canvas.removeEventListener(event, wake);
+    for (const event of INPUT_EVENTS) removeEventListener(event, wake, LISTENING);
   });
 }
 

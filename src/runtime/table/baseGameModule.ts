@@ -18,7 +18,6 @@ import type {
   Unsubscribe,
 } from "../contract";
 import type { Engine } from "../engine/engine";
-import { wakeBoard } from "../engine/wake";
 import type { PhaseDeadline } from "../phaseDeadline";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
@@ -536,14 +535,10 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     else if (this.state) this.handleClick(target);
   };
 
-  onKeyDown = (event: KeyboardEvent): void => {
-    wakeBoard(this.game);
-    handleTableKey(this, event);
-  };
+  onKeyDown = (event: KeyboardEvent): void => handleTableKey(this, event);
 
   /** Any press closes the lines that are shown: they have been seen. */
   acknowledgeFeedback = (): void => {
-    wakeBoard(this.game);
     for (const close of this.feedbackDismissals.values()) close();
   };
 
