@@ -1,3 +1,5 @@
+import { leftPerson, shield } from "./parts";
+
 export const navigationIcons = {
   menu: <path d="M4 6.5h16M4 12h16M4 17.5h16" />,
   home: (
@@ -11,8 +13,8 @@ export const navigationIcons = {
   ),
   friends: (
     <>
-      <circle cx="9" cy="8" r="3.7" />
-      <path d="M2.5 19.8a6.5 6.5 0 0 1 13 0M15.7 4.6a3.7 3.7 0 0 1 0 6.8M18.3 14.2a6.5 6.5 0 0 1 3.2 5.6" />
+      {leftPerson}
+      <path d="M15.7 4.6a3.7 3.7 0 0 1 0 6.8M18.3 14.2a6.5 6.5 0 0 1 3.2 5.6" />
     </>
   ),
   party: (
@@ -22,7 +24,10 @@ export const navigationIcons = {
     </>
   ),
   alliance: (
-    <path d="M11.2 3.3a2.4 2.4 0 0 1 1.6 0l5.2 1.8a2.2 2.2 0 0 1 1.5 2.1v4c0 4.6-2.9 7.9-6.7 9.5a2 2 0 0 1-1.6 0c-3.8-1.6-6.7-4.9-6.7-9.5v-4A2.2 2.2 0 0 1 6 5.1ZM8.3 11.2 12 8l3.7 3.2M8.3 15.3l3.7-3.2 3.7 3.2" />
+    <>
+      {shield}
+      <path d="M8.3 11.2 12 8l3.7 3.2M8.3 15.3l3.7-3.2 3.7 3.2" />
+    </>
   ),
   profile: (
     <>
