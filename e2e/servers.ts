@@ -12,6 +12,13 @@ declare module "vitest" {
 
 /** Starts both forms of the application once for all journeys. */
 export default async function servers(project: TestProject) {
+  const { builtUrl, devUrl, close } = await startServers();
+  project.provide("builtUrl", builtUrl);
+  project.provide("devUrl", devUrl);
+  return close;
+}
+
+export async function startServers() {
   const built = await preview({ preview: { port: 0, strictPort: false }, logLevel: "warn" });
   // A cache of its own, and no reloads: a development server beside it must not disturb a journey.
   const dev = await createServer({
@@ -20,10 +27,12 @@ export default async function servers(project: TestProject) {
     logLevel: "warn",
   });
   await dev.listen();
-  project.provide("builtUrl", addressOf(built.httpServer.address()));
-  project.provide("devUrl", addressOf(dev.httpServer?.address()));
-  return async () => {
-    await Promise.all([built.close(), dev.close()]);
+  return {
+    builtUrl: addressOf(built.httpServer.address()),
+    devUrl: addressOf(dev.httpServer?.address()),
+    close: async () => {
+      await Promise.all([built.close(), dev.close()]);
+    },
   };
 }
 

@@ -1,0 +1,64 @@
+import type { Browser, Page } from "playwright-core";
+
+export interface FirstTable {
+  /** From the tap that starts a game to its drawn board, on a phone that has never seen the game. */
+  openedMs: number;
+  /** Memory in use after the first table was left, and after the twentieth. */
+  firstBytes: number;
+  lastBytes: number;
+}
+
+const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
+/** How much slower a cheap phone's processor is. */
+const SLOWED = 4;
+const VISITS = 20;
+const BOARD = '[data-testid="device-bot-table"] [role="group"] button';
+
+/** Opens a table against a bot as a newcomer does, then leaves and opens it over and over. */
+export async function measureFirstTable(browser: Browser, builtUrl: string): Promise<FirstTable> {
+  const context = await browser.newContext(PHONE);
+  try {
+    const page = await context.newPage();
+    await slowDown(page, SLOWED);
+    await page.goto(`${builtUrl}/g/tictactoe?lang=en`);
+    const openedMs = await openTable(page);
+    await slowDown(page, 1);
+    await leaveTable(page);
+    const firstBytes = await memoryOf(page);
+    for (let visit = 1; visit < VISITS; visit++) {
+      await openTable(page);
+      await leaveTable(page);
+    }
+    return { openedMs, firstBytes, lastBytes: await memoryOf(page) };
+  } finally {
+    await context.close();
+  }
+}
+
+async function openTable(page: Page): Promise<number> {
+  await page.getByRole("button", { name: /Play with a bot/ }).tap();
+  const start = page.getByRole("dialog").getByRole("button", { name: /^(Start game|Continue)/ });
+  await start.waitFor();
+  const tappedAt = performance.now();
+  await start.tap();
+  await page.locator(BOARD).first().waitFor();
+  return performance.now() - tappedAt;
+}
+
+async function leaveTable(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "Back" }).first().tap();
+  await page.locator(BOARD).first().waitFor({ state: "detached" });
+}
+
+async function slowDown(page: Page, rate: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  await session.send("Emulation.setCPUThrottlingRate", { rate });
+}
+
+async function memoryOf(page: Page): Promise<number> {
+  const session = await page.context().newCDPSession(page);
+  await session.send("HeapProfiler.collectGarbage");
+  const { usedSize } = await session.send("Runtime.getHeapUsage");
+  await session.detach();
+  return usedSize;
+}
