@@ -59,6 +59,17 @@ it("leaves who signs in and out where they were", async () => {
   await expect.poll(() => scrolledTo(page)).toBe(top);
 });
 
+it("comes back to the same screen after a reload, also when sign-in was asked for before", async () => {
+  const { page } = await openLibrary();
+  await tappable(page, "ورود").tap();
+  await page.getByRole("dialog").waitFor();
+
+  await page.goto(`${inject("builtUrl")}/g/tictactoe/local/2`);
+  await page.getByText("نوبتی با یک گوشی").first().waitFor();
+  await page.reload();
+  await page.getByText("نوبتی با یک گوشی").first().waitFor();
+});
+
 it("says that the server is gone, offers what the device has, and finds back by itself", async () => {
   const { page, top } = await openLibrary();
   await page.route("**/api/**", (route) => route.abort());

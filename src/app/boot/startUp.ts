@@ -5,6 +5,7 @@ import { resumeSharedAudio } from "@/core/sharedAudio";
 import { takeNativeRestoreTarget } from "@/core/updateMarker";
 import { FONT_FILES } from "@/ui/styles/fontFiles";
 import { readLoginIntent } from "../login/loginIntent";
+import { lastPlace } from "../navigation/lastPlace";
 
 /** Fetches the fonts beside the style sheet that will ask for them. */
 export function preloadFonts(): void {
@@ -41,5 +42,5 @@ export function takeInitialRoute(): string {
     return address;
   }
   const atHome = isBrowserOffline() ? paths.solo : paths.home;
-  return readLoginIntent() ?? takeNativeRestoreTarget() ?? atHome;
+  return readLoginIntent() ?? takeNativeRestoreTarget() ?? lastPlace() ?? atHome;
 }

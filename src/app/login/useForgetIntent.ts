@@ -10,7 +10,8 @@ export function useForgetIntent(): void {
   const location = useAppLocation();
   const signedIn = useSessionToken() !== null;
   const address = addressOf(location);
-  const last = useRef(location.pathname);
+  // A page that begins at another screen has left sign-in too: nobody is waiting to go on.
+  const last = useRef<string>(paths.login);
   useEffect(() => {
     const leftSignIn = last.current === paths.login && location.pathname !== paths.login;
     last.current = location.pathname;

@@ -7,6 +7,7 @@ import {
 } from "@/account/navigation/memoryHistory";
 import { HistoryContext, LocationContext } from "@/account/navigation/router";
 import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/updateState";
+import { keepPlace } from "./lastPlace";
 import { screenTransitions } from "./screenTransition";
 
 interface AppRouterProps {
@@ -59,6 +60,7 @@ function RouteCommitListener({ location }: { location: AppLocation }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each location.
   useEffect(() => {
     const { target, restorable } = restoreTargetOf(location);
+    keepPlace(target);
     applyUpdateOnNavigation(target, restorable);
   }, [key]);
   return null;
