@@ -1,12 +1,10 @@
 // @vitest-environment happy-dom
-import i18next from "i18next";
 import { afterEach, describe, expect, it, vi } from "vitest";
 import { botTables } from "./botPlay";
 import type { TableView } from "./tableView";
 import { closingRules, place, plainRules, TURN_MS } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
-i18next.init({ lng: "fa" });
 const SLOT = "tarnivo.bot.tictactoe.2";
 
 type Device = ReturnType<typeof createDevice>;

@@ -1,6 +1,5 @@
-import i18next from "i18next";
 import { sounds } from "@/account/settings/sounds";
-import { LANGUAGE_DIRECTIONS } from "@/i18n/language";
+import { translate, translation } from "@/i18n/translation";
 import type { GameEvent, GameHost, HostPlayer, StateMeta } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 import { eventArtworkSrc } from "@/ui/artwork/eventArtwork";
@@ -31,7 +30,6 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
   let onState: ((state: unknown, meta: StateMeta) => void) | null = null;
   let onEvent: ((event: GameEvent) => void) | null = null;
   let last: [GameState, StateMeta] | null = null;
-  const language = () => (i18next.language === "en" ? "en" : "fa");
 
   const host: GameHost = {
     container,
@@ -44,14 +42,14 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
       myPlayerId: play.myPlayerId,
     },
     get locale() {
-      return language();
+      return translation.get().language;
     },
     get dir() {
-      return LANGUAGE_DIRECTIONS[language()];
+      return translation.get().dir;
     },
     chrome: "platform",
     feedbackArtwork: eventArtworkSrc,
-    t: (key, options = {}) => i18next.t(`${gameId}:${key}`, options),
+    t: (key, options = {}) => translate(`${gameId}:${key}`, options),
     sendIntent: async (intent, commandSeq) => play.sendIntent(intent, commandSeq),
     async resync() {
       if (last) onState?.(...last);

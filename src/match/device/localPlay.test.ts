@@ -1,12 +1,10 @@
 // @vitest-environment happy-dom
-import i18next from "i18next";
 import { afterEach, expect, it } from "vitest";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { localTables } from "./localPlay";
 import { phasedRules, place } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
-i18next.init({ lng: "fa" });
 afterEach(leaveTables);
 
 /** A game whose profile hides the hands; the rules stay those of tic-tac-toe. */

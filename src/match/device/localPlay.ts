@@ -212,7 +212,8 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
     if (!answer) return "failed";
     if (answer.outcome === "refused") {
       // Whoever has the table's own move refused will find no other.
-      const lastResort = canonicalJson(move) === canonicalJson(table.fallback(seat));
+      const lastResort =
+        canonicalJson(move) === canonicalJson(desk.guard(() => table.fallback(seat)));
       if (turn.done || lastResort) giveTurnBack();
       return "refused";
     }

@@ -144,7 +144,7 @@ export function openTableSession<Game>(
 
   const stops = [
     listenTo(globalThis.document, "visibilitychange", () => {
-      if (!isLive()) return;
+      if (!isLive() || view.get().status !== "ready") return;
       if (desk.isHidden()) play?.pause();
       else play?.resume();
     }),

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useId, useRef, useState } from "react";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { BOT_LEVELS, DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
-import { hasText } from "@/i18n/texts";
+import { hasText } from "@/i18n/translation";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { Icon } from "@/ui/icons/Icon";
 

@@ -1,11 +1,9 @@
 // @vitest-environment happy-dom
-import i18next from "i18next";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { addTexts, translate } from "@/i18n/translation";
 import type { GameHost, GamePackage, IntentAnswer, TableModule } from "@/runtime/contract";
 import { type PlayStep, playSteps } from "../playSteps";
 import { type MountRequest, mountGameModule } from "./mountGameModule";
-
-i18next.init({ lng: "fa" });
 
 const steps: PlayStep[] = [];
 let crashes: unknown[];
@@ -55,12 +53,12 @@ function setTable(mountMs = 0, changes: Partial<MountRequest> = {}) {
 }
 
 it("mounts with texts that never replace others, and a remembered side for the controls", async () => {
-  i18next.addResourceBundle("fa", "tictactoe", { ui: { player: "نفر" } });
+  addTexts("fa", { ui: { player: "نفر" } }, "tictactoe");
   const { request, host } = setTable();
   const mounting = mountGameModule(request);
   await vi.runAllTimersAsync();
   expect(await mounting).toMatchObject({ ok: true, host });
-  expect(i18next.t("tictactoe:ui.player")).toBe("نفر");
+  expect(translate("tictactoe:ui.player")).toBe("نفر");
 
   expect(host.controlSide?.get()).toBeNull();
   host.controlSide?.set("left");

@@ -1,7 +1,8 @@
-import i18next from "i18next";
 import { gameLoaders } from "@/catalog/loaders";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
+import { SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
+import { addTexts } from "@/i18n/translation";
 import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
@@ -83,7 +84,7 @@ async function mount(
   const startedAt = Date.now();
   const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
   if (disposed()) return null;
-  addTexts(translationNamespace ?? entry.gameId, entry);
+  addGameTexts(translationNamespace ?? entry.gameId, entry);
 
   const built = request.host(entry);
   if (!built) return null;
@@ -98,11 +99,8 @@ async function mount(
   return { entry, module, host };
 }
 
-/** Texts that are there already stay as they are. */
-function addTexts(namespace: string, { translations }: GamePackage): void {
-  for (const [language, texts] of Object.entries(translations)) {
-    i18next.addResourceBundle(language, namespace, texts, true, false);
-  }
+function addGameTexts(namespace: string, { translations }: GamePackage): void {
+  for (const language of SUPPORTED_LANGUAGES) addTexts(language, translations[language], namespace);
 }
 
 /** The host's members are read each time, so they are kept as they are, getters included. */

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { useOfflineReadiness } from "@/catalog/library/useOfflineReadiness";
 import { useOffline } from "@/core/connectivityContext";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";

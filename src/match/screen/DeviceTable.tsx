@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence } from "@/runtime/contract";
 import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { PlayerId } from "@/runtime/rules/state";

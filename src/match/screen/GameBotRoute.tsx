@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useAppLocation, useRouteParams } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useOffline } from "@/core/connectivityContext";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,7 +1,7 @@
-import { useTranslation } from "react-i18next";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useRouteParams } from "@/account/navigation/router";
 import { useOffline } from "@/core/connectivityContext";
+import { useTranslation } from "@/i18n/useTranslation";
 import { localTables } from "../device/localPlay";
 import { DeviceTable } from "./DeviceTable";
 import { hostPlayers, useLocalRoster } from "./roster";

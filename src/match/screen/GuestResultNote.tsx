@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from "react";
-import { useTranslation } from "react-i18next";
 import { peekMe, subscribeMe } from "@/account/currentUser";
 import type { CurrentUser } from "@/core/people";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { HostPlayer } from "@/runtime/contract";
 import { avatarSrc } from "@/ui/avatars/avatarSrc";
 import type { MatchSeat } from "../matchSeat";

@@ -13,6 +13,7 @@ it.each([
   ],
   ["no number", { gameId: "chess", bots: "one" }, { redirectTo: "/g/chess" }],
   ["a game without bots", { gameId: "snake" }, { redirectTo: "/solo" }],
+  ["no game at all", { gameId: "constructor" }, { redirectTo: "/solo" }],
   ["a level", { gameId: "chess", bots: "1", level: "easy" }, { level: "easy", startOver }],
   [
     "an unknown level",

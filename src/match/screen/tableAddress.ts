@@ -26,7 +26,7 @@ export function readLocalAddress(
   { gameId = "", players }: RouteParams,
   offline: boolean,
 ): TableAddress<LocalAddress> {
-  const profile = DEVICE_PROFILES[gameId];
+  const profile = profileOf(gameId);
   if (!profile) return { redirectTo: paths.solo };
   const seats = profile.localSeatCounts.find((count) => `${count}` === players);
   return seats ? { profile, seats } : { redirectTo: pageOf(gameId, offline) };
@@ -38,13 +38,18 @@ export function readBotAddress(
   state: unknown,
   offline: boolean,
 ): TableAddress<BotAddress> {
-  const profile = DEVICE_PROFILES[gameId];
+  const profile = profileOf(gameId);
   if (!profile) return { redirectTo: paths.solo };
   const { botSeatCounts } = profile;
   const seats = bots === undefined ? Math.min(...botSeatCounts) : Number(bots) + 1;
   if (!botSeatCounts.includes(seats)) return { redirectTo: pageOf(gameId, offline) };
   if (!isBotLevel(level)) return { profile, seats, level: null, startOver: null };
   return { profile, seats, level, startOver: takesBotLevel(gameId) ? readStartOver(state) : null };
+}
+
+/** The id comes from an address, and may name anything that every object has. */
+function profileOf(gameId: string): DeviceProfile | undefined {
+  return Object.hasOwn(DEVICE_PROFILES, gameId) ? DEVICE_PROFILES[gameId] : undefined;
 }
 
 function readStartOver(state: unknown): SavedPosition | null {

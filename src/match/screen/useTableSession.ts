@@ -92,8 +92,9 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
     newGame: { open: asking, ask, cancel: () => setAsking(false) },
     retry() {
       playSteps.tell({ step: "retry", gameId, mode });
-      // What was asked for still holds, unless its game was already begun.
-      setOpening(session?.game() ? { fresh: false } : { ...opening });
+      // Files that did not arrive change nothing of what was asked for; in all other cases the
+      // saved game has moved on, and is taken as it is.
+      setOpening(view.status === "failed" ? { ...opening } : { fresh: false });
     },
   };
 }

@@ -1,7 +1,7 @@
 import "./shell.css";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
 import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { GameState, PlayerId } from "@/runtime/rules/state";

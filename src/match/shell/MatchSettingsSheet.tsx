@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { useTranslation } from "react-i18next";
 import { useSettings } from "@/account/settings/useSettings";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Slider } from "@/ui/controls/Slider";
 import { Toggle } from "@/ui/controls/Toggle";
 import { SettingRow } from "@/ui/navigation/SettingRow";

@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useSettings } from "@/account/settings/useSettings";
+import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { NavIcon } from "@/ui/navigation/NavIcon";

@@ -9,10 +9,10 @@ import {
   useRef,
   useState,
 } from "react";
-import { useTranslation } from "react-i18next";
 import { useOffline } from "@/core/connectivityContext";
 import { localeJoiner } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { ResultReplay, TableOutcome } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";

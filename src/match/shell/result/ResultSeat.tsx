@@ -1,6 +1,6 @@
 import type { CSSProperties } from "react";
-import { useTranslation } from "react-i18next";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Icon } from "@/ui/icons/Icon";
 import { SeatFace } from "../seats/SeatFace";

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { isolateText } from "@/core/format";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { SeatView } from "../seats/seatView";
 import type { ResultFacts } from "./resultFacts";
 
@@ -32,7 +32,8 @@ export function useResultTexts(
   function title(): string {
     if (verdict === "watch") return winnerLine();
     if (verdict !== "place") return t(TITLES[verdict]);
-    return t([`match.result.placed.${myPlace}`, "match.result.placedN"], { n: format(myPlace) });
+    const defaultValue = t("match.result.placedN", { n: format(myPlace) });
+    return t(`match.result.placed.${myPlace}`, { defaultValue });
   }
   function support(): string | null {
     if (verdict === "teamWin")

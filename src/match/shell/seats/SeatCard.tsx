@@ -1,7 +1,7 @@
 import "./seats.css";
 import type { CSSProperties } from "react";
-import { useTranslation } from "react-i18next";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { clamp } from "@/core/numbers";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { SeatMetric as Metric } from "@/runtime/contract";
 
 /** Up to here a target is clearer as lights than as a number. */

@@ -1,7 +1,7 @@
 import "./status.css";
 import type { CSSProperties } from "react";
-import { useTranslation } from "react-i18next";
 import { isolateText } from "@/core/format";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { TableStatus } from "@/runtime/contract";
 import { Icon } from "@/ui/icons/Icon";
 import type { SeatView } from "../seats/seatView";

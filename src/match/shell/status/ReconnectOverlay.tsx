@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { isolateText } from "@/core/format";
 import { useListFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Spinner } from "@/ui/surfaces/Spinner";
 
 interface ReconnectOverlayProps {

@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useOptionalSettings } from "@/account/settings/useSettings";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { TablePresentation } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 import type { TableFacts } from "../tableFacts";

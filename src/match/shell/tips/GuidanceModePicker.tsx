@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { useOptionalSettings } from "@/account/settings/useSettings";
 import { GUIDANCE_CHOICES } from "@/core/settingsTypes";
+import { useTranslation } from "@/i18n/useTranslation";
 import { SelectField } from "@/ui/controls/SelectField";
 
 /** Lets the player say how much games explain themselves. */
