@@ -20,9 +20,11 @@ interface Gesture {
   button?: number;
   /** The click that follows comes from the keyboard. */
   keyboard?: boolean;
+  /** What the long press opened took the finger's release. */
+  releaseLost?: boolean;
 }
 
-function press({ holdMs, moveX = 0, button = 0, keyboard }: Gesture): string[] {
+function press(gestures: Gesture[]): string[] {
   const heard: string[] = [];
   const place = document.createElement("div");
   document.body.append(place);
@@ -33,29 +35,37 @@ function press({ holdMs, moveX = 0, button = 0, keyboard }: Gesture): string[] {
     ),
   );
   const target = place.querySelector("button")!;
-  const point = (type: string, clientX: number) =>
-    act(() => {
-      const options = { bubbles: true, pointerId: 1, clientX, button };
-      target.dispatchEvent(new PointerEvent(type, options));
-    });
-  point("pointerdown", 0);
-  if (moveX) point("pointermove", moveX);
-  act(() => vi.advanceTimersByTime(holdMs));
-  point("pointerup", moveX);
-  act(() =>
-    target.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: keyboard ? 0 : 1 })),
-  );
+  gestures.forEach(({ holdMs, moveX = 0, button = 0, keyboard, releaseLost }, pointerId) => {
+    const point = (type: string, clientX: number) =>
+      act(() => {
+        const options = { bubbles: true, pointerId, clientX, button };
+        target.dispatchEvent(new PointerEvent(type, options));
+      });
+    point("pointerdown", 0);
+    if (moveX) point("pointermove", moveX);
+    act(() => vi.advanceTimersByTime(holdMs));
+    if (releaseLost) return;
+    point("pointerup", moveX);
+    act(() =>
+      target.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: keyboard ? 0 : 1 })),
+    );
+  });
   act(() => root.unmount());
   return heard;
 }
 
-it.each<[string, Gesture, string[]]>([
-  ["a tap", { holdMs: 100 }, ["click"]],
-  ["a long press", { holdMs: 450 }, ["hold"]],
-  ["a tap that rolls", { holdMs: 100, moveX: 10 }, ["click"]],
-  ["a key after a long press", { holdMs: 450, keyboard: true }, ["hold", "click"]],
-  ["a drag", { holdMs: 900, moveX: 11 }, []],
-  ["the other mouse button", { holdMs: 900, button: 2 }, ["click"]],
-])("hears %s", (_, gesture, heard) => {
-  expect(press(gesture)).toEqual(heard);
+it.each<[string, Gesture[], string[]]>([
+  ["a tap", [{ holdMs: 100 }], ["click"]],
+  ["a long press", [{ holdMs: 450 }], ["hold"]],
+  ["a tap that rolls", [{ holdMs: 100, moveX: 10 }], ["click"]],
+  ["a key after a long press", [{ holdMs: 450, keyboard: true }], ["hold", "click"]],
+  [
+    "a tap after a long press that never ended",
+    [{ holdMs: 450, releaseLost: true }, { holdMs: 100 }],
+    ["hold", "click"],
+  ],
+  ["a drag", [{ holdMs: 900, moveX: 11 }], []],
+  ["the other mouse button", [{ holdMs: 900, button: 2 }], ["click"]],
+])("hears %s", (_, gestures, heard) => {
+  expect(press(gestures)).toEqual(heard);
 });
