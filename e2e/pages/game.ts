@@ -1,5 +1,5 @@
-import i18next from "i18next";
 import { botLoaders, deviceLoaders, gameLoaders } from "@/catalog/loaders";
+import { addTexts, setLanguage, translate } from "@/i18n/translation";
 import { createBotRunner } from "@/runtime/bots/runner";
 import type { BotLevel, BotRequest } from "@/runtime/bots/strategy";
 import type { GameEvent, GameHost, StateMeta, TableModule } from "@/runtime/contract";
@@ -23,8 +23,8 @@ async function openGame() {
     gameLoaders[gameId]!(),
     deviceLoaders[gameId]!(),
   ]);
-  const texts = { [gameId]: game.translations[locale] };
-  await i18next.init({ lng: locale, resources: { [locale]: texts }, defaultNS: gameId });
+  addTexts(locale, game.translations[locale]);
+  setLanguage(locale);
 
   const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   let state: GameState = rules.initialState([1, 2], {}, stream.random);
@@ -46,7 +46,7 @@ async function openGame() {
     locale,
     dir: locale === "fa" ? "rtl" : "ltr",
     chrome: query.get("chrome") ?? "platform",
-    t: (key, options = {}) => i18next.t(key, options),
+    t: (key, options = {}) => translate(key, options),
     async sendIntent(intent, answers) {
       const actor = me ?? state.turn ?? 1;
       const answer = applySeatAction(rules, state, stream, actor, intent, Date.now());

@@ -1,5 +1,5 @@
-import type { TFunction } from "i18next";
 import { listFormat, numberFormat } from "@/core/format";
+import type { Translate } from "@/i18n/translation";
 
 export interface PlayerCapacity {
   min: number;
@@ -13,7 +13,7 @@ export function playerCountText(
   { min: fewest, max: most, seating, teamSizes = [] }: PlayerCapacity,
   seatCounts: readonly number[],
   language: string,
-  t: TFunction,
+  t: Translate,
   context: "catalog" | "local" = "catalog",
 ): string {
   const local = context === "local";

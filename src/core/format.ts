@@ -20,6 +20,11 @@ export const listFormat = cachedByLocale<Intl.ListFormatOptions, Intl.ListFormat
   (locale, options) => new Intl.ListFormat(locale, options),
 );
 
+/** Which form of a plural a number takes. */
+export const pluralRules = cachedByLocale<Intl.PluralRulesOptions, Intl.PluralRules>(
+  (locale, options) => new Intl.PluralRules(locale, options),
+);
+
 /** The formatter behind "2 minutes ago"; says "yesterday" where the language has a word. */
 export const relativeTimeFormat = cachedByLocale<
   Intl.RelativeTimeFormatOptions,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Texts } from "./texts";
+import type { Texts } from "./translation";
 
 const files = import.meta.glob<Texts>(
   ["./texts/**/*.ts", "../games/*/texts.*.ts", "../runtime/table/sharedTexts.*.ts"],

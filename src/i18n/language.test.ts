@@ -1,10 +1,9 @@
 // @vitest-environment happy-dom
-import i18next from "i18next";
 import { beforeEach, expect, test } from "vitest";
 import { applyLanguage, initialLanguage, storedLanguage } from "./language";
-import { hasText, loadTexts } from "./texts";
+import { loadTexts } from "./texts";
+import { hasText, translate as t, translation } from "./translation";
 
-const t = (key: string, options?: Record<string, unknown>) => i18next.t(key, options);
 const saved = () => JSON.parse(localStorage.getItem("tarnivo.settings") ?? "null");
 const save = (record: unknown) => localStorage.setItem("tarnivo.settings", JSON.stringify(record));
 
@@ -36,7 +35,7 @@ test("the language chosen last wins, however long its texts take", async () => {
   const english = applyLanguage("en");
   await applyLanguage("fa");
   await english;
-  expect(i18next.language).toBe("fa");
+  expect(translation.get().language).toBe("fa");
 });
 
 test("a group of texts is not a text", async () => {
@@ -73,8 +72,8 @@ test("the stored language never comes from the address", () => {
 });
 
 test("dice are listed in the language's digits, and what is no roll is a dash", () => {
-  expect(i18next.t("x", { defaultValue: "{{roll, diceList}}", roll: [3, 5] })).toMatch(/۳.+۵/);
+  expect(t("x", { defaultValue: "{{roll, diceList}}", roll: [3, 5] })).toMatch(/۳.+۵/);
   for (const roll of [[], Array(33).fill(1), [0], [2.5], [-1], ["3"], "35"]) {
-    expect(i18next.t("x", { defaultValue: "{{roll, diceList}}", roll })).toBe("—");
+    expect(t("x", { defaultValue: "{{roll, diceList}}", roll })).toBe("—");
   }
 });

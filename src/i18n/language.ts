@@ -1,11 +1,7 @@
-import i18next from "i18next";
-import { initReactI18next } from "react-i18next";
 import { type Language, SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
-import { diceList } from "./diceList";
 import { completeTexts, START_TEXTS, textsComplete } from "./texts";
-
-export const LANGUAGE_DIRECTIONS = { fa: "rtl", en: "ltr" } as const;
+import { addTexts, LANGUAGE_DIRECTIONS, setLanguage, translation } from "./translation";
 
 export function isLanguage(value: unknown): value is Language {
   return SUPPORTED_LANGUAGES.includes(value as Language);
@@ -25,8 +21,8 @@ export async function applyLanguage(language: Language): Promise<boolean> {
   } catch {
     return false;
   }
-  if (i18next.language !== language) i18next.changeLanguage(language);
   markDocument(language);
+  if (translation.get().language !== language) setLanguage(language);
   return true;
 }
 
@@ -54,18 +50,7 @@ const SETTINGS_KEY = "tarnivo.settings";
 /** The language asked for last; an earlier one whose texts arrive late is dropped. */
 let chosen: Language = "fa";
 
-i18next.use(initReactI18next).init({
-  resources: { fa: { translation: START_TEXTS } },
-  lng: "fa",
-  fallbackLng: "en",
-  initAsync: false,
-  // React escapes what it renders. Whoever builds markup by other means escapes it there.
-  interpolation: { escapeValue: false },
-});
-i18next.services.formatter?.add("diceList", diceList);
-i18next.on("languageChanged", (language) => {
-  if (isLanguage(language)) markDocument(language);
-});
+addTexts("fa", START_TEXTS);
 
 /** Resolves when the texts of the first language are there; the first screen waits for it. */
 export const languageReady: Promise<boolean> = applyLanguage(initialLanguage());

@@ -1,12 +1,7 @@
-import i18next from "i18next";
 import type { Language } from "@/core/settingsTypes";
 import commonTexts from "./texts/common.fa";
 import navigationTexts from "./texts/navigation.fa";
-
-/** The texts of one file: a tree whose leaves are texts. */
-export interface Texts {
-  readonly [key: string]: string | Texts;
-}
+import { addTexts, hasText, type Texts, translation } from "./translation";
 
 /**
  * What every screen shows, in the language nearly every player starts in. It comes with the
@@ -21,7 +16,7 @@ export async function loadTexts(...files: string[]): Promise<void> {
   }
   // Remembered before the wait, so that a change of language meanwhile brings these texts too.
   for (const file of files) wanted.add(file);
-  const language = i18next.language as Language;
+  const { language } = translation.get();
   await Promise.all(files.map((file) => addFile(file, language)));
 }
 
@@ -36,11 +31,6 @@ export function withTexts<Module>(load: () => Promise<Module>, ...files: string[
 /** Whether there is such a file of texts: a game's lesson comes with the game. */
 export function hasTextFile(file: string): boolean {
   return pathOf(file, "en") in loaders;
-}
-
-/** Whether the key names a text, in the current language or in English; a group of texts is none. */
-export function hasText(key: string, options: { count?: number } = {}): boolean {
-  return key !== "" && i18next.exists(key, { ...options, returnObjects: false });
 }
 
 /** The text key that the server answered with, where it names a text that can be shown. */
@@ -69,9 +59,7 @@ const added = new Set([pathOf("common", "fa"), pathOf("navigation", "fa")]);
 async function addFile(file: string, language: Language): Promise<void> {
   const path = pathOf(file, language);
   if (added.has(path)) return;
-  const texts = await loaders[path]!();
-  // Deep, since a game's card and its lesson share one branch of the tree.
-  i18next.addResourceBundle(language, "translation", texts, true, true);
+  addTexts(language, await loaders[path]!());
   added.add(path);
 }
 

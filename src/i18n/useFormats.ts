@@ -1,10 +1,10 @@
-import { useTranslation } from "react-i18next";
 import { dateTimeFormat, listFormat, numberFormat, relativeTimeFormat } from "@/core/format";
 import type { Language } from "@/core/settingsTypes";
+import { useTranslation } from "./useTranslation";
 
 /** The language on screen. */
 export function useLanguage(): Language {
-  return useTranslation().i18n.language as Language;
+  return useTranslation().language;
 }
 
 export function useNumberFormat(options?: Intl.NumberFormatOptions): Intl.NumberFormat {

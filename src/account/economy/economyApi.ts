@@ -1,6 +1,6 @@
 import { pathSegment } from "@/core/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/request";
-import { hasText } from "@/i18n/texts";
+import { hasText } from "@/i18n/translation";
 
 /** The kinds of look that a player can take off again. */
 export type LookSlot = "frame" | "banner" | "name_color";

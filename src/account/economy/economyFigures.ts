@@ -1,5 +1,5 @@
 import type { CurrencyKind } from "@/core/vocabulary";
-import { hasText } from "@/i18n/texts";
+import { hasText } from "@/i18n/translation";
 
 export interface Wallet {
   balances: Partial<Record<CurrencyKind, number>>;

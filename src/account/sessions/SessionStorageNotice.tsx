@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { sessionToken } from "@/core/sessionToken";
 import { useStore } from "@/core/useStore";
+import { useTranslation } from "@/i18n/useTranslation";
 
 /** Says where the session is kept, or how the last one ended, when the player should know. */
 export function SessionStorageNotice() {

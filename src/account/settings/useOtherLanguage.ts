@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import type { Language } from "@/core/settingsTypes";
 import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { useSettings } from "./useSettings";
 
 /** The language that the application is not shown in, and how to change to it. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from "react";
-import { useTranslation } from "react-i18next";
 import { buildSettings } from "@/core/buildSettings";
+import { useTranslation } from "@/i18n/useTranslation";
 
 interface AuthFooterProps {
   /** Only the way to help: the rest was read a step earlier. */

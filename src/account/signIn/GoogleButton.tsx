@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import type { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import googleMark from "./google-signin.svg";
 

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
-import { useTranslation } from "react-i18next";
 import { GOOGLE_RETURN_CHANNEL, type GoogleReturn } from "@/account/sessions/googleReturn";
+import { useTranslation } from "@/i18n/useTranslation";
 import { ToneButton } from "@/ui/buttons/ToneButton";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";

@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useLayoutEffect, useRef } from "react";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { TextField } from "@/ui/controls/TextField";
 import { digitsOnly, groupPhone } from "./phoneNumber";
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { useTranslation } from "react-i18next";
 import { SessionStorageNotice } from "@/account/sessions/SessionStorageNotice";
 import { useSessionToken } from "@/core/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { AuthFooter } from "./AuthFooter";

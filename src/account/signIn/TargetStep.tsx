@@ -1,6 +1,6 @@
 import { useRef } from "react";
-import { useTranslation } from "react-i18next";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { TextField } from "@/ui/controls/TextField";
 import { PhoneField } from "./PhoneField";

@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { CODE_LENGTH } from "./oneTimeCode";
 import type { SignInError } from "./signInError";
 

@@ -1,5 +1,5 @@
 import { type CSSProperties, useState } from "react";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Logo } from "@/ui/surfaces/Logo";
 
 /** The launch screen stands at least this long, so that it does not flicker by. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
 import { createPortal } from "react-dom";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import {
   isLandscapeBlocked,

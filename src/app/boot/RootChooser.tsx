@@ -1,7 +1,7 @@
 import { useEffect } from "react";
-import { useTranslation } from "react-i18next";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useUpdateState } from "@/core/useUpdate";
+import { useTranslation } from "@/i18n/useTranslation";
 import { loadApp } from "../loadApp";
 import { BootLoader } from "./BootLoader";
 import { PortraitGate } from "./PortraitGate";

@@ -1,5 +1,4 @@
 import { Suspense } from "react";
-import { useTranslation } from "react-i18next";
 import { addressOf } from "@/account/navigation/memoryHistory";
 import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
@@ -7,6 +6,7 @@ import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Logo } from "@/ui/surfaces/Logo";

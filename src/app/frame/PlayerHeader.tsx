@@ -1,8 +1,8 @@
 import { Suspense, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { useMe } from "@/account/useMe";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { withTexts } from "@/i18n/texts";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { IconButton } from "@/ui/buttons/IconButton";

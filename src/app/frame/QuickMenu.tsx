@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { useTranslation } from "react-i18next";
 import { signOut } from "@/account/sessions/signOut";
 import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useTranslation } from "@/i18n/useTranslation";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";

@@ -1,9 +1,9 @@
 import { useId, useState } from "react";
-import { useTranslation } from "react-i18next";
 import type { SignInReason } from "@/account/navigation/signInState";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import type { SignInEvents } from "@/account/signIn/signInFlow";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Sheet } from "@/ui/overlays/Sheet";

@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect, useState } from "react";
-import { useTranslation } from "react-i18next";
 import {
   OPEN_STATUS,
   type PlatformStatus,
@@ -7,6 +6,7 @@ import {
   pollPlatformStatus,
 } from "@/core/platformStatus";
 import { useDateTimeFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 

@@ -1,4 +1,4 @@
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { ReconnectButton } from "./ReconnectButton";
 

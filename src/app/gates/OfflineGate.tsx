@@ -1,7 +1,7 @@
 import { Activity, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { useConnectivity } from "@/core/connectivityContext";
 import { OfflineGateContext } from "@/core/foregroundHold";
+import { useTranslation } from "@/i18n/useTranslation";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { returnPageTo } from "../navigation/scrollPlace";

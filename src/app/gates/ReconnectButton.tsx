@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useConnectivity } from "@/core/connectivityContext";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 
 /** Looks at once whether the server can be reached again. */

@@ -1,5 +1,4 @@
 import { useEffect, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
 import { useAppHistory, useAppLocation } from "@/account/navigation/router";
 import { isSessionEndedState, signInPromptKey } from "@/account/navigation/signInState";
@@ -8,6 +7,7 @@ import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import { paths } from "@/catalog/paths";
 import { sessionToken } from "@/core/sessionToken";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";

@@ -1,7 +1,7 @@
-import { useTranslation } from "react-i18next";
 import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";

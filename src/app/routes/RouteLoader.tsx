@@ -1,4 +1,4 @@
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { GameLoadingScreen } from "@/match/loader/GameLoadingScreen";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { Skeleton } from "@/ui/surfaces/Skeleton";

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { useTranslation } from "react-i18next";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { BotLevelChoice } from "@/match/levels/BotLevelChoice";
 import { storedBotLevel, takesBotLevel } from "@/match/levels/botLevel";
 import { resumableBotGame, type SavedPosition } from "@/match/levels/resumableBotGame";

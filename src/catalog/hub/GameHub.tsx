@@ -1,9 +1,9 @@
 import "./hub.css";
 import { Suspense } from "react";
-import { useTranslation } from "react-i18next";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { hasTextFile } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { usePreloadGame } from "@/match/loader/preloadGame";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -72,7 +72,9 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
       {!availability.available && availability.status !== "coming" && (
         <p role="status" className="ds-hub__status">
           <Icon name="lock" size="sm" />
-          {t([`hub.unavailable.${availability.status}`, "hub.unavailable.default"])}
+          {t(`hub.unavailable.${availability.status}`, {
+            defaultValue: t("hub.unavailable.default"),
+          })}
         </p>
       )}
       {hasLesson && (

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { loadTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { Collapsible } from "@/ui/navigation/Collapsible";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";

@@ -1,8 +1,8 @@
 import { Suspense, useState } from "react";
-import { useTranslation } from "react-i18next";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { takesBotLevel } from "@/match/levels/botLevel";
 import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";

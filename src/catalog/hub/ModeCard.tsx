@@ -1,5 +1,5 @@
 import "./hub.css";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { Tone } from "@/ui/foundations/tones";
 import { Icon } from "@/ui/icons/Icon";
 import { LobbyAction } from "@/ui/lobby/LobbyAction";

@@ -1,4 +1,4 @@
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { SeatCountChoice } from "@/match/levels/SeatCountChoice";
 import { Button } from "@/ui/buttons/Button";
 import { Sheet } from "@/ui/overlays/Sheet";

@@ -1,4 +1,4 @@
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { BotLevelChoice } from "@/match/levels/BotLevelChoice";
 import { storedBotLevel, takesBotLevel } from "@/match/levels/botLevel";
 import { resumableBotGame } from "@/match/levels/resumableBotGame";

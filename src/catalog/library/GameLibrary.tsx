@@ -7,12 +7,12 @@ import {
   useEffect,
   useState,
 } from "react";
-import { useTranslation } from "react-i18next";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useConnectivity } from "@/core/connectivityContext";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { whenIdle } from "@/match/loader/preloadGame";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";

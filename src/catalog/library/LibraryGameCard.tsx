@@ -1,8 +1,8 @@
-import type { TFunction } from "i18next";
 import { memo, useId } from "react";
-import { useTranslation } from "react-i18next";
 import { numberFormat } from "@/core/format";
 import type { Language } from "@/core/settingsTypes";
+import type { Translate } from "@/i18n/translation";
+import { useTranslation } from "@/i18n/useTranslation";
 import { preloadGameWhenIdle } from "@/match/loader/preloadGame";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon, type IconName } from "@/ui/icons/Icon";
@@ -31,7 +31,7 @@ interface LibraryGameCardProps {
 /** One game of the library: what it is, how it is played here, and whether it opens now. */
 export const LibraryGameCard = memo(function LibraryGameCard(props: LibraryGameCardProps) {
   const { game, onOpen, device = false, offline = false, eager, showPin = true } = props;
-  const { t, i18n } = useTranslation();
+  const { t, language } = useTranslation();
   const id = useId();
   const state = cardState(props);
   const playable = state === "playable";
@@ -53,7 +53,7 @@ export const LibraryGameCard = memo(function LibraryGameCard(props: LibraryGameC
           <span className="ds-library-game__title">{game.title}</span>
           <span className="ds-library-game__description">{t(descriptionKey(props, state))}</span>
           <span className="ds-library-game__facts">
-            {factsOf(props, state, { t, language: i18n.language as Language }).map((fact) => (
+            {factsOf(props, state, { t, language }).map((fact) => (
               <span
                 key={fact.icon ?? "now"}
                 className="ds-library-game__fact"
@@ -122,11 +122,11 @@ function factsOf(card: LibraryGameCardProps, state: CardState, { t, language }: 
 }
 
 interface Words {
-  t: TFunction;
+  t: Translate;
   language: Language;
 }
 
-function deviceFacts(card: LibraryGameCardProps, state: CardState, t: TFunction): Fact[] {
+function deviceFacts(card: LibraryGameCardProps, state: CardState, t: Translate): Fact[] {
   const { game, ready, offline = false } = card;
   const mode = game.bot ? (game.solo ? "modeBoth" : "modeBot") : "modeSolo";
   const facts: Fact[] = [

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import { useConnectivity } from "@/core/connectivityContext";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { LibraryLine } from "./LibraryLine";
 import type { Library } from "./useLibrary";
 import { PACKED_GAMES, readinessOf } from "./useOfflineReadiness";

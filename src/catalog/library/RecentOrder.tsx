@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from "react";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { type PlayedMatches, recentGameOrder, useDeviceActivity } from "../deviceActivity";
 import { SAVED_SLOTS } from "../savedSlots";
 import { LibraryLine } from "./LibraryLine";

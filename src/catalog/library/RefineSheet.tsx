@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { Button } from "@/ui/buttons/Button";
 import { Icon, type IconName } from "@/ui/icons/Icon";

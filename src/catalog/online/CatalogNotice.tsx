@@ -1,5 +1,5 @@
 import "../library/library.css";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 
 interface CatalogNoticeProps {

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { useTranslation } from "react-i18next";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useRouteGameId } from "@/account/navigation/router";
+import { useTranslation } from "@/i18n/useTranslation";
 import { GameLoadingScreen } from "@/match/loader/GameLoadingScreen";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { paths } from "../paths";

@@ -1,8 +1,8 @@
 import { useRef } from "react";
-import { useTranslation } from "react-i18next";
 import { useOffline } from "@/core/connectivityContext";
 import { useSessionToken } from "@/core/useSession";
 import { useStore } from "@/core/useStore";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { savedGames } from "./savedGames";

@@ -1,5 +1,5 @@
-import { useTranslation } from "react-i18next";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { campEmblemArtwork } from "../artwork/rankArtwork";
 import { Icon } from "../icons/Icon";
 import { Illustration } from "../surfaces/Illustration";

@@ -1,6 +1,6 @@
-import { useTranslation } from "react-i18next";
 import type { CurrencyKind } from "@/core/vocabulary";
 import { useAmountFormat, useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { CurrencyIcon } from "./CurrencyIcon";
 
@@ -34,14 +34,14 @@ export function CurrencyAmount({
   compact = false,
   className,
 }: CurrencyAmountProps) {
-  const { t, i18n } = useTranslation();
+  const { t, dir } = useTranslation();
   const full = useAmountFormat().format(amount);
   const short = useNumberFormat({ notation: "compact", maximumFractionDigits: 1 }).format(amount);
   const shortened = compact && short.length < full.length;
   const name = t(`economy.currency.${currency}`);
   return (
     <bdi
-      dir={i18n.dir()}
+      dir={dir}
       title={`${full} ${name}`}
       className={joinClasses(
         "inline-flex items-center gap-1 font-extrabold tabular-nums",

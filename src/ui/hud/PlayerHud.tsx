@@ -1,7 +1,7 @@
-import { useTranslation } from "react-i18next";
 import type { PlayerCard } from "@/core/people";
 import { CURRENCY_KINDS, type CurrencyKind } from "@/core/vocabulary";
 import { useAmountFormat, useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { IconButton } from "@/ui/buttons/IconButton";

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { useTranslation } from "react-i18next";
 import type { PlayerCard } from "@/core/people";
 import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { builtInAvatar } from "@/ui/avatars/builtInAvatars";
 import { PlayerName } from "@/ui/avatars/PlayerName";

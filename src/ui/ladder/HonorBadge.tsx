@@ -1,4 +1,4 @@
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useId, useRef } from "react";
 import { createPortal } from "react-dom";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { LayerDepthContext, useOverlayContainer } from "./layerContexts";
 import { useBackdropPress } from "./useBackdropPress";

@@ -1,7 +1,7 @@
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 
 /** The `dir` and `lang` of what renders into the body, outside the element that has them. */
 export function useLanguageAttributes(): { dir: "rtl" | "ltr"; lang: string } {
-  const { i18n } = useTranslation();
-  return { dir: i18n.dir(), lang: i18n.language };
+  const { dir, language } = useTranslation();
+  return { dir, lang: language };
 }

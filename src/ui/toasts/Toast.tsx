@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { createPortal } from "react-dom";
-import { useTranslation } from "react-i18next";
+import { useTranslation } from "@/i18n/useTranslation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { toastArtworkForIcon } from "@/ui/artwork/iconArtwork";
 import { Button } from "@/ui/buttons/Button";
