@@ -34,6 +34,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
 /** Games on this device: they need neither the server nor what stands around the screens. */
 export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: paths.solo, screen: SoloLibrary },
+  { pattern: routePatterns.gameSolo, redirectTo: paths.solo },
   { pattern: routePatterns.gameBot, screen: BotTable },
   { pattern: routePatterns.gameBotCount, screen: BotTable },
   { pattern: routePatterns.gameBotLevel, screen: BotTable },
