@@ -6,6 +6,7 @@ import { platformServer } from "./devserver/plugin.ts";
 import { buildToken } from "./scripts/buildToken.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
+import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
@@ -25,6 +26,7 @@ export default defineConfig({
     react(),
     tailwindcss(),
     engineSources(),
+    gameFiles(),
     entryPage(),
     buildToken(),
     artPlugin(),

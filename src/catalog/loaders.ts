@@ -1,3 +1,4 @@
+import gameFiles from "virtual:game-files";
 import { type Loader, retryingLoader } from "@/core/lazyLoad";
 import type { BotEntry } from "@/runtime/bots/entry";
 import type { GamePackage } from "@/runtime/contract";
@@ -8,28 +9,25 @@ import { GAME_IDS } from "./games";
 /** Game id → how to fetch one of its modules. A game without an entry does not offer the mode. */
 export type LoaderTable<Content> = Readonly<Record<string, Loader<{ default: Content }>>>;
 
-/*
- * A game offers a module by having the file, so adding a game edits nothing here. The bundler reads
- * the patterns, which is why each stands in full.
- */
+/* A game offers a module by having the file, so adding a game edits nothing here. */
 
 /** The table and its texts, for every mode. */
-export const gameLoaders = loadersOf<GamePackage>(import.meta.glob("../games/*/package.ts"));
+export const gameLoaders = loadersOf<GamePackage>("package");
 
 /** The bot, for tables with bots. */
-export const botLoaders = loadersOf<BotEntry>(import.meta.glob("../games/*/bot.ts"));
+export const botLoaders = loadersOf<BotEntry>("bot");
 
 /** The rules, for tables that this device referees. */
-export const deviceLoaders = loadersOf<GameRules>(import.meta.glob("../games/*/rules.ts"));
+export const deviceLoaders = loadersOf<GameRules>("rules");
 
 /** The game played alone. */
-export const soloLoaders = loadersOf<SoloGame>(import.meta.glob("../games/*/solo.ts"));
+export const soloLoaders = loadersOf<SoloGame>("solo");
 
 /** Builds a small board into the element, on which a player tries out the idea of the game. */
 export type Practice = (element: HTMLElement, language: "fa" | "en") => void;
 
 /** The board in a game's lesson, where it has one. */
-export const practiceLoaders = loadersOf<Practice>(import.meta.glob("../games/*/practice.ts"));
+export const practiceLoaders = loadersOf<Practice>("practice");
 
 /** Whether this has been fetched in this page; then it opens without a network as well. */
 export function isFetched(load: Loader<unknown> | undefined): boolean {
@@ -47,13 +45,11 @@ function remembering<Module>(load: Loader<Module>): Loader<Module> {
   return remembered;
 }
 
-function loadersOf<Content>(files: Record<string, Loader<unknown>>): LoaderTable<Content> {
-  const idOf = (path: string) => path.split("/").at(-2) as string;
-  const ofGames = Object.entries(files).filter(([path]) => GAME_IDS.includes(idOf(path)));
-  return Object.fromEntries(
-    ofGames.map(([path, load]) => [
-      idOf(path),
-      remembering(retryingLoader(load as Loader<{ default: Content }>)),
-    ]),
-  );
+function loadersOf<Content>(file: keyof typeof gameFiles): LoaderTable<Content> {
+  const loaderOf = (id: string) => async () => {
+    const { gameModules } = await import("./gameModules");
+    return gameModules[`../games/${id}/${file}.ts`]!() as Promise<{ default: Content }>;
+  };
+  const ids = GAME_IDS.filter((id) => gameFiles[file].includes(id));
+  return Object.fromEntries(ids.map((id) => [id, remembering(retryingLoader(loaderOf(id)))]));
 }
