@@ -10,6 +10,7 @@ import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { ModeCard } from "../hub/ModeCard";
+import { ModeDivider } from "../hub/ModeHeading";
 import { modePath } from "../hub/modePath";
 import { startOptionsOf } from "../hub/startOptions";
 import { GameArt } from "../library/GameArt";
@@ -111,11 +112,7 @@ function DeviceChoice({
         </>
       )}
 
-      {bot && (local || solo) && (
-        <h3 className="text-ds-sm font-extrabold text-ds-muted">
-          {t("gamesPage.device.otherWays")}
-        </h3>
-      )}
+      {bot && (local || solo) && <ModeDivider>{t("gamesPage.device.otherWays")}</ModeDivider>}
       {local && (
         <>
           <SeatCountChoice

@@ -1,4 +1,5 @@
 import "./hub.css";
+import "@/i18n/lessons";
 import { Suspense } from "react";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { hasTextFile } from "@/i18n/texts";

@@ -1,3 +1,4 @@
+import "@/i18n/lessons";
 import { useEffect, useState } from "react";
 import { loadTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";

@@ -12,7 +12,7 @@ import { paths } from "../paths";
 import { playerCountText } from "../playerCountText";
 import { DEVICE_MODES, hubModesOf } from "./hubModes";
 import { ModeCard } from "./ModeCard";
-import { ModeHeading } from "./ModeHeading";
+import { ModeDivider, ModeHeading } from "./ModeHeading";
 import { SetupSheet } from "./SetupSheet";
 import type { StartOptions } from "./startOptions";
 
@@ -126,10 +126,12 @@ export function HubPlayTab(props: HubPlayTabProps) {
             </ModeHeading>
           )}
           {groups.ranked.length > 0 && cards(groups.ranked)}
-          {groups.ranked.length > 0 && groups.casual.length > 0 && (
-            <ModeHeading hint={t("hub.casualHint")}>{t("hub.casualTitle")}</ModeHeading>
+          {groups.casual.length > 0 && (
+            <>
+              <ModeDivider hint={t("hub.casualHint")}>{t("hub.casualTitle")}</ModeDivider>
+              {cards(groups.casual)}
+            </>
           )}
-          {cards(groups.casual)}
         </section>
       )}
       {modes.length === 0 && (

@@ -50,7 +50,7 @@ export function ModeCard(props: ModeCardProps) {
       title={t(titleKey(kind, hub !== undefined))}
       description={
         <>
-          {hub?.signedIn && mode !== "quick" && <b>{t(`hub.access.${hub.access}`)} · </b>}
+          {hub?.signedIn && mode !== "quick" && <b>{t(`hub.access.${hub.access}`)} </b>}
           <Description {...props} kind={kind} />
         </>
       }

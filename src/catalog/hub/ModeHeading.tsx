@@ -1,3 +1,4 @@
+import "./hub.css";
 import type { ReactNode } from "react";
 
 interface ModeHeadingProps {
@@ -17,5 +18,15 @@ export function ModeHeading({ children, requirement, hint }: ModeHeadingProps) {
       </div>
       {hint && <p className="text-ds-xs text-ds-muted">{hint}</p>}
     </header>
+  );
+}
+
+/** Sets the ways to play below it apart from those above. */
+export function ModeDivider({ children, hint }: Pick<ModeHeadingProps, "children" | "hint">) {
+  return (
+    <h3 className="ds-mode-divider">
+      {children}
+      {hint && <small>{hint}</small>}
+    </h3>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useState } from "react";
 import { useAppHistory, useAppLocation } from "@/account/navigation/router";
 
 export const HUB_TABS = ["play", "howto"] as const;
@@ -10,7 +10,7 @@ export function useHubAddress() {
   const history = useAppHistory();
   const { pathname, search } = useAppLocation();
   const query = new URLSearchParams(search);
-  const startsWithBots = useRef(query.get("setup") === "bot").current;
+  const [startsWithBots, setStartsWithBots] = useState(query.get("setup") === "bot");
 
   const replaceQuery = (change: (next: URLSearchParams) => void) => {
     const next = new URLSearchParams(search);
@@ -19,9 +19,10 @@ export function useHubAddress() {
     history.replace(pathname + (text && `?${text}`));
   };
 
-  // The request counts once: neither a reload nor the way back opens the sheet again.
+  // The request counts once: no reload, way back or change of tabs opens the sheet again.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what the page opened with.
   useEffect(() => {
+    setStartsWithBots(false);
     if (query.has("setup")) replaceQuery((next) => next.delete("setup"));
   }, []);
 
