@@ -24,7 +24,16 @@ export function SearchField({
   const input = useRef<HTMLInputElement>(null);
   return (
     // biome-ignore lint/a11y/useSemanticElements: older phones do not know the search element
-    <div role="search" aria-label={label} className="ds-search">
+    <form
+      role="search"
+      aria-label={label}
+      className="ds-search"
+      onSubmit={(event) => {
+        event.preventDefault();
+        // The phone's keyboard makes room for what was found.
+        input.current?.blur();
+      }}
+    >
       <Icon name="search" size="sm" className="ds-search__icon" />
       <TextField
         type="search"
@@ -48,6 +57,6 @@ export function SearchField({
           }}
         />
       )}
-    </div>
+    </form>
   );
 }
