@@ -28,7 +28,6 @@ import { useWaitingCounts } from "../online/waitingCounts";
 import { paths } from "../paths";
 import { LibraryEmpty } from "./LibraryEmpty";
 import { LibraryGameCard } from "./LibraryGameCard";
-import { LibraryPreparation } from "./LibraryPreparation";
 import { LibraryStatus } from "./LibraryStatus";
 import type { LibraryCard } from "./libraryCards";
 import { NO_FILTERS, setLibraryFilters } from "./libraryFilters";
@@ -138,17 +137,17 @@ export function GameLibrary({
         </Button>
       </div>
 
-      <LibraryStatus library={library} device={device} />
-      {filters.order === "recent" && (
-        <Suspense>
-          <RecentOrder
-            history={history}
-            historyFailed={historyFailed && !offline}
-            onOrder={setRecent}
-          />
-        </Suspense>
-      )}
-      <LibraryPreparation />
+      <LibraryStatus library={library} device={device}>
+        {filters.order === "recent" && (
+          <Suspense>
+            <RecentOrder
+              history={history}
+              historyFailed={historyFailed && !offline}
+              onOrder={setRecent}
+            />
+          </Suspense>
+        )}
+      </LibraryStatus>
 
       <div className="ds-library__list">
         <div className="ds-library__bar">

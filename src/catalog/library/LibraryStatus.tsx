@@ -1,17 +1,21 @@
+import type { ReactNode } from "react";
 import { useConnectivity } from "@/core/connectivityContext";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { LibraryLine } from "./LibraryLine";
+import { LibraryPreparation } from "./LibraryPreparation";
 import type { Library } from "./useLibrary";
 import { PACKED_GAMES, readinessOf } from "./useOfflineReadiness";
 
 interface LibraryStatusProps {
   library: Library;
   device: boolean;
+  /** What there is to say about the order of the list. */
+  children?: ReactNode;
 }
 
 /** What the player should know about the list before reading it; most often nothing. */
-export function LibraryStatus({ library, device }: LibraryStatusProps) {
+export function LibraryStatus({ library, device, children }: LibraryStatusProps) {
   const { t } = useTranslation();
   const { offline, probing, retry } = useConnectivity();
   const { pins } = library;
@@ -26,6 +30,7 @@ export function LibraryStatus({ library, device }: LibraryStatusProps) {
         <LibraryLine>{t("savedGames.offline")}</LibraryLine>
       )}
       {pins.signedIn && pins.memoryOnly && <LibraryLine>{t("savedGames.memoryOnly")}</LibraryLine>}
+      {children}
       {offline && (
         <LibraryLine
           role="status"
@@ -36,6 +41,7 @@ export function LibraryStatus({ library, device }: LibraryStatusProps) {
           {t("gamesPage.offlineNotice")}
         </LibraryLine>
       )}
+      <LibraryPreparation />
       {(device || offline) && <OfflineSummary library={library} offline={offline} />}
     </>
   );

@@ -59,10 +59,10 @@ function startPolling(): void {
     unlessHidden(() => void read()),
     POLL_MS,
   );
-  const stopWatching = onBecomeVisible(() => void read());
+  const stops = [onBecomeVisible(() => void read()), sessionToken.subscribe(() => void read())];
   stopPolling = () => {
     clearInterval(timer);
-    stopWatching();
+    for (const stop of stops) stop();
   };
 }
 
