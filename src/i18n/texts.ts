@@ -43,13 +43,20 @@ export function textsComplete(language: Language): boolean {
   return [...wanted].every((file) => added.has(pathOf(file, language)));
 }
 
+/** Makes more files known, by their path from here. */
+export function addTextFiles(files: TextFiles): void {
+  Object.assign(loaders, files);
+}
+
+type TextFiles = Record<string, () => Promise<Texts>>;
+
 /** Fetches in this language whatever was asked for so far. */
 export async function completeTexts(language: Language): Promise<void> {
   await Promise.all([...wanted].map((file) => addFile(file, language)));
 }
 
-const loaders = import.meta.glob<Texts>(
-  ["./texts/**/*.ts", "!./texts/common.fa.ts", "!./texts/navigation.fa.ts"],
+const loaders: TextFiles = import.meta.glob<Texts>(
+  ["./texts/*.ts", "!./texts/common.fa.ts", "!./texts/navigation.fa.ts"],
   { import: "default" },
 );
 
