@@ -102,7 +102,11 @@ it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", asyn
       const { violations } = await (
         window as unknown as { axe: typeof import("axe-core") }
       ).axe.run();
-      return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+      const keysOnScreen = document.body.textContent.match(/\b[a-z]\w*(\.[a-z]\w*)+\b/g) ?? [];
+      return [
+        ...violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`)),
+        ...keysOnScreen.map((key) => `no text: ${key}`),
+      ];
     });
   };
 

@@ -3,11 +3,8 @@ import { createPortal } from "react-dom";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";
-import { LayerDepthContext, useOverlayContainer } from "./layerContexts";
-import { useBackdropPress } from "./useBackdropPress";
-import { useLanguageAttributes } from "./useLanguageAttributes";
-import { useLayer } from "./useLayer";
-import { usePresence } from "./usePresence";
+import { LayerDepthContext } from "./layerContexts";
+import { useOverlay } from "./useOverlay";
 
 export interface ConfirmModalProps {
   open: boolean;
@@ -40,8 +37,6 @@ export function ConfirmModal({
   busy = false,
 }: ConfirmModalProps) {
   const { t } = useTranslation();
-  const language = useLanguageAttributes();
-  const container = useOverlayContainer();
   const titleId = useId();
   const panel = useRef<HTMLDivElement>(null);
   const confirm = useRef<HTMLButtonElement>(null);
@@ -50,38 +45,24 @@ export function ConfirmModal({
   const closeUnlessBusy = () => {
     if (!busy) onClose();
   };
-  const present = usePresence(open, panel);
-  const depth = useLayer(present, open, closeUnlessBusy, asks ? confirm : panel);
-  const backdropPress = useBackdropPress(() => open && closeUnlessBusy());
+  const overlay = useOverlay(open, closeUnlessBusy, panel, asks ? confirm : panel);
   useFocusWhileBusy(open && busy, panel, confirm);
 
-  if (!present) return null;
+  if (!overlay.present) return null;
   return createPortal(
-    <div
-      className="ds-modal"
-      role="presentation"
-      data-state={open ? "open" : "closed"}
-      data-motion=""
-      aria-hidden={!open || undefined}
-      {...language}
-      {...backdropPress}
-    >
+    <div className="ds-modal" {...overlay.backdrop}>
       <div
         ref={panel}
         className="ds-modal__panel"
         role="dialog"
-        aria-modal="true"
         aria-labelledby={titleId}
-        tabIndex={-1}
-        // Else a hasty second tap would confirm twice while the dialog leaves.
-        inert={!open}
-        data-motion=""
+        {...overlay.dialog}
       >
         <h2 id={titleId} className="ds-modal__title">
           {title}
         </h2>
         {description && <p className="ds-modal__description">{description}</p>}
-        <LayerDepthContext value={depth + 1}>{children}</LayerDepthContext>
+        <LayerDepthContext value={overlay.innerDepth}>{children}</LayerDepthContext>
         {asks && (
           <div className="ds-modal__actions">
             {showCancel && (
@@ -96,7 +77,7 @@ export function ConfirmModal({
         )}
       </div>
     </div>,
-    container,
+    overlay.container,
   );
 }
 

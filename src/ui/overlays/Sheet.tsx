@@ -2,11 +2,8 @@ import { type ReactNode, useId, useLayoutEffect, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
-import { LayerDepthContext, useOverlayContainer } from "./layerContexts";
-import { useBackdropPress } from "./useBackdropPress";
-import { useLanguageAttributes } from "./useLanguageAttributes";
-import { useLayer } from "./useLayer";
-import { usePresence } from "./usePresence";
+import { LayerDepthContext } from "./layerContexts";
+import { useOverlay } from "./useOverlay";
 import { useSwipeDismiss } from "./useSwipeDismiss";
 import { useViewportFit } from "./useViewportFit";
 
@@ -39,40 +36,24 @@ export function Sheet({
   onClosed,
 }: SheetProps) {
   const { t } = useTranslation();
-  const language = useLanguageAttributes();
-  const container = useOverlayContainer();
   const titleId = useId();
-  const backdrop = useRef<HTMLDivElement>(null);
+  const fitted = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
 
-  const present = usePresence(open, panel);
-  useViewportFit(present && fitKeyboard, backdrop);
+  const { present, container, innerDepth, backdrop, dialog } = useOverlay(open, onClose, panel);
+  useViewportFit(present && fitKeyboard, fitted);
   const dragHandlers = useSwipeDismiss(open, panel, "down", onClose);
-  const depth = useLayer(present, open, onClose, panel);
-  const backdropPress = useBackdropPress(() => open && onClose());
   useClosedCallback(present, onClosed);
 
   if (!present) return null;
   return createPortal(
-    <div
-      ref={backdrop}
-      className="ds-sheet"
-      role="presentation"
-      data-state={open ? "open" : "closed"}
-      data-motion=""
-      aria-hidden={!open || undefined}
-      {...language}
-      {...backdropPress}
-    >
+    <div ref={fitted} className="ds-sheet" {...backdrop}>
       <div
         ref={panel}
         className="ds-sheet__panel"
         role="dialog"
-        aria-modal="true"
         aria-labelledby={labelledBy ?? (title ? titleId : undefined)}
-        tabIndex={-1}
-        inert={!open}
-        data-motion=""
+        {...dialog}
       >
         <div className="ds-sheet__drag-handle" aria-hidden="true" {...dragHandlers}>
           <span className="ds-sheet__grip" />
@@ -83,7 +64,7 @@ export function Sheet({
           </h2>
         )}
         {description && <p className="ds-sheet__description">{description}</p>}
-        <LayerDepthContext value={depth + 1}>{children}</LayerDepthContext>
+        <LayerDepthContext value={innerDepth}>{children}</LayerDepthContext>
         {dismissLabel !== null && (
           <Button variant="neutral" block className="ds-sheet__dismiss" onClick={onClose}>
             {dismissLabel ?? t("common.close")}

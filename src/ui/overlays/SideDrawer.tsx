@@ -2,11 +2,8 @@ import { type ReactNode, useId, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
-import { LayerDepthContext, useOverlayContainer } from "./layerContexts";
-import { useBackdropPress } from "./useBackdropPress";
-import { useLanguageAttributes } from "./useLanguageAttributes";
-import { useLayer } from "./useLayer";
-import { usePresence } from "./usePresence";
+import { LayerDepthContext } from "./layerContexts";
+import { useOverlay } from "./useOverlay";
 import { useSwipeDismiss } from "./useSwipeDismiss";
 import { useViewportFit } from "./useViewportFit";
 
@@ -31,38 +28,22 @@ export function SideDrawer({
   keepMounted = false,
 }: SideDrawerProps) {
   const { t } = useTranslation();
-  const language = useLanguageAttributes();
-  const container = useOverlayContainer();
   const titleId = useId();
   const panel = useRef<HTMLDivElement>(null);
 
-  const present = usePresence(open, panel);
+  const { present, container, innerDepth, backdrop, dialog } = useOverlay(open, onClose, panel);
   useViewportFit(present, panel);
   const dragHandlers = useSwipeDismiss(open, panel, "left", onClose);
-  const depth = useLayer(present, open, onClose, panel);
-  const backdropPress = useBackdropPress(() => open && onClose());
 
   if (!present && !keepMounted) return null;
   return createPortal(
-    <div
-      className="ds-side-drawer"
-      role="presentation"
-      data-state={open ? "open" : "closed"}
-      data-motion=""
-      aria-hidden={!open || undefined}
-      hidden={!open && !present}
-      inert={!open}
-      {...language}
-      {...backdropPress}
-    >
+    <div className="ds-side-drawer" hidden={!open && !present} inert={!open} {...backdrop}>
       <div
         ref={panel}
         className="ds-side-drawer__panel"
         role="dialog"
-        aria-modal="true"
         aria-labelledby={labelledBy ?? (title ? titleId : undefined)}
-        tabIndex={-1}
-        data-motion=""
+        {...dialog}
       >
         {title && (
           <header className="ds-side-drawer__header" {...dragHandlers}>
@@ -79,7 +60,7 @@ export function SideDrawer({
           </header>
         )}
         <div className="ds-side-drawer__body">
-          <LayerDepthContext value={depth + 1}>{children}</LayerDepthContext>
+          <LayerDepthContext value={innerDepth}>{children}</LayerDepthContext>
         </div>
       </div>
     </div>,
