@@ -7,10 +7,10 @@ import type { TabId } from "../frame/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
-const TABLE_TEXTS = ["match", "tables", "settings"];
+const TABLE_TEXTS = ["play", "match", "tables", "settings"];
 
 const GameHub = lazyWithPreload(
-  withTexts(() => import("@/catalog/hub/GameHubRoute"), "match", "events"),
+  withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "match", "events"),
 );
 const BotTable = lazyWithPreload(
   withTexts(() => import("@/match/screen/GameBotRoute"), ...TABLE_TEXTS),
