@@ -46,7 +46,9 @@ function useShownLocation(history: MemoryHistory): AppLocation {
       const move = { action, from: addressOf(from), to: addressOf(location), key: location.key };
       from = location;
       // Movements may start late and out of turn: what counts is where the player is by then.
-      const commit = () => startTransition(() => setShown(history.current().location));
+      const show = () => setShown(history.current().location);
+      // A redirect shows nothing that could stay until the next screen is ready.
+      const commit = action === "REPLACE" ? show : () => startTransition(show);
       screenTransitions.start({ ...move, commit });
     });
   }, [history]);
