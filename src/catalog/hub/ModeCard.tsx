@@ -41,13 +41,15 @@ export function ModeCard(props: ModeCardProps) {
   const { artwork, icon } = MODE_ART[kind];
   const featured = primary && !disabled && !locked;
   const pick = featured ? pickKey(props) : null;
+  const title = t(titleKey(kind, hub !== undefined));
   return (
     <LobbyAction
       className="ds-mode-card"
       icon={<Illustration name={artwork} icon={icon} size="fill" />}
       illustrated
       tone={TONES[kind]}
-      title={t(titleKey(kind, hub !== undefined))}
+      title={title}
+      styledTitle={kind === "ranked" ? <FirstWordStrong text={title} /> : undefined}
       description={
         <>
           {hub?.signedIn && mode !== "quick" && <b>{t(`hub.access.${hub.access}`)} </b>}
@@ -69,6 +71,15 @@ export function ModeCard(props: ModeCardProps) {
       disabled={disabled}
       onClick={props.onSelect}
     />
+  );
+}
+
+function FirstWordStrong({ text }: { text: string }) {
+  const [first, ...rest] = text.split(" ");
+  return (
+    <>
+      <b className="font-black">{first}</b> <span className="font-medium">{rest.join(" ")}</span>
+    </>
   );
 }
 

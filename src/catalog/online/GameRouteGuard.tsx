@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useRouteGameId } from "@/account/navigation/router";
+import { useGoBack } from "@/account/navigation/useGoBack";
 import { useTranslation } from "@/i18n/useTranslation";
 import { GameLoadingScreen } from "@/match/loader/GameLoadingScreen";
+import { IconButton } from "@/ui/buttons/IconButton";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { paths } from "../paths";
 import { CatalogNotice } from "./CatalogNotice";
@@ -19,6 +21,7 @@ interface GameRouteGuardProps {
 export function GameRouteGuard({ onCatalogFailure = "redirect", children }: GameRouteGuardProps) {
   const { t } = useTranslation();
   const gameId = useRouteGameId();
+  const goBack = useGoBack(paths.games);
   const games = useGames();
   const profile = useGameProfile(gameId);
   if (gameId === null) return <Redirect to={paths.games} />;
@@ -30,6 +33,7 @@ export function GameRouteGuard({ onCatalogFailure = "redirect", children }: Game
   if (games.failed && onCatalogFailure === "retry") {
     return (
       <PlayerPage pattern="hub">
+        <IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />
         <CatalogNotice {...games} />
       </PlayerPage>
     );

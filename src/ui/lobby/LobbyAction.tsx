@@ -8,6 +8,8 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 interface LobbyActionProps {
   icon: IconName | ReactElement;
   title: string;
+  /** The title as it is set, where its words differ in weight. */
+  styledTitle?: ReactNode;
   description?: ReactNode;
   /** What the press does, in a word. */
   actionLabel: string;
@@ -29,6 +31,7 @@ interface LobbyActionProps {
 export function LobbyAction({
   icon,
   title,
+  styledTitle = title,
   description,
   actionLabel,
   onClick,
@@ -69,7 +72,7 @@ export function LobbyAction({
           {typeof icon === "string" ? <Icon name={icon} size="lg" /> : icon}
         </span>
         <span className="ds-lobby-action__copy">
-          <span className="ds-lobby-action__title">{title}</span>
+          <span className="ds-lobby-action__title">{styledTitle}</span>
           {description && (
             <span id={`${id}-description`} className="ds-lobby-action__description">
               {description}
