@@ -40,6 +40,15 @@ it("lets a sheet follow the finger: 47 pixels spring back, 48 close it", async (
   await panel.waitFor({ state: "detached" });
 });
 
+it("stays open when what opened it is tapped twice", async () => {
+  const page = await openGallery("overlays");
+  await page.getByTestId("open-confirm").dblclick();
+  await page.waitForTimeout(500);
+  expect(await page.getByRole("dialog").count()).toBe(1);
+  await page.mouse.click(180, 20);
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+});
+
 it("closes one layer an Escape and gives the focus back each time", async () => {
   const page = await openGallery("overlays");
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute("data-testid"));

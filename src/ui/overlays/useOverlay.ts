@@ -3,7 +3,7 @@ import { useOverlayContainer } from "./layerContexts";
 import { useBackdropPress } from "./useBackdropPress";
 import { useLanguageAttributes } from "./useLanguageAttributes";
 import { useLayer } from "./useLayer";
-import { usePresence } from "./usePresence";
+import { runningAnimations, usePresence } from "./usePresence";
 
 /**
  * What sheets, drawers and dialogs have in common: they stay until their exit animation is over,
@@ -19,7 +19,11 @@ export function useOverlay(
   const container = useOverlayContainer();
   const present = usePresence(open, panel);
   const depth = useLayer(present, open, onClose, focusTarget);
-  const press = useBackdropPress(() => open && onClose());
+  const press = useBackdropPress(() => {
+    // A hasty second tap, still meant for what opened the panel, must not close it again.
+    const settled = runningAnimations(panel.current).length === 0;
+    if (open && settled) onClose();
+  });
   return {
     present,
     /** The element to render into. */

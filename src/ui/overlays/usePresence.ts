@@ -29,7 +29,7 @@ export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>)
 }
 
 /** The panel's own animations and those of the backdrop around it. */
-function runningAnimations(panel: HTMLElement | null): Animation[] {
+export function runningAnimations(panel: HTMLElement | null): Animation[] {
   if (!panel || prefersReducedMotion()) return [];
   return [panel, panel.parentElement]
     .flatMap((element) => element?.getAnimations?.() ?? [])
