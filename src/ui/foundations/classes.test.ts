@@ -17,6 +17,11 @@ describe("joinClasses", () => {
       "p-4 hover:p-ds-row ease-ds-spring",
     ],
     [["min-h-(--ds-control-sm)", "min-h-(--ds-control-lg)"], "min-h-(--ds-control-lg)"],
+    [
+      ["px-2 p-2! -mt-2 flex-1", "p-4 flex-row m-0 w-1/2 size-4"],
+      "p-2! flex-1 p-4 flex-row m-0 size-4",
+    ],
+    [["has-[a:hover]:px-2 pt-2", "has-[a:hover]:p-4"], "pt-2 has-[a:hover]:p-4"],
   ])("merges %j", (values, merged) => {
     expect(joinClasses(...values)).toBe(merged);
   });

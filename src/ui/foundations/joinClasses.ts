@@ -1,5 +1,4 @@
-import { createTailwindMerge } from "tailwind-merge";
-import { classGroups, conflictingClassGroups } from "./utilityGroups";
+import { mergeClasses } from "./mergeClasses";
 
 /** Texts, lists and records (`{ "is-open": open }`); whatever is falsy counts as absent. */
 export type ClassValue =
@@ -16,15 +15,6 @@ export type ClassValue =
 export function joinClasses(...values: ClassValue[]): string {
   return mergeClasses(flatten(values).join(" "));
 }
-
-const mergeClasses = createTailwindMerge(() => ({
-  cacheSize: 500,
-  theme: {},
-  classGroups,
-  conflictingClassGroups,
-  conflictingClassGroupModifiers: {},
-  orderSensitiveModifiers: ["before", "after"],
-}));
 
 function flatten(value: ClassValue): string[] {
   if (!value || value === true) return [];
