@@ -47,9 +47,9 @@ export default {
       modeSolo: "Solo",
     },
     categories: {
-      board: "Board",
+      board: "Board games",
       cards: "Cards",
-      dice: "Dice",
+      dice: "Dice games",
       puzzle: "Puzzle",
       arcade: "Arcade",
       sports: "Sports",
