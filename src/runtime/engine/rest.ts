@@ -8,6 +8,8 @@ export interface StillScene {
 
 const REST_AFTER_MS = 500;
 const RESTING_FRAME_MS = 500;
+/** A sound that must wake its context first comes late: between moves it stays awake. */
+const SILENCE_AFTER_MS = 10_000;
 
 /** Calls that start a motion, by the scene's member. */
 const STARTERS = {
@@ -43,7 +45,9 @@ export function restWhenStill(game: Engine.Game): void {
   const rest = () => {
     loop.raf.stop();
     resting = setInterval(() => {
-      if (!document.hidden) tickInSilence(game);
+      if (document.hidden) return;
+      if (performance.now() - lastMotion < SILENCE_AFTER_MS) loop.tick();
+      else tickInSilence(game);
     }, RESTING_FRAME_MS);
   };
 

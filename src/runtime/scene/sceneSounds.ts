@@ -51,8 +51,8 @@ export function playSceneSfx(
   }
 }
 
-/** Sounds of this time would all be heard at once, with the first gesture. */
+/** Sounds from before the first gesture would all be heard at once, together with it. */
 function isMuteUntilGesture({ sound }: Engine.Scene): boolean {
   const { context } = sound as Partial<Engine.Sound.WebAudioSoundManager>;
-  return sound.locked && context?.state !== "running";
+  return context?.state !== "running" && navigator.userActivation?.hasBeenActive === false;
 }

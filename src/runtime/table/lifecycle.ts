@@ -74,7 +74,12 @@ function afterDelivery(table: BaseGameModule): void {
 
 /** Ends everything the table began: timers, subscriptions, listeners, its game and its elements. */
 export function unmountTable(table: BaseGameModule): void {
-  table.onDispose();
+  try {
+    table.onDispose();
+  } catch (error) {
+    // A game's own fault must not keep its canvas, timers and subscriptions alive.
+    reportError(error);
+  }
   for (const timer of table.feedbackTimers.values()) clearTimeout(timer);
   cancelLapse(table);
   disarmResign(table);
