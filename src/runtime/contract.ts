@@ -172,9 +172,9 @@ export interface ShellConfig {
   boardHeight: number;
   /** Text key of the canvas's accessible name. */
   boardLabelKey?: string;
-  /** `/game-assets/<game id>/`. */
-  assetBase: string;
-  /** Sound key to file name under `assetBase`. */
+  /** Where the game's own files are, if not in `/game-assets/<game id>/`. */
+  assetBase?: string;
+  /** Sound key to file name under `assetBase`; `soundFiles` writes the usual ones. */
   sfxFiles: Readonly<Record<string, string>>;
   /** Colour per seat, and its dark shade. */
   seatColors: readonly string[];
@@ -182,7 +182,7 @@ export interface ShellConfig {
   /** Markup of the HUD under the board; without it there is no dock. */
   dockHtml?: string;
   extraCss?: string;
-  /** Removed from the front of error keys before they are looked up. */
+  /** Removed from the front of error keys before they are looked up, as the game's id always is. */
   errorKeyPrefix?: string;
   /** Time left at which the turn counts as urgent. */
   urgentMs?: number;

@@ -1,38 +1,64 @@
-import { SIZE, type Spot } from "./grid";
+import type { PlayerId } from "@/runtime/rules/state";
 
-/** The board as it is drawn, in board units. */
-export const BOARD_SIZE = 520;
-const MARGIN = 20;
-const GAP = 10;
-export const CELL_SIZE = (BOARD_SIZE - 2 * MARGIN - (SIZE - 1) * GAP) / SIZE;
-export const CELL_RADIUS = 12;
-/** From one cell to the next. */
-export const PITCH = CELL_SIZE + GAP;
+/** The board that rules, bot and scene share: 5 by 5, four in a line wins. */
+export const SIZE = 5;
+export const LINE_LENGTH = 4;
 
-export interface Point {
-  x: number;
-  y: number;
+export type Cell = PlayerId | null;
+export type Board = readonly (readonly Cell[])[];
+export type Spot = { row: number; col: number };
+
+/** Every cell, top to bottom and left to right. */
+export const SPOTS: readonly Spot[] = Array.from({ length: SIZE * SIZE }, (_, index) => ({
+  row: Math.floor(index / SIZE),
+  col: index % SIZE,
+}));
+
+/** Row and column steps: along a row, down a column, and the two diagonals. */
+export const LINE_DIRECTIONS = [
+  [0, 1],
+  [1, 0],
+  [1, 1],
+  [1, -1],
+] as const;
+
+export type Direction = (typeof LINE_DIRECTIONS)[number];
+
+/** Whether both are whole numbers of the board; takes whatever a move may carry. */
+export function inBounds(row: unknown, col: unknown): boolean {
+  return [row, col].every((n) => Number.isInteger(n) && (n as number) >= 0 && (n as number) < SIZE);
 }
 
-export function cellRect({ row, col }: Spot): Point & { width: number; height: number } {
-  const [x, y] = [MARGIN + col * PITCH, MARGIN + row * PITCH];
-  return { x, y, width: CELL_SIZE, height: CELL_SIZE };
+export function cellAt(board: Board, row: number, col: number): Cell {
+  return board[row]?.[col] ?? null;
 }
 
-export function cellCentre(spot: Spot): Point {
-  const { x, y } = cellRect(spot);
-  return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
+/** Every empty cell, top to bottom and left to right. */
+export function emptyCells(board: Board): Spot[] {
+  return SPOTS.filter(({ row, col }) => cellAt(board, row, col) === null);
 }
 
-/** The name of a cell in sets and maps. */
-export function cellKey({ row, col }: Spot): string {
-  return `${row},${col}`;
+/** A new board with the one cell set; the other rows are shared. */
+export function withMark(board: Board, row: number, col: number, player: PlayerId): Board {
+  return board.map((cells, r) =>
+    r === row ? cells.map((cell, c) => (c === col ? player : cell)) : cells,
+  );
 }
 
-/** The nearest cell to a point of the board: gaps and margins belong to their neighbours. */
-export function cellAtPoint({ x, y }: Point): Spot | null {
-  if (Math.min(x, y) < 0 || Math.max(x, y) > BOARD_SIZE) return null;
-  const band = (p: number) =>
-    Math.min(Math.max(Math.floor((p - MARGIN + GAP / 2) / PITCH), 0), SIZE - 1);
-  return { row: band(y), col: band(x) };
+/** The player's unbroken run from beside a cell in one direction, nearest first. */
+export function runFrom(
+  board: Board,
+  { row, col }: Spot,
+  [down, right]: readonly [number, number],
+  player: PlayerId,
+): Spot[] {
+  const run: Spot[] = [];
+  for (let r = row + down, c = col + right; cellAt(board, r, c) === player; r += down, c += right) {
+    run.push({ row: r, col: c });
+  }
+  return run;
+}
+
+export function isBoardFull(board: Board): boolean {
+  return board.every((cells) => cells.every((cell) => cell !== null));
 }

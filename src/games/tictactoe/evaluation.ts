@@ -1,4 +1,4 @@
-import { SPOTS } from "./grid";
+import { SPOTS } from "./board";
 import { type Cells, cellBit, countCells, LINES } from "./lines";
 
 export const WIN_SCORE = 1_000_000;

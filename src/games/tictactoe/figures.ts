@@ -1,4 +1,4 @@
-import { SIZE, type Spot } from "./grid";
+import { SIZE, type Spot } from "./board";
 import { MARK_COLORS, type Mark } from "./marks";
 
 /** The mark as an inline picture. */

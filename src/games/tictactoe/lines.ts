@@ -1,4 +1,12 @@
-import { type Board, inBounds, LINE_DIRECTIONS, LINE_LENGTH, SIZE, SPOTS, type Spot } from "./grid";
+import {
+  type Board,
+  inBounds,
+  LINE_DIRECTIONS,
+  LINE_LENGTH,
+  SIZE,
+  SPOTS,
+  type Spot,
+} from "./board";
 
 /** A set of cells as the bits of a number, row by row: the bot compares whole lines at once. */
 export type Cells = number;

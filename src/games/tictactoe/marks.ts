@@ -1,3 +1,4 @@
+import type { SeatMark } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { TicTacToeState } from "./rules";
 
@@ -11,6 +12,23 @@ export const MARK_COLORS: Record<
 > = {
   x: { color: "#ff7a6b", light: "#ffb3a6", deep: "#e2503f", dark: "#7d2f28" },
   o: { color: "#49c6f2", light: "#a6e6ff", deep: "#1c95c7", dark: "#1f5f7d" },
+};
+
+/** The mark as a small outline beside its player's face. */
+export const SEAT_MARKS: Record<Mark, SeatMark> = {
+  x: {
+    kind: "vector",
+    viewBox: "0 0 64 64",
+    paths: [
+      "M9 19A7 7 0 0 1 19 9L55 45A7 7 0 0 1 45 55Z",
+      "M55 19A7 7 0 0 0 45 9L9 45A7 7 0 0 0 19 55Z",
+    ],
+  },
+  o: {
+    kind: "vector",
+    viewBox: "0 0 64 64",
+    paths: ["M32 5a27 27 0 1 1 0 54a27 27 0 1 1 0-54Zm0 14a13 13 0 1 0 0 26a13 13 0 1 0 0-26Z"],
+  },
 };
 
 /** The mark of a seat; before a game begins, the first seat shows X. */

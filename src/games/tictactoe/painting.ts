@@ -1,5 +1,5 @@
-import { BOARD_SIZE, CELL_RADIUS, CELL_SIZE, cellRect } from "./board";
-import { SPOTS } from "./grid";
+import { SPOTS } from "./board";
+import { BOARD_SIZE, CELL_RADIUS, CELL_SIZE, cellRect } from "./layout";
 import { MARK_COLORS, type Mark } from "./marks";
 
 type Context = CanvasRenderingContext2D;

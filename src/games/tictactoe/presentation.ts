@@ -1,10 +1,11 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { rankingFor } from "@/runtime/table/results";
-import { type StandaloneParts, turnTitle } from "@/runtime/table/standalone";
+import { outcomeOf } from "@/runtime/table/results";
+import type { StandaloneParts } from "@/runtime/table/standalone";
+import { seatsOnTurn, turnTitle } from "@/runtime/table/turns";
 import { markGlyph } from "./figures";
-import { MARK_COLORS, type Mark, markOfPlayer, markOfSeat } from "./marks";
+import { MARK_COLORS, type Mark, markOfPlayer, markOfSeat, SEAT_MARKS } from "./marks";
 import type { TicTacToeState } from "./rules";
 
 type Table = BaseGameModule<TicTacToeState>;
@@ -15,44 +16,29 @@ const FINALE_MS = 1600;
 /** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<TicTacToeState> {
   const host = table.requireHost("presentation");
-  // The draw that decides who plays X comes with the first state, after the shell has read this.
-  const colors = (tone: "color" | "dark") =>
-    [0, 1].map((seat) => MARK_COLORS[markOfSeat(table.state, seat)][tone]);
-  const mayMove = ({ phase, turn }: TicTacToeState) =>
-    phase !== FINISHED_PHASE && table.controls(turn);
+  const colors = [0, 1].map((seat) => MARK_COLORS[markOfSeat(table.state, seat)]);
   return {
     ...table.presentationBase(),
-    get seatColors() {
-      return colors("color");
-    },
-    get seatDark() {
-      return colors("dark");
-    },
+    seatColors: colors.map(({ color }) => color),
+    seatDark: colors.map(({ dark }) => dark),
     seats: (state) =>
-      state.players.map((playerId, seat) => ({
-        seat,
-        playerId,
-        detail: host.t("ui.mark", { mark: host.t(`ui.${markOfSeat(state, seat)}`) }),
-      })),
-    activeSeats: ({ phase, turn, players }) =>
-      phase === FINISHED_PHASE || turn === null ? [] : [players.indexOf(turn)],
+      state.players.map((playerId, seat) => {
+        const mark = markOfSeat(state, seat);
+        const detail = host.t("ui.mark", { mark: host.t(`ui.${mark}`) });
+        return { seat, playerId, detail, mark: SEAT_MARKS[mark] };
+      }),
+    activeSeats: seatsOnTurn,
     status(state) {
-      if (!mayMove(state)) return null;
+      if (!table.mayMove(state)) return null;
       const hint = moveHint(table, state);
       const empty = table.counted("ui.emptyCells", state.emptyCount);
       return { tone: "active", text: hasMoved(state) ? table.joined(hint, empty) : hint };
     },
-    guidance: (state) => (mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null),
+    guidance: (state) =>
+      table.mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null,
     finaleMs: ({ phase, winningCells }) =>
       phase === FINISHED_PHASE && winningCells.length > 0 ? FINALE_MS : null,
-    outcome({ players, winner, endReason }) {
-      if (winner === null) return null;
-      return {
-        ranking: rankingFor(winner, players),
-        draw: winner === "draw",
-        subtitle: host.t(`ui.reason.${endReason ?? "connect"}`),
-      };
-    },
+    outcome: (state) => outcomeOf(state, host.t(`ui.reason.${state.endReason ?? "connect"}`)),
   };
 }
 

@@ -19,7 +19,7 @@ import {
   SIZE,
   type Spot,
   withMark,
-} from "./grid";
+} from "./board";
 
 export interface TicTacToeState extends GameState {
   /** The seat that plays X and begins. */

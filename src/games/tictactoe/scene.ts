@@ -1,11 +1,10 @@
-import { type Engine, GameEngine } from "@/runtime/engine/engine";
-import { FINISHED_PHASE } from "@/runtime/rules/state";
+import type { Engine } from "@/runtime/engine/engine";
+import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { bindPressCommit } from "@/runtime/scene/pressCommit";
-import { BOARD_SIZE, CELL_SIZE, cellAtPoint, cellCentre, cellKey, PITCH } from "./board";
-import { cellAt, SPOTS, type Spot } from "./grid";
-import { type Mark, markOfPlayer } from "./marks";
+import { cellAt, SPOTS, type Spot } from "./board";
+import { BOARD_SIZE, CELL_SIZE, cellAtPoint, cellCentre, cellKey } from "./layout";
+import { type Mark, markOfPlayer, markOnTurn } from "./marks";
 import { paintBoard, paintLastMove, paintMark } from "./painting";
 import type { TicTacToeState } from "./rules";
 import { createWinningLine, type WinningLine } from "./winningLine";
@@ -69,16 +68,18 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
       still: this.still,
       onReach: (spot) => this.leap(spot),
     });
-    this.bindPointer();
+    bindBoardInput<Spot>(this, {
+      hitTest: cellAtPoint,
+      onPreview: (spot) => this.preview(spot),
+      onTap: this.onCellTap,
+    });
   }
 
   protected renderState(state: TicTacToeState, animate: boolean, interactive = false): void {
-    const { board, lastMove, legalMoves, phase, turn, winningCells } = state;
+    const { board, lastMove, legalMoves, winningCells } = state;
+    this.nextMark = markOnTurn(state) ?? "x";
     this.open.clear();
-    if (interactive && phase !== FINISHED_PHASE && turn !== null) {
-      this.nextMark = markOfPlayer(state, turn);
-      for (const spot of legalMoves) this.open.add(cellKey(spot));
-    }
+    if (interactive) for (const spot of legalMoves) this.open.add(cellKey(spot));
     for (const spot of SPOTS) {
       const player = cellAt(board, spot.row, spot.col);
       const placed = animate && lastMove !== null && cellKey(lastMove) === cellKey(spot);
@@ -91,24 +92,8 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.clearPending();
   }
 
-  private bindPointer(): void {
-    for (const spot of SPOTS) {
-      const { x, y } = cellCentre(spot);
-      const zone = this.add.zone(x, y, PITCH, PITCH).setInteractive({ useHandCursor: true });
-      zone.on(GameEngine.Input.Events.GAMEOBJECT_POINTER_OVER, () => this.hover(spot));
-      zone.on(GameEngine.Input.Events.GAMEOBJECT_POINTER_OUT, () => this.hover(null));
-    }
-    const press = bindPressCommit<Spot>(this, {
-      hitTest: cellAtPoint,
-      onPress: (spot) => this.hover(spot),
-      onCancel: () => this.hover(null),
-      onCommit: this.onCellTap,
-    });
-    this.events.once(GameEngine.Scenes.Events.SHUTDOWN, press.dispose);
-  }
-
-  /** Previews the mark in a cell that may be played; a move on its way stays as it is. */
-  private hover(spot: Spot | null): void {
+  /** Shows the mark where it may be placed; a move on its way stays as it is. */
+  private preview(spot: Spot | null): void {
     if (this.pendingCell) return;
     if (spot && this.open.has(cellKey(spot))) this.showGhost(spot, GHOST.hoverAlpha);
     else this.ghost.setVisible(false);

@@ -8,8 +8,8 @@ import {
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { cellAt, SIZE, type Spot } from "./board";
 import { evaluateBoard, WIN_SCORE } from "./evaluation";
-import { cellAt, SIZE, type Spot } from "./grid";
 import {
   ALL_CELLS,
   CENTRE_ORDER,

@@ -1,35 +1,30 @@
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
-import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { type BoardTarget, BoardTargets } from "@/runtime/scene/boardTargets";
+import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import type { RuleExample } from "@/runtime/table/rulesSheet";
-import { renderStandalone, standaloneDock } from "@/runtime/table/standalone";
-import { BOARD_SIZE, cellRect } from "./board";
+import { soundFiles } from "@/runtime/table/soundFiles";
+import { type StandaloneParts, standaloneDock } from "@/runtime/table/standalone";
+import { cellAt, inBounds, SPOTS, type Spot } from "./board";
 import { lessonFigure, markGlyph } from "./figures";
-import { cellAt, inBounds, SPOTS, type Spot } from "./grid";
+import { BOARD_SIZE, cellRect } from "./layout";
 import { MARK_COLORS, markOfPlayer, markOfSeat, markOnTurn } from "./marks";
 import { describeBoard, present, standaloneParts } from "./presentation";
 import type { TicTacToeState } from "./rules";
 import { TicTacToeScene } from "./scene";
-import { SOUNDS } from "./sounds";
 import { STYLES } from "./styles";
 
 /** The tic-tac-toe table: turns taps into moves, and shows the state that comes back. */
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
-  targets: BoardTargets | null = null;
-
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,
       boardHeight: BOARD_SIZE,
       boardLabelKey: "ui.a11y.board",
-      assetBase: "/game-assets/tictactoe/",
-      sfxFiles: SOUNDS,
+      sfxFiles: soundFiles("place", "win", "lose", "tie", "urgent"),
       seatColors: [MARK_COLORS.x.color, MARK_COLORS.o.color],
       seatDark: [MARK_COLORS.x.dark, MARK_COLORS.o.dark],
       urgentMs: 6000,
       toastMs: 2500,
-      errorKeyPrefix: "tictactoe",
       extraCss: STYLES,
       dockHtml: standaloneDock(this.host),
     };
@@ -41,26 +36,26 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
 
   override afterLayout(): void {
     this.hudSingleColumn();
-    if (!this.els.board || !this.host) return;
-    this.targets = new BoardTargets(this.els.board, {
-      width: BOARD_SIZE,
-      height: BOARD_SIZE,
-      label: this.host.t("ui.a11y.cells"),
-      onActivate: (row, col) => this.onCellTap({ row, col }),
-    });
+    this.addTargets("ui.a11y.cells", (row, col) => this.onCellTap({ row, col }));
   }
 
   onCellTap(spot: Spot): void {
     const { state } = this;
     if (!state || !this.guardTap(state)) return;
     const refusal = refusalOf(state, spot);
-    if (refusal) {
-      this.showError(refusal);
-      return;
-    }
-    const sent = this.send({ type: "move", ...spot });
-    // On this device the answer may be there already.
-    if (sent && this.state === state) this.scene?.showPending(spot);
+    if (refusal) this.showError(refusal);
+    else this.play({ type: "move", ...spot }, (scene) => scene.showPending(spot));
+  }
+
+  show(state: TicTacToeState, animate: boolean): void {
+    this.scene?.applyState(state, animate, this.mayMove(state));
+    this.targets?.update(SPOTS.map((spot) => this.targetOf(state, spot)));
+    this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.turn !== null);
+    this.setBoardLabel(describeBoard(this, state));
+  }
+
+  override presentation(): TablePresentation<TicTacToeState> {
+    return present(this);
   }
 
   override ruleExamples(): RuleExample[] {
@@ -68,25 +63,17 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
     return [{ figure: lessonFigure(), caption }];
   }
 
-  override presentation(): TablePresentation<TicTacToeState> {
-    return present(this);
-  }
-
   override renderAvatar(seat: number): string {
     const glyph = markGlyph(markOfSeat(this.state, seat));
     return `<span class="qeb-avatar qeb-piece-avatar ttt-av">${glyph}</span>`;
   }
 
-  show(state: TicTacToeState, animate: boolean): void {
-    this.scene?.applyState(state, animate, this.controls(state.turn));
-    this.targets?.update(SPOTS.map((spot) => this.targetOf(state, spot)));
-    this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.phase !== FINISHED_PHASE);
-    this.setBoardLabel(describeBoard(this, state));
-    renderStandalone(this, state, standaloneParts(this, state));
+  override standaloneParts(state: TicTacToeState): StandaloneParts {
+    return standaloneParts(this, state);
   }
 
   private targetOf(state: TicTacToeState, spot: Spot): BoardTarget {
-    const host = this.requireHost("updateTargets");
+    const host = this.requireHost("targetOf");
     const number = this.fmt();
     const player = cellAt(state.board, spot.row, spot.col);
     const content = player === null ? "a11y.empty" : markOfPlayer(state, player);
@@ -95,7 +82,7 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
       col: number(spot.col + 1),
       content: host.t(`ui.${content}`),
     });
-    const available = this.controls(state.turn) && refusalOf(state, spot) === null;
+    const available = this.mayMove(state) && refusalOf(state, spot) === null;
     return { ...spot, ...cellRect(spot), label, available };
   }
 }

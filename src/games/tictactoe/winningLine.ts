@@ -1,7 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { hexColorToInt } from "@/runtime/table/tokens";
-import { CELL_RADIUS, CELL_SIZE, cellCentre, cellKey, cellRect } from "./board";
-import type { Spot } from "./grid";
+import type { Spot } from "./board";
+import { CELL_RADIUS, CELL_SIZE, cellCentre, cellKey, cellRect } from "./layout";
 
 /** The line that won, drawn over the marks, with its cells lit below them. */
 export interface WinningLine {
@@ -26,7 +26,8 @@ const STROKES = [
 const GROW_DELAY_MS = 160;
 const GROW_MS_PER_CELL = 130;
 const PULSE_LOW = 0.45;
-const PULSE = { duration: 700, ease: "Sine.easeInOut", yoyo: true, repeat: -1 };
+/** It ends, so that a finished table comes to rest. */
+const PULSE = { duration: 700, ease: "Sine.easeInOut", yoyo: true, repeat: 2 };
 
 export function createWinningLine(
   scene: Engine.Scene,

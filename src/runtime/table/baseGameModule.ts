@@ -211,6 +211,11 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     return match.myPlayerId === null || match.myPlayerId === playerId;
   }
 
+  /** The game runs, and this device may act for whose turn it is. */
+  mayMove({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
+    return phase !== FINISHED_PHASE && this.controls(turn);
+  }
+
   /** The player this device acts as; on a shared device the one given, usually whose turn it is. */
   actingSeat(fallback: PlayerId | null = null): PlayerId | null {
     if (this.spectating()) return null;

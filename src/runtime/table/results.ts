@@ -1,4 +1,4 @@
-import type { GameEvent } from "../contract";
+import type { GameEvent, TableOutcome } from "../contract";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import type { BaseGameModule } from "./baseGameModule";
 import { clearFeedback } from "./feedback";
@@ -18,6 +18,12 @@ export interface ResultOptions {
 export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
   if (winner === "draw") return [...players];
   return [winner, ...players.filter((player) => player !== winner)];
+}
+
+/** How the state's `winner` ended the game, for a presentation; null while it runs. */
+export function outcomeOf({ winner, players }: GameState, subtitle: string): TableOutcome | null {
+  if (winner === null) return null;
+  return { ranking: rankingFor(winner, players), draw: winner === "draw", subtitle };
 }
 
 /** Who won a match that ended without the state saying so: a forfeit or a time-out. */

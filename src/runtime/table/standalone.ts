@@ -3,6 +3,7 @@ import { FINISHED_PHASE, type GameState } from "../rules/state";
 import type { BaseGameModule } from "./baseGameModule";
 import { setHtml } from "./markup";
 import type { ResultOptions } from "./results";
+import { turnTitle } from "./turns";
 
 /*
  * A table that no shell surrounds says itself who plays, whose turn it is and how it ended. It
@@ -19,45 +20,45 @@ export function standaloneDock(host: GameHost | null): string {
   );
 }
 
+/** What a game says there beyond its presentation. */
 export interface StandaloneParts {
   /** Markup of the score line. */
-  score: string;
+  score?: string;
   /** What the player on turn may do. */
-  hint: string;
+  hint?: string;
   results?: ResultOptions;
-}
-
-/** Whose turn it is, or that the game is over. */
-export function turnTitle(table: BaseGameModule, { phase, turn }: GameState): string {
-  const host = table.requireHost("turnTitle");
-  if (phase === FINISHED_PHASE || turn === null) return host.t("ui.standings");
-  return table.controls(turn)
-    ? host.t("ui.yourTurn")
-    : host.t("ui.turn", { name: table.nameOf(turn) });
 }
 
 /** Fills cards, dock and results; where a shell shows them, it only settles the result. */
 export function renderStandalone<State extends GameState>(
   table: BaseGameModule<State>,
   state: State,
-  { score, hint, results }: StandaloneParts,
+  partsOf: (state: State) => StandaloneParts,
 ): void {
-  const shown = table.presentation?.();
-  if (!shown) return;
+  const outcome = table.presentation?.().outcome(state);
+  const alone = table.host?.chrome !== "platform";
+  const { results, ...dock } = alone ? partsOf(state) : {};
+  if (alone) renderSurroundings(table, state, dock);
+  table.renderResults(outcome?.ranking, outcome?.subtitle, { draw: outcome?.draw, ...results });
+}
+
+function renderSurroundings<State extends GameState>(
+  table: BaseGameModule<State>,
+  state: State,
+  { score = "", hint = "" }: StandaloneParts,
+): void {
   const finished = state.phase === FINISHED_PHASE;
-  const mine = !finished && table.controls(state.turn);
-  const seats = shown.seats(state);
+  const seats = table.presentation?.().seats(state) ?? [];
   table.renderCards(
     state.players,
     finished ? null : state.turn,
     !finished && table.deadline !== null,
     (player) => seats.find(({ playerId }) => playerId === player)?.detail ?? "",
   );
+  const mine = table.mayMove(state);
   const { hud, score: scoreLine, turn: title, hint: note } = table.els;
   hud?.classList.toggle("qeb-hud--ready", mine);
   if (scoreLine) setHtml(scoreLine, score);
   if (title) title.textContent = turnTitle(table, state);
   if (note) note.textContent = mine ? hint : "";
-  const outcome = shown.outcome(state);
-  table.renderResults(outcome?.ranking, outcome?.subtitle, { draw: outcome?.draw, ...results });
 }
