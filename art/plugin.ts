@@ -1,8 +1,10 @@
 import { readFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { Plugin } from "vite";
+import { foldAddresses } from "./addressBook.ts";
 import { type Artist, createArtist } from "./render/artist.ts";
 
+const ADDRESS_BOOK = "/art/addressBook.ts";
 const MODULE = "virtual:pictures/";
 const MIME: Record<string, string> = {
   webp: "image/webp",
@@ -42,10 +44,11 @@ export function artPlugin(): Plugin {
         const family = id.slice(MODULE.length + 1);
         const { pictures, faults } = await artist.list();
         for (const fault of faults) this.warn(fault);
-        const record = pictures
+        const entries = pictures
           .filter((picture) => picture.family === family)
-          .map(({ name, address }) => [name, address]);
-        return `export default ${JSON.stringify(Object.fromEntries(record))}`;
+          .map(({ name, address }) => [name, address] as const);
+        return `import { unfoldAddresses } from ${JSON.stringify(ADDRESS_BOOK)};
+          export default unfoldAddresses(${JSON.stringify(foldAddresses(entries))});`;
       },
     },
     generateBundle: {

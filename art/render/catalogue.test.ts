@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { GAME_IDS } from "@/catalog/games";
 import { artworkTable } from "@/ui/artwork/artworkTable";
 import { navPictures } from "@/ui/artwork/navPictures";
+import { foldAddresses, unfoldAddresses } from "../addressBook";
 import { readCatalogue } from "./catalogue";
 
 test("every drawing can be read, and every game has its four pictures", async () => {
@@ -17,4 +18,10 @@ test("every drawing can be read, and every game has its four pictures", async ()
 test("every picture that screens ask for by key is drawn", () => {
   const asked = Object.entries({ ...artworkTable, ...navPictures });
   expect(asked.filter(([, address]) => address === "").map(([key]) => key)).toEqual([]);
+});
+
+test("every address can be read from the little that players fetch", async () => {
+  const { pictures } = await readCatalogue();
+  const entries = pictures.map(({ name, address }) => [name, address] as const);
+  expect(unfoldAddresses(foldAddresses(entries))).toEqual(Object.fromEntries(entries));
 });
