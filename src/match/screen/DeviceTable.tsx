@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
@@ -72,6 +72,7 @@ export function DeviceTable({
   const [beganSignedOut] = useState(signedOut);
   const outcome = useOutcome(view.result);
   const cover = coverOf();
+  useBoardFocus(cover === null ? session : null);
 
   function coverOf(): ReactNode {
     const { status, handoff, state } = view;
@@ -192,6 +193,13 @@ export function DeviceTable({
       {children}
     </TablePage>
   );
+}
+
+/** Keys begin at the board as soon as it can be seen, unless their player is busy elsewhere. */
+function useBoardFocus(open: ShownTable<unknown>["session"]): void {
+  useEffect(() => {
+    if (document.activeElement === document.body) open?.module()?.focusGameplay();
+  }, [open]);
 }
 
 function useOutcome(result: LocalResult | null): TableOutcome | null {

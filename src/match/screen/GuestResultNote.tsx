@@ -18,11 +18,13 @@ export function GuestResultNote({ onSignUp, compact = false }: GuestResultNotePr
     <div
       className={joinClasses(
         "flex items-center gap-2 text-ds-muted text-ds-sm",
-        compact ? "flex-wrap justify-center" : "flex-col text-center",
+        !compact && "flex-col text-center",
       )}
     >
-      <p>{t("device.guest.notCounted")}</p>
-      {blocked && <p role="status">{t(blocked)}</p>}
+      <div className="flex-1">
+        <p>{t("device.guest.notCounted")}</p>
+        {blocked && <p role="status">{t(blocked)}</p>}
+      </div>
       <Button
         variant="ghost"
         size={compact ? "sm" : "md"}

@@ -1,0 +1,51 @@
+import type { BotEntry, BotWorker } from "@/runtime/bots/entry";
+import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
+
+/** The worker that the last table left, with nothing more to do. */
+let rested: { gameId: string; worker: BotWorker } | null = null;
+
+/**
+ * The same bot, but its worker outlives the table. A rematch finds it ready, also when the network
+ * has gone since the first game.
+ */
+export function withLastingWorker(entry: BotEntry): BotEntry {
+  const { gameId, spawnWorker } = entry;
+  return spawnWorker ? { ...entry, spawnWorker: () => lend(gameId, spawnWorker) } : entry;
+}
+
+function lend(gameId: string, spawn: () => BotWorker): BotWorker {
+  const worker = takeRested(gameId) ?? spawn();
+  const returned = new AbortController();
+  const hear: BotWorker["addEventListener"] = (type: string, listener: never) =>
+    worker.addEventListener(type, listener, { signal: returned.signal });
+  let owed = 0;
+  let broken = false;
+  hear("message", () => {
+    owed -= 1;
+  });
+  hear("error", () => {
+    broken = true;
+  });
+  return {
+    addEventListener: hear,
+    postMessage(message: DecideMessage | CancelMessage) {
+      if (message.kind === "decide") owed += 1;
+      worker.postMessage(message);
+    },
+    terminate() {
+      returned.abort();
+      // Whoever may still be thinking, or never stops, is of no use to the next table.
+      if (broken || owed > 0) worker.terminate();
+      else rested = { gameId, worker };
+    },
+  };
+}
+
+/** Another game's worker has no use any more. */
+function takeRested(gameId: string): BotWorker | null {
+  const found = rested;
+  rested = null;
+  if (found?.gameId === gameId) return found.worker;
+  found?.worker.terminate();
+  return null;
+}
