@@ -30,7 +30,10 @@ async function loadSound(
   const { context } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
   const { audio } = scene.cache;
   if (!context || audio.exists(key)) return;
-  const answer = await fetch(address, { signal, priority: "low" });
+  const answer = await fetch(address, { signal, priority: "low" }).catch(() =>
+    // Without a network, what an earlier game fetched is still good.
+    fetch(address, { signal, cache: "force-cache" }),
+  );
   if (!answer.ok) return;
   const sound = await context.decodeAudioData(await answer.arrayBuffer());
   if (!signal.aborted) audio.add(key, sound);
