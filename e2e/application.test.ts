@@ -39,6 +39,15 @@ it("goes back as phones do, to the very place in the library", async () => {
   expect(page.url()).toBe("about:blank");
 });
 
+it("takes a press while the next screen is still on its way in", async () => {
+  const { page } = await openLibrary();
+  await tappable(page, GAME).tap();
+  await page.getByRole("heading", { name: GAME }).waitFor();
+  // Without force, the press itself would wait until nothing moves any more.
+  await tappable(page, "برگشت").tap({ force: true });
+  await tappable(page, "فیلتر").waitFor();
+});
+
 it("leaves who signs in and out where they were", async () => {
   const { page, top } = await openLibrary();
   await tappable(page, "ورود").tap();

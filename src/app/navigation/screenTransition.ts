@@ -1,5 +1,6 @@
 import type { NavigationAction } from "@/account/navigation/memoryHistory";
 import { type Clock, systemClock } from "@/core/clock";
+import { listenTo } from "@/core/events";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "../frame/tabs";
 
@@ -149,6 +150,9 @@ export const screenTransitions = createScreenTransitions({
       const transition = document.startViewTransition(update);
       // Rejected when the pictures are given up, which is no fault.
       transition.ready.catch(() => {});
+      // The pictures lie over the page: a finger that does not wait for them would press nothing.
+      const stop = listenTo(window, "pointerdown", () => transition.skipTransition(), true);
+      transition.finished.then(stop, stop);
       return transition;
     };
   },
