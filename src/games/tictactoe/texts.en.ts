@@ -35,7 +35,7 @@ export default {
     },
     rules: {
       title: "Advanced Tic-Tac-Toe guide",
-      body: "Two players share a 5×5 board. A draw decides who plays X, and X goes first. On your turn, place one mark on any empty square. Four or more of your marks in a row win: across, down or diagonally. A placed mark never moves. If the board fills up without four in a row, the game is a draw.",
+      body: "A draw decides who plays X, and X goes first. On your turn, place one mark on any empty square of the 5×5 board; it never moves again. Four or more in a row win: across, down or diagonally. If the board fills up without four in a row, the game is a draw.",
     },
     lessons: {
       doubleThreat:
