@@ -1,12 +1,16 @@
+import { systemClock } from "@/core/clock";
 import type { BotEntry, BotWorker } from "@/runtime/bots/entry";
 import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
+
+/** A rematch opens its table at once; later, nobody is coming back for the worker. */
+const REMATCH_WITHIN_MS = 5000;
 
 /** The worker that the last table left, with nothing more to do. */
 let rested: { gameId: string; worker: BotWorker } | null = null;
 
 /**
- * The same bot, but its worker outlives the table. A rematch finds it ready, also when the network
- * has gone since the first game.
+ * The same bot, but its worker outlives the table for a moment. A rematch finds it ready, also when
+ * the network has gone since the first game.
  */
 export function withLastingWorker(entry: BotEntry): BotEntry {
   const { gameId, spawnWorker } = entry;
@@ -35,17 +39,25 @@ function lend(gameId: string, spawn: () => BotWorker): BotWorker {
     terminate() {
       returned.abort();
       // Whoever may still be thinking, or never stops, is of no use to the next table.
-      if (broken || owed > 0) worker.terminate();
-      else rested = { gameId, worker };
+      if (broken || owed > 0) return worker.terminate();
+      dismissRested();
+      const left = { gameId, worker };
+      rested = left;
+      systemClock.after(REMATCH_WITHIN_MS, () => {
+        if (rested === left) dismissRested();
+      });
     },
   };
 }
 
-/** Another game's worker has no use any more. */
 function takeRested(gameId: string): BotWorker | null {
-  const found = rested;
+  if (rested?.gameId !== gameId) dismissRested();
+  const worker = rested?.worker ?? null;
   rested = null;
-  if (found?.gameId === gameId) return found.worker;
-  found?.worker.terminate();
-  return null;
+  return worker;
+}
+
+function dismissRested(): void {
+  rested?.worker.terminate();
+  rested = null;
 }
