@@ -121,7 +121,7 @@ export function openTableSession<Game>(
       if (mounted.reason === "aborted") return;
       return stopWith(mounted.reason === "unknown" ? "unsupported" : "failed");
     }
-    show({ status: "ready", presentation: mounted.module.presentation?.() ?? null });
+    show({ status: "ready", presentation: presentation() });
     play.begin();
   }
 
@@ -134,8 +134,10 @@ export function openTableSession<Game>(
     }
   }
 
+  const presentation = () => module?.presentation?.() ?? null;
+
   function onPresentation(): void {
-    show({ presentSeq: view.get().presentSeq + 1 });
+    if (view.get().status === "ready") show({ presentation: presentation() });
   }
 
   function fail(error: unknown): void {

@@ -24,10 +24,8 @@ export interface TableView {
   status: DeviceTableStatus;
   /** What became of the last save. */
   save: SaveAnswer;
-  /** What the game draws around its board. */
+  /** What the game draws around its board; a new one when it says something new of the same state. */
   presentation: TablePresentation | null;
-  /** Rises when the presentation says something new about the same state. */
-  presentSeq: number;
   state: GameState | null;
   seq: number;
   /** The seat that holds the turn, or held it last. */
@@ -49,7 +47,6 @@ export const FIRST_VIEW: TableView = {
   status: "loading",
   save: "saved",
   presentation: null,
-  presentSeq: 0,
   state: null,
   seq: 0,
   turnSeat: null,
