@@ -1,10 +1,23 @@
+import { existsSync, readdirSync } from "node:fs";
 import { decide } from "@/runtime/bots/decide";
 import { BOT_LEVELS } from "@/runtime/bots/levels";
 import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { openRandomStream } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { PlayerId } from "@/runtime/rules/state";
 import { viewFor } from "@/runtime/rules/views";
+
+const GAMES = new URL("../src/games/", import.meta.url);
+
+/** Every game with a bot that two can play. */
+export function gamesOfTwo(): string[] {
+  return readdirSync(GAMES).filter(
+    (id) =>
+      existsSync(new URL(`${id}/strategy.ts`, GAMES)) &&
+      DEVICE_PROFILES[id]?.botSeatCounts.includes(2),
+  );
+}
 
 /** How a level fares against the one below it. */
 export interface LevelMatch {
@@ -18,22 +31,21 @@ export interface LevelMatch {
   slowestMs: number;
 }
 
-const GAMES = 200;
+const GAMES_A_PAIR = 200;
 const NODE_BUDGET = 2_000_000;
 /** Out of reach: only the nodes may end a search, so that a game repeats exactly. */
 const BUDGET_MS = 600_000;
 
 /** Plays each level against the one below it: seeded games for two, changing seats. */
-export function playLevels(
-  rules: GameRules,
-  strategy: BotStrategy,
-  games: number = GAMES,
-): LevelMatch[] {
+export async function playLevels(gameId: string): Promise<LevelMatch[]> {
+  const fileOf = (name: string) => import(new URL(`${gameId}/${name}.ts`, GAMES).href);
+  const { default: rules }: { default: GameRules } = await fileOf("rules");
+  const { strategy }: { strategy: BotStrategy } = await fileOf("strategy");
   return BOT_LEVELS.slice(1).map((stronger, below) => {
     const weaker = BOT_LEVELS[below]!;
     const match = { stronger, weaker, won: 0, lost: 0, drawn: 0 };
     const times: number[] = [];
-    for (let game = 0; game < games; game++) {
+    for (let game = 0; game < GAMES_A_PAIR; game++) {
       const strongSeat = game % 2;
       const levels = strongSeat === 0 ? [stronger, weaker] : [weaker, stronger];
       const winner = playGame(rules, strategy, levels, game + 1, (level, ms) => {

@@ -1,9 +1,7 @@
 import { chromium } from "playwright-core";
 import { startServers } from "../e2e/servers";
 import { findBrowser } from "../scripts/browser.mjs";
-import rules from "../src/games/tictactoe/rules";
-import { strategy } from "../src/games/tictactoe/strategy";
-import { playLevels } from "./bots";
+import { gamesOfTwo, playLevels } from "./bots";
 import { type Download, measureDownloads } from "./downloads";
 import { measureFirstTable } from "./firstTable";
 import { measureIdleTable } from "./idleTable";
@@ -42,14 +40,17 @@ try {
     ["the engine's own loop", seconds(idle.engineLoopMs)],
   ]);
 
-  print(
-    "Bots, 200 games a pair",
-    playLevels(rules, strategy).map((match) => [
-      `${match.stronger} against ${match.weaker}`,
-      `${match.won} won, ${match.lost} lost, ${match.drawn} drawn; ` +
-        `${Math.round(match.decisionsPerSecond)} decisions a second`,
-    ]),
-  );
+  for (const gameId of gamesOfTwo()) {
+    const matches = await playLevels(gameId);
+    print(
+      `Bots of ${gameId}, 200 games a pair`,
+      matches.map((match) => [
+        `${match.stronger} against ${match.weaker}`,
+        `${match.won} won, ${match.lost} lost, ${match.drawn} drawn; ` +
+          `${Math.round(match.decisionsPerSecond)} decisions a second`,
+      ]),
+    );
+  }
 } finally {
   await browser.close();
   await close();
