@@ -1,7 +1,7 @@
 /** People from the shoulders up: friends at a table, avatars. Modelled softly, seen simply. */
 import { mould, sculpt } from "./light";
 import { blob, box, line, oval } from "./outline";
-import { fill, linear, skin, stroke } from "./paint";
+import { fill, linear, radial, skin, stroke } from "./paint";
 import { mix, type Tone, type ToneName, toneOf } from "./palette";
 import { group, type Point, type Svg } from "./svg";
 
@@ -21,7 +21,7 @@ export interface Person {
   readonly look?: Point;
 }
 
-const skins: Record<NonNullable<Person["skin"]>, Tone> = {
+export const skins: Record<NonNullable<Person["skin"]>, Tone> = {
   fair: { light: "#ffdcc2", base: "#f3b896", deep: "#b56b50" },
   olive: { light: "#f9cda6", base: "#e0a077", deep: "#9a5a3e" },
   tan: { light: "#eab88c", base: "#c98659", deep: "#80472f" },
@@ -58,21 +58,8 @@ export function person({
 
   const shoulders =
     "M-25 68C-52 74-78 80-88 108C-97 138-99 190-100 262H100C99 190 97 138 88 108C78 80 52 74 25 68Q0 82-25 68z";
-  const head = blob(
-    [
-      [0, -58],
-      [38, -42],
-      [49, -4],
-      [40, 34],
-      [16, 55],
-      [0, 58],
-      [-16, 55],
-      [-40, 34],
-      [-49, -4],
-      [-38, -42],
-    ],
-    0.95,
-  );
+  const head =
+    "M0-60C31-60 50-38 50-6C50 14 44 30 32 43C22 54 11 59 0 59C-11 59-22 54-32 43C-44 30-50 14-50-6C-50-38-31-60 0-60z";
 
   return group(
     {},
@@ -85,6 +72,7 @@ export function person({
       ? ""
       : mould(4, fill(oval(-48 + dx * 0.4, 4, 9, 12) + oval(48 + dx * 0.4, 4, 9, 12), paint)),
     mould(13, fill(head, paint)),
+    blush(dx, dy),
     beard === "full" ? whiskers(dx, dy, strands) : "",
     face(mood, flesh, toneOf(hairColour), covered || hair === "cap", dx, dy),
     beard
@@ -107,8 +95,9 @@ function face(mood: Mood, flesh: Tone, hair: Tone, covered: boolean, dx: number,
     const x = side * 18 + dx;
     const y = 0 + dy;
     return open
-      ? fill(oval(x, y, 4.8, 6.2), ink) + fill(oval(x - 1.6, y - 2.4, 1.8), "#fff")
-      : stroke(`M${x - 6} ${y + 1}Q${x} ${y - 6} ${x + 6} ${y + 1}`, ink, 3.4);
+      ? fill(oval(x, y, 5.6, 7.2), ink) +
+          fill(oval(x - 1.8, y - 2.8, 2.1) + oval(x + 1.8, y + 2.6, 1), "#fff")
+      : stroke(`M${x - 7} ${y + 2}Q${x} ${y - 7} ${x + 7} ${y + 2}`, ink, 3.6);
   };
   const brow = covered ? mix(flesh.deep, "#1a1020", 0.5) : hair.base;
   const lift = mood === "think" ? -4 : 0;
@@ -136,9 +125,6 @@ function face(mood: Mood, flesh: Tone, hair: Tone, covered: boolean, dx: number,
   };
   return group(
     {},
-    fill(oval(dx - 29, 17 + dy, 10, 7) + oval(dx + 29, 17 + dy, 10, 7), "#ff6a6a", {
-      opacity: 0.26,
-    }),
     eye(-1, mood !== "laugh"),
     eye(1, mood === "smile" || mood === "think"),
     stroke(
@@ -151,15 +137,27 @@ function face(mood: Mood, flesh: Tone, hair: Tone, covered: boolean, dx: number,
       brow,
       4,
     ),
-    stroke(`M${dx - 4} ${15 + dy}Q${dx + 1} ${19 + dy} ${dx + 5} ${14 + dy}`, flesh.deep, 3.2, {
-      opacity: 0.75,
-    }),
+    mould(2.6, fill(oval(dx * 1.25, 11.5 + dy, 6.4, 5.4), mix(flesh.base, "#f08a78", 0.3))),
     mouths[mood],
   );
 }
 
+const blush = (dx: number, dy: number): Svg =>
+  group(
+    {},
+    ...[-30, 30].map((x) =>
+      fill(
+        oval(dx + x, 16 + dy, 14, 11),
+        radial([
+          [0, "#ff5f5f", 0.42],
+          [1, "#ff5f5f", 0],
+        ]),
+      ),
+    ),
+  );
+
 const whiskers = (dx: number, dy: number, paint: string): Svg =>
-  sculpt(
+  mould(
     5,
     fill(
       `M-49 2C-48 36-32 66 0 68C32 66 48 36 49 2C44 14 38 20 ${28 + dx} ${20 + dy}C${14 + dx} ${14 + dy} ${dx - 14} ${14 + dy} ${dx - 28} ${20 + dy}C-38 20-44 14-49 2z`,
@@ -236,21 +234,7 @@ function behind(hair: Hair, paint: string): Svg {
       return sculpt(
         9,
         fill(
-          blob(
-            [
-              [0, -72],
-              [52, -50],
-              [64, 8],
-              [60, 60],
-              [74, 104],
-              [0, 118],
-              [-74, 104],
-              [-60, 60],
-              [-64, 8],
-              [-52, -50],
-            ],
-            0.9,
-          ),
+          "M0-74C44-74 66-42 64 6C63 40 68 80 74 104Q0 128-74 104C-68 80-63 40-64 6C-66-42-44-74 0-74z",
           paint,
         ),
       );

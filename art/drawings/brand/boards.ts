@@ -2,7 +2,7 @@
 import { ground, lifted, sculpt } from "../../kit/light";
 import { box, line, oval, polygon } from "../../kit/outline";
 import { fill, linear, matter, skin, stroke } from "../../kit/paint";
-import type { ToneName } from "../../kit/palette";
+import { type ToneName, tones } from "../../kit/palette";
 import { type ChessPiece, chessPiece, counter, die, domino, pawn } from "../../kit/pieces";
 import { block, disc, laid, patch, type Stage, stage } from "../../kit/stage";
 import { group, type Point, place, type Svg } from "../../kit/svg";
@@ -113,45 +113,64 @@ export function othelloBoard(): Svg {
   );
 }
 
+/** Forty fields in a cross, a coloured lane home for each seat, and four yards. */
 export function ludoBoard(): Svg {
-  const yards: [ToneName, number, number][] = [
-    ["jade", -4, 1],
+  const seats: [ToneName, number, number][] = [
+    ["jade", -1, 1],
     ["amber", 1, 1],
-    ["ruby", -4, -4],
-    ["sky", 1, -4],
+    ["sky", 1, -1],
+    ["ruby", -1, -1],
   ];
-  const lane = (x: number, y: number) =>
+  const step = 0.735;
+  const field = (x: number, y: number, tone?: ToneName) =>
     laid(
       board,
-      [x, y],
-      0.7,
+      [x * step, y * step, 0.06],
+      0.62,
       0,
-      fill(oval(0, 0, 50), "#fff8e8"),
-      stroke(oval(0, 0, 50), "#c9a071", 9),
+      fill(oval(0, 0, 50), tone ? tones[tone].base : "#fff8e8"),
+      stroke(oval(0, 0, 50), tone ? tones[tone].deep : "#c9a071", 8),
     );
-  const steps = [-3.5, -2.7, -1.9, -1.1];
+  const man = (x: number, y: number, tone: ToneName) =>
+    standing(board, x * step, y * step - 0.1, 1.02, pawn(tone));
+  const arm = [1, 2, 3, 4, 5];
   return group(
     {},
     plate("sand"),
-    ...yards.map(([tone, x, y]) => block(board, [x, y, x + 3, y + 3], [0, 0.05], tone)),
-    ...yards.flatMap(([, x, y]) =>
-      [0.9, 2.1].flatMap((dx) => [0.9, 2.1].map((dy) => lane(x + dx, y + dy))),
+    ...seats.map(([tone, x, y]) => {
+      const [near, far] = [1.62 * step, 5.45 * step];
+      const [x0, x1] = x < 0 ? [-far, -near] : [near, far];
+      const [y0, y1] = y < 0 ? [-far, -near] : [near, far];
+      return block(board, [x0, y0, x1, y1], [0, 0.05], tone);
+    }),
+    ...seats.flatMap(([, x, y]) =>
+      [2.7, 4.3].flatMap((dx) => [2.7, 4.3].map((dy) => field(x * dx, y * dy))),
     ),
-    ...[...steps, ...steps.map((s) => -s)].flatMap((s) => [
-      lane(s, 0.4),
-      lane(s, -0.4),
-      lane(0.4, s),
-      lane(-0.4, s),
+    ...arm.flatMap((i) => [
+      field(-1, i, i === 5 ? "jade" : undefined),
+      field(1, i),
+      field(i, 1, i === 5 ? "amber" : undefined),
+      field(-i, 1),
+      field(1, -i, i === 5 ? "sky" : undefined),
+      field(-1, -i),
+      field(-i, -1, i === 5 ? "ruby" : undefined),
+      field(i, -1),
+      field(0, i, i < 5 ? "jade" : undefined),
+      field(i, 0, i < 5 ? "amber" : undefined),
+      field(0, -i, i < 5 ? "sky" : undefined),
+      field(-i, 0, i < 5 ? "ruby" : undefined),
     ]),
-    standing(board, -3.1, 3.1, 1.1, pawn("jade")),
-    standing(board, 3.1, 3.1, 1.1, pawn("amber")),
-    standing(board, 0.4, 1.9, 1.1, pawn("amber")),
-    standing(board, 1.9, 0.4, 1.1, pawn("jade")),
-    standing(board, -1.9, -0.4, 1.1, pawn("ruby")),
-    standing(board, 2, -1.9, 1.1, pawn("sky")),
-    standing(board, -3.1, -3.1, 1.1, pawn("ruby")),
-    standing(board, 3.1, -3.1, 1.1, pawn("sky")),
-    lifted(8, place(...board.at(0.2, -2.6, 0.5), { scale: 0.95 }, die([6, 5, 3]))),
+    man(-4.3, 4.3, "jade"),
+    man(-2.7, 4.3, "jade"),
+    man(4.3, 4.3, "amber"),
+    man(1, 3, "amber"),
+    man(-3, 1, "jade"),
+    man(4, -1, "ruby"),
+    man(-4.3, -2.7, "ruby"),
+    man(-2.7, -4.3, "ruby"),
+    man(2.7, -2.7, "sky"),
+    man(4.3, -4.3, "sky"),
+    lifted(8, place(...board.at(0, 0, 0.5), { scale: 0.9 }, die([6, 5, 3]))),
   );
 }
 
@@ -172,7 +191,7 @@ export function backgammonBoard(): Svg {
   const stack = (column: number, side: 1 | -1, count: number, tone: ToneName) => {
     const x = -4.9 + column * 0.8 + (column > 5 ? 0.6 : 0);
     return Array.from({ length: count }, (_, i) =>
-      disc(board, x, side * (3.1 - i * 0.74), 0.36, 0.16, tone),
+      disc(board, x, side * (3.12 - i * 0.66), 0.36, 0.16, tone),
     );
   };
   return group(
@@ -181,12 +200,12 @@ export function backgammonBoard(): Svg {
     fill(patch(board, -5.35, -3.6, -0.3, 3.6), linear(["#5d3322", "#3f2118"], 90)),
     fill(patch(board, 0.3, -3.6, 5.35, 3.6), linear(["#5d3322", "#3f2118"], 90)),
     ...points,
-    ...stack(0, 1, 4, "ebony"),
+    ...stack(0, 1, 5, "ebony"),
     ...stack(4, 1, 2, "ivory"),
     ...stack(7, 1, 3, "ivory"),
-    ...stack(11, 1, 3, "ebony"),
+    ...stack(11, 1, 5, "ebony"),
     ...stack(0, -1, 4, "ivory").reverse(),
-    ...stack(5, -1, 3, "ebony").reverse(),
+    ...stack(5, -1, 5, "ebony").reverse(),
     ...stack(8, -1, 2, "ivory").reverse(),
     ...stack(11, -1, 4, "ivory").reverse(),
     lifted(8, place(...board.at(1.8, -0.1, 0.4), { scale: 0.8 }, die([6, 4, 2]))),
@@ -292,7 +311,7 @@ export function snakesBoard(): Svg {
 export function fourBoard(): Svg {
   const columns = [-3, -2, -1, 0, 1, 2, 3].map((x) => x * 88);
   const rows = [-5, -4, -3, -2, -1].map((y) => y * 88 + 36);
-  const chips = [".......", "...A...", "..RRA..", ".ARAR..", "RARRAA."];
+  const chips = [".......", "...A...", "..RRA..", ".ARAR..", "ARRARA."];
   const frame =
     box(-322, -466, 644, 478, 40) +
     rows.flatMap((y) => columns.map((x) => oval(x, y, 35))).join("");

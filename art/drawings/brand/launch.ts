@@ -1,10 +1,9 @@
 /** The eight pictures that greet at the start: friends around a table in the evening. */
-import { glow, mould, sculpt, soft } from "../../kit/light";
+import { type Friend, gathering } from "../../kit/gathering";
 import { box } from "../../kit/outline";
-import { fill, linear, radial } from "../../kit/paint";
-import { LAMP, mix, SHADE, type ToneName, toneOf, tones } from "../../kit/palette";
-import { hairTones, type Person, person } from "../../kit/people";
-import { lamp, nightWindow, plant, table, tea } from "../../kit/scenery";
+import { fill, linear } from "../../kit/paint";
+import { SHADE } from "../../kit/palette";
+import { hairTones } from "../../kit/people";
 import { group, place, type Svg, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 import {
@@ -17,37 +16,42 @@ import {
   othelloBoard,
   snakesBoard,
 } from "./boards";
-
-interface Friend extends Person {
-  /** Where the head's middle stands, and how near the friend sits. */
-  readonly at: readonly [x: number, y: number, scale: number];
-}
+import {
+  balcony,
+  courtyard,
+  livingRoom,
+  playroom,
+  rooftop,
+  study,
+  teaHouse,
+  winterRoom,
+} from "./places";
 
 interface LaunchScene {
   readonly game: string;
-  readonly wall: ToneName;
-  readonly shade: ToneName;
+  readonly place: () => Svg;
   /** The middle of what phones show of the picture. */
   readonly middle: number;
   readonly friends: readonly Friend[];
   readonly board: () => Svg;
   readonly boardAt?: readonly [y: number, scale: number];
+  /** The board stands in front of the hands that play on it. */
+  readonly upright?: boolean;
 }
 
 const WIDTH = 1024;
 const HEIGHT = 1536;
-const TABLE_TOP = 856;
 
 const scenes: readonly LaunchScene[] = [
   {
     game: "chess",
-    wall: "night",
-    shade: "brass",
+    place: study,
     middle: 512,
     board: chessBoard,
     friends: [
       {
         at: [312, 560, 2.25],
+        plays: [407, 990],
         hair: "swept",
         beard: "full",
         hairColour: hairTones.grey,
@@ -68,8 +72,7 @@ const scenes: readonly LaunchScene[] = [
   },
   {
     game: "ludo",
-    wall: "dusk",
-    shade: "ruby",
+    place: courtyard,
     middle: 512,
     board: ludoBoard,
     friends: [
@@ -83,6 +86,7 @@ const scenes: readonly LaunchScene[] = [
       },
       {
         at: [262, 586, 2.15],
+        plays: [365, 1104],
         hair: "curly",
         skin: "tan",
         clothes: "jade",
@@ -100,8 +104,7 @@ const scenes: readonly LaunchScene[] = [
   },
   {
     game: "backgammon",
-    wall: "felt",
-    shade: "brass",
+    place: teaHouse,
     middle: 512,
     board: backgammonBoard,
     boardAt: [1150, 0.74],
@@ -117,6 +120,7 @@ const scenes: readonly LaunchScene[] = [
       },
       {
         at: [716, 566, 2.25],
+        plays: [640, 1100],
         hair: "short",
         beard: "full",
         clothes: "amber",
@@ -127,8 +131,7 @@ const scenes: readonly LaunchScene[] = [
   },
   {
     game: "dominoes",
-    wall: "plum",
-    shade: "amber",
+    place: rooftop,
     middle: 559,
     board: dominoTable,
     friends: [
@@ -152,6 +155,7 @@ const scenes: readonly LaunchScene[] = [
       },
       {
         at: [812, 584, 2.15],
+        plays: [704, 1192],
         hair: "curly",
         hairColour: hairTones.brown,
         clothes: "ruby",
@@ -162,13 +166,14 @@ const scenes: readonly LaunchScene[] = [
   },
   {
     game: "othello",
-    wall: "night",
-    shade: "jade",
+    place: winterRoom,
     middle: 622,
     board: othelloBoard,
+    boardAt: [1168, 0.82],
     friends: [
       {
         at: [424, 570, 2.2],
+        plays: [500, 1052],
         hair: "bun",
         hairColour: hairTones.black,
         clothes: "rose",
@@ -188,11 +193,11 @@ const scenes: readonly LaunchScene[] = [
   },
   {
     game: "fourinarow",
-    wall: "copper",
-    shade: "sky",
+    place: playroom,
     middle: 512,
     board: fourBoard,
     boardAt: [1300, 1.08],
+    upright: true,
     friends: [
       {
         at: [300, 540, 2.2],
@@ -204,6 +209,7 @@ const scenes: readonly LaunchScene[] = [
       },
       {
         at: [728, 546, 2.2],
+        plays: [607, 726],
         hair: "curly",
         skin: "tan",
         clothes: "night",
@@ -214,8 +220,7 @@ const scenes: readonly LaunchScene[] = [
   },
   {
     game: "snakesladders",
-    wall: "jade",
-    shade: "amber",
+    place: livingRoom,
     middle: 465,
     board: snakesBoard,
     friends: [
@@ -237,13 +242,19 @@ const scenes: readonly LaunchScene[] = [
         mood: "laugh",
         look: [0.6, 0.3],
       },
-      { at: [714, 596, 2], hair: "long", clothes: "sky", mood: "laugh", look: [-0.6, 0.4] },
+      {
+        at: [714, 596, 2],
+        plays: [482, 1172],
+        hair: "long",
+        clothes: "sky",
+        mood: "laugh",
+        look: [-0.6, 0.4],
+      },
     ],
   },
   {
     game: "checkers",
-    wall: "ruby",
-    shade: "brass",
+    place: balcony,
     middle: 590,
     board: checkersBoard,
     friends: [
@@ -257,6 +268,7 @@ const scenes: readonly LaunchScene[] = [
       },
       {
         at: [792, 560, 2.25],
+        plays: [625, 1094],
         hair: "cap",
         hairColour: "amber",
         clothes: "jade",
@@ -268,80 +280,39 @@ const scenes: readonly LaunchScene[] = [
 ];
 
 function launchPicture(scene: LaunchScene): Svg {
-  const { wall, shade, middle, friends, board, boardAt = [1158, 0.86] } = scene;
-  const { base, deep } = toneOf(wall);
-  const evening = (share: number) => mix(deep, SHADE, share);
+  const { middle, friends, board, boardAt = [1176, 0.88], upright } = scene;
   return svgDocument(
     WIDTH,
     HEIGHT,
     group(
       {},
+      place(middle, 0, {}, scene.place()),
+      gathering({
+        width: WIDTH,
+        height: HEIGHT,
+        top: 856,
+        middle,
+        friends,
+        board: place(middle, boardAt[0], { scale: boardAt[1] }, board()),
+        upright,
+        glasses: [
+          [middle - 372, 1050, 1.25],
+          [middle + 378, 1040, 1.2],
+        ],
+      }),
       fill(
-        box(0, 0, WIDTH, HEIGHT),
-        radial(
-          [mix(base, LAMP, 0.16), [0.35, mix(base, deep, 0.45)], evening(0.25), evening(0.6)],
-          middle / WIDTH,
-          0.26,
-          0.85,
-        ),
-      ),
-      nightWindow(middle - 214, 150, 428, 400, scene.game.length),
-      place(middle - 392, 640, {}, shelf(wall)),
-      place(middle + 392, 640, { flip: true }, shelf(wall)),
-      lamp(middle, 236, 74, shade, 430),
-      ...friends.map(({ at: [x, y, scale], ...friend }) => place(x, y, { scale }, person(friend))),
-      fill(
-        box(0, TABLE_TOP - 190, WIDTH, 700),
+        box(0, 1300, WIDTH, HEIGHT - 1300),
         linear(
           [
             [0, SHADE, 0],
-            [0.3, SHADE, 0.42],
-            [1, SHADE, 0.42],
+            [1, SHADE, 0.5],
           ],
           90,
-        ),
-      ),
-      table(WIDTH, HEIGHT, TABLE_TOP),
-      glow(middle, 1090, 560, LAMP, 0.42),
-      tea(middle - 366, 1010, 1.25),
-      tea(middle + 372, 1000, 1.2),
-      place(middle, boardAt[0], { scale: boardAt[1] }, board()),
-      soft(
-        3,
-        fill(
-          box(0, 1300, WIDTH, 260),
-          linear(
-            [
-              [0, SHADE, 0],
-              [1, SHADE, 0.5],
-            ],
-            90,
-          ),
         ),
       ),
     ),
   );
 }
-
-/** A wall shelf with books and a plant. */
-const shelf = (wall: ToneName): Svg =>
-  group(
-    {},
-    ...(["ruby", "jade", "amber", "sky"] as const).map((tone, i) =>
-      sculpt(
-        3,
-        fill(
-          box(-66 + i * 25, -196 - (i % 2) * 14, 22, 96 + (i % 2) * 14, 4),
-          linear([tones[tone].base, tones[tone].deep], 60),
-        ),
-      ),
-    ),
-    plant(74, -100, 0.5, wall === "copper" ? "sky" : "copper"),
-    mould(
-      4,
-      fill(box(-100, -100, 214, 17, 7), linear([tones.walnut.light, tones.walnut.deep], 90)),
-    ),
-  );
 
 export default scenes.map(
   (scene): Picture => ({

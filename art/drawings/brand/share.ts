@@ -1,10 +1,10 @@
 /** What links to the product show: friends, a board and the name. */
-import { glow } from "../../kit/light";
+import { gathering } from "../../kit/gathering";
 import { box } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";
-import { LAMP, SHADE } from "../../kit/palette";
-import { hairTones, person } from "../../kit/people";
-import { backdrop, farLights, lamp, nightWindow, table, tea } from "../../kit/scenery";
+import { SHADE } from "../../kit/palette";
+import { hairTones } from "../../kit/people";
+import { backdrop, farLights, lamp, nightWindow } from "../../kit/scenery";
 import { group, place, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 import { ludoBoard } from "./boards";
@@ -19,36 +19,44 @@ const picture = group(
   backdrop(WIDTH, HEIGHT, "night"),
   farLights(WIDTH, 320, 8, 12),
   nightWindow(720, 40, 290, 250, 4),
-  lamp(866, 96, 50, "ruby", 460),
-  place(
-    868,
-    196,
-    { scale: 1.12 },
-    person({ hair: "scarf", hairColour: "amber", clothes: "copper", look: [0, 0.6] }),
-  ),
-  place(
-    716,
-    242,
-    { scale: 1.3 },
-    person({ hair: "curly", skin: "tan", clothes: "jade", mood: "laugh", look: [0.6, 0.4] }),
-  ),
-  place(
-    1024,
-    242,
-    { scale: 1.3 },
-    person({
-      hair: "swept",
-      hairColour: hairTones.grey,
-      beard: "full",
-      clothes: "ruby",
-      look: [-0.6, 0.5],
-    }),
-  ),
-  table(WIDTH, HEIGHT, 392),
-  glow(868, 520, 360, LAMP, 0.4),
-  tea(590, 500, 0.8),
-  tea(1142, 492, 0.8),
-  place(868, 520, { scale: 0.5 }, ludoBoard()),
+  lamp(866, 64, 46, "ruby", 460),
+  gathering({
+    width: WIDTH,
+    height: HEIGHT,
+    top: 392,
+    middle: 868,
+    friends: [
+      {
+        at: [868, 196, 1.12],
+        hair: "scarf",
+        hairColour: "amber",
+        clothes: "copper",
+        look: [0, 0.6],
+      },
+      {
+        at: [716, 242, 1.3],
+        plays: [786, 484],
+        hair: "curly",
+        skin: "tan",
+        clothes: "jade",
+        mood: "laugh",
+        look: [0.6, 0.4],
+      },
+      {
+        at: [1024, 242, 1.3],
+        hair: "swept",
+        hairColour: hairTones.grey,
+        beard: "full",
+        clothes: "ruby",
+        look: [-0.6, 0.5],
+      },
+    ],
+    board: place(868, 524, { scale: 0.5 }, ludoBoard()),
+    glasses: [
+      [600, 520, 0.8],
+      [1142, 512, 0.8],
+    ],
+  }),
   fill(
     box(0, 0, 640, HEIGHT),
     linear(
@@ -61,7 +69,7 @@ const picture = group(
     ),
   ),
   place(70, 110, { scale: 0.92 }, mark()),
-  place(84, 470, { scale: 0.7 }, lettering),
+  place(74, 470, { scale: 0.64 }, lettering),
 );
 
 export default [

@@ -1,0 +1,131 @@
+/** Arms of people at a table: drawn over its edge, in the units of `person`. */
+import { ground, mould } from "./light";
+import { blob, line } from "./outline";
+import { fill, linear, stroke } from "./paint";
+import { type Tone, toneOf } from "./palette";
+import { type Person, skins } from "./people";
+import { group, type Point, place, type Svg } from "./svg";
+
+type Wearer = Pick<Person, "skin" | "clothes">;
+
+/** A forearm that lies on the table, from the elbow to the wrist, with its hand. */
+export function restingArm(wearer: Wearer, elbow: Point, wrist: Point): Svg {
+  const turn = (Math.atan2(wrist[1] - elbow[1], wrist[0] - elbow[0]) * 180) / Math.PI;
+  const flip = wrist[0] < elbow[0];
+  return group(
+    {},
+    ground((elbow[0] + wrist[0]) / 2, (elbow[1] + wrist[1]) / 2 + 15, 62, 13, 0.5),
+    place(...wrist, { turn: flip ? turn - 180 : turn, flip }, restingHand(fleshOf(wearer))),
+    sleeve(wearer, elbow, wrist),
+  );
+}
+
+/** An arm that reaches for a piece: thumb and finger close at `piece`. */
+export function reachingArm(wearer: Wearer, elbow: Point, piece: Point): Svg {
+  const flip = piece[0] < elbow[0];
+  const wrist: Point = [piece[0] + (flip ? PINCH[0] : -PINCH[0]), piece[1] - PINCH[1]];
+  return group(
+    {},
+    place(...wrist, { flip }, pinchingHand(fleshOf(wearer))),
+    sleeve(wearer, elbow, wrist),
+  );
+}
+
+/** Where thumb and finger of a pinching hand meet, seen from its wrist. */
+const PINCH: Point = [28, 34];
+
+const fleshOf = ({ skin = "olive" }: Wearer): Tone => skins[skin];
+
+function sleeve({ clothes = "jade" }: Wearer, elbow: Point, wrist: Point): Svg {
+  const { light, base, deep } = toneOf(clothes);
+  const [dx, dy] = [wrist[0] - elbow[0], wrist[1] - elbow[1]];
+  const length = Math.hypot(dx, dy);
+  const [ux, uy] = [dx / length, dy / length];
+  const at = (along: number, across: number): Point => [
+    elbow[0] + ux * along - uy * across,
+    elbow[1] + uy * along + ux * across,
+  ];
+  const outline = blob(
+    [
+      at(-20, 0),
+      at(-8, -21),
+      at(length * 0.5, -19),
+      at(length - 2, -14),
+      at(length + 2, 0),
+      at(length - 2, 14),
+      at(length * 0.5, 19),
+      at(-8, 21),
+    ],
+    0.9,
+  );
+  const cuff = line([at(length - 4, -13), at(length - 1, 0), at(length - 4, 13)], 0.9);
+  return group(
+    {},
+    mould(7, fill(outline, linear([light, base, deep], 80))),
+    mould(2, stroke(cuff, light, 8)),
+  );
+}
+
+/** Points to the right, its wrist at 0,0; about 44 long. */
+function restingHand({ light, base, deep }: Tone): Svg {
+  const paint = linear([light, base], 80);
+  const fingers: readonly [y: number, length: number][] = [
+    [-10, 38],
+    [-2.5, 42],
+    [5, 40],
+    [12, 34],
+  ];
+  return group(
+    {},
+    mould(
+      3.2,
+      fill(
+        blob(
+          [
+            [-8, -11],
+            [14, -15],
+            [30, -10],
+            [33, 4],
+            [26, 16],
+            [-8, 12],
+          ],
+          0.9,
+        ),
+        paint,
+      ),
+      ...fingers.map(([y, end]) =>
+        stroke(`M22 ${y * 0.9}Q${end - 6} ${y - 2} ${end} ${y + 3}`, paint, 9),
+      ),
+    ),
+    stroke("M29-6L38-5M30 1.5L40 3M29 9L37 10.5", deep, 1.5, { opacity: 0.4 }),
+    mould(2.6, stroke("M6-10Q16-20 27-17", base, 9)),
+  );
+}
+
+/** The same, with thumb and finger closed on something at `PINCH`. */
+function pinchingHand({ light, base, deep }: Tone): Svg {
+  const paint = linear([light, base], 80);
+  return group(
+    {},
+    mould(3, stroke("M30-4Q44 8 34 30", paint, 10), stroke("M24 0Q36 12 30 32", paint, 10)),
+    mould(
+      3.4,
+      fill(
+        blob(
+          [
+            [-8, -12],
+            [14, -16],
+            [32, -10],
+            [36, 4],
+            [22, 14],
+            [-8, 12],
+          ],
+          0.9,
+        ),
+        paint,
+      ),
+    ),
+    stroke("M34 2Q40 10 36 20", deep, 1.5, { opacity: 0.35 }),
+    mould(2.8, stroke("M8 6Q12 22 22 32", paint, 10)),
+  );
+}

@@ -1,0 +1,94 @@
+/** Friends around a table: who sits where, whose hand is on the board. */
+import { reachingArm, restingArm } from "./arms";
+import { glow } from "./light";
+import { box } from "./outline";
+import { fill, linear } from "./paint";
+import { LAMP, SHADE, type ToneName } from "./palette";
+import { type Person, person } from "./people";
+import { table, tea } from "./scenery";
+import { group, type Point, place, type Svg } from "./svg";
+
+export interface Friend extends Person {
+  /** Where the head's middle stands, and how near the friend sits. */
+  readonly at: readonly [x: number, y: number, scale: number];
+  /** The hand nearer to the others holds a piece there; else both hands rest on the table. */
+  readonly plays?: Point;
+}
+
+export interface Gathering {
+  readonly width: number;
+  readonly height: number;
+  /** How far down the table begins. */
+  readonly top: number;
+  readonly wood?: ToneName;
+  /** Between the friends, where the lamp shines. */
+  readonly middle: number;
+  /** Those who sit farther away come first. */
+  readonly friends: readonly Friend[];
+  readonly board: Svg;
+  /** The board stands in front of the hands that play on it. */
+  readonly upright?: boolean;
+  readonly glasses: readonly (readonly [x: number, y: number, scale: number])[];
+}
+
+/** The table across the foot of a picture with everyone behind it and everything on it. */
+export function gathering(scene: Gathering): Svg {
+  const { width, height, top, middle, friends, board, glasses } = scene;
+  const hands = friends.map((friend) => playingArm(friend, scene));
+  return group(
+    {},
+    ...friends.map(({ at: [x, y, scale], ...friend }) => place(x, y, { scale }, person(friend))),
+    fill(
+      box(0, top * 0.78, width, height - top * 0.78),
+      linear(
+        [
+          [0, SHADE, 0],
+          [0.3, SHADE, 0.2],
+          [1, SHADE, 0.2],
+        ],
+        90,
+      ),
+    ),
+    table(width, height, top, scene.wood),
+    glow(middle, top + (height - top) * 0.35, (height - top) * 0.82, LAMP, 0.42),
+    ...friends.map((friend) => restingArms(friend, scene)),
+    ...glasses.map((at) => tea(...at)),
+    ...(scene.upright ? [...hands, board] : [board, ...hands]),
+  );
+}
+
+/** How far down the round edge of the table is there. */
+const edgeAt = (x: number, { width, height, top }: Gathering): number =>
+  top + 0.195 * (height - top) * (Math.abs(x - width / 2) / (width / 2)) ** 3.2;
+
+/** The side on which the others sit: 1 right, -1 left. */
+const inward = ({ at: [x] }: Friend, { middle }: Gathering) => (x < middle ? 1 : -1);
+
+const elbowAt = ({ at: [x, y, scale] }: Friend, side: number, scene: Gathering): Point => {
+  const across = side * 82;
+  return [across, (edgeAt(x + across * scale, scene) - y) / scale + 10];
+};
+
+function restingArms(friend: Friend, scene: Gathering): Svg {
+  const [x, y, scale] = friend.at;
+  const sides = [-1, 1].filter((side) => !friend.plays || side !== inward(friend, scene));
+  const middle = elbowAt(friend, 0, scene)[1];
+  return place(
+    x,
+    y,
+    { scale },
+    ...sides.map((side) => {
+      const elbow = elbowAt(friend, side, scene);
+      return restingArm(friend, elbow, [side * 22, Math.max(elbow[1], middle) + 17]);
+    }),
+  );
+}
+
+function playingArm(friend: Friend, scene: Gathering): Svg {
+  if (!friend.plays) return "";
+  const [x, y, scale] = friend.at;
+  const side = inward(friend, scene);
+  const piece: Point = [(friend.plays[0] - x) / scale, (friend.plays[1] - y) / scale];
+  const elbow: Point = [side * 74, elbowAt(friend, side, scene)[1] - 24];
+  return place(x, y, { scale }, reachingArm(friend, elbow, piece));
+}
