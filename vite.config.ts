@@ -62,6 +62,8 @@ export default defineConfig({
           globalSetup: "e2e/servers.ts",
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          // A busy machine takes its time.
+          expect: { poll: { timeout: 10_000 } },
           maxWorkers: 4,
           sequence: { groupOrder: 1 },
         },

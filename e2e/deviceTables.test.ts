@@ -48,8 +48,15 @@ it("keeps a game against a bot through a reload and without a network, to its re
 
   await page.context().setOffline(true);
   await playOn(page);
+  const complaints: string[] = [];
+  page.on("console", (message) => complaints.push(message.text()));
   await button(page, "Play again").press("Enter");
   await expect.poll(() => marksOn(page)).toBeLessThanOrEqual(1);
+  await page.getByText("Your turn", { exact: false }).first().waitFor();
+  await emptyCells(page).first().press("Enter");
+  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
+  // A bot that could not be fetched anew would play, but without a thought.
+  expect(complaints.filter((text) => text.includes("[local-bot]"))).toEqual([]);
 });
 
 it("opens a saved table in one tab only", async () => {
@@ -60,6 +67,26 @@ it("opens a saved table in one tab only", async () => {
   await page.close();
   await button(other, "Try again").tap();
   await cells(other).first().waitFor();
+});
+
+it("replaces no game that went on elsewhere since the player chose a new one", async () => {
+  const table = await openTable("/g/tictactoe/bot/1/easy");
+  const page = await table.context().newPage();
+  await page.goto(`${inject("builtUrl")}/g/tictactoe?lang=en`);
+  await button(page, /Play with a bot/).tap();
+  await button(page, /^New game/).tap();
+
+  await table.bringToFront();
+  await table.getByText("Your turn", { exact: false }).first().waitFor();
+  await emptyCells(table).first().press("Enter");
+  await expect.poll(() => marksOn(table)).toBeGreaterThanOrEqual(2);
+  await table.close();
+
+  await button(page, "New game").tap();
+  await page.getByText("open in another tab").waitFor();
+  await button(page, "Try again").tap();
+  await cells(page).first().waitFor();
+  expect(await marksOn(page)).toBeGreaterThanOrEqual(2);
 });
 
 it("lets two people pass one device on to the end of their game", async () => {
@@ -84,7 +111,8 @@ it("leaves no canvas, element, listener, timer or worker behind after twenty bot
     if (table % 5 === 0) await page.waitForTimeout(1200);
     await button(page, "Back").tap();
   }
-  await expect.poll(() => page.workers().length).toBe(0);
+  // A rematch would have found its bot ready; nobody asked for one.
+  await expect.poll(() => page.workers().length, { timeout: 10_000 }).toBe(0);
   expect(await page.locator("canvas, .qeb-game").count()).toBe(0);
   const leaks = async () => {
     const now = await holdingsOf(page);
