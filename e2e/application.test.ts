@@ -88,6 +88,14 @@ it("says that the server is gone, offers what the device has, and finds back by 
   await gate.waitFor();
   expect(await gate.count()).toBe(1);
 
+  // Back belongs to what is on show, not to the screens behind it.
+  await gate.getByRole("button", { name: "فیلتر" }).tap();
+  await gate.getByRole("dialog").waitFor();
+  await page.goBack();
+  await gate.getByRole("dialog").waitFor({ state: "detached" });
+  await page.goBack();
+  await page.getByRole("button", { name: "بستن" }).tap();
+
   await page.unroute("**/api/**");
   await gate.waitFor({ state: "detached" });
   await expect.poll(() => scrolledTo(page)).toBe(top);

@@ -6,7 +6,7 @@ import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { shellPlugin } from "@/core/nativeShell";
-import { closeTopLayer } from "@/ui/overlays/layerStack";
+import { closeTopLayer, isGateOnTop } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { NAV_TABS } from "../frame/tabs";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
@@ -35,7 +35,8 @@ export function BackButton() {
 function pressBack(history: MemoryHistory, toast: PushToast): BackAnswer {
   if (closeTopLayer()) return "stay";
   const { pathname } = history.current().location;
-  if (history.previous() === null && TOP_PATHS.includes(pathname)) {
+  const nothingAbove = history.previous() === null && TOP_PATHS.includes(pathname);
+  if (nothingAbove || isGateOnTop()) {
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
   }

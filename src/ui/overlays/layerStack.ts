@@ -35,6 +35,11 @@ export function closeTopLayer(): boolean {
   return true;
 }
 
+/** Whether a gate hides everything else, so that nothing behind it may move unseen. */
+export function isGateOnTop(): boolean {
+  return topLayer(layers)?.gate === true;
+}
+
 /** Gates and what they hold outrank the rest; then the deeper wins, then the later. */
 export function topLayer(entries: Iterable<LayerEntry>): LayerEntry | null {
   let top: LayerEntry | null = null;
