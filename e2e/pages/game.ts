@@ -3,12 +3,13 @@ import { addTexts, setLanguage, translate } from "@/i18n/translation";
 import { createBotRunner } from "@/runtime/bots/runner";
 import type { BotLevel, BotRequest } from "@/runtime/bots/strategy";
 import type { GameEvent, GameHost, StateMeta, TableModule } from "@/runtime/contract";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { applySeatAction } from "@/runtime/device/seatAction";
 import { openRandomStream } from "@/runtime/random";
 import type { GameState } from "@/runtime/rules/state";
 
 /*
- * The workshop of a game's board: `game.html?game=hex&lang=en` opens it for two players on one
+ * The workshop of a game's board: `game.html?game=hex&lang=en` opens it for its players on one
  * device, and `gameTable.show` puts it into any position.
  */
 
@@ -17,6 +18,14 @@ const gameId = query.get("game") ?? "tictactoe";
 const locale = query.get("lang") === "en" ? "en" : "fa";
 /** The player that this device plays, in place of both. */
 const me = query.has("me") ? Number(query.get("me")) : null;
+
+const NAMES = ["نگار", "Omid", "سارا", "Kian"];
+const seats = DEVICE_PROFILES[gameId]?.botSeatCounts[0] ?? 2;
+const players = Array.from({ length: seats }, (_, seat) => ({
+  id: seat + 1,
+  name: NAMES[seat] ?? `${seat + 1}`,
+  seat,
+}));
 
 async function openGame() {
   const [{ default: game }, { default: rules }] = await Promise.all([
@@ -27,7 +36,8 @@ async function openGame() {
   setLanguage(locale);
 
   const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-  let state: GameState = rules.initialState([1, 2], {}, stream.random);
+  const ids = players.map(({ id }) => id);
+  let state: GameState = rules.initialState(ids, {}, stream.random);
   let deliver: (state: GameState, meta: StateMeta) => void = () => {};
   let raise: (event: GameEvent) => void = () => {};
   const meta = () => ({ seq: state.moveSeq, deadline: null, turnSeconds: 0 });
@@ -37,10 +47,7 @@ async function openGame() {
     match: {
       id: "workshop",
       gameId,
-      players: [
-        { id: 1, name: "نگار", seat: 0 },
-        { id: 2, name: "Omid", seat: 1 },
-      ],
+      players,
       myPlayerId: me,
     },
     locale,
