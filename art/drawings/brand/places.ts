@@ -7,6 +7,7 @@ import { LAMP, mix, SHADE, type ToneName, toneOf, tones } from "../../kit/palett
 import { greatPeak } from "../../kit/peak";
 import { chance, lamp, moon, mountains, nightSky, nightWindow, plant } from "../../kit/scenery";
 import { clip, group, type Point, place, type Svg } from "../../kit/svg";
+import { cypress } from "../../kit/trees";
 
 const HALF = 640;
 const WIDTH = 2 * HALF;
@@ -107,21 +108,6 @@ const books = (x: number, colours: readonly ToneName[]): Svg =>
         fill(box(x + i * 25 + 4, -tall + 14, 14, 5, 2), tones.brass.light, { opacity: 0.8 }),
       );
     }),
-  );
-
-/** A cypress standing on 0,0, 300 high. */
-const cypress = (x: number, y: number, scale: number): Svg =>
-  place(
-    x,
-    y,
-    { scale },
-    mould(
-      16,
-      fill(
-        "M0-300C26-240 46-150 44-80C42-30 22-4 0 0C-22-4-42-30-44-80C-46-150-26-240 0-300z",
-        linear(["#2f8a6c", "#0f4a48"], 60),
-      ),
-    ),
   );
 
 /** A study with books and the mountains behind its window. */

@@ -19,12 +19,25 @@ const button = (tone: ToneName) => {
   );
 };
 
+/** Wider than the icon, which shows only the kick-off. */
 const pitch = group(
   {},
   ...[-4, -3, -2, -1, 0, 1, 2, 3].map((i) =>
-    fill(box(i * 128, -480, 129, 1040), i % 2 ? "#3f9a58" : "#57b368", { opacity: 0.75 }),
+    fill(box(i * 128, -480, 129, 1290), i % 2 ? "#3f9a58" : "#57b368", { opacity: 0.75 }),
   ),
-  stroke(`M0-480V560${oval(0, 0, 128)}`, "#f4ffe8", 9, { opacity: 0.75 }),
+  stroke(`M0-480V810${oval(0, 0, 128)}M540-150H352V190H540M-540-150H-352V190H-540`, "#f4ffe8", 9, {
+    opacity: 0.75,
+  }),
+  ...(
+    [
+      [-330, -196, "ruby"],
+      [-430, 26, "ruby"],
+      [-330, 236, "ruby"],
+      [330, -206, "sky"],
+      [430, 16, "sky"],
+      [318, 150, "sky"],
+    ] as const
+  ).map(([x, y, tone]) => lifted(8, place(x, y, { scale: 1.1 }, button(tone)))),
 );
 
 export default gameSet({

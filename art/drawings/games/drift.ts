@@ -1,6 +1,6 @@
 import { glow, lifted, sculpt, soft } from "../../kit/light";
-import { box, oval } from "../../kit/outline";
-import { fill, linear, stroke } from "../../kit/paint";
+import { box, oval, star } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
@@ -42,13 +42,30 @@ export const car = (tone: ToneName) => {
 
 const road = group(
   {},
-  fill(box(-500, -480, 1000, 1060), linear(["#2f7a58", "#154a40"], 60)),
-  stroke("M60 640V330C60 130 130 10 330-60L600-150", "#3a4166", 330),
-  stroke("M-112 640V330C-112 90 30-110 330-176L600-266", "#fff3dc", 18),
-  stroke("M-112 640V330C-112 90 30-110 330-176L600-266", "#e23a50", 18, {
+  fill(box(-540, -480, 1080, 1290), linear(["#3f9068", "#1c5c4a", "#123c3a"], 60)),
+  ...[
+    [-470, -120, 1.1],
+    [-380, -190, 0.8],
+    [-420, 40, 0.9],
+    [-330, 130, 1.2],
+    [-490, 190, 1.3],
+    [-300, -60, 0.7],
+    [390, 260, 1.1],
+    [480, 190, 0.8],
+    [330, 340, 0.9],
+  ].map(([x, y, size]) =>
+    lifted(
+      8,
+      place(x!, y!, { scale: size! }, sculpt(9, fill(star(0, 0, 46, 36, 9, 8), skin("felt")))),
+    ),
+  ),
+  stroke("M-8 840V270C-8 70 80-40 290-104L620-206", "#3a4166", 330),
+  stroke("M-184 840V270C-184-20-30-190 240-262L620-378", "#fff3dc", 18),
+  stroke("M-184 840V270C-184-20-30-190 240-262L620-378", "#e23a50", 18, {
     "stroke-dasharray": "38 38",
     "stroke-linecap": "butt",
   }),
+  lifted(8, place(410, -140, { scale: 1.1, turn: 73 }, car("sky"))),
 );
 
 export default gameSet({

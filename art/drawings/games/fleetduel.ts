@@ -1,4 +1,4 @@
-import { polish, sculpt } from "../../kit/light";
+import { glow, polish, sculpt } from "../../kit/light";
 import { box, line, oval, polygon } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { moon } from "../../kit/scenery";
@@ -64,15 +64,56 @@ const wave = (y: number, from: string, to: string, shift: number) =>
         (_, i) => [-540 + i * 58 + shift, y + (i % 2 ? 13 : -13)] as const,
       ),
       1.1,
-    )}V560H-560z`,
+    )}V810H-560z`,
     linear([from, to], 90),
   );
+
+/** Beside the icon's view: it guards the coast in wide pictures. */
+const lighthouse = group(
+  {},
+  fill(
+    polygon([
+      [396, -128],
+      [284, -172],
+      [284, -100],
+    ]),
+    linear(
+      [
+        [0, "#fff0b0", 0],
+        [1, "#fff0b0", 0.5],
+      ],
+      0,
+    ),
+  ),
+  sculpt(9, fill("M330 70Q360 22 400 26Q446 22 480 70z", skin("stone"))),
+  sculpt(6, fill("M374 36L384-104H414L424 36z", skin("ivory"))),
+  fill("M377 0L380-34H418L421 0zM382-68L384-98H414L416-68z", "#d3324a"),
+  fill(box(384, -142, 30, 38, 5), "#fff3b0"),
+  sculpt(
+    4,
+    fill("M376-140L399-172L422-140z", skin("ruby")),
+    fill(box(374, -108, 50, 9, 4), skin("ebony")),
+  ),
+  glow(399, -124, 90, "#fff0b0", 0.8),
+);
 
 export default gameSet({
   id: "fleetduel",
   loading: 3,
   ground: "dusk",
-  scene: group({}, moon(118, -128, 66), wave(46, "#4f9be0", "#1d4a94", 0)),
+  scene: group(
+    {},
+    moon(118, -128, 66),
+    fill(
+      [-470, -400, -330, -290, 290, 350, 430, 490]
+        .map((x, i) => oval(x, -190 + ((i * 67) % 150), 3))
+        .join(""),
+      "#fff3cc",
+    ),
+    lighthouse,
+    place(-392, 26, { scale: 0.66, flip: true }, ship),
+    wave(46, "#4f9be0", "#1d4a94", 0),
+  ),
   motif: group(
     {},
     place(-4, 92, { scale: 1.36, turn: -5 }, ship),

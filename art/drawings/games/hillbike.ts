@@ -2,6 +2,7 @@ import { polish, sculpt } from "../../kit/light";
 import { blob, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
+import { pine } from "../../kit/trees";
 import { gameSet } from "./set";
 
 /** A spoked wheel of radius 55. */
@@ -90,15 +91,15 @@ const hills = group(
         [260, 40],
         [420, -20],
         [540, 60],
-        [540, 600],
-        [-540, 600],
+        [540, 810],
+        [-540, 810],
       ],
       0.9,
     ),
     linear(["#b5567e", "#5a2a66", "#3a1a48"], 90),
   ),
   fill(
-    "M-540 150C-400 150-330 236-240 236C-140 236-60 160 60 120C180 82 380 70 540 150V600H-540z",
+    "M-540 150C-400 150-330 236-240 236C-140 236-60 160 60 120C180 82 380 70 540 150V810H-540z",
     linear(["#8fc258", "#2f6a3a", "#16402e"], 90),
   ),
   stroke(
@@ -106,6 +107,12 @@ const hills = group(
     "#d8f09a",
     12,
   ),
+  pine(-450, 158, 1.5),
+  pine(-372, 200, 1.1, "jade"),
+  pine(-310, 232, 0.9),
+  pine(330, 96, 1.2, "jade"),
+  pine(402, 108, 1.7),
+  pine(484, 132, 1.2),
 );
 
 export default gameSet({

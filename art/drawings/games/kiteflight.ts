@@ -2,6 +2,7 @@ import { sculpt, soft } from "../../kit/light";
 import { line, oval, polygon } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
+import { roundTree } from "../../kit/trees";
 import { gameSet } from "./set";
 
 const bow = sculpt(4, fill("M0 0L-26-15V15zM0 0L26-15V15z", skin("ruby")));
@@ -104,9 +105,17 @@ export default gameSet({
   scene: group(
     {},
     fill(
-      "M-540 250C-380 170-240 190-100 230C60 276 240 170 540 220V580H-540z",
+      "M-540 250C-380 170-240 190-100 230C60 276 240 170 540 220V810H-540z",
       linear(["#7fb86a", "#1f6a58", "#0f3f48"], 90),
     ),
+    cloud(-400, -96, 0.8),
+    cloud(396, -130, 1),
+    place(-344, 34, { scale: 0.62, turn: -18 }, kite),
+    place(402, 40, { scale: 0.5, turn: 20 }, kite),
+    roundTree(-450, 214, 1),
+    roundTree(-380, 208, 0.8, "felt"),
+    roundTree(336, 210, 0.8, "felt"),
+    roundTree(410, 216, 1.1),
   ),
   motif: group(
     {},

@@ -5,6 +5,7 @@ import { type ToneName, toneOf } from "../../kit/palette";
 import { coin, die } from "../../kit/pieces";
 import { mountains } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
+import { roundTree } from "../../kit/trees";
 import { gameSet } from "./set";
 
 /** A little house that stands on 0,0, 120 wide. */
@@ -44,7 +45,15 @@ export default gameSet({
   scene: group(
     {},
     place(-520, 0, {}, mountains(1040, 170, 330, "dusk", 5, 5)),
-    fill("M-540 130Q0 70 540 130V580H-540z", linear(["#6fc28c", "#1f6f56", "#0f3f3c"], 90)),
+    place(-430, 108, { scale: 0.9 }, house("sky", 3)),
+    place(420, 112, { scale: 0.9 }, house("plum", 2)),
+    fill("M-540 130Q0 70 540 130V810H-540z", linear(["#6fc28c", "#1f6f56", "#0f3f3c"], 90)),
+    roundTree(-318, 132, 1),
+    place(-400, 196, { scale: 1.06 }, house("rose")),
+    roundTree(-486, 190, 1.2, "felt"),
+    roundTree(322, 140, 1.1, "felt"),
+    place(408, 200, { scale: 1.06 }, house("copper")),
+    roundTree(498, 190, 1.2),
   ),
   motif: group(
     {},

@@ -3,6 +3,8 @@ import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { mountains } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
+import { roundTree } from "../../kit/trees";
+import { house } from "./monopoly";
 import { gameSet } from "./set";
 
 /** A little engine seen from the front, standing on 0,0, 200 wide. */
@@ -52,12 +54,27 @@ export const engine = group(
 
 const track = group(
   {},
-  ...[0, 1, 2, 3, 4, 5, 6].map((i) => {
+  ...[0, 1, 2, 3, 4, 5, 6, 7].map((i) => {
     const y = 74 + i * i * 9 + i * 14;
     const half = 62 + i * 34;
     return fill(box(-half, y, half * 2, 11 + i * 3, 5), linear(["#a8683c", "#5b2f1a"], 90));
   }),
-  stroke("M-34 40L-230 540M34 40L230 540", "#dfe8fa", 11),
+  stroke("M-34 40L-336 810M34 40L336 810", "#dfe8fa", 11),
+);
+
+const station = group(
+  {},
+  place(-386, 138, { scale: 1.2 }, house("amber", 2)),
+  sculpt(5, fill(box(-476, 134, 190, 18, 6), skin("stone"))),
+);
+
+const signal = group(
+  {},
+  sculpt(3, fill(box(306, -86, 11, 220, 4), skin("steel"))),
+  sculpt(5, fill(box(286, -124, 51, 92, 18), skin("ebony"))),
+  fill(oval(311, -100, 14), "#5a2438"),
+  fill(oval(311, -58, 14), "#6ff0a8"),
+  glow(311, -58, 52, "#6ff0a8", 0.6),
 );
 
 export default gameSet({
@@ -67,7 +84,13 @@ export default gameSet({
   scene: group(
     {},
     place(-520, 0, {}, mountains(1040, 90, 250, "felt", 7, 5)),
-    fill("M-540 60Q0 20 540 60V580H-540z", linear(["#a8cc62", "#3c8048", "#164638"], 90)),
+    fill("M-540 60Q0 20 540 60V810H-540z", linear(["#a8cc62", "#3c8048", "#164638"], 90)),
+    roundTree(-480, 120, 1.3, "felt"),
+    station,
+    roundTree(-286, 110, 0.9),
+    signal,
+    roundTree(420, 116, 1.1),
+    roundTree(498, 150, 1.5, "felt"),
     track,
   ),
   motif: group(

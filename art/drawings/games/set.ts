@@ -1,9 +1,9 @@
 /** What every game's pictures have in common: one motif, composed into four pictures. */
 import { glow, ground as shadow, soft } from "../../kit/light";
-import { box, oval } from "../../kit/outline";
+import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial } from "../../kit/paint";
-import { LAMP, SHADE, type Tone, type ToneName, toneOf } from "../../kit/palette";
-import { backdrop, farLights } from "../../kit/scenery";
+import { LAMP, mix, SHADE, type Tone, type ToneName, toneOf } from "../../kit/palette";
+import { backdrop, chance, farLights } from "../../kit/scenery";
 import { group, place, type Svg, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 
@@ -17,7 +17,7 @@ interface GameDrawing {
   readonly motif: Svg;
   /** Two or three loose pieces, about 100 wide around 0,0, that fill wide and tall pictures. */
   readonly loose: readonly Svg[];
-  /** A landscape in place of the table: from -480 to 480 across, from -460 to 540 down. */
+  /** A landscape in place of the table: from -530 to 530 across, from -460 to 800 down. */
   readonly scene?: Svg;
 }
 
@@ -67,52 +67,59 @@ export function gameSet(drawing: GameDrawing): Picture[] {
 const icon = ({ ground, motif, scene = "" }: GameDrawing): Svg =>
   group({}, backdrop(ICON, ICON, ground), place(256, 256, {}, scene, motif));
 
-function banner(drawing: GameDrawing): Svg {
-  const { width, height } = BANNER;
-  return composed(drawing, {
-    width,
-    height,
-    middle: 262,
-    scale: 1.06,
-    tableTop: 389,
+/** Names and buttons lie over the lower half, so the subject stands in the upper one. */
+const banner = (drawing: GameDrawing): Svg =>
+  composed(drawing, {
+    ...BANNER,
+    middle: drawing.scene ? 222 : 206,
+    scale: drawing.scene ? 0.92 : 0.86,
+    tableTop: 300,
     far: [
-      [150, 190, 0.62],
-      [818, 170, 0.56],
+      [118, 128, 0.6],
+      [846, 96, 0.5],
+      [690, 60, 0.34],
+    ],
+    beside: [
+      [212, 350, 1.06],
+      [752, 356, 1],
     ],
     near: [
-      [86, 446, 1.35],
-      [884, 452, 1.3],
+      [44, 470, 1.9],
+      [908, 486, 2],
     ],
   });
-}
 
 function loadingPicture(drawing: GameDrawing): Svg {
   const { width, height } = TALL;
   const sinkingLight = linear(
     [
       [0, SHADE, 0],
-      [1, SHADE, 0.72],
+      [1, SHADE, 0.78],
     ],
     90,
   );
   return group(
     {},
     composed(drawing, {
-      width,
-      height,
-      middle: 590,
-      scale: 1.32,
-      tableTop: 794,
+      ...TALL,
+      middle: 330,
+      scale: 1.2,
+      tableTop: 500,
       far: [
-        [120, 250, 0.8],
-        [610, 190, 0.62],
+        [92, 110, 0.74],
+        [640, 84, 0.6],
+        [560, 40, 0.4],
+      ],
+      beside: [
+        [132, 628, 1.24],
+        [566, 650, 1.3],
       ],
       near: [
-        [70, 1010, 1.9],
-        [668, 1060, 2.1],
+        [70, 960, 2.3],
+        [668, 1060, 2.5],
       ],
     }),
-    fill(box(0, height * 0.7, width, height * 0.3), sinkingLight),
+    fill(box(0, height * 0.45, width, height * 0.55), sinkingLight),
   );
 }
 
@@ -125,34 +132,68 @@ interface Composition {
   readonly middle: number;
   readonly scale: number;
   readonly tableTop: number;
+  /** Loose pieces behind the motif, on the table beside it, and close to the eye. */
   readonly far: readonly Loose[];
+  readonly beside: readonly Loose[];
   readonly near: readonly Loose[];
 }
 
-/** The motif in its landscape, or on a table among loose pieces that lie out of focus. */
+/** The motif in its landscape, or in lamplight on a table among loose pieces. */
 function composed(
-  { ground, motif, loose, scene }: GameDrawing,
-  { width, height, middle, scale, tableTop, far, near }: Composition,
+  { id, ground, motif, loose, scene }: GameDrawing,
+  { width, height, middle, scale, tableTop, far, beside, near }: Composition,
 ): Svg {
-  const scattered = (places: readonly Loose[], first: number) =>
-    places.map(([x, y, size], i) =>
-      place(x, y, { scale: size, turn: i ? 16 : -16 }, loose[(first + i) % loose.length]!),
-    );
   const subject = place(width / 2, middle, { scale }, scene ?? "", motif);
+  if (scene) return group({}, backdrop(width, height, ground), subject);
+
+  // Every game scatters its pieces in its own way.
+  const next = chance([...id].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 1) % 9973);
+  const sway = (reach: number) => (next() - 0.5) * reach;
+  const scattered = (places: readonly Loose[], first: number, reach: number, turn = 70) =>
+    places.map(([x, y, size], i) =>
+      place(
+        x + sway(reach),
+        y + sway(reach),
+        { scale: size * (1 + sway(0.2)), turn: sway(turn) },
+        loose[(first + i) % loose.length]!,
+      ),
+    );
   return group(
     {},
     backdrop(width, height, ground),
-    farLights(width, height * 0.6, 8, 5),
-    ...(scene
-      ? [subject]
-      : [
-          table(width, height, tableTop, ground),
-          soft(2.5, ...scattered(far, 0)),
-          subject,
-          soft(width / 180, ...scattered(near, 1)),
-        ]),
+    farLights(width, height * 0.5, 7, 5, 0.16),
+    soft(3.2, ...scattered(far, 0, 50)),
+    table(width, height, tableTop, ground),
+    lightCone(width, tableTop),
+    glow(width / 2, middle, 330 * scale, toneOf(ground).light, 0.42),
+    ...beside.map(([x, y, size]) => shadow(x + 8, y + 46 * size, 62 * size, 17 * size, 0.55)),
+    ...scattered(beside, 1, 14, 30),
+    shadow(width / 2 + 14, middle + 196 * scale, 250 * scale, 44 * scale, 0.6),
+    subject,
+    soft(width / 150, ...scattered(near, 0, 24)),
   );
 }
+
+/** What the lamp at the upper left throws on the motif. */
+const lightCone = (width: number, tableTop: number): Svg =>
+  soft(
+    14,
+    fill(
+      polygon([
+        [width * 0.12, -60],
+        [width * 0.3, -60],
+        [width * 0.82, tableTop + 90],
+        [width * 0.2, tableTop + 90],
+      ]),
+      linear(
+        [
+          [0, LAMP, 0.34],
+          [1, LAMP, 0.04],
+        ],
+        90,
+      ),
+    ),
+  );
 
 /** Quiet enough to lie under a board and its controls. */
 function background({ ground, loose }: GameDrawing): Svg {
@@ -183,19 +224,23 @@ function background({ ground, loose }: GameDrawing): Svg {
   );
 }
 
-/** A table in the colour of the ground, with the lamp's pool of light and the motif's shadow on it. */
+/** A table in the colour of the ground, with the lamp's pool of light on it. */
 function table(width: number, height: number, top: number, colour: Tone | ToneName): Svg {
   const { light, base, deep } = toneOf(colour);
   const depth = height - top;
-  const lamplight = radial([
-    [0, LAMP, 0.5],
-    [1, LAMP, 0],
-  ]);
   return group(
     {},
-    fill(box(0, top, width, depth), linear([base, deep], 90), { opacity: 0.85 }),
-    soft(3, fill(box(0, top - 2, width, 5), light, { opacity: 0.35 })),
-    fill(oval(width / 2, top + depth * 0.42, width * 0.52, depth * 0.5), lamplight),
-    shadow(width / 2, top + Math.min(depth * 0.54, 80), 330, 60, 0.5),
+    fill(
+      box(0, top, width, depth),
+      linear([mix(base, light, 0.18), [0.4, mix(base, deep, 0.35)], mix(deep, SHADE, 0.2)], 90),
+    ),
+    fill(box(0, top - 1, width, 4), light, { opacity: 0.5 }),
+    fill(
+      oval(width / 2, top + depth * 0.3, width * 0.5, depth * 0.42),
+      radial([
+        [0, LAMP, 0.5],
+        [1, LAMP, 0],
+      ]),
+    ),
   );
 }

@@ -6,9 +6,11 @@ import { gameSet } from "./set";
 
 const cross = sculpt(9, stroke("M-36-36L36 36M36-36L-36 36", skin("ruby"), 30));
 const nought = sculpt(9, stroke(oval(0, 0, 37), skin("jade"), 29));
-const cell = fill(box(-58, -58, 116, 116, 22), linear(["#34478f", "#1c2a64"], 60));
+const cell = fill(box(-37, -37, 74, 74, 14), linear(["#2a3b80", "#16225a"], 60));
+const wonCell = fill(box(-37, -37, 74, 74, 14), linear(["#ffe29a", "#e0973a"], 60));
 
-const marks = [cross, nought, "", nought, cross, nought, "", "", cross];
+/** Five by five, four in a line: the first four crosses have it. */
+const board = ["X..O.", ".X.O.", "..X..", ".O.X.", "O..X."];
 
 export default gameSet({
   id: "tictactoe",
@@ -16,9 +18,19 @@ export default gameSet({
   ground: "night",
   motif: group(
     {},
-    lifted(10, sculpt(6, fill(box(-208, -208, 416, 416, 46), linear(["#5a76c9", "#22357c"], 60)))),
-    ...marks.map((mark, i) =>
-      place(((i % 3) - 1) * 128, (Math.floor(i / 3) - 1) * 128, {}, cell, mark && lifted(5, mark)),
+    lifted(10, sculpt(6, fill(box(-216, -216, 432, 432, 34), linear(["#5a76c9", "#22357c"], 60)))),
+    ...board.flatMap((row, y) =>
+      [...row].map((mark, x) =>
+        place(
+          (x - 2) * 82,
+          (y - 2) * 82,
+          {},
+          mark === "X" && x === y ? wonCell : cell,
+          mark === "."
+            ? ""
+            : lifted(3, place(0, 0, { scale: 0.72 }, mark === "X" ? cross : nought)),
+        ),
+      ),
     ),
   ),
   loose: [cross, nought, cross],

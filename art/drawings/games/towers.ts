@@ -4,7 +4,7 @@ import { prism, stage } from "../../kit/stage";
 import { group, type Point, type Svg } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const on = stage({ y: 78, unit: 66, tilt: 40, far: 13 });
+const on = stage({ y: 74, unit: 80, tilt: 40, far: 13 });
 const hexagon = (x: number, y: number, r: number): Point[] =>
   Array.from(
     { length: 6 },
@@ -24,18 +24,13 @@ const tower = (x: number, y: number, floors: number, tone: ToneName, at = on): S
 
 /** From the far row to the near one: place, floors, colour. */
 const towers: [number, number, number, ToneName][] = [
-  [-0.87, 3, 1, "sky"],
-  [0.87, 3, 3, "amber"],
-  [-1.74, 1.5, 3, "sky"],
-  [0, 1.5, 2, "amber"],
-  [1.74, 1.5, 0, "amber"],
-  [-2.6, 0, 0, "sky"],
-  [-0.87, 0, 1, "amber"],
-  [0.87, 0, 0, "sky"],
-  [2.6, 0, 1, "sky"],
-  [-1.74, -1.5, 2, "amber"],
-  [0, -1.5, 0, "amber"],
-  [1.74, -1.5, 2, "sky"],
+  [-0.87, 1.5, 3, "sky"],
+  [0.87, 1.5, 2, "amber"],
+  [-1.74, 0, 0, "sky"],
+  [0, 0, 0, "amber"],
+  [1.74, 0, 1, "sky"],
+  [-0.87, -1.5, 3, "amber"],
+  [0.87, -1.5, 0, "sky"],
 ];
 
 const small = stage({ y: 40, unit: 52, tilt: 40, far: 13 });
@@ -48,9 +43,9 @@ export default gameSet({
     {},
     lifted(
       9,
-      ...towers.map(([x, y]) => prism(on, hexagon(x, y - 0.6, 0.94), [-0.25, 0.08], "stone", 0.05)),
+      ...towers.map(([x, y]) => prism(on, hexagon(x, y, 0.94), [-0.25, 0.08], "stone", 0.05)),
     ),
-    ...towers.map(([x, y, floors, tone]) => tower(x, y - 0.6, floors, tone)),
+    ...towers.map(([x, y, floors, tone]) => tower(x, y, floors, tone)),
   ),
   loose: [
     tower(0, 0, 3, "amber", small),

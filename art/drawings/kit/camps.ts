@@ -8,6 +8,7 @@ import { peak } from "../../kit/peak";
 import { pipPlaces } from "../../kit/pieces";
 import { clip, group, place, type Svg } from "../../kit/svg";
 import { banner, tent } from "../../kit/tools";
+import { pine } from "../../kit/trees";
 import { smallPictures } from "./set";
 
 /** A piece of the slope that floats on its own; things stand on y 24. */
@@ -35,14 +36,6 @@ const slope = (top: ToneName, rock: ToneName, ...things: Svg[]): Svg =>
     ...things,
   );
 
-const pine = (x: number, y: number, scale: number, tone: ToneName = "felt") =>
-  place(
-    x,
-    y,
-    { scale },
-    fill(box(-6, -14, 12, 18, 4), "#6e3a20"),
-    sculpt(6, fill("M0-104L26-58H14L34-10H-34L-14-58H-26z", skin(tone))),
-  );
 const poppy = (x: number, y: number) =>
   group(
     {},
