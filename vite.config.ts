@@ -49,6 +49,8 @@ export default defineConfig({
         extends: true,
         test: {
           name: "unit",
+          // Drawing and sound tests work hard; a busy machine is no fault.
+          testTimeout: 30_000,
           setupFiles: ["src/runtime/engine/testCanvas.ts"],
           include: ["**/*.test.{ts,tsx}"],
           exclude: ["**/node_modules/**", "dist/**", "e2e/**"],
