@@ -12,7 +12,7 @@ import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
-import { mainRoutes, nextScreens, tabScreens } from "./screens";
+import { mainRoutes, nextScreens, tableScreens, tabScreens } from "./screens";
 
 const NotFoundScreen = lazyWithPreload(() => import("./NotFoundScreen"));
 
@@ -23,7 +23,9 @@ export function MainRoutes() {
   const game = useGameProfile(gameId);
   // Who looks at a game is likely to play it.
   useEffect(() => {
-    if (gameId) preloadGameWhenIdle(gameId);
+    if (!gameId) return;
+    preloadGameWhenIdle(gameId);
+    return whenIdle(() => preloadAll(tableScreens));
   }, [gameId]);
 
   const loader = (
@@ -58,9 +60,11 @@ function FetchAhead() {
   const signedIn = useSessionToken() !== null;
   useEffect(() => {
     const next = signedIn ? nextScreens : [...nextScreens, GuestGateSheet];
-    return whenIdle(() => {
-      for (const screen of next) screen.preload();
-    });
+    return whenIdle(() => preloadAll(next));
   }, [signedIn]);
   return null;
+}
+
+function preloadAll(screens: readonly { preload(): void }[]): void {
+  for (const screen of screens) screen.preload();
 }

@@ -22,6 +22,9 @@ const LocalTable = lazyWithPreload(
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
+/** Screens that whoever looks at a game will ask for next. */
+export const tableScreens = [BotTable, LocalTable];
+
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
 export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
 
