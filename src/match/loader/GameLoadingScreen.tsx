@@ -26,8 +26,9 @@ export function GameLoadingBackdrop({
   return (
     <div
       className={joinClasses(
-        "game-loading relative isolate grid place-items-center p-ds-panel",
-        picture && "game-loading--artwork",
+        "game-loading relative isolate grid p-ds-panel",
+        // The scene has its things in the upper half.
+        picture ? "game-loading--artwork justify-items-center pt-[45dvh]" : "place-items-center",
         fullscreen ? "game-loading--fullscreen min-h-dvh" : "h-full",
         className,
       )}
@@ -70,6 +71,7 @@ export function GameLoadingScreen({
             width={ICON_PX}
             height={ICON_PX}
             draggable={false}
+            className="rounded-2xl shadow-ds-card"
           />
         ) : (
           <ContextLoader icon={icon} tone={tone} illustration={illustration} />
