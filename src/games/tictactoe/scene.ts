@@ -19,7 +19,7 @@ const PLACE_VOLUME = 0.7;
 
 type Image = Engine.GameObjects.Image;
 
-/** The drawn board. Its second argument to `applyState` says whether the viewer may move now. */
+/** The drawn board. With each state comes whether the viewer may move now. */
 export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   private still = false;
   private readonly marks = new Map<string, { mark: Mark; image: Image }>();

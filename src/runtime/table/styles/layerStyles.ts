@@ -14,6 +14,17 @@ export const LAYER_STYLES = `
   outline: none;
 }
 .qeb-results.qeb-open { display: grid; animation: qeb-fade ${MOTION_TOKENS.base} ${MOTION_TOKENS.easeOut}; }
+/* Within a shell the layer ends beside the board: soft edges keep it from cutting the screen. */
+.qeb-host--platform .qeb-results { padding: .5rem; background: none; backdrop-filter: none; }
+.qeb-host--platform .qeb-results::before {
+  content: "";
+  position: absolute;
+  inset: 0;
+  z-index: -1;
+  border-radius: 2rem;
+  background: rgb(5 8 16 / .72);
+  filter: blur(12px);
+}
 .qeb-results-card {
   display: flex;
   flex-direction: column;
