@@ -4,6 +4,8 @@ import { systemClock } from "@/core/clock";
 import { justUpdated } from "@/core/updateMarker";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 
+/** Nobody waits longer for the platform: what it has to tell can still come later. */
+const LAUNCH_MAX_MS = 4000;
 /** The full bar is seen for this long. */
 const COMPLETE_MS = 360;
 
@@ -12,13 +14,21 @@ export function LaunchSplash({ children }: { children: ReactNode }) {
   const { loading } = useGames();
   const [mode] = useState<"launch" | "update">(() => (justUpdated() ? "update" : "launch"));
   const [stoodLongEnough, setStoodLongEnough] = useState(!loading || mode === "update");
-  const [gone, setGone] = useState(false);
-  const complete = !loading && stoodLongEnough;
+  const [stoodTooLong, setStoodTooLong] = useState(false);
+  // Who comes from a game or from signing in has the launch behind them.
+  const [gone, setGone] = useState(() => !document.querySelector(".boot"));
+  const complete = (!loading && stoodLongEnough) || stoodTooLong;
 
   useEffect(() => {
     // It has been on the page since before this ran.
-    const left = Math.max(0, LAUNCH_MIN_MS - performance.now());
-    return systemClock.after(left, () => setStoodLongEnough(true));
+    const age = performance.now();
+    const stops = [
+      systemClock.after(Math.max(0, LAUNCH_MIN_MS - age), () => setStoodLongEnough(true)),
+      systemClock.after(Math.max(0, LAUNCH_MAX_MS - age), () => setStoodTooLong(true)),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
   }, []);
   useEffect(
     () => (complete ? systemClock.after(COMPLETE_MS, () => setGone(true)) : undefined),
