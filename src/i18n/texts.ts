@@ -30,7 +30,7 @@ export function withTexts<Module>(load: () => Promise<Module>, ...files: string[
 
 /** Whether there is such a file of texts: a game's lesson comes with the game. */
 export function hasTextFile(file: string): boolean {
-  return pathOf(file, "en") in loaders;
+  return pathOf(file, "fa") in loaders;
 }
 
 /** The text key that the server answered with, where it names a text that can be shown. */
@@ -56,7 +56,7 @@ export async function completeTexts(language: Language): Promise<void> {
 }
 
 const loaders: TextFiles = import.meta.glob<Texts>(
-  ["./texts/*.ts", "!./texts/common.fa.ts", "!./texts/navigation.fa.ts"],
+  ["./texts/*.fa.ts", "!./texts/common.fa.ts", "!./texts/navigation.fa.ts"],
   { import: "default" },
 );
 
@@ -66,6 +66,7 @@ const added = new Set([pathOf("common", "fa"), pathOf("navigation", "fa")]);
 async function addFile(file: string, language: Language): Promise<void> {
   const path = pathOf(file, language);
   if (added.has(path)) return;
+  if (!(path in loaders)) addTextFiles((await import("./englishTexts")).englishTexts);
   addTexts(language, await loaders[path]!());
   added.add(path);
 }
