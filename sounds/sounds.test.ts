@@ -1,19 +1,24 @@
+// @vitest-environment happy-dom
 import { expect, test } from "vitest";
-import { GAME_IDS } from "@/catalog/games";
+import type { GamePackage } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { soundFiles } from "./files";
 import { palette } from "./palette/palette";
 import { centroid, decibels, loudness, peakOf } from "./synth/measure";
 import { render, wantedLoudness } from "./synth/render";
 import type { Sound } from "./synth/sound";
 
-test("every sound that a game names is made", () => {
-  const modules = import.meta.glob("../src/games/*/sounds.ts", { eager: true });
+test("every sound that a game's table plays is made", async () => {
+  const packages = import.meta.glob<GamePackage>("../src/games/*/package.ts", {
+    import: "default",
+  });
   const made = new Set(soundFiles.map(({ address }) => address));
-  const asked = Object.entries(modules).flatMap(([path, exports]) => {
-    const game = path.split("/").at(-2)!;
-    if (!GAME_IDS.some((id) => id === game)) return [];
-    const names = JSON.stringify(exports).match(/sfx-[\w-]+\.(wav|mp3)/g) ?? [];
-    return names.map((name) => `/game-assets/${game}/${name}`);
+  const tables = await Promise.all(Object.values(packages).map((load) => load()));
+  const asked = tables.flatMap(({ gameId, createModule }) => {
+    const table = createModule() as BaseGameModule<GameState>;
+    const { assetBase = `/game-assets/${gameId}/`, sfxFiles } = table.shellConfig();
+    return Object.values(sfxFiles).map((name) => assetBase + name);
   });
   expect(asked).not.toEqual([]);
   expect(asked.filter((address) => !made.has(address))).toEqual([]);
