@@ -37,7 +37,12 @@ export function EmptyState({
       {illustration ?? <EmptyPicture icon={icon} artwork={artwork} tone={tone} />}
       {title && <p className="mt-ds-row text-ds-lg font-extrabold">{title}</p>}
       {children && (
-        <div className={joinClasses("max-w-prose text-ds-sm text-ds-muted", title && "mt-1")}>
+        <div
+          className={joinClasses(
+            "max-w-prose text-ds-sm text-ds-muted",
+            title ? "mt-1" : "mt-ds-row",
+          )}
+        >
           {children}
         </div>
       )}
