@@ -41,7 +41,7 @@ export function GameStatusBar({
       aria-live="polite"
       aria-atomic="true"
       data-tone={line.tone}
-      data-has-note={(labelText && note?.text) || undefined ? "" : undefined}
+      data-has-note={labelText && note?.text ? "" : undefined}
       style={turnSeat ? ({ "--turn-seat": turnSeat } as CSSProperties) : undefined}
     >
       {shown && (
