@@ -19,7 +19,10 @@ export interface Catalogue {
 /** Raise it when rendering itself changes, so that kept pictures are made anew. */
 const RENDER_VERSION = 3;
 
-/** Letters of the hash in an address: few, as hundreds of addresses come before the first screen. */
+/**
+ * Letters of the hash in an address. Few, and where names differ the same ones for all
+ * pictures of a file, since hundreds of addresses come before the first screen.
+ */
 const ADDRESS_HASH = 5;
 
 const DRAWINGS = fileURLToPath(new URL("../drawings/", import.meta.url));
@@ -37,9 +40,9 @@ export async function readCatalogue(onlyFamily?: string): Promise<Catalogue> {
       const drawing = await import(pathToFileURL(join(DRAWINGS, file)).href);
       const family = file.split(sep)[0]!;
       // A file without a list only holds shapes that the drawings beside it share.
-      for (const picture of (drawing.default ?? []) as Picture[]) {
-        pictures.push(catalogued(family, picture));
-      }
+      const set: Picture[] = drawing.default ?? [];
+      const version = contentHash(set);
+      for (const picture of set) pictures.push(catalogued(family, picture, set, version));
     } catch (error) {
       faults.push(`${file}: ${error instanceof Error ? error.message : error}`);
     }
@@ -47,20 +50,31 @@ export async function readCatalogue(onlyFamily?: string): Promise<Catalogue> {
   return { pictures, faults: [...faults, ...repeatedAddresses(pictures)] };
 }
 
-function catalogued(family: string, picture: Picture): CataloguedPicture {
-  const hash = createHash("sha256")
-    .update(JSON.stringify([RENDER_VERSION, picture]))
-    .digest("base64url")
-    .replace(/[-_]/g, "0")
-    .slice(0, 10);
+function catalogued(
+  family: string,
+  picture: Picture,
+  set: Picture[],
+  setVersion: string,
+): CataloguedPicture {
+  const own = contentHash(picture);
+  const hasNamesake = set.some((each) => each !== picture && each.address === picture.address);
+  const version = (hasNamesake ? own : setVersion).slice(0, ADDRESS_HASH);
   const ending = picture.address.slice(picture.address.lastIndexOf("."));
   return {
     family,
     name: picture.name,
-    address: picture.address.replace("[hash]", hash.slice(0, ADDRESS_HASH)),
+    address: picture.address.replace("[hash]", version),
     picture,
-    cacheName: hash + ending,
+    cacheName: own + ending,
   };
+}
+
+function contentHash(drawn: Picture | Picture[]): string {
+  return createHash("sha256")
+    .update(JSON.stringify([RENDER_VERSION, drawn]))
+    .digest("base64url")
+    .replace(/[-_]/g, "0")
+    .slice(0, 10);
 }
 
 function repeatedAddresses(pictures: CataloguedPicture[]): string[] {

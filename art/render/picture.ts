@@ -4,7 +4,7 @@ import type { Svg } from "../kit/svg";
 export interface Picture {
   /** Its name within the family, by which code asks for it: `chess/icon`. */
   readonly name: string;
-  /** Where the product serves it; the ending decides the format, `[hash]` stands for its content. */
+  /** Where the product serves it; the ending decides the format, `[hash]` for its file's content. */
   readonly address: string;
   /** The size in pixels; an SVG has the size of its own view. */
   readonly width: number;

@@ -39,7 +39,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     },
     {
       name: `${id}/icon`,
-      address: `/assets/${id}-[hash].webp`,
+      address: `/assets/${id}-icon-[hash].webp`,
       width: 256,
       height: 256,
       quality: 86,
@@ -48,16 +48,18 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     {
       name: `${id}/loading`,
       address: `/assets/${id}-v${loading}-[hash].webp`,
-      width: 720,
-      height: 1280,
-      quality: 78,
+      // Half of it melts into the night of the page, so it needs no more pixels.
+      width: 612,
+      height: 1088,
+      quality: 80,
       svg: svgDocument(TALL.width, TALL.height, loadingPicture(drawing)),
     },
     {
       name: `${id}/background`,
       address: `/assets/${id}-v1-[hash].webp`,
-      width: 540,
-      height: 960,
+      // Out of focus all over.
+      width: 360,
+      height: 640,
       quality: 84,
       svg: svgDocument(TALL.width, TALL.height, background(drawing)),
     },
