@@ -47,8 +47,8 @@ function AppBody() {
   return (
     <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
       <ToastProvider>
-        <BackButton />
         <GuestGateProvider>
+          <BackButton />
           <Screens />
         </GuestGateProvider>
       </ToastProvider>

@@ -14,8 +14,8 @@ export interface SignInRequest {
 export interface GuestGate {
   /** Asks for sign-in and leads to the destination after it; at once for who is signed in. */
   open(destination: string, request?: SignInRequest): void;
-  /** Whether only members may see the screen at this address. */
-  guards(address: string): boolean;
+  /** Whether a visitor would have to sign in first to see the screen at this address. */
+  stops(address: string): boolean;
 }
 
 /** Null where no sheet can be opened. */

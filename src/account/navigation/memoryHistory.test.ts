@@ -31,6 +31,15 @@ describe("the way through the screens", () => {
     expect(at(history)).toBe("/games");
   });
 
+  it.each([
+    [true, "/"],
+    [false, "/profile"],
+  ])("leads up from the first screen, but no visitor to sign-in (%s)", (stops, above) => {
+    const history = createMemoryHistory("/settings");
+    goBack(history, undefined, { stops: () => stops });
+    expect(at(history)).toBe(above);
+  });
+
   it("brings a screen back under the key it had, and every new visit gets another", () => {
     const history = createMemoryHistory("/games");
     const { key } = history.current().location;

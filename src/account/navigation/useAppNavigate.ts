@@ -1,5 +1,4 @@
 import { useCallback } from "react";
-import { sessionToken } from "@/core/sessionToken";
 import { useGuestGate } from "./guestGate";
 import { useAppHistory } from "./router";
 
@@ -18,7 +17,7 @@ export function useAppNavigate(): Navigate {
   const gate = useGuestGate();
   return useCallback(
     (to, { replace = false, state } = {}) => {
-      if (gate?.guards(to) && sessionToken.get() === null) gate.open(to);
+      if (gate?.stops(to)) gate.open(to);
       else if (replace) history.replace(to, state);
       else if (state === undefined && to === history.previous()) history.back();
       else history.push(to, state);

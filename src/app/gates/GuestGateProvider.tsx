@@ -32,7 +32,8 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
 
   const gate = useMemo<GuestGate>(
     () => ({
-      guards: (address) => accessClassOf(splitAddress(address).pathname) === "account",
+      stops: (address) =>
+        sessionToken.get() === null && accessClassOf(splitAddress(address).pathname) === "account",
       open(address, request = {}) {
         const destination = sanitizeDestination(address) ?? paths.home;
         if (sessionToken.get() !== null) return history.push(destination);

@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { type GuestGate, useGuestGate } from "@/account/navigation/guestGate";
 import type { MemoryHistory } from "@/account/navigation/memoryHistory";
 import { useAppHistory } from "@/account/navigation/router";
 import { goBack } from "@/account/navigation/useGoBack";
@@ -17,22 +18,24 @@ const TOP_PATHS: readonly string[] = [paths.home, NAV_TABS[0].path, paths.login,
 /** Gives the phone's Back button, and the browser's, its meaning in the application. */
 export function BackButton() {
   const history = useAppHistory();
+  const gate = useGuestGate();
   const toast = useToast();
   useEffect(() => {
+    const press = () => pressBack(history, gate, toast);
     const shell = shellPlugin("App");
-    if (!shell) return catchBrowserBack(() => pressBack(history, toast));
+    if (!shell) return catchBrowserBack(press);
     let askedAt = Number.NEGATIVE_INFINITY;
     return shell.on("back", () => {
-      const asked = pressBack(history, toast) === "ask";
+      const asked = press() === "ask";
       const now = systemClock.now();
       if (asked && now - askedAt <= LEAVE_MS) void shell.exit();
       askedAt = asked ? now : Number.NEGATIVE_INFINITY;
     });
-  }, [history, toast]);
+  }, [history, gate, toast]);
   return null;
 }
 
-function pressBack(history: MemoryHistory, toast: PushToast): BackAnswer {
+function pressBack(history: MemoryHistory, gate: GuestGate | null, toast: PushToast): BackAnswer {
   if (closeTopLayer()) return "stay";
   const { pathname } = history.current().location;
   const nothingAbove = history.previous() === null && TOP_PATHS.includes(pathname);
@@ -40,6 +43,6 @@ function pressBack(history: MemoryHistory, toast: PushToast): BackAnswer {
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
   }
-  goBack(history, isDevicePath(pathname) ? paths.solo : undefined);
+  goBack(history, isDevicePath(pathname) ? paths.solo : undefined, gate);
   return "stay";
 }
