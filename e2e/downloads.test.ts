@@ -1,0 +1,15 @@
+import { expect, inject, it } from "vitest";
+import { measureDownloads } from "../bench/downloads";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+/** Compressed script in bytes: what players on slow networks are promised. */
+const FIRST_DOWNLOAD = 130_000;
+
+it("shows the library after a small download", async () => {
+  const phone = await openPhone("about:blank");
+  const { library } = await measureDownloads(phone.context().browser()!, inject("builtUrl"));
+  expect(library.files.length).toBeGreaterThan(1);
+  expect(library.gzip).toBeLessThanOrEqual(FIRST_DOWNLOAD);
+});
