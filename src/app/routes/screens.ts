@@ -7,7 +7,7 @@ import type { TabId } from "../frame/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
-const TABLE_TEXTS = ["play", "match", "tables", "settings"];
+const TABLE_TEXTS = ["play", "match"];
 
 const GameHub = lazyWithPreload(
   withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "match", "events"),

@@ -62,16 +62,9 @@ export default {
       body: "You will need a new code to sign back in. Your other sign-ins stay open.",
     },
     appearance: {
-      guidance: "In-game help",
-      guidanceDescription: "Automatic shows a short tip if you pause to think.",
       locale: "Language",
       localeDescription: "",
       options: {
-        guidance: {
-          auto: "Automatic",
-          manual: "On request",
-          off: "Off",
-        },
         locale: {
           fa: "فارسی",
           en: "English",
@@ -114,13 +107,6 @@ export default {
         "Every signed-in member can watch your public games. Turn it off and not even your friends can watch your game live.",
     },
     localOnly: "These settings are saved on this device only. Sign in to sync them.",
-    errors: {
-      generic: "Could not save your settings. Try again.",
-      invalid: "That value is not allowed.",
-      unknown: "That setting is not recognised.",
-      forbidden: "You cannot change these settings.",
-      save_failed: "The setting was not saved and nothing changed. Try again.",
-    },
     saved: "Saved",
     devicePush: {
       offerTitle: "Hear when a friend invites you?",
