@@ -1,8 +1,8 @@
 import type { NavigationAction } from "@/account/navigation/memoryHistory";
 import { type Clock, systemClock } from "@/core/clock";
-import { listenTo } from "@/core/events";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "../frame/tabs";
+import { movePicturesUntilPressed } from "./pressedPictures";
 
 /** How one screen gives way to the next. */
 export type ScreenMotion = "push" | "pop" | "tab-forward" | "tab-back";
@@ -144,17 +144,9 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
 
 export const screenTransitions = createScreenTransitions({
   clock: systemClock,
-  startPictures() {
-    if (!("startViewTransition" in document) || prefersReducedMotion()) return null;
-    return (update) => {
-      const transition = document.startViewTransition(update);
-      // Rejected when the pictures are given up, which is no fault.
-      transition.ready.catch(() => {});
-      // The pictures lie over the page: a finger that does not wait for them would press nothing.
-      const stop = listenTo(window, "pointerdown", () => transition.skipTransition(), true);
-      transition.finished.then(stop, stop);
-      return transition;
-    };
+  startPictures: () => {
+    const possible = "startViewTransition" in document && !prefersReducedMotion();
+    return possible ? movePicturesUntilPressed : null;
   },
   marks: globalThis.document?.documentElement.dataset ?? {},
 });
