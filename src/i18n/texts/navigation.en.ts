@@ -18,6 +18,10 @@ export default {
       retryAction: "{{action}} — balance did not load; tap to try again",
     },
   },
+  damavand: {
+    camp: "Camp {{n}}",
+    summit: "Summit",
+  },
   economy: {
     currency: {
       gem: "Gems",

@@ -17,6 +17,10 @@ export default {
       retryAction: "{{action}} — موجودی دریافت نشد؛ برای تلاش دوباره بزن",
     },
   },
+  damavand: {
+    camp: "کمپ {{n}}",
+    summit: "قله",
+  },
   economy: {
     currency: {
       gem: "الماس",
