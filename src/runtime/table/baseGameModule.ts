@@ -2,160 +2,61 @@ import { joinForLocale } from "@/core/joinForLocale";
 import type {
   GameEvent,
   GameHost,
-  IntentAnswer,
   PlayTip,
   PresentationBase,
-  ResyncOutcome,
   SeatMetric,
-  ShellConfig,
   SoundSetting,
-  StateMeta,
   TableModule,
-  TableOutcome,
   TablePresence,
-  TablePresentation,
   TextOptions,
-  Unsubscribe,
 } from "../contract";
-import type { Engine } from "../engine/engine";
-import type { PhaseDeadline } from "../phaseDeadline";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
-import { paintClock } from "./clock";
-import { lapseCommand, sendCommand, settleCommand, unlock } from "./commands";
-import { handleTableKey } from "./dialogKeys";
-import {
-  clearFeedback,
-  type FeedbackSlot,
-  RETRY_AFTER_ERRORS,
-  showError,
-  showFeedback,
-} from "./feedback";
+import { serverNow } from "./clock";
+import { releaseLock, sendCommand } from "./commands";
+import { applySound } from "./delivery";
+import { doc, el, refreshEls } from "./elements";
+import { clearFeedback, showError, showFeedback } from "./feedback";
 import type { FeedbackIcon } from "./feedbackIcons";
-import { DEFAULT_NAV_ACTIONS, refreshEls } from "./layout";
+import { DEFAULT_NAV_ACTIONS } from "./layout";
 import { mountTable, unmountTable } from "./lifecycle";
-import { buildElement, createTextNode, type ElementOptions } from "./markup";
-import { type OutcomeClass, RESULT_SFX } from "./outcome";
-import { closeOverlay, overlayLayer, reportDialog, showOverlay } from "./overlays";
-import { renderStatus } from "./presenceBanner";
+import { createTextNode, type ElementOptions } from "./markup";
+import type { Winner } from "./outcome";
+import {
+  addOverlayLayer,
+  closeOverlay,
+  gameLayerOpen,
+  overlayLayer,
+  overlayOpen,
+  showOverlay,
+  showSheet,
+} from "./overlays";
+import { playTip } from "./playTip";
+import { renderPresence } from "./presenceBanner";
 import { handleResignClick } from "./resign";
-import { settleResult } from "./resultCue";
+import { refreshPresentation } from "./resultCue";
 import {
   forfeitWinner,
   type ResultOptions,
   rankingFor,
+  renderOutcome,
   renderResults,
-  type Winner,
 } from "./results";
 import { type RuleExample, rulesSheetHtml } from "./rulesSheet";
 import { renderCards, seatCard } from "./seatCards";
+import { type FeedbackSlot, requireHost, Table } from "./table";
 import { guardTap } from "./tapGuard";
 import { countedText, formatNumber, outcomeHeading, playerName } from "./texts";
-import { settleUrgency } from "./urgency";
+import { controls, mayMove, spectating } from "./turns";
 
 /**
- * The table of every game: mounting, the one command in flight, clocks, layers and feedback. A
- * game extends it, writes the abstract hooks and draws its board through a scene.
+ * The table that every game extends: it writes the steps that `Table` names, calls the methods
+ * here and draws its board through a scene.
  */
-export abstract class BaseGameModule<State extends GameState = GameState> implements TableModule {
-  host: GameHost | null = null;
-  root: HTMLElement | null = null;
-  game: Engine.Game | null = null;
-  /** The shown state; only the game's `handleState` assigns it. */
-  state: State | null = null;
-  /** Elements by their `data-el` name. */
-  els: Record<string, HTMLElement | undefined> = {};
-  cfg!: ShellConfig;
-
-  deadline: number | null = null;
-  phaseDeadline: PhaseDeadline | null = null;
-  turnMs = 30_000;
-  clockOffsetMs = 0;
-  phaseClockPaint = "";
-  rafId: number | null = null;
-  clockTimer: ReturnType<typeof setTimeout> | null = null;
-  timerFill: SVGCircleElement | null = null;
-
-  /** A command is in flight: taps are locked. */
-  pending = false;
-  pendingTimer: ReturnType<typeof setTimeout> | null = null;
-  commandSeq = 0;
-  awaitedCommand = 0;
-
-  inputErrors = 0;
-  feedbackTimers = new Map<FeedbackSlot, ReturnType<typeof setTimeout>>();
-  feedbackDismissals = new Map<FeedbackSlot, () => void>();
-  armedResign = false;
-  resignConfirmTimer: ReturnType<typeof setTimeout> | null = null;
-  overlayFocus = new Map<string, HTMLElement>();
-  dialogReported = false;
-
-  resultShown = false;
-  sawUnfinished = false;
-  resultDecided = false;
-  urgencyMine = false;
-  urgencyArmed = false;
-
-  presence: TablePresence = { connection: "live", absentSeats: [] };
-  contextLost = false;
-  canvas: HTMLCanvasElement | null = null;
-  boardObserver: ResizeObserver | null = null;
-  viewportHeight = 0;
-  unsubscribers: Unsubscribe[] = [];
-
-  // What every game writes.
-
-  abstract shellConfig(): ShellConfig;
-  /** Creates the engine's game inside the board; its canvas must stand there on return. */
-  abstract createGame(board: HTMLElement, sfxKeys: string[]): Engine.Game;
-  /** Stores the state as `this.state` and draws it. */
-  abstract handleState(state: State, meta: StateMeta): void;
-  abstract handleEvent(event: GameEvent): void;
-
-  // What a game may write.
-
-  presentation?(): TablePresentation<State>;
-
-  /** Every click that the base does not take itself: the rules and resigning, unless a game adds. */
-  handleClick(target: Element): void {
-    if (target.closest('[data-action="rules"]')) {
-      this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples()));
-    } else if (target.closest('[data-action="close-sheet"]')) {
-      this.closeSheet();
-    } else {
-      this.handleResignClick(target, this.state?.phase !== FINISHED_PHASE);
-    }
-  }
-
-  /** Drawings that explain the rules, with their captions. */
-  ruleExamples(): readonly RuleExample[] {
-    return [];
-  }
-  onDispose(): void {}
-  onSoloPause(_paused: boolean): void {}
-  /** The phase's countdown has another second to show; null without a phase. */
-  onPhaseClockTick(_remainingMs: number | null, _phase: PhaseDeadline | null): void {}
-  /** The elements stand; games add their layers and keyboard targets here. */
-  afterLayout(): void {}
-  /** No answer came in time; the table is about to be read again. */
-  onLockExpired(): void {}
-  onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
-  /** Plays a sound of the game, usually through its scene. */
-  cueSfx(_key: string, _volume: number): void {}
-
-  onResult(outcome: OutcomeClass): void {
-    this.cueSfx(RESULT_SFX[outcome], 0.5);
-  }
-
-  onTurnUrgent(): void {
-    this.cueSfx("sfx-urgent", 0.35);
-  }
-
-  /** Markup of a seat's face at a standalone table. */
-  renderAvatar(seat: number, _playerId: PlayerId): string {
-    return `<span class="qeb-avatar">${this.fmt()(seat + 1)}</span>`;
-  }
-
+export abstract class BaseGameModule<State extends GameState = GameState>
+  extends Table<State>
+  implements TableModule
+{
   // Life.
 
   async mount(host: GameHost): Promise<void> {
@@ -175,11 +76,26 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     fitBoard(this);
   }
 
-  focusGameplay(): void {
-    const { board } = this.els;
-    if (!board || this.overlayOpen()) return;
-    if (!board.hasAttribute("tabindex")) board.tabIndex = -1;
-    board.focus({ preventScroll: true });
+  requireHost(method: string): GameHost {
+    return requireHost(this, method);
+  }
+
+  // What the screen around the table asks for.
+
+  /** Opens and closes the rules, and resigns; a game adds its own buttons. */
+  handleClick(target: Element): void {
+    if (target.closest('[data-action="rules"]')) {
+      this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples()));
+    } else if (target.closest('[data-action="close-sheet"]')) {
+      this.closeSheet();
+    } else {
+      this.handleResignClick(target, this.state?.phase !== FINISHED_PHASE);
+    }
+  }
+
+  /** Drawings that explain the rules, with their captions. */
+  ruleExamples(): readonly RuleExample[] {
+    return [];
   }
 
   supportsAction(action: string): boolean {
@@ -193,27 +109,50 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     this.handleClick(this.el("button", { attrs: { "data-action": action } }));
   }
 
-  requireHost(method: string): GameHost {
-    if (this.host) return this.host;
-    throw new Error(`BaseGameModule.${method}() ran with no host: the module is not mounted.`);
+  focusGameplay(): void {
+    const { board } = this.els;
+    if (!board || this.overlayOpen()) return;
+    if (!board.hasAttribute("tabindex")) board.tabIndex = -1;
+    board.focus({ preventScroll: true });
+  }
+
+  refreshPresentation(): void {
+    refreshPresentation(this);
+  }
+
+  presentationBase(): PresentationBase {
+    const { seatColors, seatDark, boardWidth, boardHeight, boardSizing } = this.cfg;
+    const sizing = boardSizing ? { sizing: boardSizing } : {};
+    return { seatColors, seatDark, board: { width: boardWidth, height: boardHeight, ...sizing } };
+  }
+
+  /** The tip of that id, when one may be shown now. */
+  playTip(id: string, options?: TextOptions): PlayTip | null {
+    return playTip(this, id, options);
+  }
+
+  renderPresence(presence: TablePresence): void {
+    renderPresence(this, presence);
+  }
+
+  applySound(sound: SoundSetting): void {
+    applySound(this, sound);
   }
 
   // Who acts.
 
   spectating(): boolean {
-    return this.host?.match.spectating === true;
+    return spectating(this);
   }
 
   /** This device may act for that player. */
   controls(playerId: PlayerId | null): boolean {
-    const match = this.host?.match;
-    if (!match || match.spectating || match.withdrawn || playerId === null) return false;
-    return match.myPlayerId === null || match.myPlayerId === playerId;
+    return controls(this, playerId);
   }
 
   /** The game runs, and this device may act for whose turn it is. */
-  mayMove({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
-    return phase !== FINISHED_PHASE && this.controls(turn);
+  mayMove(state: Pick<GameState, "phase" | "turn">): boolean {
+    return mayMove(this, state);
   }
 
   /** The player this device acts as; on a shared device the one given, usually whose turn it is. */
@@ -227,28 +166,15 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     return guardTap(this, state);
   }
 
-  // Commands.
+  // Moves.
 
   /** Hands one intent to the referee; false while another is under way. */
   send(intent: GameMove): boolean {
     return sendCommand(this, intent);
   }
 
-  settle(commandSeq: number, answer: IntentAnswer): void {
-    settleCommand(this, commandSeq, answer);
-  }
-
-  lapse(commandSeq: number): void {
-    lapseCommand(this, commandSeq);
-  }
-
-  concluded(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    this.onSettled(answer, detail);
-    if (answer !== "accepted") this.refreshPresentation();
-  }
-
   releaseLock(): void {
-    unlock(this);
+    releaseLock(this);
   }
 
   /** Takes a rules error: taps work again, and the player reads why. */
@@ -263,65 +189,8 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     return typeof shown === "number" && state.moveSeq === shown + 1;
   }
 
-  // Clocks, cues and what the shell reads.
-
-  tickTimer = (): void => paintClock(this);
-
   serverNow(): number {
-    return Date.now() + this.clockOffsetMs;
-  }
-
-  settleUrgency(): void {
-    settleUrgency(this);
-  }
-
-  refreshPresentation(): void {
-    this.host?.refreshPresentation();
-    this.settleResult();
-  }
-
-  presentationBase(): PresentationBase {
-    const { seatColors, seatDark, boardWidth, boardHeight, boardSizing } = this.cfg;
-    const sizing = boardSizing ? { sizing: boardSizing } : {};
-    return { seatColors, seatDark, board: { width: boardWidth, height: boardHeight, ...sizing } };
-  }
-
-  /** The tip of that id, when one may be shown now. */
-  playTip(id: string, options?: TextOptions): PlayTip | null {
-    const { host } = this;
-    if (!host || this.pending || this.spectating() || host.match.withdrawn) return null;
-    if (this.gameLayerOpen()) return null;
-    const text = (part: string) => host.t(`ui.guidance.${id}.${part}`, options);
-    const retry = this.inputErrors >= RETRY_AFTER_ERRORS;
-    return { id, retry, short: text("short"), detail: text("detail") };
-  }
-
-  settleResult(): void {
-    settleResult(this);
-  }
-
-  finishedStandings(state: State): TableOutcome | null {
-    return this.presentation?.().outcome(state) ?? null;
-  }
-
-  renderPresence(presence: TablePresence): void {
-    this.presence = presence;
-    this.renderStatus();
-  }
-
-  renderStatus(): void {
-    renderStatus(this);
-  }
-
-  applySound({ enabled, volume }: SoundSetting): void {
-    const sound = this.game?.sound;
-    if (!sound) return;
-    try {
-      sound.mute = !enabled;
-      sound.volume = Math.min(Math.max(volume, 0), 1);
-    } catch {
-      // A sound system that is closing takes no settings.
-    }
+    return serverNow(this);
   }
 
   // Texts.
@@ -356,14 +225,14 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
   // Elements.
 
   doc(): Document {
-    return this.root?.ownerDocument ?? document;
+    return doc(this);
   }
 
   el<Tag extends keyof HTMLElementTagNameMap>(
     tag: Tag,
     options?: ElementOptions,
   ): HTMLElementTagNameMap[Tag] {
-    return buildElement(this.doc(), tag, options);
+    return el(this, tag, options);
   }
 
   txt(text: string): Text {
@@ -399,8 +268,7 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
 
   /** Adds an empty, closed layer of that `data-el` name. */
   addOverlayLayer(name: string): void {
-    const layer = this.overlayLayer({ "data-el": name, "aria-hidden": "true" });
-    this.els.stage?.append(layer);
+    addOverlayLayer(this, name);
   }
 
   showOverlay(name: string, content: string | Element, closeAction: string): void {
@@ -412,11 +280,7 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
   }
 
   showSheet(html: string): void {
-    if (!this.els.sheet) {
-      this.addOverlayLayer("sheet");
-      this.refreshEls();
-    }
-    this.showOverlay("sheet", html, "close-sheet");
+    showSheet(this, html);
   }
 
   closeSheet(): void {
@@ -424,16 +288,12 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
   }
 
   gameLayerOpen(): boolean {
-    return Object.values(this.els).some((element) => element?.classList.contains("qeb-open"));
+    return gameLayerOpen(this);
   }
 
   /** A layer of the game is open, or a dialog of the screen around it. */
   overlayOpen(): boolean {
-    return !!this.root?.closest("[inert]") || this.gameLayerOpen();
-  }
-
-  reportDialog(): void {
-    reportDialog(this);
+    return overlayOpen(this);
   }
 
   rulesSheetHtml(
@@ -500,14 +360,7 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
     subtitle?: string,
     options?: ResultOptions,
   ): boolean {
-    if (winner === null) return this.renderResults(null);
-    const heading = this.outcomeHeading(winner, players);
-    const draw = winner === "draw";
-    return this.renderResults(this.rankingFor(winner, players), subtitle, {
-      ...options,
-      heading,
-      draw,
-    });
+    return renderOutcome(this, winner, players, subtitle, options);
   }
 
   // Seat cards of a standalone table.
@@ -530,34 +383,4 @@ export abstract class BaseGameModule<State extends GameState = GameState> implem
   ): void {
     renderCards(this, players, active, withTimer, detail);
   }
-
-  // Listeners, bound once so that they can be taken off again.
-
-  onClick = ({ target }: Event): void => {
-    if (!this.host || !(target instanceof Element)) return;
-    if (target.closest('[data-action="rematch"]')) this.host.onRematch?.();
-    else if (target.closest('[data-action="home"]')) this.host.onExit();
-    else if (this.state) this.handleClick(target);
-  };
-
-  onKeyDown = (event: KeyboardEvent): void => handleTableKey(this, event);
-
-  /** Any press closes the lines that are shown: they have been seen. */
-  acknowledgeFeedback = (): void => {
-    for (const close of this.feedbackDismissals.values()) close();
-  };
-
-  onCanvasGesture = (): void => this.resize();
-
-  onContextLost = (event: Event): void => {
-    // Without this the browser never gives the context back.
-    event.preventDefault();
-    this.contextLost = true;
-    this.renderStatus();
-  };
-
-  onContextRestored = (): void => {
-    this.contextLost = false;
-    this.renderStatus();
-  };
 }

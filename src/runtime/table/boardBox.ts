@@ -1,8 +1,10 @@
-import type { BaseGameModule } from "./baseGameModule";
+import { listen } from "./elements";
 import { GESTURE_EVENTS } from "./overlays";
+import { renderStatus } from "./presenceBanner";
+import type { Table } from "./table";
 
 /** Fits the engine's game to the board's box; a viewport board also takes the box's own ratio. */
-export function fitBoard(table: BaseGameModule): void {
+export function fitBoard(table: Table): void {
   const { game, cfg, els } = table;
   const box = els.board;
   if (cfg.boardSizing === "viewport" && box?.clientWidth && box.clientHeight) {
@@ -20,38 +22,35 @@ export function fitBoard(table: BaseGameModule): void {
 }
 
 /** Follows every change of the board's box. */
-export function watchBoardBox(table: BaseGameModule): void {
+export function watchBoardBox(table: Table): void {
   const { board } = table.els;
   if (!board || typeof ResizeObserver === "undefined") return;
-  table.boardObserver = new ResizeObserver(() => table.resize());
-  table.boardObserver.observe(board);
+  const observer = new ResizeObserver(() => fitBoard(table));
+  observer.observe(board);
+  table.unsubscribers.push(() => observer.disconnect());
 }
 
 /** Names the canvas and hears when the device takes its drawing context away. */
-export function watchDrawingContext(table: BaseGameModule): void {
-  const canvas = table.els.board?.querySelector("canvas") ?? null;
-  table.canvas = canvas;
+export function watchDrawingContext(table: Table): void {
+  const canvas = table.els.board?.querySelector("canvas");
   if (!canvas) return;
+  table.canvas = canvas;
   const { boardLabelKey } = table.cfg;
   if (boardLabelKey && table.host) {
     canvas.setAttribute("role", "img");
-    table.setBoardLabel(table.host.t(boardLabelKey));
+    canvas.setAttribute("aria-label", table.host.t(boardLabelKey));
   }
-  canvas.addEventListener("webglcontextlost", table.onContextLost);
-  canvas.addEventListener("webglcontextrestored", table.onContextRestored);
-  for (const event of GESTURE_EVENTS) {
-    canvas.addEventListener(event, table.onCanvasGesture, { capture: true, passive: true });
-  }
-}
-
-export function forgetCanvas(table: BaseGameModule): void {
-  const { canvas } = table;
-  table.canvas = null;
-  table.contextLost = false;
-  if (!canvas) return;
-  canvas.removeEventListener("webglcontextlost", table.onContextLost);
-  canvas.removeEventListener("webglcontextrestored", table.onContextRestored);
-  for (const event of GESTURE_EVENTS) {
-    canvas.removeEventListener(event, table.onCanvasGesture, { capture: true });
-  }
+  const setLost = (lost: boolean) => {
+    table.contextLost = lost;
+    renderStatus(table);
+  };
+  const onLost = (event: Event) => {
+    // Without this the browser never gives the context back.
+    event.preventDefault();
+    setLost(true);
+  };
+  const watch = { capture: true, passive: true };
+  listen(table, canvas, "webglcontextlost", onLost);
+  listen(table, canvas, "webglcontextrestored", () => setLost(false));
+  for (const event of GESTURE_EVENTS) listen(table, canvas, event, () => fitBoard(table), watch);
 }

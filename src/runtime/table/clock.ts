@@ -1,22 +1,27 @@
-import type { BaseGameModule } from "./baseGameModule";
+import type { Table } from "./table";
 import { checkUrgency } from "./urgency";
 
 const URGENT_MS = 5000;
 const SECOND_MS = 1000;
 const RING_LENGTH = 2 * Math.PI * 20;
 
+/** The time on the referee's clock. */
+export function serverNow({ clockOffsetMs }: Table): number {
+  return Date.now() + clockOffsetMs;
+}
+
 /**
  * Paints the countdown and arranges the next paint: every frame while a ring runs down, else only
  * when the whole seconds or the urgency may have changed, and never without a deadline.
  */
-export function paintClock(table: BaseGameModule): void {
+export function paintClock(table: Table): void {
   stopClock(table);
   if (!table.host) return;
   const phase = table.phaseDeadline;
   const deadline = phase?.closesAtMs ?? table.deadline;
   let nextPaintMs = Number.POSITIVE_INFINITY;
   if (deadline !== null) {
-    const remaining = deadline - table.serverNow();
+    const remaining = deadline - serverNow(table);
     const threshold = table.cfg.urgentMs ?? URGENT_MS;
     const span = phase ? phase.closesAtMs - phase.opensAtMs : table.turnMs;
     paintRing(table, remaining, threshold, span);
@@ -26,11 +31,12 @@ export function paintClock(table: BaseGameModule): void {
   paintPhase(table);
   // The hooks above may have ended the table.
   if (!table.host || nextPaintMs === Number.POSITIVE_INFINITY) return;
-  if (table.timerFill) table.rafId = requestAnimationFrame(table.tickTimer);
-  else table.clockTimer = setTimeout(table.tickTimer, nextPaintMs);
+  const paint = () => paintClock(table);
+  if (table.timerFill) table.rafId = requestAnimationFrame(paint);
+  else table.clockTimer = setTimeout(paint, nextPaintMs);
 }
 
-export function stopClock(table: BaseGameModule): void {
+export function stopClock(table: Table): void {
   if (table.rafId !== null) cancelAnimationFrame(table.rafId);
   if (table.clockTimer !== null) clearTimeout(table.clockTimer);
   table.rafId = null;
@@ -43,12 +49,7 @@ function msToNextChange(remaining: number, threshold: number): number {
   return remaining > threshold ? Math.min(nextSecond, remaining - threshold) : nextSecond;
 }
 
-function paintRing(
-  { timerFill }: BaseGameModule,
-  remaining: number,
-  threshold: number,
-  span: number,
-): void {
+function paintRing({ timerFill }: Table, remaining: number, threshold: number, span: number): void {
   if (!timerFill) return;
   const left = span > 0 ? Math.min(Math.max(remaining / span, 0), 1) : 0;
   timerFill.style.strokeDashoffset = `${RING_LENGTH * (1 - left)}`;
@@ -56,9 +57,9 @@ function paintRing(
   timerFill.closest(".qeb-timer")?.classList.toggle("qeb-timer--urgent", urgent);
 }
 
-function paintPhase(table: BaseGameModule): void {
+function paintPhase(table: Table): void {
   const phase = table.phaseDeadline;
-  const left = phase ? Math.max(0, phase.closesAtMs - table.serverNow()) : null;
+  const left = phase ? Math.max(0, phase.closesAtMs - serverNow(table)) : null;
   const paint =
     phase && left !== null
       ? [phase.key, phase.closesAtMs, Math.ceil(left / SECOND_MS)].join(":")

@@ -1,8 +1,9 @@
-import type { BaseGameModule } from "./baseGameModule";
 import { focusableIn } from "./focusable";
+import { closeOverlay } from "./overlays";
+import type { Table } from "./table";
 
 /** Keys inside the table: a held key presses once, Escape closes a dialog, Tab stays within it. */
-export function handleTableKey(table: BaseGameModule, event: KeyboardEvent): void {
+export function handleTableKey(table: Table, event: KeyboardEvent): void {
   const pressesButton = event.key === "Enter" || event.key === " ";
   if (event.repeat && pressesButton && isButton(event.target)) {
     event.preventDefault();
@@ -26,11 +27,11 @@ function isButton(target: EventTarget | null): boolean {
 }
 
 /** The dialog's own button closes it, so that the game hears of it; the layer goes in any case. */
-function dismiss(table: BaseGameModule, dialog: HTMLElement): void {
+function dismiss(table: Table, dialog: HTMLElement): void {
   const { closeAction, el } = dialog.dataset;
   const buttons = [...dialog.querySelectorAll<HTMLElement>("button[data-action]")];
   buttons.find((button) => button.dataset.action === closeAction)?.click();
-  if (dialog.classList.contains("qeb-open") && el) table.closeOverlay(el);
+  if (dialog.classList.contains("qeb-open") && el) closeOverlay(table, el);
 }
 
 function moveFocus(dialog: HTMLElement, back: boolean): void {

@@ -1,9 +1,7 @@
-import type { BaseGameModule } from "./baseGameModule";
+import { el } from "./elements";
 import { type FeedbackIcon, feedbackIconSvg } from "./feedbackIcons";
+import type { FeedbackSlot, Table } from "./table";
 import { MOTION_TOKENS, milliseconds } from "./tokens";
-
-/** Where a line shows: over the table's top edge, or over the board. */
-export type FeedbackSlot = "toast" | "fx";
 
 const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
 const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);
@@ -21,7 +19,7 @@ export const RETRY_AFTER_ERRORS = 2;
 
 /** Shows one line in the slot for a while, in place of the one before. */
 export function showFeedback(
-  table: BaseGameModule,
+  table: Table,
   slot: FeedbackSlot,
   text: string,
   icon: FeedbackIcon,
@@ -31,10 +29,10 @@ export function showFeedback(
   const place = table.els[slot];
   if (!place) return;
   clearFeedback(table, slot);
-  const flourish = table.el("div", {
+  const flourish = el(table, "div", {
     className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
     attrs: { "data-feedback-icon": icon },
-    children: [symbol(table, icon), table.el("span", { className: "qeb-feedback-text", text })],
+    children: [symbol(table, icon), el(table, "span", { className: "qeb-feedback-text", text })],
   });
   const close = () => {
     if (flourish.dataset.state === "closed" || !flourish.isConnected) return;
@@ -55,15 +53,20 @@ export function showFeedback(
 }
 
 /** Empties the slot at once. */
-export function clearFeedback(table: BaseGameModule, slot: FeedbackSlot): void {
+export function clearFeedback(table: Table, slot: FeedbackSlot): void {
   clearTimeout(table.feedbackTimers.get(slot));
   table.feedbackTimers.delete(slot);
   table.feedbackDismissals.delete(slot);
   table.els[slot]?.replaceChildren();
 }
 
+/** Any press closes the lines that are shown: they have been seen. */
+export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
+  for (const close of feedbackDismissals.values()) close();
+}
+
 /** Shows the text of a rules error, or of anything else that went wrong. */
-export function showError(table: BaseGameModule, key: string, icon?: FeedbackIcon): void {
+export function showError(table: Table, key: string, icon?: FeedbackIcon): void {
   const { host } = table;
   if (!host) return;
   const bare = withoutPrefixes(key, [table.cfg.errorKeyPrefix, host.match.gameId]);
@@ -73,7 +76,7 @@ export function showError(table: BaseGameModule, key: string, icon?: FeedbackIco
     if (table.inputErrors === RETRY_AFTER_ERRORS) host.refreshPresentation();
   }
   const text = host.t(bare);
-  table.showFeedback("toast", text, icon ?? known ?? "move", "danger", table.cfg.toastMs);
+  showFeedback(table, "toast", text, icon ?? known ?? "move", "danger", table.cfg.toastMs);
 }
 
 function withoutPrefixes(key: string, prefixes: readonly (string | undefined)[]): string {
@@ -82,15 +85,15 @@ function withoutPrefixes(key: string, prefixes: readonly (string | undefined)[])
 }
 
 /** The pictogram, and over it the host's picture of the same thing once that has loaded. */
-function symbol(table: BaseGameModule, icon: FeedbackIcon): HTMLElement {
-  const holder = table.el("span", {
+function symbol(table: Table, icon: FeedbackIcon): HTMLElement {
+  const holder = el(table, "span", {
     className: "qeb-feedback-symbol",
     html: feedbackIconSvg(icon),
   });
   const source = table.host?.feedbackArtwork?.(icon);
   if (!source) return holder;
   const pictogram = holder.firstElementChild as SVGElement;
-  const art = table.el("img", {
+  const art = el(table, "img", {
     className: "qeb-feedback-art",
     attrs: { alt: "", draggable: "false", decoding: "async", width: 32, height: 32 },
   });

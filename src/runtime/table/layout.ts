@@ -1,8 +1,10 @@
 import type { GameHost, NavAction, ShellConfig } from "../contract";
-import type { BaseGameModule } from "./baseGameModule";
+import { el, refreshEls } from "./elements";
 import { strokedSvg } from "./feedbackIcons";
 import { escapeHtml } from "./markup";
+import { overlayLayer } from "./overlays";
 import { TABLE_STYLE_SHEET } from "./styles/tableStyles";
+import type { Table } from "./table";
 
 /** Marks what belongs to the table's surface outside the canvas: drags may start there too. */
 const SURFACE = { "data-table-space": "" };
@@ -36,11 +38,11 @@ const NAV_BUTTONS: Record<NavAction, { action: string; textKey: string; drawing:
 const SMILEY = `<circle cx="12" cy="12" r="9"/><path d="M8 14.5c2 2.5 6 2.5 8 0M9 9.5h.01M15 9.5h.01"/>`;
 
 /** Fills the root with the table's elements; what a shell draws around it is left out. */
-export function buildLayout(table: BaseGameModule, host: GameHost): void {
+export function buildLayout(table: Table, host: GameHost): void {
   const { cfg, root } = table;
   if (!root) return;
   const standalone = host.chrome !== "platform";
-  const stage = table.el("div", {
+  const stage = el(table, "div", {
     className: standalone ? "qeb-stage" : "qeb-stage qeb-stage--platform",
     attrs: { dir: host.dir, "data-el": "stage" },
     children: [
@@ -52,39 +54,29 @@ export function buildLayout(table: BaseGameModule, host: GameHost): void {
       ...(cfg.dockHtml ? [dock(table, host, cfg.dockHtml)] : []),
       ...(standalone ? [navigation(table, host)] : []),
       region(table, "qeb-fx", "fx"),
-      ...(standalone ? [table.overlayLayer({ "data-el": "results" })] : []),
+      ...(standalone ? [overlayLayer(table, { "data-el": "results" })] : []),
     ],
   });
-  const style = table.el("style", { text: TABLE_STYLE_SHEET + (cfg.extraCss ?? "") });
+  const style = el(table, "style", { text: TABLE_STYLE_SHEET + (cfg.extraCss ?? "") });
   root.replaceChildren(style, stage);
-  table.refreshEls();
+  refreshEls(table);
   table.afterLayout();
-  table.refreshEls();
+  refreshEls(table);
 }
 
-/** Registers the root's elements under their `data-el` names. */
-export function refreshEls(table: BaseGameModule): void {
-  const { root, els } = table;
-  if (!root) return;
-  for (const element of root.querySelectorAll<HTMLElement>("[data-el]")) {
-    els[element.dataset.el!] = element;
-  }
-  table.timerFill = root.querySelector<SVGCircleElement>(".qeb-timer-fill");
+function region(table: Table, className: string, name: string): HTMLElement {
+  return el(table, "div", { className, attrs: { "data-el": name, ...LIVE_REGION } });
 }
 
-function region(table: BaseGameModule, className: string, name: string): HTMLElement {
-  return table.el("div", { className, attrs: { "data-el": name, ...LIVE_REGION } });
-}
-
-function presenceBanner(table: BaseGameModule): HTMLElement {
+function presenceBanner(table: Table): HTMLElement {
   const banner = region(table, "qeb-presence", "presence");
   banner.hidden = true;
   return banner;
 }
 
-function board(table: BaseGameModule, cfg: ShellConfig): HTMLElement {
+function board(table: Table, cfg: ShellConfig): HTMLElement {
   const { boardWidth, boardHeight, boardSizing, boardClass } = cfg;
-  return table.el("div", {
+  return el(table, "div", {
     className: ["qeb-board", boardClass].filter(Boolean).join(" "),
     attrs: { "data-el": "board", "data-sizing": boardSizing ?? "fit" },
     style: {
@@ -94,49 +86,49 @@ function board(table: BaseGameModule, cfg: ShellConfig): HTMLElement {
   });
 }
 
-function dock(table: BaseGameModule, host: GameHost, html: string): HTMLElement {
-  const hud = table.el("div", {
+function dock(table: Table, host: GameHost, html: string): HTMLElement {
+  const hud = el(table, "div", {
     className: "qeb-hud",
     attrs: { "data-el": "hud", dir: host.dir, ...SURFACE },
     html,
   });
-  return table.el("div", { className: "qeb-dock", attrs: SURFACE, children: [hud] });
+  return el(table, "div", { className: "qeb-dock", attrs: SURFACE, children: [hud] });
 }
 
-function topRow(table: BaseGameModule, host: GameHost): HTMLElement {
-  const emoji = table.el("button", {
+function topRow(table: Table, host: GameHost): HTMLElement {
+  const emoji = el(table, "button", {
     className: "qeb-emoji",
     attrs: { type: "button", disabled: "" },
     html: `${strokedSvg("qeb-emoji-icon", SMILEY)}<span>${escapeHtml(host.t("ui.emoji"))}</span>`,
   });
-  return table.el("div", {
+  return el(table, "div", {
     className: "qeb-row",
     attrs: SURFACE,
     children: [cardPlace(table, 0), emoji, cardPlace(table, 1)],
   });
 }
 
-function bottomRow(table: BaseGameModule): HTMLElement {
-  return table.el("div", {
+function bottomRow(table: Table): HTMLElement {
+  return el(table, "div", {
     className: "qeb-row",
     attrs: { "data-el": "bottomRow", ...SURFACE },
-    children: [cardPlace(table, 3), table.el("span"), cardPlace(table, 2)],
+    children: [cardPlace(table, 3), el(table, "span"), cardPlace(table, 2)],
   });
 }
 
-function cardPlace(table: BaseGameModule, seat: number): HTMLElement {
-  return table.el("div", { attrs: { "data-el": `card${seat}` } });
+function cardPlace(table: Table, seat: number): HTMLElement {
+  return el(table, "div", { attrs: { "data-el": `card${seat}` } });
 }
 
-function navigation(table: BaseGameModule, host: GameHost): HTMLElement {
+function navigation(table: Table, host: GameHost): HTMLElement {
   const actions = table.cfg.navActions ?? DEFAULT_NAV_ACTIONS;
   const offered = actions.filter((name) => name !== "resign" || host.match.myPlayerId !== null);
   const buttons = offered.map((name) => {
     const { action, textKey, drawing } = NAV_BUTTONS[name];
-    return table.el("button", {
+    return el(table, "button", {
       attrs: { type: "button", "data-action": action },
       html: `${strokedSvg("qeb-nav-icon", drawing)}<span>${escapeHtml(host.t(textKey))}</span>`,
     });
   });
-  return table.el("nav", { className: "qeb-nav", attrs: SURFACE, children: buttons });
+  return el(table, "nav", { className: "qeb-nav", attrs: SURFACE, children: buttons });
 }

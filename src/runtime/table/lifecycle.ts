@@ -1,15 +1,17 @@
-import type { GameEvent, GameHost, StateMeta, Unsubscribe } from "../contract";
-import { wakeBoard } from "../engine/wake";
-import type { GameState } from "../rules/state";
-import type { BaseGameModule } from "./baseGameModule";
-import { forgetCanvas, watchBoardBox, watchDrawingContext } from "./boardBox";
+import type { GameHost } from "../contract";
+import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { paintClock, stopClock } from "./clock";
 import { cancelLapse } from "./commands";
+import { subscribe } from "./delivery";
+import { handleTableKey } from "./dialogKeys";
+import { listen } from "./elements";
+import { acknowledgeFeedback } from "./feedback";
 import { buildLayout } from "./layout";
 import { disarmResign } from "./resign";
+import type { Table } from "./table";
 
 /** Builds the table in the host's container and subscribes to everything the host tells. */
-export function mountTable(table: BaseGameModule, host: GameHost): void {
+export function mountTable(table: Table, host: GameHost): void {
   table.host = host;
   table.cfg = table.shellConfig();
   table.viewportHeight = 0;
@@ -20,9 +22,10 @@ export function mountTable(table: BaseGameModule, host: GameHost): void {
   table.root = root;
   host.container.append(root);
   buildLayout(table, host);
-  root.addEventListener("click", table.onClick);
-  root.addEventListener("keydown", table.onKeyDown);
-  root.addEventListener("pointerdown", table.acknowledgeFeedback, { capture: true, passive: true });
+  listen(table, root, "click", ({ target }) => handleTableClick(table, target));
+  listen(table, root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
+  const firstAndPassive = { capture: true, passive: true };
+  listen(table, root, "pointerdown", () => acknowledgeFeedback(table), firstAndPassive);
   table.game = table.createGame(table.els.board!, Object.keys(table.cfg.sfxFiles));
   watchDrawingContext(table);
   watchBoardBox(table);
@@ -30,50 +33,16 @@ export function mountTable(table: BaseGameModule, host: GameHost): void {
   subscribe(table, host);
 }
 
-function subscribe(table: BaseGameModule, host: GameHost): void {
-  // A first delivery may already end the table.
-  const keep = (unsubscribe: Unsubscribe | undefined) => {
-    if (!unsubscribe) return;
-    if (table.host === host) table.unsubscribers.push(unsubscribe);
-    else unsubscribe();
-  };
-  keep(host.onState((state, meta) => receiveState(table, state as GameState, meta)));
-  keep(host.onEvent((event) => receiveEvent(table, event)));
-  keep(host.onPresence?.((presence) => table.renderPresence(presence)));
-  keep(host.onSound?.((sound) => table.applySound(sound)));
-  const lifecycle = host.soloLifecycle ?? host.simulation;
-  keep(lifecycle?.onPause((paused) => table.onSoloPause(paused)));
-}
-
-function receiveState(table: BaseGameModule, state: GameState, meta: StateMeta): void {
-  table.deadline = meta.deadline ?? null;
-  table.phaseDeadline = meta.phaseDeadline ?? null;
-  if (meta.turnSeconds) table.turnMs = meta.turnSeconds * 1000;
-  if (meta.clockOffsetMs !== undefined) table.clockOffsetMs = meta.clockOffsetMs;
-  const awaited = table.awaitedCommand;
-  const answered = awaited !== 0 && awaited === meta.answers;
-  if (answered || awaited === 0) table.releaseLock();
-  table.inputErrors = 0;
-  wakeBoard(table.game);
-  table.handleState(state, meta);
-  afterDelivery(table);
-  if (answered) table.settle(awaited, "accepted");
-}
-
-function receiveEvent(table: BaseGameModule, event: GameEvent): void {
-  wakeBoard(table.game);
-  table.handleEvent(event);
-  afterDelivery(table);
-}
-
-function afterDelivery(table: BaseGameModule): void {
-  table.settleResult();
-  table.settleUrgency();
-  paintClock(table);
+function handleTableClick(table: Table, target: EventTarget | null): void {
+  const { host } = table;
+  if (!host || !(target instanceof Element)) return;
+  if (target.closest('[data-action="rematch"]')) host.onRematch?.();
+  else if (target.closest('[data-action="home"]')) host.onExit();
+  else if (table.state) table.handleClick(target);
 }
 
 /** Ends everything the table began: timers, subscriptions, listeners, its game and its elements. */
-export function unmountTable(table: BaseGameModule): void {
+export function unmountTable(table: Table): void {
   try {
     table.onDispose();
   } catch (error) {
@@ -90,16 +59,11 @@ export function unmountTable(table: BaseGameModule): void {
   table.phaseClockPaint = "";
   table.phaseDeadline = null;
   for (const unsubscribe of table.unsubscribers.splice(0)) unsubscribe();
-  forgetCanvas(table);
-  table.boardObserver?.disconnect();
-  table.boardObserver = null;
+  table.canvas = null;
+  table.contextLost = false;
   table.game?.destroy(true);
   table.game = null;
-  const { root } = table;
-  root?.removeEventListener("click", table.onClick);
-  root?.removeEventListener("keydown", table.onKeyDown);
-  root?.removeEventListener("pointerdown", table.acknowledgeFeedback, { capture: true });
-  root?.remove();
+  table.root?.remove();
   table.root = null;
   table.host = null;
   table.awaitedCommand = 0;

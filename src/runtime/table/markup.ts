@@ -6,7 +6,7 @@ export interface ElementOptions {
   /** Trusted markup: names and messages of people go through `text` or `escapeHtml`. */
   html?: string;
   text?: string;
-  children?: readonly Node[];
+  children?: readonly (Node | string)[];
 }
 
 /** A new element; the options are applied in the order of their declaration. */

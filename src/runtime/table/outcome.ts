@@ -1,6 +1,9 @@
 import type { TableModule, TableOutcome } from "../contract";
 import type { PlayerId } from "../rules/state";
 
+/** Somebody, or nobody because the game was drawn. */
+export type Winner = PlayerId | "draw";
+
 export type OutcomeClass = "win" | "loss" | "draw" | "table" | "watch";
 
 /** The sound of each end; `table` is a shared device, `watch` somebody else's game. */

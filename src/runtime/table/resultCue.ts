@@ -1,9 +1,16 @@
-import type { BaseGameModule } from "./baseGameModule";
 import { outcomeClass } from "./outcome";
 import { quietly } from "./quietly";
+import type { Table } from "./table";
+import { spectating } from "./turns";
+
+/** Asks the screen around the table to read what the table says of itself again. */
+export function refreshPresentation(table: Table): void {
+  table.host?.refreshPresentation();
+  settleResult(table);
+}
 
 /** Gives the sound and buzz of the end once, and only at a table that was seen running. */
-export function settleResult(table: BaseGameModule): void {
+export function settleResult(table: Table): void {
   const { host, state } = table;
   if (!host || !state) return;
   const standings = table.finishedStandings(state);
@@ -15,7 +22,7 @@ export function settleResult(table: BaseGameModule): void {
   if (table.resultDecided) return;
   table.resultDecided = true;
   if (!table.sawUnfinished) return;
-  const outcome = outcomeClass(standings, host.match.myPlayerId, table.spectating());
+  const outcome = outcomeClass(standings, host.match.myPlayerId, spectating(table));
   quietly(() => {
     if (outcome === "win") host.haptic("success");
   });

@@ -1,10 +1,11 @@
 import type { GameEvent, TableOutcome } from "../contract";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
-import type { BaseGameModule } from "./baseGameModule";
+import { el } from "./elements";
 import { clearFeedback } from "./feedback";
-
-/** Somebody, or nobody because the game was drawn. */
-export type Winner = PlayerId | "draw";
+import type { Winner } from "./outcome";
+import { reportDialog } from "./overlays";
+import { requireHost, type Table } from "./table";
+import { formatNumber, outcomeHeading, playerName } from "./texts";
 
 export interface ResultOptions {
   heading?: string;
@@ -48,7 +49,7 @@ export function forfeitedState<State extends GameState>(
  * shows the results, it only answers whether one has just been reached.
  */
 export function renderResults(
-  table: BaseGameModule,
+  table: Table,
   ranking: readonly PlayerId[] | null | undefined,
   subtitle = "",
   options: ResultOptions = {},
@@ -67,39 +68,53 @@ export function renderResults(
   if (!finished) {
     layer.classList.remove("qeb-open");
     layer.replaceChildren();
-    table.reportDialog();
+    reportDialog(table);
     return false;
   }
   if (layer.classList.contains("qeb-open")) return false;
   layer.replaceChildren(resultsCard(table, ranking, subtitle, options));
   layer.classList.add("qeb-open");
-  table.reportDialog();
+  reportDialog(table);
   return true;
 }
 
+/** Shows the results of a game that one player won or nobody did; closes them without a winner. */
+export function renderOutcome(
+  table: Table,
+  winner: Winner | null,
+  players: readonly PlayerId[],
+  subtitle?: string,
+  options?: ResultOptions,
+): boolean {
+  if (winner === null) return renderResults(table, null);
+  const heading = outcomeHeading(table.host, winner, players);
+  const draw = winner === "draw";
+  return renderResults(table, rankingFor(winner, players), subtitle, { ...options, heading, draw });
+}
+
 function resultsCard(
-  table: BaseGameModule,
+  table: Table,
   ranking: readonly PlayerId[],
   subtitle: string,
   options: ResultOptions,
 ): HTMLElement {
-  const host = table.requireHost("showResults");
-  const heading = options.heading ?? host.t("ui.winner", { name: table.nameOf(ranking[0]!) });
+  const host = requireHost(table, "showResults");
+  const heading = options.heading ?? host.t("ui.winner", { name: playerName(host, ranking[0]!) });
   const button = (action: string, look: string, key: string) =>
-    table.el("button", {
+    el(table, "button", {
       className: `qeb-btn qeb-btn--${look}`,
       attrs: { type: "button", "data-action": action },
       text: host.t(key),
     });
   const rematch = host.onRematch ? [button("rematch", "primary", "ui.rematch")] : [];
-  return table.el("div", {
+  return el(table, "div", {
     className: "qeb-results-card",
     attrs: { dir: host.dir },
     children: [
-      table.el("h3", { text: heading }),
-      table.el("div", { className: "qeb-results-sub", text: subtitle }),
+      el(table, "h3", { text: heading }),
+      el(table, "div", { className: "qeb-results-sub", text: subtitle }),
       ...ranking.map((player, index) => rankRow(table, player, index, options)),
-      table.el("div", {
+      el(table, "div", {
         className: "qeb-results-actions",
         children: [...rematch, button("home", "ghost", "ui.home")],
       }),
@@ -108,35 +123,35 @@ function resultsCard(
 }
 
 function rankRow(
-  table: BaseGameModule,
+  table: Table,
   player: PlayerId,
   index: number,
   { draw, seatOf, medal, place }: ResultOptions,
 ): HTMLElement {
-  const host = table.requireHost("showResults");
-  const number = table.fmt()(index + 1);
+  const host = requireHost(table, "showResults");
+  const number = formatNumber(host)(index + 1);
   const seated = host.match.players.find(({ id }) => id === player)?.seat ?? 0;
   const seat = seatOf?.(player) ?? seated;
   const look = medal?.(player, seat) ?? { text: number };
   const { seatColors, seatDark } = table.cfg;
-  const you = table.el("span", { text: `(${host.t("ui.you")})` });
+  const you = el(table, "span", { text: `(${host.t("ui.you")})` });
   const isMe = player === host.match.myPlayerId;
   const standing = draw ? "½" : index === 0 ? "🏆" : number;
-  return table.el("div", {
+  return el(table, "div", {
     className: `qeb-rank qeb-rank--${draw ? 1 : index + 1}`,
     children: [
-      table.el("span", {
+      el(table, "span", {
         className: ["qeb-medal", look.className].filter(Boolean).join(" "),
         style: { "--c": seatColors[seat] ?? "", "--d": seatDark[seat] ?? "" },
         html: look.html,
         text: look.text,
       }),
-      table.el("span", {
+      el(table, "span", {
         className: "qeb-rank-name",
-        text: table.nameOf(player),
-        children: isMe ? [table.txt(" "), you] : [],
+        text: playerName(host, player),
+        children: isMe ? [" ", you] : [],
       }),
-      table.el("span", {
+      el(table, "span", {
         className: "qeb-rank-place",
         text: place?.(player, index) ?? standing,
       }),

@@ -1,6 +1,6 @@
 import type { TextOptions } from "../contract";
-import type { BaseGameModule } from "./baseGameModule";
 import { escapeHtml } from "./markup";
+import { requireHost, type Table } from "./table";
 
 export interface RuleExample {
   /** Markup of the game's own drawing. */
@@ -10,12 +10,12 @@ export interface RuleExample {
 
 /** The markup of the game's rules, for `showSheet`. */
 export function rulesSheetHtml(
-  table: BaseGameModule,
+  table: Table,
   bodyClass: string,
   options?: TextOptions,
   examples: readonly RuleExample[] = [],
 ): string {
-  const host = table.requireHost("rulesSheetHtml");
+  const host = requireHost(table, "rulesSheetHtml");
   const text = (key: string) => escapeHtml(host.t(key, options));
   const paragraph = (focus: string) =>
     `<p class="${escapeHtml(bodyClass)}"${focus}>${text("ui.rules.body")}</p>`;

@@ -1,5 +1,7 @@
 import type { PlayerId } from "../rules/state";
-import type { BaseGameModule } from "./baseGameModule";
+import { el, refreshEls } from "./elements";
+import { requireHost, type Table } from "./table";
+import { playerName } from "./texts";
 
 const TIMER_RING =
   '<svg class="qeb-timer" viewBox="0 0 44 44" aria-hidden="true">' +
@@ -9,29 +11,29 @@ const TIMER_RING =
 
 /** The card of a seat at a standalone table. */
 export function seatCard(
-  table: BaseGameModule,
+  table: Table,
   seat: number,
   playerId: PlayerId,
   active: boolean,
   withTimer: boolean,
   detail: string,
 ): HTMLElement {
-  const host = table.requireHost("cardEl");
+  const host = requireHost(table, "cardEl");
   const { seatColors, seatDark } = table.cfg;
   const avatar = table.renderAvatar(seat, playerId);
   const face =
     active && withTimer ? `<span class="qeb-av-wrap">${TIMER_RING}${avatar}</span>` : avatar;
-  const copy = table.el("div", {
+  const copy = el(table, "div", {
     className: "qeb-copy",
     children: [
-      table.el("span", { className: "qeb-name", text: table.nameOf(playerId) }),
-      table.el("span", {
+      el(table, "span", { className: "qeb-name", text: playerName(host, playerId) }),
+      el(table, "span", {
         className: "qeb-sub",
-        children: [table.el("span", { className: "qeb-dot" }), table.txt(detail)],
+        children: [el(table, "span", { className: "qeb-dot" }), detail],
       }),
     ],
   });
-  return table.el("div", {
+  return el(table, "div", {
     className: active ? "qeb-card qeb-card--active" : "qeb-card",
     attrs: { "data-el": `card${seat}`, dir: host.dir, "aria-current": active },
     style: { "--c": seatColors[seat] ?? "", "--d": seatDark[seat] ?? "" },
@@ -42,7 +44,7 @@ export function seatCard(
 
 /** Redraws the cards that this table has. */
 export function renderCards(
-  table: BaseGameModule,
+  table: Table,
   players: readonly PlayerId[],
   active: PlayerId | null,
   withTimer: boolean,
@@ -50,10 +52,10 @@ export function renderCards(
 ): void {
   for (const [seat, player] of players.entries()) {
     table.els[`card${seat}`]?.replaceWith(
-      table.cardEl(seat, player, player === active, withTimer, detail(player)),
+      seatCard(table, seat, player, player === active, withTimer, detail(player)),
     );
   }
-  table.refreshEls();
+  refreshEls(table);
   const { bottomRow } = table.els;
   if (bottomRow) bottomRow.hidden = players.length <= 2;
 }

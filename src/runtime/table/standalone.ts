@@ -1,9 +1,10 @@
 import type { GameHost } from "../contract";
 import { FINISHED_PHASE, type GameState } from "../rules/state";
-import type { BaseGameModule } from "./baseGameModule";
 import { setHtml } from "./markup";
-import type { ResultOptions } from "./results";
-import { turnTitle } from "./turns";
+import { type ResultOptions, renderResults } from "./results";
+import { renderCards } from "./seatCards";
+import type { Table } from "./table";
+import { mayMove, turnTitle } from "./turns";
 
 /*
  * A table that no shell surrounds says itself who plays, whose turn it is and how it ended. It
@@ -31,7 +32,7 @@ export interface StandaloneParts {
 
 /** Fills cards, dock and results; where a shell shows them, it only settles the result. */
 export function renderStandalone<State extends GameState>(
-  table: BaseGameModule<State>,
+  table: Table<State>,
   state: State,
   partsOf: (state: State) => StandaloneParts,
 ): void {
@@ -39,23 +40,24 @@ export function renderStandalone<State extends GameState>(
   const alone = table.host?.chrome !== "platform";
   const { results, ...dock } = alone ? partsOf(state) : {};
   if (alone) renderSurroundings(table, state, dock);
-  table.renderResults(outcome?.ranking, outcome?.subtitle, { draw: outcome?.draw, ...results });
+  renderResults(table, outcome?.ranking, outcome?.subtitle, { draw: outcome?.draw, ...results });
 }
 
 function renderSurroundings<State extends GameState>(
-  table: BaseGameModule<State>,
+  table: Table<State>,
   state: State,
   { score = "", hint = "" }: StandaloneParts,
 ): void {
   const finished = state.phase === FINISHED_PHASE;
   const seats = table.presentation?.().seats(state) ?? [];
-  table.renderCards(
+  renderCards(
+    table,
     state.players,
     finished ? null : state.turn,
     !finished && table.deadline !== null,
     (player) => seats.find(({ playerId }) => playerId === player)?.detail ?? "",
   );
-  const mine = table.mayMove(state);
+  const mine = mayMove(table, state);
   const { hud, score: scoreLine, turn: title, hint: note } = table.els;
   hud?.classList.toggle("qeb-hud--ready", mine);
   if (scoreLine) setHtml(scoreLine, score);

@@ -1,7 +1,7 @@
 import { numberFormat } from "@/core/format";
 import type { GameHost, TextOptions } from "../contract";
 import type { PlayerId } from "../rules/state";
-import type { Winner } from "./results";
+import type { Winner } from "./outcome";
 
 export function formatNumber(host: GameHost | null): (value: number) => string {
   return numberFormat(host?.locale === "en" ? "en" : "fa").format;

@@ -1,11 +1,12 @@
-import type { BaseGameModule } from "./baseGameModule";
 import { quietly } from "./quietly";
+import type { Table } from "./table";
+import { controls, spectating } from "./turns";
 
 /** More of the clock left than this is a fresh clock, and worth another warning. */
 const FRESH_CLOCK = 0.9;
 
 /** Arms the warning when the turn has just become this device's. */
-export function settleUrgency(table: BaseGameModule): void {
+export function settleUrgency(table: Table): void {
   const mine = urgencyIsMine(table);
   if (mine !== table.urgencyMine) table.urgencyArmed = mine;
   table.urgencyMine = mine;
@@ -13,7 +14,7 @@ export function settleUrgency(table: BaseGameModule): void {
 
 /** Warns once a turn, when the time left falls to the threshold. */
 export function checkUrgency(
-  table: BaseGameModule,
+  table: Table,
   remaining: number,
   threshold: number,
   span: number,
@@ -27,13 +28,13 @@ export function checkUrgency(
 }
 
 /** Somebody whom this device plays must act now. */
-export function urgencyIsMine(table: BaseGameModule): boolean {
+function urgencyIsMine(table: Table): boolean {
   const { host, state } = table;
   const presentation = table.presentation?.();
-  if (!presentation || !state || !host || table.spectating()) return false;
+  if (!presentation || !state || !host || spectating(table)) return false;
   if (presentation.outcome(state) !== null) return false;
   const active = presentation.activeSeats(state);
   return presentation
     .seats(state)
-    .some(({ seat, playerId }) => active.includes(seat) && table.controls(playerId));
+    .some(({ seat, playerId }) => active.includes(seat) && controls(table, playerId));
 }

@@ -1,0 +1,37 @@
+import { buildElement, type ElementOptions } from "./markup";
+import type { Table } from "./table";
+
+export function doc({ root }: Table): Document {
+  return root?.ownerDocument ?? document;
+}
+
+/** A new element in the table's document. */
+export function el<Tag extends keyof HTMLElementTagNameMap>(
+  table: Table,
+  tag: Tag,
+  options?: ElementOptions,
+): HTMLElementTagNameMap[Tag] {
+  return buildElement(doc(table), tag, options);
+}
+
+/** Registers the root's elements under their `data-el` names. */
+export function refreshEls(table: Table): void {
+  const { root, els } = table;
+  if (!root) return;
+  for (const element of root.querySelectorAll<HTMLElement>("[data-el]")) {
+    els[element.dataset.el!] = element;
+  }
+  table.timerFill = root.querySelector<SVGCircleElement>(".qeb-timer-fill");
+}
+
+/** Listens until the table ends. */
+export function listen(
+  table: Table,
+  target: EventTarget,
+  type: string,
+  handler: (event: Event) => void,
+  options?: AddEventListenerOptions,
+): void {
+  target.addEventListener(type, handler, options);
+  table.unsubscribers.push(() => target.removeEventListener(type, handler, options));
+}

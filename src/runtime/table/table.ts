@@ -1,0 +1,123 @@
+import type {
+  GameEvent,
+  GameHost,
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TableOutcome,
+  TablePresence,
+  TablePresentation,
+  Unsubscribe,
+} from "../contract";
+import type { Engine } from "../engine/engine";
+import type { PhaseDeadline } from "../phaseDeadline";
+import type { GameState, PlayerId } from "../rules/state";
+import { type OutcomeClass, RESULT_SFX } from "./outcome";
+import { formatNumber } from "./texts";
+
+/** Where a line of feedback shows: over the table's top edge, or over the board. */
+export type FeedbackSlot = "toast" | "fx";
+
+type Timer = ReturnType<typeof setTimeout>;
+
+/**
+ * What a table knows, and the steps its game writes. The functions of this folder take it first;
+ * `BaseGameModule` hands them to games as methods.
+ */
+export abstract class Table<State extends GameState = GameState> {
+  host: GameHost | null = null;
+  root: HTMLElement | null = null;
+  game: Engine.Game | null = null;
+  /** The shown state; only the game's `handleState` assigns it. */
+  state: State | null = null;
+  /** Elements by their `data-el` name. */
+  els: Record<string, HTMLElement | undefined> = {};
+  cfg!: ShellConfig;
+  /** What ends with the table: subscriptions, listeners, observers. */
+  unsubscribers: Unsubscribe[] = [];
+
+  deadline: number | null = null;
+  phaseDeadline: PhaseDeadline | null = null;
+  turnMs = 30_000;
+  clockOffsetMs = 0;
+  phaseClockPaint = "";
+  rafId: number | null = null;
+  clockTimer: Timer | null = null;
+  timerFill: SVGCircleElement | null = null;
+
+  /** A command is in flight: taps are locked. */
+  pending = false;
+  pendingTimer: Timer | null = null;
+  commandSeq = 0;
+  awaitedCommand = 0;
+
+  inputErrors = 0;
+  feedbackTimers = new Map<FeedbackSlot, Timer>();
+  feedbackDismissals = new Map<FeedbackSlot, () => void>();
+  armedResign = false;
+  resignConfirmTimer: Timer | null = null;
+  overlayFocus = new Map<string, HTMLElement>();
+  dialogReported = false;
+
+  resultShown = false;
+  sawUnfinished = false;
+  resultDecided = false;
+  urgencyMine = false;
+  urgencyArmed = false;
+
+  presence: TablePresence = { connection: "live", absentSeats: [] };
+  contextLost = false;
+  canvas: HTMLCanvasElement | null = null;
+  viewportHeight = 0;
+
+  // What every game writes.
+
+  abstract shellConfig(): ShellConfig;
+  /** Creates the engine's game inside the board; its canvas must stand there on return. */
+  abstract createGame(board: HTMLElement, sfxKeys: string[]): Engine.Game;
+  /** Stores the state as `this.state` and draws it. */
+  abstract handleState(state: State, meta: StateMeta): void;
+  abstract handleEvent(event: GameEvent): void;
+
+  // What a game may write.
+
+  /** Every click that means neither another game nor leaving. */
+  abstract handleClick(target: Element): void;
+  presentation?(): TablePresentation<State>;
+
+  /** How the game ended, once the table may say so. */
+  finishedStandings(state: State): TableOutcome | null {
+    return this.presentation?.().outcome(state) ?? null;
+  }
+
+  onDispose(): void {}
+  onSoloPause(_paused: boolean): void {}
+  /** The phase's countdown has another second to show; null without a phase. */
+  onPhaseClockTick(_remainingMs: number | null, _phase: PhaseDeadline | null): void {}
+  /** The elements stand; games add their layers and keyboard targets here. */
+  afterLayout(): void {}
+  /** No answer came in time; the table is about to be read again. */
+  onLockExpired(): void {}
+  onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
+  /** Plays a sound of the game, usually through its scene. */
+  cueSfx(_key: string, _volume: number): void {}
+
+  onResult(outcome: OutcomeClass): void {
+    this.cueSfx(RESULT_SFX[outcome], 0.5);
+  }
+
+  onTurnUrgent(): void {
+    this.cueSfx("sfx-urgent", 0.35);
+  }
+
+  /** Markup of a seat's face at a standalone table. */
+  renderAvatar(seat: number, _playerId: PlayerId): string {
+    return `<span class="qeb-avatar">${formatNumber(this.host)(seat + 1)}</span>`;
+  }
+}
+
+export function requireHost({ host }: Table, method: string): GameHost {
+  if (host) return host;
+  throw new Error(`BaseGameModule.${method}() ran with no host: the module is not mounted.`);
+}
