@@ -7,7 +7,7 @@ import { BoardTargets } from "@/runtime/scene/boardTargets";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
 import { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { hexColorToInt, seatColors, seatDarkColors } from "@/runtime/table/tokens";
+import { hexColorToInt, seatColors, seatDarkColors } from "@/runtime/tokens";
 
 /** The smallest game there is: nine cells, and whoever presses one marks it. */
 export interface MarkState extends GameState {

@@ -1,6 +1,6 @@
+import type { FeedbackIcon } from "./feedbackIcons";
 import type { PhaseDeadline } from "./phaseDeadline";
 import type { GameMove, PlayerId } from "./rules/state";
-import type { FeedbackIcon } from "./table/feedbackIcons";
 
 /*
  * What a game and the screen around it know of each other. Nothing else passes: a table

@@ -1,5 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { hexColorToInt } from "@/runtime/table/tokens";
+import { hexColorToInt } from "@/runtime/tokens";
 import type { Spot } from "./board";
 import { CELL_RADIUS, CELL_SIZE, cellCentre, cellKey, cellRect } from "./layout";
 

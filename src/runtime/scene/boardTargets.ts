@@ -1,4 +1,4 @@
-import { buildElement } from "@/runtime/table/markup";
+import { buildElement } from "../markup";
 
 /** A cell of the board as keyboard and screen reader meet it, placed in board units. */
 export interface BoardTarget {

@@ -1,4 +1,4 @@
-import { GAME_FONT_FAMILY } from "@/runtime/table/tokens";
+import { GAME_FONT_FAMILY } from "../tokens";
 
 const WEIGHTS = [400, 500, 700];
 const PATIENCE_MS = 600;

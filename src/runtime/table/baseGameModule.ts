@@ -10,6 +10,8 @@ import type {
   TablePresence,
   TextOptions,
 } from "../contract";
+import type { FeedbackIcon } from "../feedbackIcons";
+import { createTextNode, type ElementOptions } from "../markup";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
 import { serverNow } from "./clock";
@@ -17,10 +19,8 @@ import { releaseLock, sendCommand } from "./commands";
 import { applySound } from "./delivery";
 import { doc, el, refreshEls } from "./elements";
 import { clearFeedback, showError, showFeedback } from "./feedback";
-import type { FeedbackIcon } from "./feedbackIcons";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
 import { mountTable, unmountTable } from "./lifecycle";
-import { createTextNode, type ElementOptions } from "./markup";
 import type { Winner } from "./outcome";
 import {
   addOverlayLayer,

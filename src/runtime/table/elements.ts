@@ -1,4 +1,4 @@
-import { buildElement, type ElementOptions } from "./markup";
+import { buildElement, type ElementOptions } from "../markup";
 import type { Table } from "./table";
 
 export function doc({ root }: Table): Document {

@@ -1,7 +1,7 @@
+import { type FeedbackIcon, feedbackIconSvg } from "../feedbackIcons";
+import { MOTION_TOKENS, milliseconds } from "../tokens";
 import { el } from "./elements";
-import { type FeedbackIcon, feedbackIconSvg } from "./feedbackIcons";
 import type { FeedbackSlot, Table } from "./table";
-import { MOTION_TOKENS, milliseconds } from "./tokens";
 
 const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
 const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);

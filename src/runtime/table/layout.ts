@@ -1,7 +1,7 @@
 import type { GameHost, NavAction, ShellConfig } from "../contract";
+import { strokedSvg } from "../feedbackIcons";
+import { escapeHtml } from "../markup";
 import { el, refreshEls } from "./elements";
-import { strokedSvg } from "./feedbackIcons";
-import { escapeHtml } from "./markup";
 import { overlayLayer } from "./overlays";
 import { TABLE_STYLE_SHEET } from "./styles/tableStyles";
 import type { Table } from "./table";

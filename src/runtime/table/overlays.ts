@@ -1,6 +1,6 @@
+import { setHtml } from "../markup";
 import { doc, el, refreshEls } from "./elements";
 import { focusableIn } from "./focusable";
-import { setHtml } from "./markup";
 import type { Table } from "./table";
 
 /** The events that make up a press, on the canvas and on what lies over it. */

@@ -1,5 +1,5 @@
 import type { TextOptions } from "../contract";
-import { escapeHtml } from "./markup";
+import { escapeHtml } from "../markup";
 import { requireHost, type Table } from "./table";
 
 export interface RuleExample {

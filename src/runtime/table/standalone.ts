@@ -1,6 +1,6 @@
 import type { GameHost } from "../contract";
+import { setHtml } from "../markup";
 import { FINISHED_PHASE, type GameState } from "../rules/state";
-import { setHtml } from "./markup";
 import { type ResultOptions, renderResults } from "./results";
 import { renderCards } from "./seatCards";
 import type { Table } from "./table";

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { TablePresentation } from "@/runtime/contract";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import type { GameState } from "@/runtime/rules/state";
-import { seatColors, seatDarkColors } from "@/runtime/table/tokens";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { Button } from "@/ui/buttons/Button";
 import { GameStage } from "@/ui/hud/GameStage";
 import { GameTopbar } from "@/ui/hud/GameTopbar";

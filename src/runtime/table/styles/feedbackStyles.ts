@@ -1,4 +1,4 @@
-import { MOTION_TOKENS } from "../tokens";
+import { MOTION_TOKENS } from "../../tokens";
 
 const { easeOut, easeSettle, noticeEnter, noticeExit } = MOTION_TOKENS;
 

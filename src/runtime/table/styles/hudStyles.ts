@@ -1,4 +1,4 @@
-import { MOTION_TOKENS } from "../tokens";
+import { MOTION_TOKENS } from "../../tokens";
 
 /** What stands under the board: the HUD, the shared score words and the motion of dice. */
 export const HUD_STYLES = `

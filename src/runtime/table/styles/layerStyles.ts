@@ -1,4 +1,4 @@
-import { MOTION_TOKENS } from "../tokens";
+import { MOTION_TOKENS } from "../../tokens";
 
 /** Layers that cover the table: rule sheets, choosers, results; and the buttons in them. */
 export const LAYER_STYLES = `

@@ -1,4 +1,4 @@
-import { MOTION_TOKENS } from "../tokens";
+import { MOTION_TOKENS } from "../../tokens";
 
 /** What a table draws when no shell stands around it: seat cards, countdown and navigation. */
 export const STANDALONE_STYLES = `

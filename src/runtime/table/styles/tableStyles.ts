@@ -1,4 +1,4 @@
-import { GAME_COLORS, GAME_FONT_FAMILY, seatColors, TABLE_RADII } from "../tokens";
+import { GAME_COLORS, GAME_FONT_FAMILY, seatColors, TABLE_RADII } from "../../tokens";
 import { BOARD_STYLES } from "./boardStyles";
 import { FEEDBACK_STYLES } from "./feedbackStyles";
 import { HUD_STYLES } from "./hudStyles";
