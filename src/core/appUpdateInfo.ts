@@ -18,7 +18,7 @@ export interface AppUpdateInfo {
 export type UpdateCheck =
   "unchecked" | "checking" | "current" | "available" | "unknown" | "unavailable";
 
-export const appUpdateInfo = createStore<AppUpdateInfo>({
+const appUpdateInfo = createStore<AppUpdateInfo>({
   installed: null,
   nativeVersion: null,
   contentVersion: null,

@@ -6,7 +6,7 @@ let holds = 0;
 const changes = createListeners();
 
 /** Keeps downloads in the background waiting until the answered function is called. */
-export function holdForeground(): () => void {
+function holdForeground(): () => void {
   let held = true;
   holds += 1;
   changes.tell();

@@ -74,7 +74,7 @@ async function fetchStatus(): Promise<PlatformStatus | null> {
 const LEVELS: readonly unknown[] = ["open", "draining", "read_only", "closed"];
 
 /** What the answer leaves out, or gives in a form that nobody knows, is as on an open platform. */
-export function readPlatformStatus(data: unknown): PlatformStatus | null {
+function readPlatformStatus(data: unknown): PlatformStatus | null {
   if (!isRecord(data)) return null;
   const text = (value: unknown) => (typeof value === "string" ? value : null);
   const date = (value: unknown) =>

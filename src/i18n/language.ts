@@ -3,7 +3,7 @@ import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { completeTexts, START_TEXTS, textsComplete } from "./texts";
 import { addTexts, LANGUAGE_DIRECTIONS, setLanguage, translation } from "./translation";
 
-export function isLanguage(value: unknown): value is Language {
+function isLanguage(value: unknown): value is Language {
   return SUPPORTED_LANGUAGES.includes(value as Language);
 }
 

@@ -17,7 +17,7 @@ export interface SoundElement {
  */
 export const sounds = createSounds((src) => new Audio(src));
 
-export function createSounds(open: (src: string) => SoundElement) {
+function createSounds(open: (src: string) => SoundElement) {
   let settings: AudioSettings = DEFAULT_SETTINGS.audio;
   let music: SoundElement | null = null;
   /** Kept while music cannot be heard, so that it starts as soon as it can. */

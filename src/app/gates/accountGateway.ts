@@ -40,7 +40,7 @@ export function passageOf(visitor: Visitor, location: AppLocation): Passage {
 }
 
 /** Leads to the sign-in screen, and from there back to this location. */
-export function toSignIn(location: AppLocation, more: Pick<SignInState, "ended"> = {}): Passage {
+function toSignIn(location: AppLocation, more: Pick<SignInState, "ended"> = {}): Passage {
   const { pathname, search, hash } = location;
   return {
     kind: "redirect",

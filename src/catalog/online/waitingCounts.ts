@@ -29,7 +29,7 @@ export function refreshWaitingCounts(): void {
   else invalidateCached(PATH);
 }
 
-export function readWaitingCounts(data: unknown): WaitingCounts {
+function readWaitingCounts(data: unknown): WaitingCounts {
   const games = isRecord(data) && isRecord(data.games) ? data.games : {};
   const waiting = Object.entries(games).filter(
     ([, count]) => Number.isInteger(count) && (count as number) > 0,

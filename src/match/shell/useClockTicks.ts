@@ -32,7 +32,7 @@ export function useClockTicks(deadline: number | null, urgentMs: number): number
 }
 
 /** The wait until the next whole second of the remaining time, or until it becomes urgent. */
-export function nextTickIn(remaining: number, urgentMs: number): number {
+function nextTickIn(remaining: number, urgentMs: number): number {
   const toSecond = remaining % SECOND_MS || SECOND_MS;
   return remaining > urgentMs ? Math.min(toSecond, remaining - urgentMs) : toSecond;
 }

@@ -28,7 +28,7 @@ export function sharpen(game: Engine.Game): void {
 }
 
 /** Pixels for a game unit, in coarse steps so that a moving layout does not resize every frame. */
-export function densityFor(shownPixels: number, units: number): number {
+function densityFor(shownPixels: number, units: number): number {
   const wanted = Math.ceil(shownPixels / units / DENSITY_STEP) * DENSITY_STEP;
   return Math.min(Math.max(wanted, 1), MAX_DENSITY);
 }

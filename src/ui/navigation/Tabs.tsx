@@ -91,12 +91,7 @@ export function Tabs<Value extends string>({
 }
 
 /** The tab that a key leads to, or null for a key that leads to none. */
-export function tabForKey(
-  key: string,
-  from: number,
-  count: number,
-  dir: "rtl" | "ltr",
-): number | null {
+function tabForKey(key: string, from: number, count: number, dir: "rtl" | "ltr"): number | null {
   if (key === "Home") return 0;
   if (key === "End") return count - 1;
   const step = sidewaysStep(key, dir);

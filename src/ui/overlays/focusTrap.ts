@@ -21,7 +21,7 @@ export function moveFocusInside(focusTarget: HTMLElement, backwards: boolean): v
 }
 
 /** What Tab visits inside the container, in order; of a radio group only one radio. */
-export function tabStops(container: HTMLElement): HTMLElement[] {
+function tabStops(container: HTMLElement): HTMLElement[] {
   const stops = [...container.querySelectorAll<HTMLElement>(REACHABLE)].filter(
     (element) =>
       isVisible(element) && element.tabIndex >= 0 && element.getAttribute("aria-hidden") !== "true",
