@@ -1,4 +1,4 @@
-import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
+import { Picture } from "@/ui/artwork/Picture";
 import { Icon } from "@/ui/icons/Icon";
 
 interface HowToPictureProps {
@@ -8,26 +8,20 @@ interface HowToPictureProps {
 
 /** The diagram of a step; its description where the diagram cannot be shown. */
 export function HowToPicture({ src, description }: HowToPictureProps) {
-  const picture = useWorkingPicture(src);
-  if (!picture.src) {
-    return (
-      <div role="img" aria-label={description} className="ds-howto__missing">
-        <Icon name="info" />
-        <span>{description}</span>
-      </div>
-    );
-  }
   return (
-    <img
+    <Picture
       className="ds-howto__picture"
-      src={picture.src}
-      onError={picture.onError}
+      src={src}
       alt={description}
       width={720}
       height={360}
       loading="lazy"
-      decoding="async"
-      draggable={false}
+      fallback={
+        <div role="img" aria-label={description} className="ds-howto__missing">
+          <Icon name="info" />
+          <span>{description}</span>
+        </div>
+      }
     />
   );
 }

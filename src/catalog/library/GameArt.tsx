@@ -1,5 +1,5 @@
 import "./library.css";
-import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
+import { Picture } from "@/ui/artwork/Picture";
 import { Icon } from "@/ui/icons/Icon";
 
 interface GameArtProps {
@@ -10,23 +10,15 @@ interface GameArtProps {
 
 /** A game's square picture; the sign of all games where it cannot be shown. */
 export function GameArt({ src, eager = false }: GameArtProps) {
-  const picture = useWorkingPicture(src);
   return (
     <span className="ds-library-game__art" aria-hidden="true">
-      {picture.src ? (
-        <img
-          src={picture.src}
-          onError={picture.onError}
-          alt=""
-          width={96}
-          height={96}
-          loading={eager ? "eager" : "lazy"}
-          decoding="async"
-          draggable={false}
-        />
-      ) : (
-        <Icon name="games" size="lg" />
-      )}
+      <Picture
+        src={src}
+        width={96}
+        height={96}
+        loading={eager ? "eager" : "lazy"}
+        fallback={<Icon name="games" size="lg" />}
+      />
     </span>
   );
 }

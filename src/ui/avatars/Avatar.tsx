@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { Appearance } from "@/core/appearance";
-import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
 import { AvatarFrame } from "./AvatarFrame";
 import { avatarSlotSize } from "./avatarSrc";
@@ -36,7 +36,6 @@ export function Avatar({
 }: AvatarProps) {
   const [gone, setGone] = useState<string | null>(null);
   const builtIn = builtInAvatar(avatar);
-  const portrait = useWorkingPicture(builtIn.source);
   const frame = useEquippedFrame(appearance);
   const uploaded = url && url !== gone ? url : null;
 
@@ -55,16 +54,13 @@ export function Avatar({
           onGone={() => setGone(uploaded)}
         />
       )}
-      {!uploaded && portrait.src && (
-        <img
-          src={portrait.src}
-          onError={portrait.onError}
+      {!uploaded && (
+        <Picture
+          src={builtIn.source}
           alt={alt}
           width={96}
           height={96}
-          decoding="async"
           loading={eager ? "eager" : "lazy"}
-          draggable={false}
           className="avatar-portrait__image"
         />
       )}

@@ -1,6 +1,6 @@
 import { useId } from "react";
 import type { Appearance } from "@/core/appearance";
-import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { Picture } from "../artwork/Picture";
 import { BannerScene } from "./BannerScene";
 import { BANNER_PICTURES } from "./bannerPictures";
 import { cosmeticBannerId } from "./cosmetics";
@@ -9,7 +9,6 @@ import { useUnexpired } from "./useUnexpired";
 /** The landscape behind a player's profile. The drawn scene is there at once, the picture follows. */
 export function ProfileBanner({ appearance }: { appearance?: Appearance | null }) {
   const banner = useUnexpired(cosmeticBannerId(appearance?.banner), appearance?.bannerExpiresAt);
-  const picture = useWorkingPicture(banner && BANNER_PICTURES[banner]);
   const skyId = useId();
   if (!banner) return null;
   return (
@@ -32,19 +31,7 @@ export function ProfileBanner({ appearance }: { appearance?: Appearance | null }
           <path d="M0 88c60-9 120 5 190-1s110-13 170-7v16H0Z" />
         </g>
       </svg>
-      {picture.src && (
-        <img
-          key={banner}
-          src={picture.src}
-          onError={picture.onError}
-          alt=""
-          width={840}
-          height={224}
-          loading="lazy"
-          decoding="async"
-          draggable={false}
-        />
-      )}
+      <Picture key={banner} src={BANNER_PICTURES[banner]} width={840} height={224} loading="lazy" />
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from "react";
+import { Picture } from "@/ui/artwork/Picture";
 import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
@@ -55,7 +56,13 @@ export function GameLobby({
         <span className="ds-game-lobby__orb" />
         <span className="ds-game-lobby__glow" data-motion="" />
       </div>
-      <LobbyScene src={sceneSrc} />
+      <Picture
+        className="ds-game-lobby__scene"
+        src={sceneSrc}
+        width={1296}
+        height={432}
+        fallback={RIDGE}
+      />
       <div className="ds-game-lobby__intro">
         {eyebrow && (
           <p className="ds-game-lobby__eyebrow">
@@ -77,35 +84,19 @@ export function GameLobby({
   );
 }
 
-function LobbyScene({ src }: { src?: string }) {
-  const scene = useWorkingPicture(src);
-  if (scene.src) {
-    return (
-      <img
-        className="ds-game-lobby__scene"
-        src={scene.src}
-        onError={scene.onError}
-        alt=""
-        width={1296}
-        height={432}
-        decoding="async"
-        draggable={false}
-      />
-    );
-  }
-  return (
-    <svg
-      className="ds-game-lobby__scene ds-game-lobby__scene--native"
-      data-placeholder-art="home-stage-ridge"
-      viewBox="0 0 432 144"
-      preserveAspectRatio="xMidYMax slice"
-      aria-hidden="true"
-    >
-      <path d="M0 102 58 66l30 20 62-58 56 54 40-26 70 52 44-24 72 40v26H0z" opacity="0.45" />
-      <path d="M0 124l70-30 48 20 74-34 66 36 60-18 114 36v20H0z" />
-    </svg>
-  );
-}
+/** The hills that stand in for the scene. */
+const RIDGE = (
+  <svg
+    className="ds-game-lobby__scene ds-game-lobby__scene--native"
+    data-placeholder-art="home-stage-ridge"
+    viewBox="0 0 432 144"
+    preserveAspectRatio="xMidYMax slice"
+    aria-hidden="true"
+  >
+    <path d="M0 102 58 66l30 20 62-58 56 54 40-26 70 52 44-24 72 40v26H0z" opacity="0.45" />
+    <path d="M0 124l70-30 48 20 74-34 66 36 60-18 114 36v20H0z" />
+  </svg>
+);
 
 interface LobbyPieceProps {
   artworkSrc?: string;

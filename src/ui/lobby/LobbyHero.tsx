@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from "react";
-import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
+import { Picture } from "@/ui/artwork/Picture";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";
@@ -36,7 +36,6 @@ export function LobbyHero({
   className,
 }: LobbyHeroProps) {
   const titleId = useId();
-  const artwork = useWorkingPicture(artworkSrc);
   const Heading = headingLevel === 1 ? "h1" : "h2";
   return (
     <section
@@ -44,23 +43,21 @@ export function LobbyHero({
       aria-labelledby={titleId}
       data-motion=""
     >
-      {artwork.src ? (
-        <img
-          className="ds-lobby-hero__artwork"
-          src={artwork.src}
-          onError={artwork.onError}
-          alt={artworkAlt}
-          width={512}
-          height={512}
-          loading={priority ? "eager" : "lazy"}
-          fetchPriority={priority ? "high" : "auto"}
-          draggable={false}
-        />
-      ) : (
-        <span className="ds-lobby-hero__artwork ds-lobby-hero__artwork--fallback">
-          <Icon name="games" size="xl" />
-        </span>
-      )}
+      <Picture
+        className="ds-lobby-hero__artwork"
+        src={artworkSrc}
+        alt={artworkAlt}
+        width={512}
+        height={512}
+        loading={priority ? "eager" : "lazy"}
+        fetchPriority={priority ? "high" : "auto"}
+        decoding="auto"
+        fallback={
+          <span className="ds-lobby-hero__artwork ds-lobby-hero__artwork--fallback">
+            <Icon name="games" size="xl" />
+          </span>
+        }
+      />
       <span className="ds-lobby-hero__scrim" aria-hidden="true" />
       {back && (
         <IconButton

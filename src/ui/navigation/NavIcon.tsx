@@ -1,5 +1,5 @@
-import { useState } from "react";
 import { type NavIconName, navPictures } from "@/ui/artwork/navPictures";
+import { Picture } from "@/ui/artwork/Picture";
 import { Icon } from "@/ui/icons/Icon";
 import { type IconName, isDirectional } from "@/ui/icons/iconRegistry";
 
@@ -11,8 +11,6 @@ interface NavIconProps {
 
 /** The picture of a navigation button; the plain icon where there is none. */
 export function NavIcon({ name, active = false, caption }: NavIconProps) {
-  const [failed, setFailed] = useState<string | null>(null);
-  const picture = navPictures[name];
   return (
     <>
       <span
@@ -21,20 +19,13 @@ export function NavIcon({ name, active = false, caption }: NavIconProps) {
         data-active={active || undefined}
         aria-hidden="true"
       >
-        {picture && picture !== failed ? (
-          <img
-            src={picture}
-            alt=""
-            width={128}
-            height={128}
-            decoding="async"
-            draggable={false}
-            className={isDirectional(name) ? "ds-icon--flip" : undefined}
-            onError={() => setFailed(picture)}
-          />
-        ) : (
-          <Icon name={strokeIcon(name)} size="xl" />
-        )}
+        <Picture
+          src={navPictures[name]}
+          width={128}
+          height={128}
+          className={isDirectional(name) ? "ds-icon--flip" : undefined}
+          fallback={<Icon name={strokeIcon(name)} size="xl" />}
+        />
       </span>
       {caption && <span className="ds-nav-caption">{caption}</span>}
     </>

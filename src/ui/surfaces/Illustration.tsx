@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type ArtworkKey, artworkTable } from "../artwork/artworkTable";
-import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
 import type { Tone } from "../foundations/tones";
 import { Icon, type IconName } from "../icons/Icon";
@@ -26,27 +26,19 @@ export function Illustration({
   fallback,
   className,
 }: IllustrationProps) {
-  const picture = useWorkingPicture(artworkTable[name]);
   return (
     <span
       className={joinClasses("ds-illustration", `ds-illustration--${size}`, className)}
       data-artwork={name}
       aria-hidden="true"
     >
-      {picture.src ? (
-        <img
-          src={picture.src}
-          onError={picture.onError}
-          alt=""
-          width={256}
-          height={256}
-          loading="lazy"
-          decoding="async"
-          draggable={false}
-        />
-      ) : (
-        (fallback ?? <StandIn icon={icon} tone={tone} size={size} />)
-      )}
+      <Picture
+        src={artworkTable[name]}
+        width={256}
+        height={256}
+        loading="lazy"
+        fallback={fallback ?? <StandIn icon={icon} tone={tone} size={size} />}
+      />
     </span>
   );
 }

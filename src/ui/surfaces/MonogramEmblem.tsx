@@ -1,4 +1,4 @@
-import { useWorkingPicture } from "../artwork/useWorkingPicture";
+import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
 import { type Tone, toneClasses } from "../foundations/tones";
 
@@ -17,7 +17,6 @@ export function MonogramEmblem({
   tone = "special",
   className,
 }: MonogramEmblemProps) {
-  const picture = useWorkingPicture(src);
   return (
     <span
       className={joinClasses(
@@ -28,20 +27,15 @@ export function MonogramEmblem({
       )}
       aria-hidden="true"
     >
-      {picture.src ? (
-        <img
-          src={picture.src}
-          onError={picture.onError}
-          alt=""
-          decoding="async"
-          draggable={false}
-          className="size-full object-cover"
-        />
-      ) : (
-        <span dir="ltr" className="font-mono font-extrabold">
-          {fallback}
-        </span>
-      )}
+      <Picture
+        src={src}
+        className="size-full object-cover"
+        fallback={
+          <span dir="ltr" className="font-mono font-extrabold">
+            {fallback}
+          </span>
+        }
+      />
     </span>
   );
 }
