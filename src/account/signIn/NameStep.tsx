@@ -4,11 +4,12 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { TextField } from "@/ui/controls/TextField";
 import { StepButton, StepForm } from "./StepForm";
-import { NAME_MAX_LENGTH, NAME_MIN_LENGTH, type SignInFlow, type SignInState } from "./signInFlow";
+import type { SignInFlow } from "./signInFlow";
+import { NAME_MAX_LENGTH, NAME_MIN_LENGTH, type SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
 /** Asks a new player what to call them. */
-export function NameStep({ flow, state }: { flow: SignInFlow; state: SignInState }) {
+export function NameStep({ flow, state }: { flow: SignInFlow; state: SignInFields }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);

@@ -9,7 +9,8 @@ import { CodeStep } from "./CodeStep";
 import { GoogleButton } from "./GoogleButton";
 import { NameStep } from "./NameStep";
 import "./signIn.css";
-import { type SignInEvents, type SignInState, signInStepOf } from "./signInFlow";
+import type { SignInEvents } from "./signInFlow";
+import { type SignInFields, signInStepOf } from "./signInForm";
 import { TargetStep } from "./TargetStep";
 import { useErrorText } from "./useErrorText";
 import { useSignInFlow } from "./useSignInFlow";
@@ -108,7 +109,7 @@ function StepHeading({ step, presentation }: StepHeadingProps) {
 }
 
 /** What is happening, for who cannot see the button's spinner. */
-function progressText(state: SignInState, t: (key: string) => string): string | null {
+function progressText(state: SignInFields, t: (key: string) => string): string | null {
   if (state.switchingAccount) return t("auth.identity.switchingAccount");
   if (!state.busy) return null;
   const keys = {

@@ -5,12 +5,13 @@ import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { TextField } from "@/ui/controls/TextField";
 import { PhoneField } from "./PhoneField";
 import { StepButton, StepForm } from "./StepForm";
-import type { SignInFlow, SignInState } from "./signInFlow";
+import type { SignInFlow } from "./signInFlow";
+import type { SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
 interface TargetStepProps {
   flow: SignInFlow;
-  state: SignInState;
+  state: SignInFields;
   presentation: "page" | "sheet";
 }
 

@@ -38,8 +38,18 @@ export function signInErrorOf({ status, data }: ApiResult, asked: Asked): SignIn
   return { where: isHere ? field : "form", key };
 }
 
+/** Why a name was not taken. */
+export function nameErrorOf({ status, data }: ApiResult): SignInError {
+  // A server in trouble has nothing to say against the name.
+  if (status === 0 || status >= 500) return { where: "form", key: "auth.network" };
+  const words = fieldError(data, "name");
+  if (words) return { where: "name", key: words, verbatim: true };
+  const { message, error } = isRecord(data) ? data : {};
+  return { where: "name", key: safeLocaleKey(message ?? error, "auth.identity.nameInvalid") };
+}
+
 /** The server's own words about a field, or null. */
-export function fieldError(data: unknown, field: SignInField): string | null {
+function fieldError(data: unknown, field: SignInField): string | null {
   const errors = isRecord(data) && isRecord(data.errors) ? data.errors : {};
   const [first] = [errors[field]].flat();
   return typeof first === "string" && first ? first : null;

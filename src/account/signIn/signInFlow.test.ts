@@ -6,7 +6,8 @@ import { createListeners } from "@/core/store";
 import { languageReady } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import { createCodeReader } from "./oneTimeCode";
-import { createSignInFlow, type SignInWorld, signInStepOf } from "./signInFlow";
+import { createSignInFlow, type SignInWorld } from "./signInFlow";
+import { signInStepOf } from "./signInForm";
 
 const CODE = "482913";
 

@@ -2,7 +2,8 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
 import { useStore } from "@/core/useStore";
 import { useUpdateHold } from "@/core/useUpdate";
-import { createSignInFlow, type SignInEvents, type SignInState } from "./signInFlow";
+import { createSignInFlow, type SignInEvents } from "./signInFlow";
+import type { SignInFields } from "./signInForm";
 
 /** One sign-in, for as long as its screen stands. */
 export function useSignInFlow(events: SignInEvents) {
@@ -25,7 +26,7 @@ export function useSignInFlow(events: SignInEvents) {
 }
 
 /** Something is typed or under way that a reload would lose. */
-function hasBegun(state: SignInState): boolean {
+function hasBegun(state: SignInFields): boolean {
   const { busy, resuming, phone, email, target, naming, googleProof } = state;
   return busy || resuming || naming || Boolean(phone || email || target || googleProof);
 }
