@@ -6,12 +6,12 @@ import { CodeField } from "@/ui/controls/CodeField";
 import { CODE_LENGTH } from "./oneTimeCode";
 import { groupPhone } from "./phoneNumber";
 import { StepButton, StepForm } from "./StepForm";
-import type { SignInFlow } from "./signInFlow";
+import type { SignIn } from "./signIn";
 import type { SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
 /** Asks for the code that was sent. */
-export function CodeStep({ flow, state }: { flow: SignInFlow; state: SignInFields }) {
+export function CodeStep({ flow, state }: { flow: SignIn; state: SignInFields }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);

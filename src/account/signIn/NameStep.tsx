@@ -4,12 +4,12 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { TextField } from "@/ui/controls/TextField";
 import { StepButton, StepForm } from "./StepForm";
-import type { SignInFlow } from "./signInFlow";
+import type { SignIn } from "./signIn";
 import { NAME_MAX_LENGTH, NAME_MIN_LENGTH, type SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
 /** Asks a new player what to call them. */
-export function NameStep({ flow, state }: { flow: SignInFlow; state: SignInFields }) {
+export function NameStep({ flow, state }: { flow: SignIn; state: SignInFields }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);

@@ -9,11 +9,11 @@ import { CodeStep } from "./CodeStep";
 import { GoogleButton } from "./GoogleButton";
 import { NameStep } from "./NameStep";
 import "./signIn.css";
-import type { SignInEvents } from "./signInFlow";
+import type { SignInEvents } from "./signIn";
 import { type SignInFields, signInStepOf } from "./signInForm";
 import { TargetStep } from "./TargetStep";
 import { useErrorText } from "./useErrorText";
-import { useSignInFlow } from "./useSignInFlow";
+import { useSignIn } from "./useSignIn";
 
 export interface SignInFlowProps extends SignInEvents {
   /** Offers to go on without an account. */
@@ -32,7 +32,7 @@ export function SignInFlow({
 }: SignInFlowProps) {
   const { t } = useTranslation();
   const signedIn = useSessionToken() !== null;
-  const { flow, state, google } = useSignInFlow(events);
+  const { flow, state, google } = useSignIn(events);
   const errorText = useErrorText(state.error);
   const step = signInStepOf(state);
   const formError = errorText("form");

@@ -5,12 +5,12 @@ import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { TextField } from "@/ui/controls/TextField";
 import { PhoneField } from "./PhoneField";
 import { StepButton, StepForm } from "./StepForm";
-import type { SignInFlow } from "./signInFlow";
+import type { SignIn } from "./signIn";
 import type { SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
 interface TargetStepProps {
-  flow: SignInFlow;
+  flow: SignIn;
   state: SignInFields;
   presentation: "page" | "sheet";
 }

@@ -2,7 +2,7 @@ import { useId, useState } from "react";
 import type { SignInReason } from "@/account/navigation/signInState";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
-import type { SignInEvents } from "@/account/signIn/signInFlow";
+import type { SignInEvents } from "@/account/signIn/signIn";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";

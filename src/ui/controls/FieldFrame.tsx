@@ -8,13 +8,15 @@ interface FieldFrameProps {
   /** Id of the native control. */
   id: string;
   field: FieldProps;
-  aside?: ReactNode;
+  /** Shows how much of the field's `maxLength` is used. */
+  counter?: boolean;
   children: ReactNode;
 }
 
 /** The label above a field, and what is said about it below. */
-export function FieldFrame({ id, field, aside, children }: FieldFrameProps) {
-  const { label, hint, error, tone = "primary", className } = field;
+export function FieldFrame({ id, field, counter, children }: FieldFrameProps) {
+  const { label, hint, error, tone = "primary", className, value, maxLength } = field;
+  const counted = counter && maxLength !== undefined;
   return (
     <div className={joinClasses("ds-field-frame", toneClasses[tone], className)}>
       {label && (
@@ -23,7 +25,7 @@ export function FieldFrame({ id, field, aside, children }: FieldFrameProps) {
         </label>
       )}
       {children}
-      {(error || hint || aside) && (
+      {(error || hint || counted) && (
         <div className="ds-field-frame__below">
           {error ? (
             <p id={`${id}-error`} role="alert" className="text-ds-danger">
@@ -32,15 +34,18 @@ export function FieldFrame({ id, field, aside, children }: FieldFrameProps) {
           ) : (
             hint && <p id={`${id}-hint`}>{hint}</p>
           )}
-          {aside && <span className="ds-field-frame__aside">{aside}</span>}
+          {counted && <Counter used={value.length} of={maxLength} />}
         </div>
       )}
     </div>
   );
 }
 
-/** How much of a field's room is used. */
-export function FieldCounter({ value, maxLength }: { value: string; maxLength: number }) {
-  const format = useNumberFormat();
-  return <span dir="ltr">{`${format.format(value.length)}/${format.format(maxLength)}`}</span>;
+function Counter({ used, of }: { used: number; of: number }) {
+  const { format } = useNumberFormat();
+  return (
+    <span className="ds-field-frame__aside">
+      <span dir="ltr">{`${format(used)}/${format(of)}`}</span>
+    </span>
+  );
 }

@@ -1,4 +1,4 @@
-import { FieldCounter, FieldFrame } from "./FieldFrame";
+import { FieldFrame } from "./FieldFrame";
 import { type FieldProps, useFieldWell } from "./fieldWell";
 
 export interface TextAreaProps extends FieldProps {
@@ -11,14 +11,7 @@ export interface TextAreaProps extends FieldProps {
 export function TextArea({ rows = 3, counter = false, ...field }: TextAreaProps) {
   const well = useFieldWell(field, "resize-none");
   return (
-    <FieldFrame
-      id={well.id}
-      field={field}
-      aside={
-        counter &&
-        field.maxLength && <FieldCounter value={field.value} maxLength={field.maxLength} />
-      }
-    >
+    <FieldFrame id={well.id} field={field} counter={counter}>
       <textarea rows={rows} {...well} />
     </FieldFrame>
   );

@@ -1,5 +1,5 @@
 import type { HTMLInputTypeAttribute, InputHTMLAttributes, Ref } from "react";
-import { FieldCounter, FieldFrame } from "./FieldFrame";
+import { FieldFrame } from "./FieldFrame";
 import { type FieldProps, useFieldWell } from "./fieldWell";
 
 export interface TextFieldProps extends FieldProps {
@@ -29,14 +29,7 @@ export function TextField({
 }: TextFieldProps) {
   const well = useFieldWell(field, mono && "font-mono placeholder:font-sans");
   return (
-    <FieldFrame
-      id={well.id}
-      field={field}
-      aside={
-        counter &&
-        field.maxLength && <FieldCounter value={field.value} maxLength={field.maxLength} />
-      }
-    >
+    <FieldFrame id={well.id} field={field} counter={counter}>
       <input
         ref={inputRef}
         type={type}

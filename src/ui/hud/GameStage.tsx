@@ -1,7 +1,7 @@
 import { type ComponentProps, useMemo, useRef, useState } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { PageContainer } from "@/ui/surfaces/PageContainer";
-import { TopbarNoticeContext } from "./topbarNotice";
+import { TopbarNoticeContext } from "./topbarSlot";
 import { useStageViewport } from "./useStageViewport";
 
 interface GameStageProps extends Omit<ComponentProps<typeof PageContainer>, "viewport"> {

@@ -1,7 +1,7 @@
 import { type ReactNode, useContext } from "react";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { NavIcon } from "@/ui/navigation/NavIcon";
-import { TopbarNoticeContext } from "./topbarNotice";
+import { TopbarNoticeContext } from "./topbarSlot";
 
 interface GameTopbarProps {
   title: ReactNode;

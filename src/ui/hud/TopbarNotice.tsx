@@ -1,6 +1,6 @@
 import { type ReactNode, useContext } from "react";
 import { createPortal } from "react-dom";
-import { TopbarNoticeContext } from "./topbarNotice";
+import { TopbarNoticeContext } from "./topbarSlot";
 
 /** A short notice about the game; on a fitted stage it shows in the bar at the top. */
 export function TopbarNotice({ children, hidden }: { children: ReactNode; hidden?: boolean }) {

@@ -6,7 +6,7 @@ import { createListeners } from "@/core/store";
 import { languageReady } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import { createCodeReader } from "./oneTimeCode";
-import { createSignInFlow, type SignInWorld } from "./signInFlow";
+import { createSignIn, type SignInWorld } from "./signIn";
 import { signInStepOf } from "./signInForm";
 
 const CODE = "482913";
@@ -51,7 +51,7 @@ function createVisitor({ nameChosen = true, token = null as string | null } = {}
   };
   let messageArrives = (_text: string) => {};
   const events = { onAuthenticated: vi.fn(), onSignedOut: vi.fn(), onSessionReplaced: vi.fn() };
-  const flow = createSignInFlow(events, {
+  const flow = createSignIn(events, {
     request: request as SignInWorld["request"],
     clock,
     token: {

@@ -2,17 +2,17 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
 import { useStore } from "@/core/useStore";
 import { useUpdateHold } from "@/core/useUpdate";
-import { createSignInFlow, type SignInEvents } from "./signInFlow";
+import { createSignIn, type SignInEvents } from "./signIn";
 import type { SignInFields } from "./signInForm";
 
 /** One sign-in, for as long as its screen stands. */
-export function useSignInFlow(events: SignInEvents) {
+export function useSignIn(events: SignInEvents) {
   const latest = useRef(events);
   useLayoutEffect(() => {
     latest.current = events;
   });
   const [flow] = useState(() =>
-    createSignInFlow({
+    createSignIn({
       onAuthenticated: () => latest.current.onAuthenticated(),
       onSignedOut: () => latest.current.onSignedOut(),
       onSessionReplaced: () => latest.current.onSessionReplaced?.(),

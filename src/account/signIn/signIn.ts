@@ -30,7 +30,7 @@ export interface SignInEvents {
   onSessionReplaced?(): void;
 }
 
-export interface SignInFlow {
+export interface SignIn {
   state: Pick<Store<SignInFields>, "get" | "subscribe">;
   /** Follows the session and takes up one that is not finished; answers how to stop. */
   begin(): () => void;
@@ -72,7 +72,7 @@ const browser = (): SignInWorld => ({
   signOut: () => signOut(),
 });
 
-export function createSignInFlow(events: SignInEvents, world = browser()): SignInFlow {
+export function createSignIn(events: SignInEvents, world = browser()): SignIn {
   const { request, clock, token, registration, codeReader } = world;
   const form = createSignInForm({ resuming: token.get() !== null });
   const operations = createOperations(form, token.get);
