@@ -11,12 +11,15 @@ import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
 
-/** What each first visit needs comes in two files: many small ones compress worse. */
+/**
+ * What each first visit needs comes in two files, as many small ones compress worse: the framework,
+ * which phones keep when a release changes only the application, and the first screens.
+ */
 const FIRST_CHUNKS = [
-  { name: "start", tags: ["$initial" as const], priority: 2 },
+  { name: "react", test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/, priority: 2 },
   {
-    name: "app",
-    test: /src[\\/](app[\\/]App\.tsx|i18n[\\/]texts[\\/](games|gameCards)\.fa\.ts)$/,
+    name: "start",
+    test: /src[\\/](app[\\/](main|App)\.tsx|i18n[\\/]texts[\\/](games|gameCards)\.fa\.ts)$/,
     priority: 1,
   },
 ];
