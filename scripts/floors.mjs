@@ -1,8 +1,8 @@
-// Writes the import floors into biome.json from one table, so that the rules for twenty folders
-// cannot drift apart. Run it after changing the table: node scripts/floors.mjs
-import { readFileSync, writeFileSync } from "node:fs";
+// Writes the import floors for the linter from one table, so that the rules of a dozen folders cannot
+// drift apart. Run it after changing the table: node scripts/floors.mjs
+import { writeFileSync } from "node:fs";
 
-/** From the ground up. A folder may import those named before its own row, and itself. */
+/** From the ground up. A folder may import what stands in the rows before its own, and in its own. */
 export const FLOORS = [
   ["core"],
   ["i18n", "runtime"],
@@ -24,43 +24,25 @@ const ALSO_BARRED = {
   site: ["match", "social", "profile", "games", "runtime"],
 };
 
-export function barredFrom(folder) {
+function barredFrom(folder) {
   const floor = FLOORS.findIndex((names) => names.includes(folder));
   const above = FLOORS.slice(floor + 1).flat();
   return [...new Set([...above, ...(ALSO_BARRED[folder] ?? [])])];
 }
 
-function override(folder) {
+/** The linter's own words for it. */
+function rulesOf(folder) {
   const barred = barredFrom(folder);
-  if (barred.length === 0) return [];
-  return [
-    {
-      includes: [`src/${folder}/**`],
-      linter: {
-        rules: {
-          style: {
-            noRestrictedImports: {
-              level: "error",
-              options: {
-                patterns: [
-                  {
-                    group: barred.flatMap((name) => [`@/${name}/**`, `**/../${name}/**`]),
-                    message: `${folder}/ stands below or beside this folder: imports run downward only.`,
-                  },
-                ],
-              },
-            },
-          },
-        },
-      },
-    },
-  ];
+  const group = barred.flatMap((name) => [`@/${name}/**`, `**/../${name}/**`]);
+  const message = `${folder}/ stands below or beside this folder: imports run downward only.`;
+  const options = { patterns: [{ group, message }] };
+  const style = { noRestrictedImports: { level: "error", options } };
+  return { includes: [`src/${folder}/**`], linter: { rules: { style } } };
 }
 
 if (import.meta.url === `file://${process.argv[1]}`) {
-  const file = new URL("../biome.json", import.meta.url);
-  const config = JSON.parse(readFileSync(file, "utf8"));
-  const kept = config.overrides.filter((entry) => !entry.includes[0].startsWith("src/"));
-  config.overrides = [...kept, ...FLOORS.flat().flatMap(override)];
-  writeFileSync(file, `${JSON.stringify(config, null, 2)}\n`);
+  const folders = FLOORS.flat().filter((folder) => barredFrom(folder).length > 0);
+  const lines = folders.map((folder) => JSON.stringify(rulesOf(folder)));
+  const file = new URL("floors.json", import.meta.url);
+  writeFileSync(file, `{"overrides":[\n${lines.join(",\n")}\n]}\n`);
 }

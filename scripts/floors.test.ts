@@ -12,7 +12,9 @@ it("refuses an import from a lower floor to a higher one, and allows the way dow
     writeFileSync(join(tree, "src", from, name), `export { it } from "@/${to}/it";\n`);
   };
   try {
-    for (const file of ["biome.json", ".gitignore"]) cpSync(file, join(tree, file));
+    for (const file of ["biome.json", "scripts/floors.json", ".gitignore"]) {
+      cpSync(file, join(tree, file));
+    }
     for (const [index, floor] of FLOORS.slice(0, -1).entries()) {
       const [below, above] = [floor[0] as string, FLOORS[index + 1]?.[0] as string];
       write(below, above, "up.ts");
