@@ -1,7 +1,8 @@
-import { Suspense, useState } from "react";
+import { Suspense, useEffect, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
+import { keepGuestSaves } from "@/catalog/guestSaves";
 import DeviceLibrary from "@/catalog/library/DeviceLibrary";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
 import { paths } from "@/catalog/paths";
@@ -44,6 +45,7 @@ function AppBody() {
   const { pathname } = useAppLocation();
   usePresencePulse(!offline);
   useForgetIntent();
+  useEffect(keepGuestSaves, []);
   return (
     <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
       <ToastProvider>

@@ -1,4 +1,5 @@
 import { localStore } from "@/core/storage";
+import { notifyExplorationChange } from "./changes";
 import { readRemainingRecord, writeProgressRecord } from "./progressRecord";
 import { CLAIM_KEY, currentProgressScope, SCOPE_KEY } from "./scope";
 
@@ -20,4 +21,5 @@ export function claimLocalProgress(code: string, slotKeys: readonly string[]): v
     if (localStore.get(slotKey) === save) localStore.remove(slotKey);
   }
   if (localStore.get(CLAIM_KEY) === claim) localStore.remove(CLAIM_KEY);
+  notifyExplorationChange(null);
 }

@@ -1,0 +1,20 @@
+import { registration } from "@/core/registration";
+import { claimLocalProgress } from "@/runtime/checkpoints/claim";
+import { currentProgressScope } from "@/runtime/checkpoints/scope";
+import { SLOT_GAME_IDS } from "./savedSlots";
+
+/** Lets newcomers go on in their account with what they played as guests; answers how to stop. */
+export function keepGuestSaves(): () => void {
+  claim();
+  return registration.subscribe(claim);
+}
+
+function claim(): void {
+  const code = currentProgressScope();
+  if (code === null) return;
+  try {
+    claimLocalProgress(code, Object.keys(SLOT_GAME_IDS));
+  } catch {
+    // A full storage must not hold up signing in; the next start tries again.
+  }
+}
