@@ -26,6 +26,9 @@ export const soft = (radius: number, ...children: Svg[]): Svg =>
     ...children,
   );
 
+/** The same parts without their light: for what lies far out of focus, and renders much faster so. */
+export const unlit = (part: Svg): Svg => part.replace(/ filter="url\(#[^"]*\)"/g, "");
+
 /** Lets parts throw a soft shadow down and to the right, as if they lay `height` above the ground. */
 export const lifted = (height: number, ...children: Svg[]): Svg => {
   const shadow = el("feDropShadow", {

@@ -6,7 +6,7 @@ const DEFAULT_QUALITY = 82;
 const ALPHA_QUALITY = 60;
 const FAVICON_SIZES = [16, 32, 48];
 /** Small pictures are drawn at least this wide and reduced: light on small curves stays smooth. */
-const DRAWN_WIDTH_PX = 512;
+const DRAWN_WIDTH_PX = 384;
 
 /** Makes the file of a picture in the format that its address names. */
 export async function develop(picture: Picture): Promise<Buffer> {
@@ -50,7 +50,7 @@ export async function raster(
   height = ownHeight,
 ): Promise<Sharp> {
   const viewWidth = Number(/viewBox="0 0 ([\d.]+)/.exec(svg)?.[1] ?? ownWidth);
-  const fineness = Math.max(1, Math.ceil(DRAWN_WIDTH_PX / width));
+  const fineness = Math.max(1, DRAWN_WIDTH_PX / width);
   // In two steps: asked to reduce a vector, the renderer would draw it small instead.
   const drawn = await sharp(Buffer.from(svg), { density: (72 * width * fineness) / viewWidth })
     .raw()

@@ -1,5 +1,5 @@
 /** What every game's pictures have in common: one motif, composed into four pictures. */
-import { glow, ground as shadow, soft } from "../../kit/light";
+import { glow, ground as shadow, soft, unlit } from "../../kit/light";
 import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial } from "../../kit/paint";
 import { LAMP, mix, SHADE, type Tone, type ToneName, toneOf } from "../../kit/palette";
@@ -34,7 +34,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       address: `/assets/${id}-[hash].webp`,
       width: 800,
       height: 450,
-      quality: 78,
+      quality: 86,
       svg: svgDocument(BANNER.width, BANNER.height, banner(drawing)),
     },
     {
@@ -218,7 +218,7 @@ function background({ ground, loose }: GameDrawing): Svg {
       group(
         { opacity: 0.2 },
         ...places.map(([x, y, turn], i) =>
-          place(x, y, { scale: 1.5, turn }, loose[i % loose.length]!),
+          place(x, y, { scale: 1.5, turn }, unlit(loose[i % loose.length]!)),
         ),
       ),
     ),
