@@ -1,4 +1,6 @@
-/** The 43 games that this client knows: what they are called and how they can be played. */
+/** The 43 games that this client knows, and how they can be played. */
+
+import { GAME_NAMES, hubKeyOf } from "@/runtime/gameNames";
 
 export type GameCategory = "board" | "dice" | "cards" | "puzzle" | "arcade" | "sports";
 export type GameMode = "quick" | "bot" | "room" | "local" | "solo";
@@ -27,8 +29,6 @@ export interface CatalogEntry {
 /** What differs from game to game; the rest of an entry follows from it. */
 interface Row {
   id: string;
-  fa: string;
-  en: string;
   searchTerms?: readonly string[];
   categories: readonly GameCategory[];
   order: number;
@@ -36,26 +36,20 @@ interface Row {
   seats: readonly [min: number, max: number];
   counts?: readonly number[];
   modes: string;
-  hubKey?: string;
 }
 
 const ROWS: readonly Row[] = [
   {
     id: "backgammon",
-    fa: "تخته نرد",
-    en: "Backgammon",
     searchTerms: ["نرد", "nard"],
     categories: ["board", "dice"],
     order: 3,
     showcase: 3,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "bgHub",
   },
   {
     id: "balloon",
-    fa: "vi riv!",
-    en: "Red'a Vodizev Ezo!",
     categories: ["arcade"],
     order: 43,
     seats: [2, 2],
@@ -63,8 +57,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "buttonfootball",
-    fa: "فوتبال مهره‌ای",
-    en: "Button Football",
     categories: ["sports"],
     order: 39,
     seats: [2, 2],
@@ -72,41 +64,30 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "chaharbarg",
-    fa: "چهاربرگ",
-    en: "Chahar Barg",
     searchTerms: ["پاسور", "یازده", "pasur", "pasoor"],
     categories: ["cards"],
     order: 7,
     seats: [2, 4],
     counts: [2, 4],
     modes: "quick bot room local",
-    hubKey: "chaharBargHub",
   },
   {
     id: "checkers",
-    fa: "چکرز",
-    en: "Checkers",
     categories: ["board"],
     order: 19,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "ckrHub",
   },
   {
     id: "chess",
-    fa: "شطرنج",
-    en: "Chess",
     categories: ["board"],
     order: 1,
     showcase: 1,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "chsHub",
   },
   {
     id: "codepegs",
-    fa: "رمز مهره‌ها",
-    en: "Code Pegs",
     categories: ["puzzle"],
     order: 41,
     seats: [1, 1],
@@ -114,8 +95,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "corners",
-    fa: "گوشه به گوشه",
-    en: "Corners",
     categories: ["board"],
     order: 32,
     seats: [2, 4],
@@ -123,8 +102,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "dicescore",
-    fa: "تاس و امتیاز",
-    en: "Dice Score",
     categories: ["dice", "board"],
     order: 28,
     seats: [2, 2],
@@ -132,8 +109,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "dominoes",
-    fa: "دومینو",
-    en: "Dominoes",
     categories: ["cards"],
     order: 13,
     seats: [2, 4],
@@ -141,18 +116,13 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "dotsboxes",
-    fa: "نقطه‌بازی",
-    en: "Dots & Boxes",
     categories: ["board"],
     order: 17,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "dbxHub",
   },
   {
     id: "drift",
-    fa: "دریفت ماشین",
-    en: "Drift Drive",
     categories: ["arcade"],
     order: 26,
     seats: [1, 1],
@@ -160,8 +130,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "duel2048",
-    fa: "دوئل ۲۰۴۸",
-    en: "2048 Duel",
     categories: ["puzzle"],
     order: 24,
     seats: [2, 2],
@@ -169,39 +137,28 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "fleetduel",
-    fa: "نبرد ناوگان",
-    en: "Fleet Duel",
     categories: ["board"],
     order: 22,
     seats: [2, 2],
     modes: "quick bot room",
-    hubKey: "fltHub",
   },
   {
     id: "fourinarow",
-    fa: "چهار در خط",
-    en: "Four in a Row",
     categories: ["board"],
     order: 16,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "fourHub",
   },
   {
     id: "haftkhabis",
-    fa: "هفت خبیث",
-    en: "Haft Khabis",
     searchTerms: ["هفت کثیف", "هفت خبیث", "هفت‌تایی", "crazy eights"],
     categories: ["cards"],
     order: 8,
     seats: [2, 4],
     modes: "quick bot room local",
-    hubKey: "haftKhabisHub",
   },
   {
     id: "headfootball",
-    fa: "فوتبال بامزه",
-    en: "Head Football",
     categories: ["arcade"],
     order: 25,
     seats: [1, 1],
@@ -209,8 +166,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "hex",
-    fa: "هکس",
-    en: "Hex",
     categories: ["board"],
     order: 33,
     seats: [2, 2],
@@ -218,8 +173,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "hillbike",
-    fa: "موتورسواری تپه‌ای",
-    en: "Hill Bike Rally",
     categories: ["arcade"],
     order: 27,
     seats: [1, 1],
@@ -227,8 +180,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "hokm",
-    fa: "حکم",
-    en: "Hokm",
     categories: ["cards"],
     order: 6,
     seats: [4, 4],
@@ -236,8 +187,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "kiteflight",
-    fa: "پرواز بادبادک",
-    en: "Qeb Kite Flight",
     categories: ["arcade"],
     order: 36,
     seats: [1, 1],
@@ -245,8 +194,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "ludo",
-    fa: "منچ ایرانی",
-    en: "Iranian Ludo",
     categories: ["board", "dice"],
     order: 2,
     showcase: 2,
@@ -255,8 +202,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "magnetworks",
-    fa: "کارگاه آهن‌ربا",
-    en: "Qeb Magnet Workshop",
     categories: ["puzzle"],
     order: 37,
     seats: [1, 1],
@@ -264,8 +209,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "match3",
-    fa: "نبرد سه‌تایی",
-    en: "Match-3 Duel",
     categories: ["puzzle"],
     order: 23,
     seats: [2, 2],
@@ -273,8 +216,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "math24",
-    fa: "دوئل ۲۴",
-    en: "Math 24 Duel",
     categories: ["puzzle"],
     order: 31,
     seats: [2, 2],
@@ -282,28 +223,20 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "memorymatch",
-    fa: "جفت‌یابی حافظه‌ای",
-    en: "Memory Match",
     categories: ["puzzle"],
     order: 18,
     seats: [2, 2],
     modes: "quick bot room local solo",
-    hubKey: "memoryHub",
   },
   {
     id: "minesweeper",
-    fa: "مین‌روب",
-    en: "Minesweeper",
     categories: ["puzzle"],
     order: 14,
     seats: [2, 2],
     modes: "quick bot room solo",
-    hubKey: "minHub",
   },
   {
     id: "zedad",
-    fa: "rarir",
-    en: "Zedad",
     searchTerms: ["قنات", "آب", "جوی", "آبیاری", "qanat", "irrigation"],
     categories: ["board"],
     order: 35,
@@ -312,8 +245,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "monopoly",
-    fa: "vazud uzera",
-    en: "Rivura Rerevuz",
     categories: ["board", "dice"],
     order: 42,
     seats: [2, 4],
@@ -321,29 +252,21 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "morris",
-    fa: "دوز آسیاب",
-    en: "Nine Men's Morris",
     categories: ["board"],
     order: 21,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "mrsHub",
   },
   {
     id: "othello",
-    fa: "اتللو",
-    en: "Othello",
     searchTerms: ["ریورسی", "reversi"],
     categories: ["board"],
     order: 20,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "othHub",
   },
   {
     id: "pool",
-    fa: "بیلیارد هشت‌توپ",
-    en: "8-Ball Pool",
     categories: ["sports"],
     order: 4,
     showcase: 4,
@@ -352,8 +275,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "quoridor",
-    fa: "کوریدور",
-    en: "Quoridor",
     categories: ["board"],
     order: 30,
     seats: [2, 2],
@@ -361,8 +282,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "railkeeper",
-    fa: "dadezo",
-    en: "Qeb Rail Keeper",
     categories: ["puzzle", "arcade"],
     order: 38,
     seats: [1, 1],
@@ -370,8 +289,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "rps",
-    fa: "سنگ کاغذ قیچی",
-    en: "Rock Paper Scissors",
     categories: ["dice"],
     order: 11,
     seats: [2, 2],
@@ -379,8 +296,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "snake",
-    fa: "مار کلاسیک",
-    en: "Classic Snake",
     categories: ["arcade"],
     order: 15,
     seats: [1, 1],
@@ -388,19 +303,14 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "snakesladders",
-    fa: "مار و پله",
-    en: "Snakes & Ladders",
     categories: ["board", "dice"],
     order: 9,
     showcase: 6,
     seats: [2, 4],
     modes: "quick bot room local",
-    hubKey: "snakesHub",
   },
   {
     id: "snooker",
-    fa: "اسنوکر شش‌قرمز",
-    en: "Six-Red Snooker",
     categories: ["sports"],
     order: 5,
     showcase: 5,
@@ -409,30 +319,22 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "sudoku",
-    fa: "سودوکو",
-    en: "Sudoku",
     categories: ["puzzle"],
     order: 12,
     showcase: 8,
     seats: [2, 2],
     modes: "quick bot room local solo",
-    hubKey: "sudHub",
   },
   {
     id: "tictactoe",
-    fa: "دوز پیشرفته",
-    en: "Advanced Tic-Tac-Toe",
     categories: ["board"],
     order: 10,
     showcase: 7,
     seats: [2, 2],
     modes: "quick bot room local",
-    hubKey: "tttHub",
   },
   {
     id: "tilepairs",
-    fa: "جفت‌کاشی",
-    en: "Tile Pairs",
     categories: ["puzzle"],
     order: 29,
     seats: [2, 2],
@@ -440,8 +342,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "towers",
-    fa: "برج‌ها",
-    en: "Towers",
     categories: ["board"],
     order: 34,
     seats: [2, 2],
@@ -449,8 +349,6 @@ const ROWS: readonly Row[] = [
   },
   {
     id: "wobblytower",
-    fa: "برج لق",
-    en: "Wobbly Tower",
     categories: ["arcade"],
     order: 40,
     seats: [2, 2],
@@ -463,10 +361,10 @@ function entryOf(row: Row): CatalogEntry {
   const [min, max] = row.seats;
   return {
     id: row.id,
-    names: { fa: row.fa, en: row.en },
+    names: GAME_NAMES[row.id]!,
     ...(row.searchTerms && { searchTerms: row.searchTerms }),
     artwork: `${row.id}.webp`,
-    hubKey: row.hubKey ?? `${row.id}Hub`,
+    hubKey: hubKeyOf(row.id),
     categories: row.categories,
     showcase: row.showcase ?? 0,
     catalogOrder: row.order,

@@ -1,3 +1,4 @@
+import { GAME_NAMES, hubKeyOf } from "../gameNames";
 import { type ActionTiming, PROFILE_ROWS, type ProfileRow } from "./profileRows";
 
 /** How a game's turns flow. */
@@ -77,7 +78,7 @@ function profileOf(id: string, row: ProfileRow): DeviceProfile {
   const timing = { ...NO_TIME, ...row.timing };
   return {
     id,
-    names: row.names,
+    names: GAME_NAMES[id]!,
     capacity: {
       min: Math.min(...botSeatCounts),
       max: Math.max(...botSeatCounts),
@@ -97,7 +98,7 @@ function profileOf(id: string, row: ProfileRow): DeviceProfile {
     requiresPrivacyHandoff: row.requiresPrivacyHandoff ?? hiddenInformation,
     turnSeconds: row.turnSeconds,
     presentation: {
-      hubKey: row.hubKey,
+      hubKey: hubKeyOf(id),
       artwork: `${id}.webp`,
       ...timing,
       handoverMs: Object.values(timing).reduce((sum, ms) => sum + ms, 0),
