@@ -1,7 +1,7 @@
 /** People from the shoulders up: friends at a table, avatars. Modelled softly, seen simply. */
-import { mould, sculpt } from "./light";
+import { glow, mould, sculpt } from "./light";
 import { blob, box, line, oval } from "./outline";
-import { fill, linear, radial, skin, stroke } from "./paint";
+import { fill, linear, skin, stroke } from "./paint";
 import { mix, type Tone, type ToneName, toneOf } from "./palette";
 import { group, type Point, type Svg } from "./svg";
 
@@ -72,7 +72,8 @@ export function person({
       ? ""
       : mould(4, fill(oval(-48 + dx * 0.4, 4, 9, 12) + oval(48 + dx * 0.4, 4, 9, 12), paint)),
     mould(13, fill(head, paint)),
-    blush(dx, dy),
+    glow(dx - 30, 16 + dy, 14, "#ff5f5f", 0.5),
+    glow(dx + 30, 16 + dy, 14, "#ff5f5f", 0.5),
     beard === "full" ? whiskers(dx, dy, strands) : "",
     face(mood, flesh, toneOf(hairColour), covered || hair === "cap", dx, dy),
     beard
@@ -141,20 +142,6 @@ function face(mood: Mood, flesh: Tone, hair: Tone, covered: boolean, dx: number,
     mouths[mood],
   );
 }
-
-const blush = (dx: number, dy: number): Svg =>
-  group(
-    {},
-    ...[-30, 30].map((x) =>
-      fill(
-        oval(dx + x, 16 + dy, 14, 11),
-        radial([
-          [0, "#ff5f5f", 0.42],
-          [1, "#ff5f5f", 0],
-        ]),
-      ),
-    ),
-  );
 
 const whiskers = (dx: number, dy: number, paint: string): Svg =>
   mould(

@@ -1,5 +1,5 @@
 /** What the animals of the portraits have in common: eyes, noses, muzzles, ears in pairs. */
-import { mould, sculpt } from "../../kit/light";
+import { glow, mould, sculpt } from "../../kit/light";
 import { oval } from "../../kit/outline";
 import { fill, skin, stroke } from "../../kit/paint";
 import { type Tone, type ToneName, toneOf } from "../../kit/palette";
@@ -64,7 +64,7 @@ export const snout = (y: number, width = 13, colour = INK): Svg =>
 
 /** Warm cheeks. */
 export const blush = (apart: number, y: number, r = 12): Svg =>
-  fill(oval(-apart, y, r, r * 0.7) + oval(apart, y, r, r * 0.7), "#ff6a7a", { opacity: 0.35 });
+  group({}, ...[-apart, apart].map((x) => glow(x, y, r * 1.3, "#ff5468", 0.6)));
 
 /** Round ears with a lighter inside. */
 export const roundEars = (

@@ -121,7 +121,8 @@ export const farawayHeads = {
     sculpt(5, fill("M-8-62C-30-96-6-98 0-84C8-102 30-90 10-60z", skin("amber"))),
     fur("M0-76C48-76 74-42 74 0C74 48 50 80 0 80C-50 80-74 48-74 0C-74-42-48-76 0-76z", "ruby", 14),
     pair(fill("M-14-28C-40-48-66-24-64 6C-62 34-30 34-20 14z", skin("ivory"))),
-    stroke("M-60 46Q-44 58-36 76M60 46Q44 58 36 76", tones.sky.base, 12),
+    pair(fur("M-71 14C-84 40-70 74-34 80C-40 62-46 44-52 30z", "sky", 5)),
+    pair(stroke("M-56-4Q-50 8-38 12M-58 8Q-50 18-40 20", tones.ruby.base, 2.5, { opacity: 0.6 })),
     eyes(38, -6),
     polish(
       7,

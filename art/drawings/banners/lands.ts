@@ -6,20 +6,42 @@ import { moon, mountains } from "../../kit/scenery";
 import { group, place, type Svg } from "../../kit/svg";
 import { banners, HEIGHT, land, sky, strewn, WIDTH } from "./set";
 
-/** A fluted column with its double capital, standing on 0,0. */
-const column = (height: number): Svg =>
+/** A fluted column that carries two bulls back to back, standing on 0,0. */
+const column = (height: number): Svg => {
+  const bull =
+    "M0-4H13C22-4 23-14 26-20L37-17C42-18 42-26 37-29L30-35L31-43L24-37C15-37 12-30 9-24L0-22z";
+  return group(
+    {},
+    sculpt(
+      2.5,
+      fill(`M-11 ${-height}H11L13-14H-13z`, linear(["#ffe9c0", [0.45, "#e0ab72"], "#8a5440"], 0)),
+    ),
+    stroke(`M-5 ${-height + 4}L-6-18M1 ${-height + 4}L1-18M6 ${-height + 4}L7-18`, "#7c4a3a", 1.6, {
+      opacity: 0.45,
+    }),
+    sculpt(2.5, fill(`${box(-20, -9, 40, 11, 3)}M-16-18H16L20-8H-20z`, skin("sand"))),
+    place(
+      0,
+      -height + 2,
+      {},
+      sculpt(2.5, fill("M-11 2L-16-7H16L11 2z", skin("sand"))),
+      sculpt(3, fill(bull, skin("sand")), place(0, 0, { flip: true }, fill(bull, skin("sand")))),
+    ),
+  );
+};
+
+/** A column that time has broken off. */
+const stump = (height: number): Svg =>
   group(
     {},
     sculpt(
-      4,
-      fill(box(-13, -height, 26, height, 4), linear(["#ffe3b4", "#d0935a", "#7c4a3a"], 0)),
-      fill(box(-22, -14, 44, 16, 4), skin("sand")),
+      2.5,
       fill(
-        `M-14 ${-height + 4}L-30 ${-height - 22}H-18L-10 ${-height - 12}H10L18 ${-height - 22}H30L14 ${-height + 4}z`,
-        skin("sand"),
+        `M-12 ${-height}L-5 ${-height - 7}L2 ${-height + 3}L11 ${-height - 4}L13-14H-13z`,
+        linear(["#ffe9c0", [0.45, "#e0ab72"], "#8a5440"], 0),
       ),
     ),
-    stroke(`M-5 ${-height + 8}V-18M5 ${-height + 8}V-18`, "#7c4a3a", 2, { opacity: 0.4 }),
+    sculpt(2.5, fill(`${box(-20, -9, 40, 11, 3)}M-16-18H16L20-8H-20z`, skin("sand"))),
   );
 
 const pine = (x: number, y: number, scale: number, paint: string): Svg =>
@@ -46,9 +68,10 @@ export default banners({
     glow(590, 124, 240, "#ffd890", 0.7),
     mountains(WIDTH, 172, 74, "plum", 4, 6),
     land(172, 4, linear(["#c98452", "#6a3a3a"], 90), 3),
-    ...[120, 190, 260, 330, 400].map((x, i) => place(x, 186, {}, column(112 - (i === 3 ? 40 : 0)))),
-    place(724, 190, { scale: 0.8 }, column(120)),
-    place(772, 190, { scale: 0.8 }, column(76)),
+    ...[112, 190, 268, 424].map((x) => place(x, 186, { scale: 0.98 }, column(112))),
+    place(346, 186, { scale: 0.98 }, stump(64)),
+    place(716, 190, { scale: 0.72 }, column(112)),
+    place(774, 190, { scale: 0.72 }, stump(56)),
     sculpt(
       4,
       fill(box(70, 184, 384, 18, 4), skin("sand")),

@@ -1,13 +1,13 @@
 /** Where friends meet in the launch scenes. Each place is drawn around x 0, from -640 to 640 across. */
 import { eightStar } from "../../kit/cards";
 import { glow, mould, polish, sculpt, soft } from "../../kit/light";
+import { cypress } from "../../kit/nature";
 import { blob, box, line, oval, polygon } from "../../kit/outline";
 import { fill, linear, matter, radial, skin, stroke } from "../../kit/paint";
 import { LAMP, mix, SHADE, type ToneName, toneOf, tones } from "../../kit/palette";
 import { greatPeak } from "../../kit/peak";
 import { chance, lamp, moon, mountains, nightSky, nightWindow, plant } from "../../kit/scenery";
 import { clip, group, type Point, place, type Svg } from "../../kit/svg";
-import { cypress } from "../../kit/trees";
 
 const HALF = 640;
 const WIDTH = 2 * HALF;

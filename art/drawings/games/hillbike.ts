@@ -1,8 +1,8 @@
 import { polish, sculpt } from "../../kit/light";
+import { pine } from "../../kit/nature";
 import { blob, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
-import { pine } from "../../kit/trees";
 import { gameSet } from "./set";
 
 /** A spoked wheel of radius 55. */

@@ -1,8 +1,8 @@
 import { sculpt, soft } from "../../kit/light";
+import { roundTree } from "../../kit/nature";
 import { line, oval, polygon } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
-import { roundTree } from "../../kit/trees";
 import { gameSet } from "./set";
 
 const bow = sculpt(4, fill("M0 0L-26-15V15zM0 0L26-15V15z", skin("ruby")));

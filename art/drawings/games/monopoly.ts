@@ -1,11 +1,11 @@
 import { ground, lifted, sculpt } from "../../kit/light";
+import { roundTree } from "../../kit/nature";
 import { box, polygon } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { coin, die } from "../../kit/pieces";
 import { mountains } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
-import { roundTree } from "../../kit/trees";
 import { gameSet } from "./set";
 
 /** A little house that stands on 0,0, 120 wide. */

@@ -1,9 +1,9 @@
 import { glow, polish, sculpt, soft } from "../../kit/light";
+import { roundTree } from "../../kit/nature";
 import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { mountains } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
-import { roundTree } from "../../kit/trees";
 import { house } from "./monopoly";
 import { gameSet } from "./set";
 

@@ -1,33 +1,12 @@
 import { lifted, polish, sculpt } from "../../kit/light";
-import { blob, oval, polygon } from "../../kit/outline";
+import { boulder } from "../../kit/nature";
+import { oval, polygon } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
 /** The three choices, each about 200 wide around 0,0. */
-export const rock = group(
-  {},
-  sculpt(
-    16,
-    fill(
-      blob(
-        [
-          [-86, 30],
-          [-76, -34],
-          [-26, -74],
-          [40, -68],
-          [88, -18],
-          [84, 44],
-          [30, 76],
-          [-46, 72],
-        ],
-        0.75,
-      ),
-      linear(["#dfe6f2", "#8f9cba", "#5a6788"], 60),
-    ),
-  ),
-  stroke("M-30-40L-4-14L-18 14M34 8L54 30", "#4c5878", 6, { opacity: 0.55 }),
-);
+export const rock = boulder();
 export const paper = group(
   {},
   sculpt(

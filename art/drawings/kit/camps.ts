@@ -1,6 +1,7 @@
 /** The way up the mountain: five camps, the summit, and the signs that players wear for them. */
 import { home } from "../../kit/household";
 import { glow, polish, sculpt } from "../../kit/light";
+import { pine } from "../../kit/nature";
 import { blob, box, oval, polygon, star } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
@@ -8,7 +9,6 @@ import { peak } from "../../kit/peak";
 import { pipPlaces } from "../../kit/pieces";
 import { clip, group, place, type Svg } from "../../kit/svg";
 import { banner, tent } from "../../kit/tools";
-import { pine } from "../../kit/trees";
 import { smallPictures } from "./set";
 
 /** A piece of the slope that floats on its own; things stand on y 24. */

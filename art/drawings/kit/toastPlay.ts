@@ -43,7 +43,7 @@ export default smallPictures(
   {
     bounce: group(
       {},
-      stroke("M-72 64Q-58-20-24 30Q-4-46 34-34", "#ffe29a", 9, { "stroke-dasharray": "1 17" }),
+      stroke("M-84-14Q-66-8-58 54Q-40-64-8-52", "#ffe29a", 9, { "stroke-dasharray": "1 17" }),
       place(40, -32, { scale: 0.84 }, ball("ruby")),
       sculpt(4, fill(box(-84, 66, 168, 15, 7), skin("jade"))),
     ),
@@ -108,7 +108,7 @@ export default smallPictures(
       lifted(4, place(42, 42, { scale: 0.64 }, arrow("jade"))),
     ),
     notes: group({}, place(-12, 0, {}, sheet()), lifted(4, place(26, 62, { turn: 34 }, pencil()))),
-    "player-out": sealed(place(-70, 6, { turn: 72, scale: 1.24 }, pawn("stone")), "cross"),
+    "player-out": sealed(place(-22, 70, { turn: -16, scale: 1.3 }, pawn("stone")), "cross"),
     ship: place(2, 50, { scale: 0.56 }, ship),
     snake: place(8, 0, { scale: 0.4 }, snake),
     tiles: group(

@@ -1,8 +1,9 @@
 import { lifted, sculpt } from "../../kit/light";
-import { blob, oval, star } from "../../kit/outline";
-import { fill, linear, skin, stroke } from "../../kit/paint";
+import { boulder } from "../../kit/nature";
+import { oval, star } from "../../kit/outline";
+import { fill, linear, skin } from "../../kit/paint";
 import type { ToneName } from "../../kit/palette";
-import { group, type Point, place, type Svg } from "../../kit/svg";
+import { group, place, type Svg } from "../../kit/svg";
 import { car } from "../games/drift";
 import { gamePieces } from "./set";
 
@@ -20,22 +21,7 @@ const pine = (tone: ToneName): Svg =>
     ),
   );
 
-const rock = (tone: ToneName): Svg => {
-  const outline: Point[] = [
-    [-46, 8],
-    [-34, -30],
-    [4, -44],
-    [40, -22],
-    [48, 16],
-    [18, 42],
-    [-24, 38],
-  ];
-  return group(
-    {},
-    sculpt(13, fill(blob(outline, 0.6), skin(tone))),
-    stroke("M-14-18L4-2L0 18", "#3a3140", 3.5, { opacity: 0.35 }),
-  );
-};
+const rock = (tone: ToneName): Svg => place(0, 0, { scale: 0.54 }, boulder(tone));
 
 const bush = (tone: ToneName): Svg =>
   sculpt(

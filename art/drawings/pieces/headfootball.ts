@@ -126,9 +126,17 @@ const parts = (friend: Friend, look: number): PieceFile[] => [
     view: [64, 68],
     drawing: group(
       {},
-      sculpt(6, fill("M14 6Q32-2 50 6L59 40Q60 52 52 56H12Q4 52 5 40z", cloth(friend))),
-      sculpt(4, fill("M8 46H56L54 65H35L32 58L29 65H10z", "#f4f6ff")),
-      fill(star(32, 27, 10, 5, 5, 1), "#fff8ea"),
+      sculpt(4, fill("M10 45Q32 50 54 45L57 62Q46 68 35 65L32 57L29 65Q18 68 7 62z", "#f4f6ff")),
+      sculpt(
+        6,
+        fill(
+          "M17 3Q32 9 47 3C56 8 58 24 58 38Q57 50 52 51Q32 56 12 51Q7 50 6 38C6 24 8 8 17 3z",
+          cloth(friend),
+        ),
+      ),
+      fill("M6 35Q32 43 58 35V42Q32 50 6 42z", "#fff8ea", { opacity: 0.9 }),
+      sculpt(1.5, stroke("M19 4Q32 15 45 4", "#fff8ea", 4)),
+      fill(star(32, 24, 8, 4, 5, 1), "#fff8ea"),
     ),
   },
   {
@@ -147,9 +155,15 @@ const parts = (friend: Friend, look: number): PieceFile[] => [
     view: [42, 42],
     drawing: group(
       {},
-      sculpt(3, fill(box(9, 2, 16, 20, 6), "#f4f6ff")),
-      sculpt(5, fill("M7 18H26C30 22 40 22 40 33Q40 37 36 37H10Q5 37 5 30z", cloth(friend))),
-      fill(box(8, 36, 7, 4, 1.5) + box(19, 36, 7, 4, 1.5) + box(30, 36, 7, 4, 1.5), "#2b3152"),
+      sculpt(3, fill(box(8, 1, 16, 20, 6), "#f4f6ff")),
+      fill(box(8, 6, 16, 4), friend.shirt.base),
+      fill("M7 35H14L13 40H8zM19 35H26L25 40H20zM31 35H37L36 40H32z", "#2b3152"),
+      sculpt(
+        4,
+        fill("M7 16Q16 20 25 16C28 22 41 23 41 31Q41 36 35 36H11Q5 36 5 28z", cloth(friend)),
+      ),
+      fill("M6 32H41Q40 36 35 36H11Q7 36 6 32z", "#fff8ea"),
+      stroke("M24 21L29 18M28 24L33 21", "#fff8ea", 2),
     ),
   },
 ];

@@ -4,19 +4,20 @@ import { face } from "./dice";
 import { burst, goal, lesson, piece, plate, verdict, way } from "./lesson";
 
 const R = 23;
-/** Points that stand side by side on the lower edge, numbered from the left. */
-function points(left: number, count: number, bottom = 322, height = 196) {
-  const x = (index: number) => left + (index + 0.5) * 52;
-  const at = (index: number, level = 0): Point => [x(index), bottom - R - level * R * 1.9];
+
+/** A quarter of the board: six points on the lower edge, numbered from the left. */
+function quarter(left: number, pitch = 52, bottom = 322, height = 196) {
+  const x = (index: number) => left + (index + 0.5) * pitch;
+  const width = 6 * pitch;
   return {
-    at,
+    at: (index: number, level = 0): Point => [x(index), bottom - R - level * R * 1.9],
     board: group(
       {},
-      plate(left - 16, bottom - height - 34, count * 52 + 32, height + 46, "walnut", 14),
-      fill(`M${left} ${bottom - height - 20}h${count * 52}V${bottom}H${left}z`, "#4a2818"),
-      ...Array.from({ length: count }, (_, i) =>
+      plate(left - 16, bottom - height - 34, width + 32, height + 46, "walnut", 14),
+      fill(`M${left} ${bottom - height - 20}h${width}V${bottom}H${left}z`, "#4a2818"),
+      ...Array.from({ length: 6 }, (_, i) =>
         fill(
-          `M${left + i * 52 + 3} ${bottom}L${x(i)} ${bottom - height}L${left + i * 52 + 49} ${bottom}z`,
+          `M${left + i * pitch + 3} ${bottom}L${x(i)} ${bottom - height}L${left + (i + 1) * pitch - 3} ${bottom}z`,
           i % 2 ? "#b8404a" : "#ecd0a0",
         ),
       ),
@@ -24,24 +25,24 @@ function points(left: number, count: number, bottom = 322, height = 196) {
   };
 }
 
-const row = points(60, 9);
-const before = points(44, 5);
-const after = points(416, 5);
-const entry = points(200, 6);
+const row = quarter(110, 60);
+const before = quarter(36, 46);
+const after = quarter(408, 46);
+const entry = quarter(200);
 
 export default lesson("backgammon", {
   // One checker uses both dice: first three points, then two.
   learn: group(
     {},
     row.board,
-    face(612, 120, 78, 3),
-    face(612, 224, 78, 2),
-    piece(...row.at(1), R, "ivory"),
-    piece(...row.at(1, 1), R, "ivory"),
-    goal(...row.at(4), R),
-    goal(...row.at(6), R),
-    way([row.at(1)[0] + 6, 230], [row.at(4)[0] - 6, row.at(4)[1] - 26], 40),
-    way([row.at(4)[0] + 10, row.at(4)[1] - 30], [row.at(6)[0] - 4, row.at(6)[1] - 26], 26),
+    face(582, 132, 84, 3),
+    face(582, 244, 84, 2),
+    piece(...row.at(0), R, "ivory"),
+    piece(...row.at(0, 1), R, "ivory"),
+    goal(...row.at(3), R),
+    goal(...row.at(5), R),
+    way([row.at(0)[0] + 6, 230], [row.at(3)[0] - 6, row.at(3)[1] - 26], 40),
+    way([row.at(3)[0] + 10, row.at(3)[1] - 30], [row.at(5)[0] - 4, row.at(5)[1] - 26], 26),
   ),
   // Before: a lone dark checker stands on a point. After: the pale one is there, the dark one is out.
   hit: group(
@@ -55,7 +56,7 @@ export default lesson("backgammon", {
       [before.at(3)[0] - 4, before.at(3)[1] - 28],
       40,
     ),
-    way([328, 200], [392, 200]),
+    way([332, 200], [388, 200]),
     burst(...after.at(3), 38, "#ffc23e"),
     piece(...after.at(3), R, "ivory"),
     way([after.at(3)[0], after.at(3)[1] - 32], [after.at(3)[0] + 4, 62], 0, "#ff9a90"),

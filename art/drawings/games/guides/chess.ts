@@ -21,7 +21,7 @@ function part(columns: number, rows: number, size: number) {
     ),
     man: (column: number, row: number, ...who: Parameters<typeof chessman>) => {
       const [x, y] = at(column, row);
-      return place(x, y + size * 0.38, { scale: size / 118 }, chessman(...who));
+      return place(x, y + size * 0.42, { scale: size / 130 }, chessman(...who));
     },
   };
 }

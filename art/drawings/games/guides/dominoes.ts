@@ -7,8 +7,8 @@ export default lesson("dominoes", {
   learn: group(
     {},
     bone(110, 218, 6, 4),
-    bone(256, 218, 4, 4),
-    bone(402, 218, 4, 2),
+    bone(256, 218, 4, 1),
+    bone(402, 218, 1, 2),
     goal(548, 218, 62),
     way([548, 116], [548, 172]),
     bone(548, 78, 2, 5),

@@ -1,29 +1,15 @@
 import { raised } from "../../../kit/flat";
-import { blob, box, oval } from "../../../kit/outline";
+import { boulder } from "../../../kit/nature";
+import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place } from "../../../kit/svg";
 import { lesson, way } from "./lesson";
 
-const rock = group(
-  {},
-  raised(
-    blob(
-      [
-        [-50, 16],
-        [-42, -22],
-        [-14, -42],
-        [26, -38],
-        [50, -8],
-        [48, 26],
-        [16, 42],
-        [-28, 40],
-      ],
-      0.75,
-    ),
-    "stone",
-    6,
-  ),
-  stroke("M-16-22L-2-6L-10 10M18 6L30 18", "#4c5878", 4),
+const rock = place(
+  0,
+  0,
+  { scale: 0.58 },
+  boulder("stone", (d) => raised(d, "stone", 10)),
 );
 const paper = group(
   {},
