@@ -4,9 +4,9 @@ import { useSessionToken } from "@/core/useSession";
 import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
+import { hasTabBar, NAV_TABS } from "../navigation/tabs";
 import { usePresenceHeartbeat } from "./presence";
 import { TabBar } from "./TabBar";
-import { hasTabBar, NAV_TABS } from "./tabs";
 
 /** One place in the bar is none: it appears with the second. */
 const BAR_SHOWN = NAV_TABS.length > 1;

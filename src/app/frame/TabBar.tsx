@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
-import { type AppTab, NAV_TABS, type TabId, tabOfPath } from "./tabs";
+import { type AppTab, NAV_TABS, type TabId, tabOfPath } from "../navigation/tabs";
 
 const tabs: readonly AppTab[] = NAV_TABS;
 

@@ -9,8 +9,8 @@ import { systemClock } from "@/core/clock";
 import { shellPlugin } from "@/core/nativeShell";
 import { closeTopLayer, isGateOnTop } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
-import { NAV_TABS } from "../frame/tabs";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
+import { NAV_TABS } from "./tabs";
 
 /** Screens with nothing above them; the first tab is where the application opens. */
 const TOP_PATHS: readonly string[] = [paths.home, NAV_TABS[0].path, paths.login, paths.solo];

@@ -1,8 +1,8 @@
 import { type ComponentType, type ReactNode, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
-import { NAV_TABS, type TabId, tabAtRoot } from "../frame/tabs";
 import { KeptScreen } from "./KeptScreen";
 import { useScrollPlace } from "./scrollPlace";
+import { NAV_TABS, type TabId, tabAtRoot } from "./tabs";
 
 interface TabScreenHostProps {
   screens: Record<TabId, ComponentType>;

@@ -1,8 +1,8 @@
 import type { NavigationAction } from "@/account/navigation/memoryHistory";
 import { type Clock, systemClock } from "@/core/clock";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
-import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "../frame/tabs";
 import { movePicturesUntilPressed } from "./pressedPictures";
+import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "./tabs";
 
 /** How one screen gives way to the next. */
 export type ScreenMotion = "push" | "pop" | "tab-forward" | "tab-back";

@@ -3,7 +3,7 @@ import GamesTab from "@/catalog/library/GamesTab";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { withTexts } from "@/i18n/texts";
-import type { TabId } from "../frame/tabs";
+import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
