@@ -7,17 +7,11 @@ import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
-const TABLE_TEXTS = ["play", "match"];
-
 const GameHub = lazyWithPreload(
   withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "match", "events"),
 );
-const BotTable = lazyWithPreload(
-  withTexts(() => import("@/match/screen/GameBotRoute"), ...TABLE_TEXTS),
-);
-const LocalTable = lazyWithPreload(
-  withTexts(() => import("@/match/screen/GameLocalRoute"), ...TABLE_TEXTS),
-);
+const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
+const LocalTable = tableScreen(() => import("@/match/screen/GameLocalRoute"));
 
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
@@ -43,3 +37,12 @@ export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameBotLevel, screen: BotTable },
   { pattern: routePatterns.gameLocal, screen: LocalTable },
 ];
+
+/** The list of the games' files comes beside the screen that will ask for one of them. */
+function tableScreen(load: () => Promise<{ default: ComponentType }>) {
+  const screen = withTexts(load, "play", "match");
+  return lazyWithPreload(async () => {
+    const [module] = await Promise.all([screen(), import("@/catalog/gameModules")]);
+    return module;
+  });
+}
