@@ -1,12 +1,14 @@
-import type { ReactNode } from "react";
+import { type ReactNode, Suspense } from "react";
 import { useAppLocation } from "@/account/navigation/router";
+import { lazyWithPreload } from "@/core/lazyLoad";
 import { useSessionToken } from "@/core/useSession";
 import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
 import { hasTabBar, NAV_TABS } from "../navigation/tabs";
 import { usePresenceHeartbeat } from "./presence";
-import { TabBar } from "./TabBar";
+
+const TabBar = lazyWithPreload(() => import("./TabBar"));
 
 /** One place in the bar is none: it appears with the second. */
 const BAR_SHOWN = NAV_TABS.length > 1;
@@ -21,7 +23,11 @@ export function AppFrame({ children }: { children: ReactNode }) {
     <div className="ds-shell" data-framed={framed} data-tabs={(framed && BAR_SHOWN) || undefined}>
       {framed && <AppHeader signedIn={signedIn} />}
       <RouteErrorBoundary>{children}</RouteErrorBoundary>
-      {framed && BAR_SHOWN && <TabBar />}
+      {framed && BAR_SHOWN && (
+        <Suspense>
+          <TabBar />
+        </Suspense>
+      )}
     </div>
   );
 }

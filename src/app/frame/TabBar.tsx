@@ -9,7 +9,7 @@ import { type AppTab, NAV_TABS, type TabId, tabOfPath } from "../navigation/tabs
 const tabs: readonly AppTab[] = NAV_TABS;
 
 /** The bar at the foot, with one place for each tab. */
-export function TabBar() {
+export default function TabBar() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();

@@ -5,6 +5,7 @@ import { lazyWithPreload } from "@/core/lazyLoad";
 import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { preloadGameWhenIdle, whenIdle } from "@/match/loader/preloadGame";
+import { fetchArtwork } from "@/ui/artwork/useArtwork";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";
 import { GuestGateSheet } from "../gates/GuestGateProvider";
@@ -60,7 +61,10 @@ function FetchAhead() {
   const signedIn = useSessionToken() !== null;
   useEffect(() => {
     const next = signedIn ? nextScreens : [...nextScreens, GuestGateSheet];
-    return whenIdle(() => preloadAll(next));
+    return whenIdle(() => {
+      fetchArtwork();
+      preloadAll(next);
+    });
   }, [signedIn]);
   return null;
 }

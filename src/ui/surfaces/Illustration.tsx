@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
-import { type ArtworkKey, artworkTable } from "../artwork/artworkTable";
+import type { ArtworkKey } from "../artwork/artworkTable";
 import { Picture } from "../artwork/Picture";
+import { useArtwork } from "../artwork/useArtwork";
 import { joinClasses } from "../foundations/joinClasses";
 import type { Tone } from "../foundations/tones";
 import { Icon, type IconName } from "../icons/Icon";
@@ -26,19 +27,22 @@ export function Illustration({
   fallback,
   className,
 }: IllustrationProps) {
+  const src = useArtwork(name);
   return (
     <span
       className={joinClasses("ds-illustration", `ds-illustration--${size}`, className)}
       data-artwork={name}
       aria-hidden="true"
     >
-      <Picture
-        src={artworkTable[name]}
-        width={256}
-        height={256}
-        loading="lazy"
-        fallback={fallback ?? <StandIn icon={icon} tone={tone} size={size} />}
-      />
+      {src !== undefined && (
+        <Picture
+          src={src}
+          width={256}
+          height={256}
+          loading="lazy"
+          fallback={fallback ?? <StandIn icon={icon} tone={tone} size={size} />}
+        />
+      )}
     </span>
   );
 }
