@@ -13,12 +13,12 @@ const flick = (pitch: number) =>
 /** Cards and paper. */
 export const cards = {
   card: sound(slap),
-  deal: sound(row(7, 0.06, (n) => [flick(1500 + 90 * (n % 3)), after(0.03, at(0.5, slap))])),
+  deal: sound(row(7, 0.06, (n) => [flick(1280 + 80 * (n % 3)), after(0.03, at(0.5, slap))])),
   drawCard: sound(
-    rustle({ seconds: 0.12, pitch: [1100, 2400], crest: 0.65, level: 0.8 }),
+    rustle({ seconds: 0.12, pitch: [950, 1950], crest: 0.65, level: 0.8 }),
     after(0.11, at(0.4, slap)),
   ),
-  flipCard: sound(flick(1500), after(0.06, at(0.85, slap))),
+  flipCard: sound(flick(1300), after(0.06, at(0.85, slap))),
   /** Cards are swept together and squared on the table. */
   gather: sound(
     rustle({ seconds: 0.2, pitch: [1900, 900], crest: 0.5, level: 0.8 }),

@@ -74,8 +74,8 @@ export const world = {
 
   air: mellow(rush(700, 1300, 0.45)),
   heart: mellow(
-    strike({ of: "skin", pitch: 210, ring: 0.8 }),
-    strike({ of: "skin", pitch: 175, at: 0.13, level: 0.7, ring: 0.8 }),
+    strike({ of: "skin", pitch: 270, ring: 0.8 }),
+    strike({ of: "skin", pitch: 225, at: 0.13, level: 0.7, ring: 0.8 }),
   ),
   pin: mellow(
     strike({ of: "bar", pitch: "a4", ring: 0.45 }),

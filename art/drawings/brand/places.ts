@@ -98,14 +98,15 @@ const shelf = (...things: Svg[]): Svg =>
   );
 
 const books = (x: number, colours: readonly ToneName[]): Svg =>
-  group(
-    {},
+  sculpt(
+    3,
     ...colours.map((tone, i) => {
       const tall = 92 + ((i * 37) % 30);
-      return sculpt(
-        3,
-        fill(box(x + i * 25, -tall, 22, tall, 4), linear([tones[tone].base, tones[tone].deep], 60)),
-        fill(box(x + i * 25 + 4, -tall + 14, 14, 5, 2), tones.brass.light, { opacity: 0.8 }),
+      return (
+        fill(
+          box(x + i * 25, -tall, 22, tall, 4),
+          linear([tones[tone].base, tones[tone].deep], 60),
+        ) + fill(box(x + i * 25 + 4, -tall + 14, 14, 5, 2), tones.brass.light, { opacity: 0.8 })
       );
     }),
   );
