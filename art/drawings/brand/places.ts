@@ -1,4 +1,7 @@
-/** Where friends meet in the launch scenes. Each place is drawn around x 0, from -640 to 640 across. */
+/**
+ * Where friends meet in the launch scenes. Each place is drawn around x 0, from -640 to 640 across;
+ * the name of the product lies over its upper middle.
+ */
 import { eightStar } from "../../kit/cards";
 import { glow, mould, polish, sculpt, soft } from "../../kit/light";
 import { cypress } from "../../kit/nature";
@@ -126,7 +129,7 @@ export const study = (): Svg =>
       shelf(books(0, ["jade", "plum", "sky", "amber"]), plant(-62, 0, 0.5, "sky")),
     ),
     place(386, 380, {}, shelf(books(-96, ["amber", "ruby", "sky"]), globe(58))),
-    lamp(0, 236, 74, "brass", 430),
+    lamp(-168, 250, 74, "brass", 430),
   );
 
 /** A small globe on its foot. */
@@ -289,7 +292,6 @@ export function teaHouse(): Svg {
     paperLantern(250, 214, 50, "amber"),
     paperLantern(-420, 292, 38, "sky"),
     paperLantern(420, 292, 38, "jade"),
-    lamp(0, 214, 62, "brass", 430),
   );
 }
 
@@ -434,7 +436,7 @@ export function winterRoom(): Svg {
       4,
       fill(box(-500, 84, 1000, 17, 8) + oval(-504, 92, 17) + oval(504, 92, 17), skin("brass")),
     ),
-    lamp(0, 214, 70, "jade", 420),
+    lamp(-178, 250, 70, "jade", 420),
   );
 }
 

@@ -63,8 +63,25 @@ const paw = (x: number, y: number, turn: number, paint: string): Svg =>
     x,
     y,
     { turn },
-    sculpt(7, fill(box(-17, -30, 34, 66, 17), paint)),
-    fill(oval(0, -14, 8), "#f0a0a8"),
+    sculpt(
+      7,
+      fill(box(-15, 0, 30, 48, 14), paint),
+      fill(oval(0, -4, 27, 25), paint),
+      fill(oval(-18, -24, 9) + oval(0, -31, 9.5) + oval(18, -24, 9), paint),
+    ),
+    fill(
+      `${oval(0, 0, 13, 10)}${oval(-16, -22, 4.6)}${oval(0, -28, 5)}${oval(16, -22, 4.6)}`,
+      "#f0a0a8",
+    ),
+  );
+/** Eyes that laugh, drawn over open ones. */
+const beam = (apart: number, y: number, r: number, paint: string): Svg =>
+  group(
+    {},
+    fill(oval(-apart, y, r, r * 1.2) + oval(apart, y, r, r * 1.2), paint),
+    ...[-apart, apart].map((x) =>
+      stroke(`M${x - r * 0.9} ${y + 5}Q${x} ${y - r * 1.3} ${x + r * 0.9} ${y + 5}`, "#2a1a2e", 6),
+    ),
   );
 const hide = (apart: number, y: number, r: number, paint: string): Svg =>
   group(
@@ -81,15 +98,21 @@ const drawings: Readonly<Record<string, Svg>> = {
   "animals/hello": group(
     {},
     place(-22, 4, {}, farawayHeads["panda-teal"]),
-    paw(68, 34, 24, skin("ebony")),
-    stroke("M90-14Q100-4 98 8M98-30Q114-14 112 6", "#f2a93b", 6),
+    paw(72, 22, 18, skin("ebony")),
+    stroke("M104-32Q116-24 118-10M92-46Q110-46 118-40", "#f2a93b", 6),
   ),
   "animals/bravo": group(
     {},
-    place(0, -14, {}, forestHeads["fox-coral"]),
-    lifted(4, place(0, 72, { scale: 0.62 }, cup())),
+    place(-14, -8, {}, forestHeads["fox-coral"]),
+    lifted(4, place(66, 54, { scale: 0.6, turn: 12 }, cup())),
   ),
-  "animals/laugh": group({}, farawayHeads["monkey-cobalt"], drop(-72, 24, 1.1), drop(72, 24, 1.1)),
+  "animals/laugh": group(
+    {},
+    farawayHeads["monkey-cobalt"],
+    beam(27, -6, 14, "#fbd3ae"),
+    drop(-66, 22, 1.1),
+    drop(66, 22, 1.1),
+  ),
   "animals/love": group(
     {},
     place(0, 12, {}, forestHeads["rabbit-lilac"]),
@@ -134,7 +157,7 @@ const drawings: Readonly<Record<string, Svg>> = {
     place(-40, -18, { scale: 0.98, turn: -14 }, die([6, 5, 4])),
     lifted(5, place(42, 26, { scale: 1.04, turn: 12 }, die([6, 4, 5], "rose"))),
   ),
-  "table/tea": place(0, 78, { scale: 1.32 }, tea(0, 0)),
+  "table/tea": place(0, 88, { scale: 1.6 }, tea(0, 0)),
   "table/fire": group(
     {},
     flame(),
