@@ -1,6 +1,7 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, expect } from "vitest";
 import { findBrowser } from "../scripts/browser.mjs";
+import { watchForFlaws } from "./flaws";
 
 export type Language = "fa" | "en";
 
@@ -10,7 +11,7 @@ const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile:
 let browser: Browser;
 const faults: string[] = [];
 
-/** Call once in a test file: a browser for its journeys, which fail on any uncaught page error. */
+/** Call once in a test file: a browser for its journeys, which fail on what no player may ever see. */
 export function launchBrowser() {
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: findBrowser() });
@@ -25,8 +26,10 @@ export function launchBrowser() {
 /** Opens an address on a phone of its own, with nothing stored on it yet. */
 export async function openPhone(url: string, options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...options });
+  context.on("weberror", (error) => faults.push(String(error.error())));
+  await context.exposeFunction("reportFlaw", (flaw: string) => faults.push(flaw));
+  await context.addInitScript(watchForFlaws);
   const page = await context.newPage();
-  page.on("pageerror", (error) => faults.push(String(error)));
   await page.goto(url);
   return page;
 }

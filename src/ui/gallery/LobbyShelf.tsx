@@ -48,7 +48,7 @@ export function LobbyShelf() {
       </LobbyBand>
       <LobbyBand title={say("بدون تصویر", "Without a scene")} name="scene" onClick={ignore} />
       <LobbyHero
-        artworkSrc="/no-such-picture.webp"
+        artworkSrc="data:image/webp,"
         headingLevel={2}
         back={{ label: say("برگشت", "Back"), onClick: ignore }}
         eyebrow={say("بازی تاسی", "Dice game")}

@@ -1,0 +1,57 @@
+declare const reportFlaw: (flaw: string) => void;
+
+/**
+ * Runs in every page of a journey, and tells of text keys in place of texts and of pictures that
+ * are missing or stretched, however short they are seen. It travels to the page alone: all that it
+ * needs stands inside.
+ */
+export function watchForFlaws(): void {
+  const textKey = /(?<![\w@./:-])[a-z]\w*(\.[a-z]\w*)+(?![\w@/-])/;
+  const labels = ["aria-label", "alt", "placeholder", "title"];
+  const mute = "script, style, template, noscript";
+  const mostStretched = 1.03;
+
+  function read(text: string | null): void {
+    const key = text?.match(textKey)?.[0];
+    if (key) reportFlaw(`text key on screen: ${key}`);
+  }
+
+  function visit(node: Node): void {
+    if (node instanceof Text && !node.parentElement?.closest(mute)) read(node.data);
+    if (node instanceof Element) for (const label of labels) read(node.getAttribute(label));
+    for (const child of node.childNodes) visit(child);
+  }
+
+  new MutationObserver((changes) => {
+    for (const { type, target, addedNodes } of changes) {
+      if (type === "childList") addedNodes.forEach(visit);
+      else visit(target);
+    }
+  }).observe(document, {
+    subtree: true,
+    childList: true,
+    characterData: true,
+    attributeFilter: labels,
+  });
+
+  const listen = (event: string, look: (picture: HTMLImageElement) => void) =>
+    addEventListener(
+      event,
+      ({ target }) => {
+        if (target instanceof HTMLImageElement) look(target);
+      },
+      true,
+    );
+  listen("error", ({ src }) => {
+    // The kit's gallery shows what stands in for a broken picture; its broken one has no address.
+    if (navigator.onLine && !src.startsWith("data:")) reportFlaw(`no picture: ${src}`);
+  });
+  listen("load", (picture) =>
+    requestAnimationFrame(() => {
+      const { naturalWidth, naturalHeight, offsetWidth, offsetHeight, src } = picture;
+      if (getComputedStyle(picture).objectFit !== "fill" || !offsetWidth || !naturalWidth) return;
+      const stretch = (naturalWidth * offsetHeight) / (naturalHeight * offsetWidth);
+      if (Math.max(stretch, 1 / stretch) > mostStretched) reportFlaw(`stretched picture: ${src}`);
+    }),
+  );
+}

@@ -1,0 +1,111 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+const GAME = "دوز پیشرفته";
+const PERSIAN_DIGITS = "۰۱۲۳۴۵۶۷۸۹";
+const inPersian = (digits: string) => digits.replace(/\d/g, (digit) => PERSIAN_DIGITS[+digit]!);
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const cells = (page: Page, holding: RegExp) => page.getByRole("button", { name: holding });
+const EMPTY = /^ردیف .*خالی$/;
+const MARKED = /^ردیف .*(ضربدر|دایره)$/;
+
+it("finds a game, plays as a guest, signs in and goes on where they were", async () => {
+  const page = await openPhone(inject("builtUrl"));
+  await page.getByRole("searchbox").fill("tic");
+  await button(page, GAME).waitFor();
+  await page.getByRole("searchbox").fill("دوز");
+  await button(page, GAME).tap();
+  await page.getByRole("tab", { name: "آموزش" }).tap();
+  await page.getByText("چطور می‌بری؟").waitFor();
+  await page.getByRole("tab", { name: "بازی" }).tap();
+
+  await button(page, /بازی با ربات/).tap();
+  await page.getByRole("radio", { name: /^آسان/ }).tap();
+  await page.getByRole("dialog").getByRole("button", { name: "شروع بازی" }).tap();
+  await page.getByText("نوبت توست!").waitFor();
+  await cells(page, EMPTY).first().press("Enter");
+  await expect.poll(() => cells(page, MARKED).count()).toBeGreaterThanOrEqual(2);
+  await page.getByText("نوبت توست!").waitFor();
+  const marks = await cells(page, MARKED).count();
+  await cells(page, MARKED).first().press("Enter");
+  await page.getByText("این خانه پر است؛ یکی دیگر را بزن").waitFor();
+  await page.goBack();
+
+  await button(page, "ورود").tap();
+  await page.getByLabel("شماره موبایل").fill("۰۹۱۲ ۰۰۰ ۰۰۰۱");
+  await page.keyboard.press("Enter");
+  await button(page, "تغییر شماره").tap();
+  expect(await page.getByLabel("شماره موبایل").inputValue()).toBe("0912 000 0001");
+  await page.getByLabel("شماره موبایل").fill("9120000002");
+  await page.keyboard.press("Enter");
+  await page.getByLabel("کد ورود").waitFor();
+  const code = await page.locator(".auth-flow code").innerText();
+  await page.keyboard.type(inPersian(code.trim()));
+  await page.getByLabel("نام نمایشی").fill("سارا");
+  await page.keyboard.press("Enter");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await page.getByText("سارا").waitFor();
+
+  await button(page, /بازی با ربات/).tap();
+  await page
+    .getByRole("dialog")
+    .getByRole("button", { name: /^ادامه/ })
+    .tap();
+  await expect.poll(() => cells(page, MARKED).count()).toBe(marks);
+
+  await page.reload();
+  await expect.poll(() => cells(page, MARKED).count()).toBe(marks);
+  await button(page, "برگشت").tap();
+  await button(page, "منوی سریع").tap();
+  await button(page, "خروج از حساب").tap();
+  await page.getByRole("button", { name: "خروج از حساب" }).last().tap();
+  await button(page, "ورود").waitFor();
+  await page.getByRole("heading", { name: GAME }).waitFor();
+  expect(await page.evaluate(() => localStorage.getItem("tarnivo.token"))).toBeNull();
+});
+
+it("plays a whole game with the keyboard alone", async () => {
+  const page = await openPhone(inject("builtUrl"));
+  const focused = (name: RegExp) =>
+    page.getByRole("button", { name }).and(page.locator(":focus")).count();
+  async function tabTo(name: RegExp): Promise<void> {
+    for (let presses = 0; presses < 40; presses++) {
+      await page.keyboard.press("Tab");
+      if (await focused(name)) return;
+    }
+    throw new Error(`Tab never reaches ${name}`);
+  }
+
+  await page.getByRole("searchbox").waitFor();
+  await tabTo(/دوز پیشرفته/);
+  await page.keyboard.press("Enter");
+  await page.getByRole("heading", { name: GAME }).waitFor();
+  await tabTo(/بازی با ربات/);
+  await page.keyboard.press("Enter");
+  await page.getByRole("dialog").waitFor();
+  await tabTo(/شروع بازی/);
+  await page.keyboard.press("Enter");
+  await cells(page, EMPTY).first().waitFor();
+
+  // Once over the board, row by row and back: what is taken by then says so, the rest is taken.
+  await tabTo(/^ردیف/);
+  const again = button(page, "دوباره");
+  for (let row = 0; row < 5; row++) {
+    for (let col = 0; col < 5; col++) {
+      await page.getByText("نوبت توست!").or(again).first().waitFor();
+      if (await again.isVisible()) break;
+      await page.keyboard.press("Enter");
+      await page.waitForTimeout(300);
+      if (col < 4) await page.keyboard.press(row % 2 ? "ArrowLeft" : "ArrowRight");
+    }
+    await page.keyboard.press("ArrowDown");
+  }
+  await again.waitFor();
+  await tabTo(/دوباره/);
+  await page.keyboard.press("Enter");
+  await cells(page, EMPTY).first().waitFor();
+});
