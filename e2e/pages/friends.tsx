@@ -1,0 +1,20 @@
+import { createRoot } from "react-dom/client";
+import { useFriends } from "@/account/useFriends";
+
+function FriendRequests() {
+  const { overview } = useFriends({ live: true });
+  return (
+    <ul>
+      {overview?.incoming.map(({ publicId }) => (
+        <li key={publicId}>{publicId}</li>
+      ))}
+    </ul>
+  );
+}
+
+createRoot(document.getElementById("root")!).render(
+  <>
+    <FriendRequests />
+    <FriendRequests />
+  </>,
+);
