@@ -17,7 +17,8 @@ const MIME: Record<string, string> = {
 /**
  * Serves the drawings of `art/drawings` as pictures. The development server renders one when it is
  * first asked for; a build renders all of them and adds them to its files. Code finds addresses
- * through `virtual:pictures/<family>`, a record from a picture's name to its address.
+ * through `virtual:pictures/<family>`, a record from a picture's name to its address. A screen that
+ * must be small names the few it shows: `virtual:pictures/kit/nav+mode/bot`, by how they begin.
  */
 export function artPlugin(): Plugin {
   let artist: Artist;
@@ -41,11 +42,13 @@ export function artPlugin(): Plugin {
     load: {
       filter: { id: /^\0virtual:pictures\// },
       async handler(id) {
-        const family = id.slice(MODULE.length + 1);
+        const [family, ...path] = id.slice(MODULE.length + 1).split("/");
+        const wanted = path.join("/").split("+");
         const { pictures, faults } = await artist.list();
         for (const fault of faults) this.warn(fault);
         const entries = pictures
           .filter((picture) => picture.family === family)
+          .filter(({ name }) => wanted.some((beginning) => name.startsWith(beginning)))
           .map(({ name, address }) => [name, address] as const);
         return `import { unfoldAddresses } from ${JSON.stringify(ADDRESS_BOOK)};
           export default unfoldAddresses(${JSON.stringify(foldAddresses(entries))});`;

@@ -46,6 +46,8 @@ it("keeps a game against a bot through a reload and without a network, to its re
   await openTable("/g/tictactoe/bot/1", page);
   expect(await marksOn(page)).toBe(marks);
 
+  // What the end of a game needs comes behind the board.
+  await page.waitForLoadState("networkidle");
   await page.context().setOffline(true);
   await playOn(page);
   const complaints: string[] = [];

@@ -26,6 +26,7 @@ import { MainRoutes } from "./routes/MainRoutes";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
 import { deviceRoutes } from "./routes/screens";
+import { TableLoader } from "./routes/TableLoader";
 
 const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
 
@@ -73,7 +74,7 @@ function Screens() {
       )}
       {onDevice && (
         <RouteErrorBoundary>
-          <RouteSwitch routes={deviceRoutes} loader={<RouteLoader />} />
+          <RouteSwitch routes={deviceRoutes} loader={<TableLoader />} />
         </RouteErrorBoundary>
       )}
     </>

@@ -2,13 +2,13 @@ import { isRecord } from "@/core/isRecord";
 import { sessionToken } from "@/core/sessionToken";
 import { tokenId } from "@/core/tokenId";
 import type { BotLevel } from "@/runtime/bots/strategy";
-import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
 import { botLevelsForTable } from "@/runtime/device/seats";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { takesBotLevel } from "../levels/botLevel";
 import { playSteps } from "../playSteps";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
+import { lateBots } from "./lateBots";
 import { reportableToken, reportResult } from "./reportResult";
 import { botSlotKey } from "./slotKeys";
 import type { TableDesk, TableKind, TablePlay } from "./tableKind";
@@ -68,7 +68,7 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
     game.reportSession = null;
   });
 
-  const bots = createBotSeatDriver({
+  const bots = lateBots({
     gameId,
     matchId,
     seats: machine,
@@ -85,8 +85,6 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
     ...(desk.loadBot && { loadSource: desk.loadBot }),
     clock,
   });
-
-  bots.warmUp();
 
   function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
     const answer = desk.isLive() ? desk.guard(() => table.play(seat, move)) : null;
@@ -187,6 +185,8 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
       show(envelope);
       offer(envelope, null);
       armClosing();
+      // The board is on its way to the screen, and comes first.
+      clock.after(0, bots.warmUp);
     },
     sendIntent(intent, commandSeq) {
       const mayAct = intent.type === RESIGN_INTENT || table.current().actors.includes(person);

@@ -1,10 +1,13 @@
 import { sounds } from "@/account/settings/sounds";
+import { lateModule } from "@/core/lateModule";
 import { translate, translation } from "@/i18n/translation";
 import type { GameEvent, GameHost, HostPlayer, StateMeta } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
-import { eventArtworkSrc } from "@/ui/artwork/eventArtwork";
 import { haptics } from "@/ui/foundations/haptics";
 import type { TablePlay } from "./tableKind";
+
+/** Pictures for what happens on the board; until they come, it has its pictograms. */
+const eventArtwork = lateModule(() => import("@/ui/artwork/eventArtwork"));
 
 export interface HostSetting {
   gameId: string;
@@ -48,7 +51,7 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
       return translation.get().dir;
     },
     chrome: "platform",
-    feedbackArtwork: eventArtworkSrc,
+    feedbackArtwork: (icon) => eventArtwork.get()?.eventArtworkSrc(icon),
     t: (key, options = {}) => translate(`${gameId}:${key}`, options),
     sendIntent: async (intent, commandSeq) => play.sendIntent(intent, commandSeq),
     async resync() {

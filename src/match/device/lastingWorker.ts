@@ -1,6 +1,8 @@
 import { systemClock } from "@/core/clock";
 import type { BotEntry, BotWorker } from "@/runtime/bots/entry";
 import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
+import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
+import type { BotSeatDriver, BotSeatOptions } from "@/runtime/device/botSeats";
 
 /** A rematch opens its table at once; later, nobody is coming back for the worker. */
 const REMATCH_WITHIN_MS = 5000;
@@ -9,10 +11,17 @@ const REMATCH_WITHIN_MS = 5000;
 let rested: { gameId: string; worker: BotWorker } | null = null;
 
 /**
- * The same bot, but its worker outlives the table for a moment. A rematch finds it ready, also when
- * the network has gone since the first game.
+ * Bots whose worker outlives the table for a moment. A rematch finds it ready, also when the network
+ * has gone since the first game.
  */
-export function withLastingWorker(entry: BotEntry): BotEntry {
+export function seatLastingBots({ loadSource, ...options }: BotSeatOptions): BotSeatDriver {
+  return createBotSeatDriver({
+    ...options,
+    ...(loadSource && { loadSource: async () => withLastingWorker(await loadSource()) }),
+  });
+}
+
+function withLastingWorker(entry: BotEntry): BotEntry {
   const { gameId, spawnWorker } = entry;
   return spawnWorker ? { ...entry, spawnWorker: () => lend(gameId, spawnWorker) } : entry;
 }

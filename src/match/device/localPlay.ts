@@ -1,11 +1,11 @@
 import { sessionToken } from "@/core/sessionToken";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
-import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
 import { NO_BOT_SEATS } from "@/runtime/device/botSeats";
 import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
 import { fnv1a } from "@/runtime/device/tableKeys";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
+import { lateBots } from "./lateBots";
 import {
   createLocalTable,
   type LocalEnvelope,
@@ -73,7 +73,7 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
     token = null;
   });
 
-  const bots = createBotSeatDriver({
+  const bots = lateBots({
     gameId,
     matchId,
     seats: players,

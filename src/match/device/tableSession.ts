@@ -7,7 +7,6 @@ import { holdTabLock } from "@/runtime/device/tabLock";
 import { withLoadTimeout } from "../loader/timeLimit";
 import { playSteps } from "../playSteps";
 import { type BoardLine, deviceHost, type HostSetting } from "./deviceHost";
-import { withLastingWorker } from "./lastingWorker";
 import { type OpenedGame, type Opening, openGame } from "./openGame";
 import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { type DeviceTableStatus, FIRST_VIEW, type TableView } from "./tableView";
@@ -58,8 +57,7 @@ export function openTableSession<Game>(
   const desk: TableDesk = {
     profile: DEVICE_PROFILES[gameId]!,
     clock: world.clock,
-    loadBot:
-      world.bots[gameId] && (async () => withLastingWorker((await world.bots[gameId]!()).default)),
+    loadBot: world.bots[gameId] && (async () => (await world.bots[gameId]!()).default),
     isLive,
     isHidden: () => globalThis.document?.hidden === true,
     save() {

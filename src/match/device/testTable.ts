@@ -1,3 +1,4 @@
+import { fetchLateModules } from "@/core/lateModule";
 import { createManualClock } from "@/core/manualClock";
 import type { BotRequest } from "@/runtime/bots/strategy";
 import type { GameEvent, GameHost, GamePackage, StateMeta, TableModule } from "@/runtime/contract";
@@ -9,6 +10,9 @@ import type { TableWorld } from "./tableWorld";
 import { plainRules, SEAT_ONE_BEGINS } from "./testRules";
 
 export const BOT_THINKS_MS = 100;
+
+// Tests move time by hand, which no download follows.
+await fetchLateModules();
 
 const tables = new Set<TableSession<unknown>>();
 

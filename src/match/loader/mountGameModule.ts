@@ -1,4 +1,5 @@
 import { gameLoaders } from "@/catalog/loaders";
+import { fetchLateModules } from "@/core/lateModule";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
 import { SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
@@ -7,6 +8,7 @@ import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
 import { rememberedControlSide } from "./controlSide";
+import { whenIdle } from "./preloadGame";
 import { followPlay } from "./tablePlay";
 import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
 
@@ -63,7 +65,9 @@ export async function mountGameModule(request: MountRequest): Promise<MountResul
   try {
     const complaint = `Game [${gameId}] did not mount within ${deadlineMs}ms`;
     const table = await withinTime(mounting, deadlineMs, complaint);
-    return table ? { ok: true, ...table } : abort();
+    if (!table) return abort();
+    whenIdle(fetchLateModules);
+    return { ok: true, ...table };
   } catch (error) {
     late = true;
     // No table may keep running behind a screen that has given it up.

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { gameArtwork } from "@/catalog/gameArtwork";
+import { latePart } from "@/core/latePart";
 import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -13,19 +14,21 @@ import { GameTopbar } from "@/ui/hud/GameTopbar";
 import { TablePage } from "@/ui/hud/TablePage";
 import { Icon } from "@/ui/icons/Icon";
 import { NavIcon } from "@/ui/navigation/NavIcon";
-import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import type { LocalResult } from "../device/localTable";
 import { GameLoadingScreen } from "../loader/GameLoadingScreen";
 import type { MatchSeat } from "../matchSeat";
 import { GameShell } from "../shell/GameShell";
-import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import { useTableMenu } from "../shell/useTableMenu";
-import { DeviceMenu } from "./DeviceMenu";
 import { DeviceStatusScreen } from "./DeviceStatusScreen";
 import { GuestResultNote } from "./GuestResultNote";
 import { PrivacyHandoff } from "./PrivacyHandoff";
 import type { TableExits } from "./tableExits";
 import type { ShownTable } from "./useTableSession";
+
+const DeviceSheets = latePart(
+  async () => (await import("./DeviceSheets")).DeviceSheets,
+  ({ menu, settingsOpen, table }) => menu.open || settingsOpen || table.newGame.open,
+);
 
 /** Everyone sits at this device. */
 const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };
@@ -172,23 +175,15 @@ export function DeviceTable({
         </div>
       </GameStage>
 
-      <DeviceMenu
+      <DeviceSheets
+        table={table}
         menu={menu}
         gameId={profile.id}
         title={t(`modes.${mode}.title`)}
         description={menuDescription}
-        save={view.save}
         hasRules={hasRules}
-        onNewGame={view.status === "loading" ? null : newGame.ask}
-      />
-      <MatchSettingsSheet open={settingsOpen} onClose={() => setSettingsOpen(false)} />
-      <ConfirmModal
-        open={newGame.open}
-        title={t("device.newGame")}
-        description={t("device.restartWarning")}
-        confirmLabel={t("device.newGame")}
-        onConfirm={table.restart}
-        onClose={newGame.cancel}
+        settingsOpen={settingsOpen}
+        onSettingsClose={() => setSettingsOpen(false)}
       />
       {children}
     </TablePage>

@@ -4,14 +4,14 @@ import { useAppLocation, useRouteParams } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useOffline } from "@/core/connectivityContext";
 import { joinForLocale } from "@/core/joinForLocale";
+import { latePart } from "@/core/latePart";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
-import { Sheet } from "@/ui/overlays/Sheet";
 import { botTables } from "../device/botPlay";
-import { BotLevelChoice, type BotLevelStart } from "../levels/BotLevelChoice";
+import type { BotLevelStart } from "../levels/BotLevelChoice";
 import { rememberBotLevel, storedBotLevel, takesBotLevel } from "../levels/botLevel";
 import { DeviceTable } from "./DeviceTable";
 import { hostPlayers, useBotRoster } from "./roster";
@@ -27,6 +27,11 @@ export default function GameBotRoute() {
   const { profile, seats, level } = address;
   return <BotTable key={`${profile.id}:${seats}:${level ?? ""}`} {...address} />;
 }
+
+const BotLevelSheet = latePart(
+  async () => (await import("./BotLevelSheet")).BotLevelSheet,
+  ({ open }) => open,
+);
 
 const PERSON = 1;
 
@@ -92,15 +97,13 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
         )
       }
     >
-      <Sheet open={choosing} title={t("botLevel.changeLevel")} onClose={() => setChoosing(false)}>
-        <BotLevelChoice
-          seatCounts={[seats]}
-          seats={seats}
-          onSeatsChange={() => {}}
-          remembered={storedBotLevel(gameId)}
-          onStart={startAnew}
-        />
-      </Sheet>
+      <BotLevelSheet
+        open={choosing}
+        gameId={gameId}
+        seats={seats}
+        onClose={() => setChoosing(false)}
+        onStart={startAnew}
+      />
     </DeviceTable>
   );
 }

@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { DEFAULT_SETTINGS } from "@/account/settings/settingsValues";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
 import { ConnectivityContext } from "@/core/connectivityContext";
+import { fetchLateModules } from "@/core/lateModule";
 import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import type { TableOutcome, TablePresentation } from "@/runtime/contract";
@@ -39,6 +40,7 @@ let root: Root;
 beforeEach(async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   await loadTexts("match", "tables");
+  await fetchLateModules();
   await applyLanguage("en");
   vi.useFakeTimers();
   root = createRoot(document.body.appendChild(document.createElement("div")));

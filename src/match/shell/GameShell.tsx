@@ -1,5 +1,6 @@
 import "./shell.css";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
+import { latePart } from "@/core/latePart";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
@@ -7,15 +8,12 @@ import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import type { MatchSeat } from "../matchSeat";
-import { MatchResultPanel } from "./result/MatchResultPanel";
-import { preloadResultPictures } from "./result/preloadResultPictures";
 import type { ResultSlots } from "./result/resultSlots";
 import { placeSeats } from "./seats/placeSeats";
 import { SeatRow } from "./seats/SeatRow";
 import { ReconnectOverlay } from "./status/ReconnectOverlay";
 import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
-import { TableOptions } from "./TableOptions";
 import { tableFacts } from "./tableFacts";
 import { finaleTimes, useFinale } from "./useFinale";
 
@@ -64,6 +62,21 @@ export interface GameShellProps {
   children: ReactNode;
 }
 
+/** Comes with its pictures, so that a game can also end without a network. */
+const MatchResultPanel = latePart(async () => {
+  const [{ MatchResultPanel }, { preloadResultPictures }] = await Promise.all([
+    import("./result/MatchResultPanel"),
+    import("./result/preloadResultPictures"),
+  ]);
+  preloadResultPictures();
+  return MatchResultPanel;
+});
+
+const TableOptions = latePart(
+  async () => (await import("./TableOptions")).TableOptions,
+  ({ open }) => open,
+);
+
 /** The frame around every table: seats, status, result and the bar of things to do. */
 export function GameShell(props: GameShellProps) {
   const { profile, adapter, state, myUserId, presence, deadline, matchId, result } = props;
@@ -93,9 +106,6 @@ export function GameShell(props: GameShellProps) {
     ),
   );
   useResultNews(finished && !inFinale, props.onResultShown);
-  useEffect(() => {
-    if (state) preloadResultPictures();
-  }, [state]);
 
   const seatColors = adapter?.seatColors ?? [];
   const active = seats.filter((seat) => seat.active);

@@ -1,23 +1,23 @@
-import { artworkSrc, artworkTable } from "./artworkTable";
+import pictures from "virtual:pictures/kit/nav/+screen/events+toast/play+toast/copy";
 
 /** The pictures of navigation and table buttons; null where the line icon is meant to stay. */
 export const navPictures = {
-  home: artworkTable.navHome,
-  dice: artworkTable.navDice,
-  chat: artworkSrc("nav/chat"),
-  alliance: artworkSrc("nav/alliance"),
-  trophy: artworkTable.navTrophy,
-  arrowPrev: artworkSrc("nav/table-back"),
-  settings: artworkSrc("nav/table-settings"),
-  tableChat: artworkSrc("nav/table-chat"),
-  emoji: artworkSrc("nav/table-reaction"),
-  info: artworkSrc("nav/table-guide"),
-  volume: artworkSrc("nav/table-sound"),
-  volumeOff: artworkSrc("nav/table-mute"),
-  more: artworkSrc("nav/table-more"),
-  play: artworkTable.toastPlay,
-  calendar: artworkTable.events,
-  copy: artworkTable.toastCopy,
+  home: pictures["nav/home"],
+  dice: pictures["nav/dice"],
+  chat: pictures["nav/chat"],
+  alliance: pictures["nav/alliance"],
+  trophy: pictures["nav/trophy"],
+  arrowPrev: pictures["nav/table-back"],
+  settings: pictures["nav/table-settings"],
+  tableChat: pictures["nav/table-chat"],
+  emoji: pictures["nav/table-reaction"],
+  info: pictures["nav/table-guide"],
+  volume: pictures["nav/table-sound"],
+  volumeOff: pictures["nav/table-mute"],
+  more: pictures["nav/table-more"],
+  play: pictures["toast/play"],
+  calendar: pictures["screen/events"],
+  copy: pictures["toast/copy"],
   pause: null,
 } as const;
 

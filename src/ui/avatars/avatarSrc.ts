@@ -1,11 +1,11 @@
+import pictures from "virtual:pictures/kit/mode/bot";
 import type { PlayerCard } from "@/core/people";
 import { apiAssetUrl } from "@/core/request";
-import { artworkTable } from "../artwork/artworkTable";
 import { builtInAvatar } from "./builtInAvatars";
 
 /** One address that stands for a player, for places that can only draw a picture. */
 export function avatarSrc(player: Pick<PlayerCard, "isBot" | "avatar" | "avatarUrl">): string {
-  if (player.isBot === true) return artworkTable.bot;
+  if (player.isBot === true) return pictures["mode/bot"] ?? "";
   if (!player.avatarUrl) return builtInAvatar(player.avatar).source;
   const full = apiAssetUrl(player.avatarUrl);
   return uploadedAvatarVariants(full)?.small ?? full;

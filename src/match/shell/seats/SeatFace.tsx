@@ -1,6 +1,7 @@
+import { Picture } from "@/ui/artwork/Picture";
 import { Avatar } from "@/ui/avatars/Avatar";
+import { avatarSrc } from "@/ui/avatars/avatarSrc";
 import { Icon } from "@/ui/icons/Icon";
-import { Illustration } from "@/ui/surfaces/Illustration";
 import type { SeatView } from "./seatView";
 
 /** The portrait of whoever sits there, as large as its surroundings. */
@@ -8,7 +9,13 @@ export function SeatFace({ view }: { view: SeatView }) {
   if (view.isBot) {
     return (
       <span className="game-bot-face">
-        <Illustration name="bot" icon="bot" size="fill" fallback={<Icon name="bot" size="lg" />} />
+        <Picture
+          src={avatarSrc(view)}
+          width={256}
+          height={256}
+          className="size-full object-contain"
+          fallback={<Icon name="bot" size="lg" />}
+        />
       </span>
     );
   }

@@ -1,0 +1,28 @@
+import { useTranslation } from "@/i18n/useTranslation";
+import { Sheet } from "@/ui/overlays/Sheet";
+import { BotLevelChoice, type BotLevelStart } from "../levels/BotLevelChoice";
+import { storedBotLevel } from "../levels/botLevel";
+
+interface BotLevelSheetProps {
+  open: boolean;
+  gameId: string;
+  seats: number;
+  onClose: () => void;
+  onStart: (start: BotLevelStart) => void;
+}
+
+/** Lets the player begin anew at this table, against a weaker or a stronger bot. */
+export function BotLevelSheet({ open, gameId, seats, onClose, onStart }: BotLevelSheetProps) {
+  const { t } = useTranslation();
+  return (
+    <Sheet open={open} title={t("botLevel.changeLevel")} onClose={onClose}>
+      <BotLevelChoice
+        seatCounts={[seats]}
+        seats={seats}
+        onSeatsChange={() => {}}
+        remembered={storedBotLevel(gameId)}
+        onStart={onStart}
+      />
+    </Sheet>
+  );
+}
