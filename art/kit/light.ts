@@ -78,9 +78,12 @@ export const glint = (x: number, y: number, rx: number, ry = rx * 0.6, strength 
     ]),
   });
 
-const WIDE = { x: "-35%", y: "-35%", width: "170%", height: "175%" };
+/** Without it, filters count dark colours in coarse steps, and night skies show stripes. */
+const EVEN = { "color-interpolation-filters": "sRGB" };
 
-const CLOSE = { x: "-8%", y: "-8%", width: "116%", height: "116%" };
+const WIDE = { x: "-35%", y: "-35%", width: "170%", height: "175%", ...EVEN };
+
+const CLOSE = { x: "-8%", y: "-8%", width: "116%", height: "116%", ...EVEN };
 
 /** The box that a filter works on leaves out the width of strokes, so drawn lines need more room. */
 const lit = (depth: number, shine: number, children: Svg[]): Svg => {
@@ -93,7 +96,7 @@ function sculptor(depth: number, shine: number, room: typeof WIDE): string {
     el("feDistantLight", { azimuth, elevation });
   return define(
     "filter",
-    { ...room, "color-interpolation-filters": "sRGB" },
+    room,
     [
       el("feGaussianBlur", { in: "SourceAlpha", stdDeviation: depth, result: "swell" }),
       el(

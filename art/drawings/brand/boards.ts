@@ -215,13 +215,13 @@ export function backgammonBoard(): Svg {
 
 export function dominoTable(): Svg {
   const chain: [number, number, number, number, number][] = [
-    [-4.1, 1.2, 90, 2, 5],
-    [-2.05, 1.2, 90, 5, 6],
+    [-4.1, 1.2, -90, 2, 5],
+    [-2.05, 1.2, -90, 5, 6],
     [-0.5, 1.2, 0, 6, 6],
-    [1.05, 1.2, 90, 6, 3],
-    [3.1, 1.2, 90, 3, 1],
+    [1.05, 1.2, -90, 6, 3],
+    [3.1, 1.2, -90, 3, 1],
     [3.7, -0.35, 0, 1, 4],
-    [2.15, -0.9, 90, 2, 4],
+    [2.15, -0.9, -90, 2, 4],
   ];
   const hand: [number, number, number][] = [
     [-3, 6, 2],

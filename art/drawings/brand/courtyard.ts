@@ -1,10 +1,11 @@
 /** The courtyard behind every online table: arches around a pool, by night and quiet. */
 import { glow, soft } from "../../kit/light";
-import { blob, box } from "../../kit/outline";
+import { cypress } from "../../kit/nature";
+import { box } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { LAMP, SHADE } from "../../kit/palette";
 import { moon, mountains, nightSky } from "../../kit/scenery";
-import { group, place, type Svg, svgDocument } from "../../kit/svg";
+import { clip, group, place, type Svg, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 
 const WIDTH = 720;
@@ -23,27 +24,6 @@ const arch = (lit: boolean): Svg => {
   );
 };
 
-const cypress = (x: number, y: number, scale: number) =>
-  place(
-    x,
-    y,
-    { scale },
-    fill(
-      blob(
-        [
-          [0, -300],
-          [34, -180],
-          [42, -70],
-          [0, 0],
-          [-42, -70],
-          [-34, -180],
-        ],
-        0.9,
-      ),
-      linear(["#1f6a5a", "#0a2c38"], 60),
-    ),
-  );
-
 const pool = "M190 830H530L650 1280H70z";
 const courtyard = group(
   {},
@@ -51,21 +31,27 @@ const courtyard = group(
   moon(548, 150, 40),
   mountains(WIDTH, 560, 240, "dusk", 8, 4),
   fill(box(0, 700, WIDTH, 580), linear(["#46406e", "#1c1f48", "#0c1230"], 90)),
-  ...[-8, 144, 296, 448, 600, 752].map((x, i) => place(x - 12, 760, {}, arch(i % 2 === 0))),
-  cypress(84, 850, 1.1),
-  cypress(640, 850, 1.1),
+  ...[56, 208, 360, 512, 664].map((x, i) => place(x, 760, {}, arch(i % 2 === 0))),
+  cypress(76, 856, 1.1),
+  cypress(644, 856, 1.1),
   fill(pool, linear(["#3a6fb0", "#15305e", "#0b1a3c"], 90)),
-  stroke(pool, "#7f8cc8", 14, { opacity: 0.55 }),
-  soft(
-    16,
-    ...[-8, 288, 584].map((x) =>
-      fill(box(150 + (x / 720) * 330, 846, 70, 250, 35), "#ffc27a", { opacity: 0.42 }),
+  clip(
+    pool,
+    soft(
+      15,
+      fill("M306 830H414L450 1130Q360 1190 270 1130z", linear(["#ffc27a", "#c9824a"], 90), {
+        opacity: 0.62,
+      }),
+      fill("M150 830H216L150 1040H60zM504 830H570L660 1040H570z", "#ffc27a", { opacity: 0.3 }),
+    ),
+    soft(
+      3,
+      stroke("M250 930H350M380 986H500M200 1060H330M400 1130H560M130 1200H300", "#b8d4ff", 5, {
+        opacity: 0.34,
+      }),
     ),
   ),
-  soft(
-    3,
-    stroke("M250 930H350M380 986H500M220 1060H330M400 1130H540", "#b8d4ff", 4, { opacity: 0.3 }),
-  ),
+  stroke(pool, "#8f9cd8", 14, { opacity: 0.6 }),
   fill(box(0, 0, WIDTH, HEIGHT), SHADE, { opacity: 0.36 }),
 );
 

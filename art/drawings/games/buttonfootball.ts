@@ -22,7 +22,7 @@ const button = (tone: ToneName) => {
 /** Wider than the icon, which shows only the kick-off. */
 const pitch = group(
   {},
-  ...[-4, -3, -2, -1, 0, 1, 2, 3].map((i) =>
+  ...[-5, -4, -3, -2, -1, 0, 1, 2, 3, 4].map((i) =>
     fill(box(i * 128, -480, 129, 1290), i % 2 ? "#3f9a58" : "#57b368", { opacity: 0.75 }),
   ),
   stroke(`M0-480V810${oval(0, 0, 128)}M540-150H352V190H540M-540-150H-352V190H-540`, "#f4ffe8", 9, {

@@ -59,7 +59,7 @@ const ladder = group(
   greatPeak([480, 72], 390, 438),
   cloud(250, 250, 1),
   cloud(742, 212, 0.8),
-  hills(960, 570, 508, 4, linear(["#4fae86", "#12594a"], 90), 3),
+  hills(960, 570, 504, 4, linear(["#4fae86", "#12594a"], 90), 3),
 );
 
 /** Names and numbers are written over it: a bright mountain, quiet ground above and below. */

@@ -20,7 +20,13 @@ const VIEW = 240;
 /** The pale edge around everything that is drawn. */
 const cut = define(
   "filter",
-  { x: "-25%", y: "-25%", width: "150%", height: "150%" },
+  {
+    x: "-25%",
+    y: "-25%",
+    width: "150%",
+    height: "150%",
+    "color-interpolation-filters": "sRGB",
+  },
   el("feMorphology", { in: "SourceAlpha", operator: "dilate", radius: 5, result: "wide" }) +
     el("feGaussianBlur", { in: "wide", stdDeviation: 1.4, result: "wide" }) +
     el(
