@@ -86,25 +86,45 @@ test("a code signs in, once, and sign-out ends the session", async () => {
   expect((await server.call("GET", "/api/user", undefined, data.token)).status).toBe(401);
 });
 
-test("no request stops the server", async () => {
+test("no request stops the server, and bad ones are the caller's fault", async () => {
   const { token } = await server.signIn();
-  const raw = (path: string, body: string, type = "application/json") =>
+  const send = (method: string, path: string, body: string) =>
     fetch(`http://${server.host}${path}`, {
-      method: "POST",
-      headers: { "Content-Type": type, Authorization: `Bearer ${token}` },
+      method,
+      headers: { "Content-Type": "application/json", Authorization: `Bearer ${token}` },
       body,
     }).then(({ status }) => status);
   const bodies = ["", "{", "null", "[1]", '{"p":"%%%"}', '{"p":7}', '{"__proto__":1}', "\u0000"];
   for (const body of bodies) {
-    expect(await raw("/api/auth/otp/verify", body)).toBe(422);
-    expect(await raw("/broadcasting/auth", body)).toBe(422);
+    expect(await send("POST", "/api/auth/otp/verify", body)).toBe(422);
+    expect(await send("POST", "/broadcasting/auth", body)).toBe(422);
   }
-  expect(await raw("/api/friends/%E0%A4%A", "{}")).toBe(404);
-  expect(await raw("/api/nothing", "{}")).toBe(404);
+  /** It cannot be turned into text. */
+  const stone = '{"toString":1}';
+  const endless = JSON.stringify("@".repeat(1_000_000));
+  for (const [method, path, body, status] of [
+    ["POST", "/api/auth/google/result", `{"ticket":${stone}}`, 410],
+    ["POST", "/api/auth/email/request", `{"email":${endless}}`, 422],
+    ["PUT", "/api/me/game-progress", `{"slot":${stone},"base":0,"save":""}`, 422],
+    ["PATCH", "/api/me/profile", `{"avatar":${stone}}`, 422],
+    ["POST", "/api/friends/%E0%A4%A", "{}", 404],
+    ["POST", "/api/nothing", "{}", 404],
+  ] as const) {
+    expect(await send(method, path, body), path).toBe(status);
+  }
+
   const socket = await openSocket();
-  for (const text of [...bodies, '{"event":"pusher:subscribe"}']) socket.send(text);
-  socket.send('{"event":"pusher:subscribe","data":{"channel":{}}}');
-  expect((await server.call("GET", "/api/status")).data.level).toBe("open");
+  for (const text of bodies) socket.send(text);
+  for (const event of ["subscribe", "unsubscribe"]) {
+    socket.send(`{"event":"pusher:${event}"}`);
+    socket.send(`{"event":"pusher:${event}","data":{"channel":${stone}}}`);
+    socket.send(`{"event":"pusher:${event}","data":{"channel":"private-a","auth":${stone}}}`);
+  }
+  const answer = new Promise((resolve) =>
+    socket.on("message", (text) => String(text).includes("pong") && resolve(true)),
+  );
+  socket.send('{"event":"pusher:ping"}');
+  await answer;
 });
 
 test("friends hear of each other on channels that nobody else can enter", async () => {

@@ -139,6 +139,8 @@ function send(
   body: unknown,
 ): void {
   response.setHeader("Cache-Control", "no-store");
+  // A page of another origin reads no header that is not named.
+  response.setHeader("Access-Control-Expose-Headers", "Retry-After");
   if (body === undefined) {
     response.writeHead(204).end();
     return;

@@ -36,6 +36,8 @@ function attach(
   });
   httpServer?.on("upgrade", (request, socket, head) => {
     if (!SOCKET_PATHS.test(request.url ?? "")) return;
+    // Nobody else listens yet, and an error that nobody hears ends the process.
+    socket.on("error", () => socket.destroy());
     platform().then(
       (server) => server.upgrade(request, socket, head),
       () => socket.destroy(),

@@ -2,6 +2,7 @@ import { createHmac, randomBytes, randomInt, timingSafeEqual } from "node:crypto
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
+import { textOf } from "./fields";
 
 /** The publish/subscribe service, in the wire protocol of the client library. */
 export interface Realtime {
@@ -27,10 +28,12 @@ interface Connection {
   channels: Map<string, Member | null>;
 }
 
-interface Subscription {
-  channel?: unknown;
-  auth?: unknown;
-  channel_data?: unknown;
+/** What clients say; a part that is missing or no text is empty. */
+interface Message {
+  event: string;
+  channel: string;
+  auth: string;
+  memberText: string;
 }
 
 /** Clients ask for a sign of life after this long without one. */
@@ -64,15 +67,14 @@ export function createRealtime(key: string): Realtime {
   }
 
   function receive(connection: Connection, text: string): void {
-    const { event, data } = readMessage(text);
-    if (event === "pusher:ping") tell(connection.socket, "pusher:pong", {});
-    if (event === "pusher:subscribe") join(connection, data);
-    if (event === "pusher:unsubscribe") leave(connection, String(data.channel));
+    const message = readMessage(text);
+    if (message?.event === "pusher:ping") tell(connection.socket, "pusher:pong", {});
+    if (message?.event === "pusher:subscribe") join(connection, message);
+    if (message?.event === "pusher:unsubscribe") leave(connection, message.channel);
   }
 
-  function join(connection: Connection, { channel, auth, channel_data }: Subscription): void {
-    if (typeof channel !== "string" || connection.channels.has(channel)) return;
-    const memberText = typeof channel_data === "string" ? channel_data : undefined;
+  function join(connection: Connection, { channel, auth, memberText }: Message): void {
+    if (!channel || connection.channels.has(channel)) return;
     if (isGuarded(channel) && !same(auth, sign(connection.id, channel, memberText))) {
       const message = `Not allowed into ${channel}`;
       tell(connection.socket, "pusher:error", { code: UNAUTHORISED, message });
@@ -116,8 +118,8 @@ export function createRealtime(key: string): Realtime {
     }
   }
 
-  function sign(socketId: string, channel: string, memberText?: string): string {
-    const signed = [socketId, channel, memberText].filter((part) => part !== undefined).join(":");
+  function sign(socketId: string, channel: string, memberText = ""): string {
+    const signed = [socketId, channel, memberText].filter(Boolean).join(":");
     return `${key}:${createHmac("sha256", secret).update(signed).digest("hex")}`;
   }
 
@@ -149,17 +151,22 @@ function tell(socket: WebSocket, event: string, data: unknown, channel?: string)
   socket.send(JSON.stringify({ event, channel, data: JSON.stringify(data) }));
 }
 
-function readMessage(text: string): { event?: unknown; data: Subscription } {
+function readMessage(text: string): Message | null {
   try {
-    const message = JSON.parse(text);
-    const data = typeof message.data === "string" ? JSON.parse(message.data) : message.data;
-    return { event: message.event, data: data ?? {} };
+    const { event, data } = JSON.parse(text);
+    const said = typeof data === "string" ? JSON.parse(data) : data;
+    return {
+      event: textOf(event),
+      channel: textOf(said?.channel),
+      auth: textOf(said?.auth),
+      memberText: textOf(said?.channel_data),
+    };
   } catch {
-    return { data: {} };
+    return null;
   }
 }
 
-function same(given: unknown, right: string): boolean {
-  const [one, other] = [Buffer.from(String(given)), Buffer.from(right)];
+function same(given: string, right: string): boolean {
+  const [one, other] = [Buffer.from(given), Buffer.from(right)];
   return one.length === other.length && timingSafeEqual(one, other);
 }

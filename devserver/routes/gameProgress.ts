@@ -1,6 +1,7 @@
 import { GAME_IDS } from "@/catalog/games";
 import type { Account } from "../accounts";
 import { type Family, refuse, signedIn } from "../family";
+import { textOf } from "../fields";
 
 interface Save {
   revision: number;
@@ -49,15 +50,12 @@ export default function gameProgress(): Family {
   };
 }
 
-function readSave({
-  slot,
-  base,
-  save,
-}: Record<string, unknown>): Save & { slot: string; base: number } {
-  const gameId = SLOT.exec(String(slot))?.[1] ?? "";
-  const isSound =
-    GAME_IDS.includes(gameId) && Number.isSafeInteger(base) && typeof save === "string";
-  if (!isSound) refuse(422, { message: "solo.sync.failed" });
-  if (save.length > MAX_SAVE_LENGTH) refuse(413, { message: "solo.sync.failed" });
-  return { slot: String(slot), base: Number(base), save, revision: 0 };
+function readSave(body: Record<string, unknown>): { slot: string; base: number; save: string } {
+  const slot = textOf(body.slot);
+  const isKnown = GAME_IDS.includes(SLOT.exec(slot)?.[1] ?? "");
+  if (!isKnown || !Number.isSafeInteger(body.base) || typeof body.save !== "string") {
+    refuse(422, { message: "solo.sync.failed" });
+  }
+  if (body.save.length > MAX_SAVE_LENGTH) refuse(413, { message: "solo.sync.failed" });
+  return { slot, base: Number(body.base), save: body.save };
 }

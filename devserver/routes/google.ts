@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from "node:crypto";
 import { accountFor, createAccounts, findAccount } from "../accounts";
 import { type Call, type Family, type Platform, refuse } from "../family";
+import { textOf } from "../fields";
 import { checkCode, createSignInCodes } from "../signInCodes";
 import { readDevice, readEmail, welcome } from "./signIn";
 
@@ -25,7 +26,7 @@ export default function google(platform: Platform): Family {
   let available = false;
 
   function attemptOf({ body }: Call): Attempt {
-    const attempt = attempts.get(String(body.ticket));
+    const attempt = attempts.get(textOf(body.ticket));
     const isOpen = attempt && attempt.secret === body.secret && attempt.expires > Date.now();
     return isOpen ? attempt : refuse(410, { error: "auth.google.expired" });
   }
@@ -70,7 +71,7 @@ export default function google(platform: Platform): Family {
         available = body.available === true;
       },
       "POST /google/return": ({ body }) => {
-        const attempt = attempts.get(String(body.ticket)) ?? refuse(404, {});
+        const attempt = attempts.get(textOf(body.ticket)) ?? refuse(404, {});
         const proof = randomBytes(32).toString("hex");
         attempt.returned = { email: readEmail(body.email), proof };
         return { ticket: body.ticket, proof };

@@ -34,10 +34,10 @@ export default function profile(): Family {
         const { onboarding, name, avatar, ...written } = call.body;
         const refused = Object.keys(written).filter((fact) => !isFact(fact, written[fact]));
         if (!isName(name, onboarding === true)) refused.push("name");
-        if (avatar !== undefined && !AVATAR.test(String(avatar))) refused.push("avatar");
+        if (avatar !== undefined && !AVATAR.test(textOf(avatar))) refused.push("avatar");
         if (refused.length > 0) refuse(422, refusalOf(refused, onboarding === true));
         if (name !== undefined) account.name = textOf(name) || null;
-        if (avatar !== undefined) account.avatar = String(avatar);
+        if (avatar !== undefined) account.avatar = textOf(avatar);
         account.nameChosen ||= onboarding === true;
         facts.set(account, { ...facts.get(account), ...written });
         return answer(account);

@@ -12,6 +12,8 @@ import { checkCode, createSignInCodes, sendCode } from "../signInCodes";
 
 const MOBILE = /^09\d{9}$/;
 const EMAIL = /^\S+@\S+\.\S+$/;
+/** The pattern takes minutes for a text of megabytes. */
+const MAX_EMAIL_LENGTH = 254;
 const PLATFORMS = ["web", "android", "ios"];
 const MAX_LABEL_LENGTH = 80;
 
@@ -58,5 +60,7 @@ function readMobile(value: unknown): string {
 
 export function readEmail(value: unknown): string {
   const email = textOf(value).toLowerCase();
-  return EMAIL.test(email) ? email : refuse(422, { error: "auth.email.invalid" });
+  return email.length <= MAX_EMAIL_LENGTH && EMAIL.test(email)
+    ? email
+    : refuse(422, { error: "auth.email.invalid" });
 }
