@@ -1,7 +1,6 @@
-import { readFile } from "node:fs/promises";
-import { createRequire } from "node:module";
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
+import { barriersOn } from "./accessibility";
 import { type Language, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
@@ -103,21 +102,7 @@ it("shows a danger toast for six seconds, and waits while the pointer rests on i
 });
 
 it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", async (language) => {
-  const axe = await readFile(createRequire(import.meta.url).resolve("axe-core/axe.min.js"), "utf8");
   const page = await openGallery("looks", language, true);
-  const faults = async () => {
-    await page.evaluate(axe);
-    return page.evaluate(async () => {
-      const { violations } = await (
-        window as unknown as { axe: typeof import("axe-core") }
-      ).axe.run();
-      const keysOnScreen = document.body.textContent.match(/\b[a-z]\w*(\.[a-z]\w*)+\b/g) ?? [];
-      return [
-        ...violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`)),
-        ...keysOnScreen.map((key) => `no text: ${key}`),
-      ];
-    });
-  };
 
   await page.locator("main").waitFor();
   const shelves = await page.locator("nav a").evaluateAll((links) => {
@@ -129,13 +114,13 @@ it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", asyn
       location.hash = hash;
     }, shelf);
     await page.locator("main").waitFor();
-    expect.soft({ shelf, faults: await faults() }).toEqual({ shelf, faults: [] });
+    expect.soft({ shelf, barriers: await barriersOn(page) }).toEqual({ shelf, barriers: [] });
   }
 
   await page.goto(`${page.url().split("#")[0]}#overlays`);
   for (const layer of ["open-sheet", "open-drawer", "open-confirm", "toast-danger", "open-gate"]) {
     await page.getByTestId(layer).click();
-    expect.soft({ layer, faults: await faults() }).toEqual({ layer, faults: [] });
+    expect.soft({ layer, barriers: await barriersOn(page) }).toEqual({ layer, barriers: [] });
     await page.keyboard.press("Escape");
   }
 });

@@ -11,6 +11,13 @@ it("shows the application from the built files and from the development server",
   }
 });
 
+it("shows its launch picture before any script runs", async () => {
+  const page = await openPhone(inject("builtUrl"), { javaScriptEnabled: false });
+  const picture = page.locator("img.boot-art");
+  await picture.waitFor();
+  expect(await picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1024);
+});
+
 it("asks to turn a phone that is held sideways, and keeps what was on the screen", async () => {
   const page = await openPhone(inject("builtUrl"));
   const search = page.getByRole("searchbox");
@@ -21,4 +28,17 @@ it("asks to turn a phone that is held sideways, and keeps what was on the screen
   await page.setViewportSize({ width: 360, height: 740 });
   await search.waitFor();
   expect(await search.inputValue()).toBe("دوز");
+
+  await page.goto(`${inject("builtUrl")}/g/tictactoe/local/2`);
+  const marks = page.getByRole("button", { name: /^ردیف .*(ضربدر|دایره)$/ });
+  await page.getByRole("button", { name: /^ردیف/ }).first().press("Enter");
+  await expect.poll(() => marks.count()).toBe(1);
+  await page.setViewportSize({ width: 740, height: 360 });
+  await page.getByRole("heading", { name: "گوشی را عمودی بگیر" }).waitFor();
+  await page.setViewportSize({ width: 360, height: 740 });
+  await page
+    .getByRole("button", { name: /^ردیف .*خالی$/ })
+    .first()
+    .press("Enter");
+  await expect.poll(() => marks.count()).toBe(2);
 });

@@ -42,7 +42,7 @@ export default function GuestGateSheet({
       dismissLabel={t("auth.gate.notNow")}
       onClose={onClose}
     >
-      <header className="flex items-center gap-ds-row">
+      <div className="flex items-center gap-ds-row">
         <Illustration name={artwork} icon={icon} size="sm" />
         <div>
           <h2 id={titleId} className="text-ds-lg font-extrabold">
@@ -50,7 +50,7 @@ export default function GuestGateSheet({
           </h2>
           <p className="text-ds-sm text-ds-muted">{t(blocked ?? `auth.gate.${reason}.body`)}</p>
         </div>
-      </header>
+      </div>
       <FlowOnceAllowed
         blocked={blocked !== null}
         onAuthenticated={onAuthenticated}

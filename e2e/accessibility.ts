@@ -1,0 +1,17 @@
+import { readFile } from "node:fs/promises";
+import { createRequire } from "node:module";
+import type { RunOptions } from "axe-core";
+import type { Page } from "playwright-core";
+
+declare const axe: typeof import("axe-core");
+
+const SOURCE = createRequire(import.meta.url).resolve("axe-core/axe.min.js");
+
+/** What on the page shuts players out, each with the element that it is about. */
+export async function barriersOn(page: Page, options: RunOptions = {}): Promise<string[]> {
+  await page.evaluate(await readFile(SOURCE, "utf8"));
+  return page.evaluate(async (chosen) => {
+    const { violations } = await axe.run(chosen);
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+  }, options);
+}

@@ -1,0 +1,43 @@
+import { expect, inject, it } from "vitest";
+import { barriersOn } from "./accessibility";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+/** Screens, and what opens from them by a tap. */
+const SCREENS: { at: string; fa?: string; en?: string }[] = [
+  { at: "/" },
+  { at: "/", fa: "فیلتر", en: "Filter" },
+  { at: "/g/chess" },
+  { at: "/g/tictactoe", fa: "آموزش", en: "How to play" },
+  { at: "/g/tictactoe", fa: "بازی با ربات", en: "Play with a bot" },
+  { at: "/g/tictactoe/bot/1/easy", fa: "تنظیمات", en: "Settings" },
+  { at: "/g/tictactoe/bot/1/easy", fa: "یک نکته", en: "Tip" },
+  { at: "/g/tictactoe/bot/1/easy", fa: "راهنما", en: "Guide" },
+  { at: "/g/tictactoe/bot/1/easy", fa: "گزینه‌ها", en: "Options" },
+  { at: "/g/tictactoe/local/2" },
+  { at: "/login", fa: "ایمیل", en: "Email" },
+  { at: "/settings/nowhere" },
+];
+
+/** The page doesn't zoom: on a board two fingers belong to the game. */
+const RULES = {
+  runOnly: ["wcag2a", "wcag2aa"],
+  rules: { "meta-viewport": { enabled: false } },
+};
+
+it.each(["fa", "en"] as const)(
+  "shows nothing raw, broken or out of reach on any screen, in %s",
+  async (language) => {
+    const page = await openPhone("about:blank", { reducedMotion: "reduce" });
+    for (const screen of SCREENS) {
+      await page.goto(`${inject("builtUrl")}${screen.at}?lang=${language}`);
+      const buttons = page.locator("button", { hasText: screen[language] });
+      await buttons.first().waitFor();
+      if (screen[language]) await buttons.first().tap();
+      await page.waitForTimeout(300);
+      const barriers = await barriersOn(page, RULES);
+      expect.soft({ screen, barriers }).toEqual({ screen, barriers: [] });
+    }
+  },
+);
