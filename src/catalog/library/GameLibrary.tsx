@@ -37,7 +37,7 @@ import { readinessOf } from "./useOfflineReadiness";
 const RecentOrder = lazyWithPreload(() => import("./RecentOrder"));
 const RefineSheet = lazyWithPreload(() => import("./RefineSheet"));
 const DevicePickerSheet = lazyWithPreload(
-  withTexts(() => import("../device/DevicePickerSheet"), "play", "match"),
+  withTexts(() => import("../device/DevicePickerSheet"), "play", "modes", "match"),
 );
 
 /** The rows that are on the screen before anyone scrolls. */

@@ -1,30 +1,6 @@
 import { SIZE, type Spot } from "./board";
 import { MARK_COLORS, type Mark } from "./marks";
 
-/** The mark as an inline picture. */
-export function markGlyph(mark: Mark): string {
-  const { light, color, deep } = MARK_COLORS[mark];
-  const gradient = `ttt-${mark}-grad`;
-  const stops = [light, color, deep].map(
-    (tone, stop) => `<stop offset="${stop / 2}" stop-color="${tone}"/>`,
-  );
-  return (
-    `<svg class="ttt-mark-svg ttt-mark-svg--${mark}" viewBox="0 0 100 100" fill="none" stroke-width="15" ` +
-    `stroke-linecap="round" style="filter:drop-shadow(0 3px 3px rgb(0 0 0/.35))" aria-hidden="true">` +
-    `<linearGradient id="${gradient}" gradientUnits="userSpaceOnUse" x1="28" y1="28" x2="72" y2="72">` +
-    `${stops.join("")}</linearGradient>${GLYPH_STROKES[mark](`url(#${gradient})`)}</svg>`
-  );
-}
-
-const GLYPH_STROKES: Record<Mark, (paint: string) => string> = {
-  x: (paint) =>
-    `<path class="ttt-stroke ttt-stroke--1" stroke="${paint}" d="M28 28 72 72"/>` +
-    `<path class="ttt-stroke ttt-stroke--2" stroke="${paint}" d="M72 28 28 72"/>`,
-  o: (paint) =>
-    `<circle class="ttt-stroke ttt-stroke--ring" stroke="${paint}" cx="50" cy="50" r="26"/>` +
-    `<path stroke="#fff" stroke-opacity=".5" stroke-width="4" d="M54 22A28 28 0 0 1 76 40"/>`,
-};
-
 /** X takes the framed cell and threatens to win at either end. */
 const LESSON = {
   rows: [".....", ".O...", ".XX..", "...O.", "....."],

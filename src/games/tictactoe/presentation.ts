@@ -2,10 +2,8 @@ import type { TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { outcomeOf } from "@/runtime/table/results";
-import type { StandaloneParts } from "@/runtime/table/standalone";
 import { seatsOnTurn, turnTitle } from "@/runtime/table/turns";
-import { markGlyph } from "./figures";
-import { MARK_COLORS, type Mark, markOfPlayer, markOfSeat, SEAT_MARKS } from "./marks";
+import { MARK_COLORS, markOfSeat, SEAT_MARKS } from "./marks";
 import type { TicTacToeState } from "./rules";
 
 type Table = BaseGameModule<TicTacToeState>;
@@ -59,27 +57,7 @@ export function describeBoard(table: Table, state: TicTacToeState): string {
   return facts.join(". ");
 }
 
-/** What the table says itself where no shell surrounds it. */
-export function standaloneParts(table: Table, state: TicTacToeState): StandaloneParts {
-  const host = table.requireHost("standaloneParts");
-  const chip = (mark: Mark, count: number) =>
-    `<span class="qeb-score-chip"><span class="qeb-score-glyph">${markGlyph(mark)}</span>${table.fmt()(count)}</span>`;
-  const separator = '<span class="qeb-score-separator">–</span>';
-  const won = state.winner === host.match.myPlayerId;
-  const heading = state.winner === "draw" ? "ui.draw" : won ? "ui.youWin" : null;
-  const markOf = (player: number) => markOfPlayer(state, player);
-  return {
-    score: chip("x", state.xCount) + separator + chip("o", state.oCount),
-    hint: moveHint(table, state),
-    results: {
-      heading: heading ? host.t(heading) : undefined,
-      seatOf: (player) => (markOf(player) === "x" ? 0 : 1),
-      medal: (player) => ({ className: "ttt-av", html: markGlyph(markOf(player)) }),
-    },
-  };
-}
-
-function moveHint(table: Table, state: TicTacToeState): string {
+export function moveHint(table: Table, state: TicTacToeState): string {
   const key = hasMoved(state) ? "ui.moveHint" : "ui.firstMoveHint";
   return table.requireHost("moveHint").t(key);
 }

@@ -1,20 +1,22 @@
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
+import type { StandaloneParts } from "@/runtime/table/dress";
 import type { RuleExample } from "@/runtime/table/rulesSheet";
 import { soundFiles } from "@/runtime/table/soundFiles";
-import { type StandaloneParts, standaloneDock } from "@/runtime/table/standalone";
 import { cellAt, inBounds, SPOTS, type Spot } from "./board";
-import { lessonFigure, markGlyph } from "./figures";
+import { lessonFigure } from "./figures";
 import { BOARD_SIZE, cellRect } from "./layout";
-import { MARK_COLORS, markOfPlayer, markOfSeat, markOnTurn } from "./marks";
-import { describeBoard, present, standaloneParts } from "./presentation";
+import { MARK_COLORS, markOfPlayer, markOnTurn } from "./marks";
+import { describeBoard, present } from "./presentation";
 import type { TicTacToeState } from "./rules";
 import { TicTacToeScene } from "./scene";
 import { STYLES } from "./styles";
 
 /** The tic-tac-toe table: turns taps into moves, and shows the state that comes back. */
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
+  private alone: typeof import("./standalone") | null = null;
+
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,
@@ -26,7 +28,7 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
       urgentMs: 6000,
       toastMs: 2500,
       extraCss: STYLES,
-      dockHtml: standaloneDock(this.host),
+      dockHtml: this.dress?.dock,
     };
   }
 
@@ -63,13 +65,16 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
     return [{ figure: lessonFigure(), caption }];
   }
 
+  override async loadStandalone(): Promise<void> {
+    [this.alone] = await Promise.all([import("./standalone"), super.loadStandalone()]);
+  }
+
   override renderAvatar(seat: number): string {
-    const glyph = markGlyph(markOfSeat(this.state, seat));
-    return `<span class="qeb-avatar qeb-piece-avatar ttt-av">${glyph}</span>`;
+    return this.alone!.markAvatar(this.state, seat);
   }
 
   override standaloneParts(state: TicTacToeState): StandaloneParts {
-    return standaloneParts(this, state);
+    return this.alone!.standaloneParts(this, state);
   }
 
   private targetOf(state: TicTacToeState, spot: Spot): BoardTarget {

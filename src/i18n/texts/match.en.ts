@@ -3,20 +3,10 @@ export default {
     guidance: {
       label: "Tip",
       open: "Tip for this move",
-      ack: "Back to game",
-      clock: "The clock is running",
-      modes: {
-        auto: "A short tip appears when you pause to think.",
-        manual: "Tap Tip whenever you need help.",
-        off: "Hides the Tip button. You can still open the full game guide.",
-      },
     },
     more: "Game options",
     actions: "Match controls",
     rules: "Game guide",
-    backToMatch: "Back to your match",
-    assetsFailed: "This game's files didn't load. Reload the app to get the latest version.",
-    playAgain: "Play again",
     finished: "Game finished",
     yourTurn: "Your turn!",
     turnOf: "{{name}}'s turn",
@@ -27,12 +17,9 @@ export default {
     secondsLeft: "{{seconds}} seconds left",
     missedTurns_one: "{{n}} missed turn",
     missedTurns_other: "{{n}} missed turns",
-    thinking: "Thinking…",
     openProfile: "Open {{name}}'s profile",
     reconnecting: "Reconnecting…",
     playerAway: "{{name}} stepped away",
-    backToHub: "Game page",
-    backHome: "Back home",
     tools: {
       backLive: "Back to live",
       chats: "Global and alliance chats",
@@ -49,64 +36,10 @@ export default {
       disconnected: "Disconnected",
       bot: "Bot",
     },
-    surrender: {
-      title: "Concede this match?",
-      body: "This cannot be undone.",
-      keepPlaying: "Keep playing",
-      confirm: "Concede",
-      action: "Concede the match",
-      consequence: {
-        duel: "The match ends now in your opponent's favour.",
-        field:
-          "You step out and take last place; if other players remain, the game carries on without you.",
-        team: "Your team concedes the match — your partner loses with you.",
-      },
-    },
-    result: {
-      draw: "This match is a draw",
-      youWin: "You won the match",
-      youLose: "You lost the match",
-      winner: "{{name}} wins the match",
-      winners: "{{names}} win the match",
-      nameJoin: " and ",
-      viewBoard: "View final board",
-      showResults: "Show results",
-      casual: "Friendly matches don’t change your rating or XP.",
-      teamWin: "Your team won",
-      teamLose: "Your team lost",
-      placedN: "You finished #{{n}}",
-      withPartners: "You and {{names}}",
-      placeLabel: "Place {{n}}",
-      drawRow: "Draw",
-      left: "Left",
-      toHub: "Game page",
-      changeGame: "Change game",
-      rating: "Rating",
-      ratingChange: "From {{before}} to {{after}}",
-      reason: {
-        timeout: "Ended after three missed turns",
-      },
-      placed: {
-        "2": "You came second",
-        "3": "You came third",
-        "4": "You came fourth",
-      },
-      mode: {
-        ranked: "Ranked",
-        friendly: "Friendly",
-        bot: "With a bot",
-        local: "Same device",
-        watch: "Watching",
-      },
-    },
     settings: {
       title: "Match settings",
-      sound: "Sound effects",
-      volume: "Volume",
-      haptics: "Haptics",
       muteSound: "Mute sound",
       unmuteSound: "Unmute sound",
-      botChatter: "Bot messages",
     },
     seat: {
       untimed: "No turn time limit",
@@ -124,33 +57,15 @@ export default {
       partner: "Partner",
       rival: "Rival",
     },
-    menu: {
-      timeline: "Step back through this match's moves.",
-      leave: "Leave the table",
-      leaveContinues:
-        "The match keeps going and your turn clock keeps running; you can come back from the game page.",
-      leaveEnds: "This table isn't kept; next time starts a fresh game.",
-    },
   },
   online: {
     bot: "Bot",
     you: "You",
   },
   device: {
-    description:
-      "This game runs entirely on this device and works offline once its files are ready. Its result earns no points, rank or rewards.",
-    localDescription:
-      "This game runs entirely on this device as you pass it between players, and works offline once its files are ready. Its result earns no points, rank or rewards.",
     newGame: "New game",
-    restartWarning: "The current game will be discarded and a new one will start.",
-    saved: "This game is saved on this device, so you can come back to it.",
     saveUnavailable:
       "This device can't save the game; you can keep playing, but closing the page loses it.",
-    offline: {
-      checking: "Checking whether this game can run offline…",
-      ready: "This game is ready to play offline.",
-      missing: "Not prepared for offline play yet; it prepares itself while you're online.",
-    },
     status: {
       invalid: "The saved game can't be restored.",
       outdated: "The saved game is from an older version and can't be continued.",
@@ -163,9 +78,7 @@ export default {
       localUnsupported: "Same-device play is unavailable for this game.",
     },
     guest: {
-      notCounted: "This game does not affect your rank or award rewards.",
       signUpOffline: "Connect to the internet to sign up.",
-      signUp: "Sign in",
     },
   },
   handoff: {
@@ -173,25 +86,5 @@ export default {
     instruction: "Hand the device to this player, then tap below.",
     privacyNote: "The board stays hidden until you are ready.",
     ready: "I have the device",
-  },
-  settings: {
-    appearance: {
-      guidance: "In-game help",
-      guidanceDescription: "Automatic shows a short tip if you pause to think.",
-      options: {
-        guidance: {
-          auto: "Automatic",
-          manual: "On request",
-          off: "Off",
-        },
-      },
-    },
-    errors: {
-      generic: "Could not save your settings. Try again.",
-      invalid: "That value is not allowed.",
-      unknown: "That setting is not recognised.",
-      forbidden: "You cannot change these settings.",
-      save_failed: "The setting was not saved and nothing changed. Try again.",
-    },
   },
 };

@@ -1,24 +1,42 @@
 import { useTranslation } from "@/i18n/useTranslation";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
+import type { TableMenu } from "../shell/useTableMenu";
 import { DeviceMenu } from "./DeviceMenu";
 import type { ShownTable } from "./useTableSession";
 
-interface DeviceSheetsProps extends Omit<Parameters<typeof DeviceMenu>[0], "save" | "onNewGame"> {
+interface DeviceSheetsProps {
+  mode: "bot" | "local";
   table: ShownTable<unknown>;
+  gameId: string;
+  menu: TableMenu;
+  /** The game has a guide to open. */
+  hasRules: boolean;
   settingsOpen: boolean;
   onSettingsClose: () => void;
 }
 
 /** What opens over a table that this device referees. */
-export function DeviceSheets({ table, settingsOpen, onSettingsClose, ...menu }: DeviceSheetsProps) {
+export function DeviceSheets({
+  mode,
+  table,
+  gameId,
+  menu,
+  hasRules,
+  settingsOpen,
+  onSettingsClose,
+}: DeviceSheetsProps) {
   const { t } = useTranslation();
   const { view, newGame } = table;
   return (
     <>
       <DeviceMenu
-        {...menu}
+        menu={menu}
+        gameId={gameId}
+        title={t(`modes.${mode}.title`)}
+        description={t(mode === "bot" ? "device.description" : "device.localDescription")}
         save={view.save}
+        hasRules={hasRules}
         onNewGame={view.status === "loading" ? null : newGame.ask}
       />
       <MatchSettingsSheet open={settingsOpen} onClose={onSettingsClose} />

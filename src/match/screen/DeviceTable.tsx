@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { latePart } from "@/core/latePart";
 import { useSessionToken } from "@/core/useSession";
+import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence } from "@/runtime/contract";
@@ -26,7 +27,7 @@ import type { TableExits } from "./tableExits";
 import type { ShownTable } from "./useTableSession";
 
 const DeviceSheets = latePart(
-  async () => (await import("./DeviceSheets")).DeviceSheets,
+  withTexts(async () => (await import("./DeviceSheets")).DeviceSheets, "matchSheets", "play"),
   ({ menu, settingsOpen, table }) => menu.open || settingsOpen || table.newGame.open,
 );
 
@@ -42,7 +43,6 @@ interface DeviceTableProps {
   myUserId: PlayerId | null;
   exits: TableExits;
   subtitle: string;
-  menuDescription: string;
   /** Offered beside another game. */
   nextActions?: ReactNode;
   /** Sheets of this kind of table. */
@@ -58,7 +58,6 @@ export function DeviceTable({
   myUserId,
   exits,
   subtitle,
-  menuDescription,
   nextActions,
   children,
 }: DeviceTableProps) {
@@ -158,9 +157,7 @@ export function DeviceTable({
                 mode,
                 next: (
                   <div className="flex flex-col gap-2">
-                    <Button size="lg" block icon={<Icon name="replay" />} onClick={table.restart}>
-                      {t("match.playAgain")}
-                    </Button>
+                    <PlayAgain onClick={table.restart} />
                     {nextActions}
                   </div>
                 ),
@@ -179,14 +176,22 @@ export function DeviceTable({
         table={table}
         menu={menu}
         gameId={profile.id}
-        title={t(`modes.${mode}.title`)}
-        description={menuDescription}
+        mode={mode}
         hasRules={hasRules}
         settingsOpen={settingsOpen}
         onSettingsClose={() => setSettingsOpen(false)}
       />
       {children}
     </TablePage>
+  );
+}
+
+function PlayAgain({ onClick }: { onClick: () => void }) {
+  const { t } = useTranslation();
+  return (
+    <Button size="lg" block icon={<Icon name="replay" />} onClick={onClick}>
+      {t("match.playAgain")}
+    </Button>
   );
 }
 

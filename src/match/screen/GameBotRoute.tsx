@@ -5,6 +5,7 @@ import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useOffline } from "@/core/connectivityContext";
 import { joinForLocale } from "@/core/joinForLocale";
 import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
@@ -29,7 +30,7 @@ export default function GameBotRoute() {
 }
 
 const BotLevelSheet = latePart(
-  async () => (await import("./BotLevelSheet")).BotLevelSheet,
+  withTexts(async () => (await import("./BotLevelSheet")).BotLevelSheet, "play"),
   ({ open }) => open,
 );
 
@@ -83,19 +84,7 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
       myUserId={PERSON}
       exits={exits}
       subtitle={subtitle}
-      menuDescription={t("device.description")}
-      nextActions={
-        hasLevels && (
-          <Button
-            variant="neutral"
-            block
-            icon={<Icon name="bot" />}
-            onClick={() => setChoosing(true)}
-          >
-            {t("botLevel.changeLevel")}
-          </Button>
-        )
-      }
+      nextActions={hasLevels && <ChangeLevel onClick={() => setChoosing(true)} />}
     >
       <BotLevelSheet
         open={choosing}
@@ -105,6 +94,15 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
         onStart={startAnew}
       />
     </DeviceTable>
+  );
+}
+
+function ChangeLevel({ onClick }: { onClick: () => void }) {
+  const { t } = useTranslation();
+  return (
+    <Button variant="neutral" block icon={<Icon name="bot" />} onClick={onClick}>
+      {t("botLevel.changeLevel")}
+    </Button>
   );
 }
 

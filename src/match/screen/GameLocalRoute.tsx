@@ -37,7 +37,6 @@ function LocalTable({ profile, seats }: LocalAddress) {
       myUserId={null}
       exits={exits}
       subtitle={t("modes.local.title")}
-      menuDescription={t("device.localDescription")}
     />
   );
 }

@@ -1,6 +1,7 @@
 import "./shell.css";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
 import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
@@ -63,17 +64,19 @@ export interface GameShellProps {
 }
 
 /** Comes with its pictures, so that a game can also end without a network. */
-const MatchResultPanel = latePart(async () => {
-  const [{ MatchResultPanel }, { preloadResultPictures }] = await Promise.all([
-    import("./result/MatchResultPanel"),
-    import("./result/preloadResultPictures"),
-  ]);
-  preloadResultPictures();
-  return MatchResultPanel;
-});
+const MatchResultPanel = latePart(
+  withTexts(async () => {
+    const [{ MatchResultPanel }, { preloadResultPictures }] = await Promise.all([
+      import("./result/MatchResultPanel"),
+      import("./result/preloadResultPictures"),
+    ]);
+    preloadResultPictures();
+    return MatchResultPanel;
+  }, "matchSheets"),
+);
 
 const TableOptions = latePart(
-  async () => (await import("./TableOptions")).TableOptions,
+  withTexts(async () => (await import("./TableOptions")).TableOptions, "matchSheets"),
   ({ open }) => open,
 );
 

@@ -18,20 +18,44 @@ const FLAGS: Record<string, boolean> = {
 };
 const FLAG = new RegExp(`typeof (${Object.keys(FLAGS).join("|")})\\b`, "g");
 
-/** Full-screen effects and their shaders, which the renderer names but no board asks for. */
-const UNUSED =
-  /\/(renderNodes\/filters\/Filter(?!Mask)|filters\/(?!Mask|Controller|index))\w+\.js$/;
+/** What the engine's core names but no board asks for. */
+const UNUSED = anyOf(
+  // Full-screen effects, and what draws them.
+  "renderNodes/filters/Filter(?!Mask)",
+  "filters/(?!Mask|Controller|index)",
+  // Objects that are never on a board: lamps, meshes, ropes, map layers, textures painted anew.
+  "renderNodes/(BatchHandler(PointLight|Strip)|DynamicTextureHandler)",
+  "renderNodes/submitter/Submitter(MeshToQuad|TilemapGPULayer)",
+  "shaders/(PointLight|TilemapGPULayer)-",
+  "components/PathFollower",
+  "textures/DynamicTexture",
+  // Picture formats that we do not draw in.
+  "textures/parsers/(AtlasXML|KTX|PCT|PVR|UnityYAML)",
+  "snapshot/(WebGL|Canvas)Snapshot",
+  // Space has two dimensions here.
+  "math/(Euler|Hash|Matrix3|Quaternion|RotateVec3|Vector4)",
+);
 const UNUSED_MODULE = `module.exports = function () {
-  throw new Error("This effect is left out of the engine build: see sourcesPlugin.ts");
+  throw new Error("This part is left out of the engine build: see sourcesPlugin.ts");
 };`;
 
+/** Every browser that runs the application has Web Audio; any other plays in silence. */
+const OLD_AUDIO = anyOf("sound/html5/HTML5Audio");
+const OLD_AUDIO_MODULE = "module.exports = require('../noaudio/NoAudioSoundManager');";
+
 /** A file of its own: phones keep it when a release changes only the games. */
-const ENGINE_CHUNK = { name: "engine", test: /node_modules[\\/]phaser[\\/]/ };
+const ENGINE_CHUNK = {
+  name: "engine",
+  test: /(node_modules[\\/]phaser|src[\\/]runtime[\\/]engine)[\\/]/,
+  priority: 1,
+};
 
 const sources = {
   name: "engine-sources",
   load(id: string) {
-    return isSource(id) && UNUSED.test(posix(id)) ? UNUSED_MODULE : null;
+    if (!isSource(id)) return null;
+    if (OLD_AUDIO.test(posix(id))) return OLD_AUDIO_MODULE;
+    return UNUSED.test(posix(id)) ? UNUSED_MODULE : null;
   },
   transform(code: string, id: string) {
     if (!isSource(id) || !code.includes("typeof ")) return null;
@@ -55,6 +79,11 @@ export function engineSources(): Plugin {
 function importedParts(): string[] {
   const code = readFileSync(ENGINE_MODULE, "utf8");
   return [...code.matchAll(/"(phaser\/src\/[^"]+)"/g)].map((match) => match[1]!);
+}
+
+/** Matches modules whose path goes on like one of these. */
+function anyOf(...paths: string[]): RegExp {
+  return new RegExp(`/(${paths.join("|")})\\w*\\.js$`);
 }
 
 function isSource(id: string): boolean {

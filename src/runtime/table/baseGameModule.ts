@@ -16,34 +16,21 @@ import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "..
 import { fitBoard } from "./boardBox";
 import { serverNow } from "./clock";
 import { releaseLock, sendCommand } from "./commands";
-import { applySound } from "./delivery";
+import { applySound, renderPresence } from "./delivery";
+import type { ResultOptions } from "./dress";
 import { doc, el, refreshEls } from "./elements";
-import { clearFeedback, showError, showFeedback } from "./feedback";
+import { showError, showFeedback } from "./feedback";
+import { clearFeedback } from "./feedbackSlots";
+import { withLayers } from "./lateLayers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
 import { mountTable, unmountTable } from "./lifecycle";
 import type { Winner } from "./outcome";
-import {
-  addOverlayLayer,
-  closeOverlay,
-  gameLayerOpen,
-  overlayLayer,
-  overlayOpen,
-  showOverlay,
-  showSheet,
-} from "./overlays";
+import { addOverlayLayer, gameLayerOpen, overlayLayer, overlayOpen } from "./overlays";
 import { playTip } from "./playTip";
-import { renderPresence } from "./presenceBanner";
 import { handleResignClick } from "./resign";
 import { refreshPresentation } from "./resultCue";
-import {
-  forfeitWinner,
-  type ResultOptions,
-  rankingFor,
-  renderOutcome,
-  renderResults,
-} from "./results";
+import { forfeitWinner, rankingFor, renderOutcome, renderResults } from "./results";
 import { type RuleExample, rulesSheetHtml } from "./rulesSheet";
-import { renderCards, seatCard } from "./seatCards";
 import { type FeedbackSlot, requireHost, Table } from "./table";
 import { guardTap } from "./tapGuard";
 import { countedText, formatNumber, outcomeHeading, playerName } from "./texts";
@@ -61,6 +48,12 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   async mount(host: GameHost): Promise<void> {
     try {
+      if (host.chrome !== "platform") {
+        this.host = host;
+        await this.loadStandalone();
+        // The screen may have gone meanwhile.
+        if (this.host !== host) return;
+      }
       mountTable(this, host);
     } catch (error) {
       this.unmount();
@@ -70,6 +63,12 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   unmount(): void {
     unmountTable(this);
+  }
+
+  /** Fetches what only a table without a shell around it needs. */
+  async loadStandalone(): Promise<void> {
+    const { dressTable } = await import("./standalone/dressTable");
+    this.dress = dressTable(this);
   }
 
   resize(): void {
@@ -272,15 +271,15 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   showOverlay(name: string, content: string | Element, closeAction: string): void {
-    showOverlay(this, name, content, closeAction);
+    withLayers(this, (layers) => layers.showOverlay(this, name, content, closeAction));
   }
 
   closeOverlay(name: string): void {
-    closeOverlay(this, name);
+    withLayers(this, (layers) => layers.closeOverlay(this, name));
   }
 
   showSheet(html: string): void {
-    showSheet(this, html);
+    withLayers(this, (layers) => layers.showSheet(this, html));
   }
 
   closeSheet(): void {
@@ -372,7 +371,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     withTimer: boolean,
     detail: string,
   ): HTMLElement {
-    return seatCard(this, seat, playerId, active, withTimer, detail);
+    this.requireHost("cardEl");
+    if (!this.dress) throw new Error("Only a table without a shell has seat cards.");
+    return this.dress.seatCard(seat, playerId, active, withTimer, detail);
   }
 
   renderCards(
@@ -381,6 +382,6 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     withTimer: boolean,
     detail: (player: PlayerId) => string,
   ): void {
-    renderCards(this, players, active, withTimer, detail);
+    this.dress?.renderCards(players, active, withTimer, detail);
   }
 }

@@ -1,6 +1,5 @@
 import { listen } from "./elements";
 import { GESTURE_EVENTS } from "./overlays";
-import { renderStatus } from "./presenceBanner";
 import type { Table } from "./table";
 
 /** Fits the engine's game to the board's box; a viewport board also takes the box's own ratio. */
@@ -42,7 +41,7 @@ export function watchDrawingContext(table: Table): void {
   }
   const setLost = (lost: boolean) => {
     table.contextLost = lost;
-    renderStatus(table);
+    table.dress?.renderStatus();
   };
   const onLost = (event: Event) => {
     // Without this the browser never gives the context back.

@@ -5,8 +5,8 @@ import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { BaseGameModule } from "./baseGameModule";
-import { forfeitedState } from "./results";
-import { renderStandalone, type StandaloneParts } from "./standalone";
+import type { StandaloneParts } from "./dress";
+import { forfeitedState, renderPosition } from "./results";
 
 /** A table whose board is one scene, as most are. The game writes the scene and `show`. */
 export abstract class BoardModule<
@@ -76,6 +76,6 @@ export abstract class BoardModule<
   private hold(state: State, animate: boolean): void {
     this.state = state;
     this.show(state, animate);
-    renderStandalone(this, state, (shown) => this.standaloneParts(shown));
+    renderPosition(this, state, (shown) => this.standaloneParts(shown));
   }
 }

@@ -1,9 +1,15 @@
-import type { GameEvent, GameHost, SoundSetting, StateMeta, Unsubscribe } from "../contract";
+import type {
+  GameEvent,
+  GameHost,
+  SoundSetting,
+  StateMeta,
+  TablePresence,
+  Unsubscribe,
+} from "../contract";
 import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
 import { paintClock } from "./clock";
 import { releaseLock, settleCommand } from "./commands";
-import { renderPresence } from "./presenceBanner";
 import { settleResult } from "./resultCue";
 import type { Table } from "./table";
 import { settleUrgency } from "./urgency";
@@ -22,6 +28,11 @@ export function subscribe(table: Table, host: GameHost): void {
   keep(host.onSound?.((sound) => applySound(table, sound)));
   const lifecycle = host.soloLifecycle ?? host.simulation;
   keep(lifecycle?.onPause((paused) => table.onSoloPause(paused)));
+}
+
+export function renderPresence(table: Table, presence: TablePresence): void {
+  table.presence = presence;
+  table.dress?.renderStatus();
 }
 
 export function applySound({ game }: Table, { enabled, volume }: SoundSetting): void {

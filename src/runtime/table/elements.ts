@@ -14,6 +14,15 @@ export function el<Tag extends keyof HTMLElementTagNameMap>(
   return buildElement(doc(table), tag, options);
 }
 
+/** Marks what belongs to the table's surface outside the canvas: drags may start there too. */
+export const SURFACE = { "data-table-space": "" };
+
+/** An element whose text is read out when it changes. */
+export function region(table: Table, className: string, name: string): HTMLElement {
+  const attrs = { "data-el": name, role: "status", "aria-live": "polite" };
+  return el(table, "div", { className, attrs });
+}
+
 /** Registers the root's elements under their `data-el` names. */
 export function refreshEls(table: Table): void {
   const { root, els } = table;

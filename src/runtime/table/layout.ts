@@ -1,77 +1,36 @@
 import type { GameHost, NavAction, ShellConfig } from "../contract";
-import { strokedSvg } from "../feedbackIcons";
-import { escapeHtml } from "../markup";
-import { el, refreshEls } from "./elements";
-import { overlayLayer } from "./overlays";
+import { el, refreshEls, region, SURFACE } from "./elements";
 import { TABLE_STYLE_SHEET } from "./styles/tableStyles";
 import type { Table } from "./table";
 
-/** Marks what belongs to the table's surface outside the canvas: drags may start there too. */
-const SURFACE = { "data-table-space": "" };
-const LIVE_REGION = { role: "status", "aria-live": "polite" };
-
 export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "exit"];
-
-const NAV_BUTTONS: Record<NavAction, { action: string; textKey: string; drawing: string }> = {
-  resign: {
-    action: "resign",
-    textKey: "ui.resign",
-    drawing: `<path d="M6 21V3.5M6 4.5c4-2 7 2 12 0v9c-5 2-8-2-12 0"/>`,
-  },
-  rules: {
-    action: "rules",
-    textKey: "ui.nav.rules",
-    drawing: `<path d="M12 6c-2-1.5-5-2-8.5-1.5v14c3.5-.5 6.5 0 8.5 1.5 2-1.5 5-2 8.5-1.5v-14C17 4 14 4.5 12 6zM12 6v14M6.5 9h2.5M15 9h2.5"/>`,
-  },
-  moves: {
-    action: "moves",
-    textKey: "ui.nav.moves",
-    drawing: `<path d="M4 6h16M4 12h16M4 18h10"/>`,
-  },
-  exit: {
-    action: "home",
-    textKey: "ui.nav.exit",
-    drawing: `<path d="M13 4H5v16h8M10 12h11m-3.5-3.5L21 12l-3.5 3.5"/>`,
-  },
-};
-
-const SMILEY = `<circle cx="12" cy="12" r="9"/><path d="M8 14.5c2 2.5 6 2.5 8 0M9 9.5h.01M15 9.5h.01"/>`;
 
 /** Fills the root with the table's elements; what a shell draws around it is left out. */
 export function buildLayout(table: Table, host: GameHost): void {
   const { cfg, root } = table;
   if (!root) return;
-  const standalone = host.chrome !== "platform";
+  const frame = table.dress?.frame(host);
   const stage = el(table, "div", {
-    className: standalone ? "qeb-stage" : "qeb-stage qeb-stage--platform",
+    className: frame ? "qeb-stage" : "qeb-stage qeb-stage--platform",
     attrs: { dir: host.dir, "data-el": "stage" },
     children: [
-      ...(standalone ? [topRow(table, host)] : []),
+      frame?.top,
       region(table, "qeb-toast", "toast"),
-      ...(standalone ? [presenceBanner(table)] : []),
+      frame?.banner,
       board(table, cfg),
-      ...(standalone && cfg.hasBottomRow ? [bottomRow(table)] : []),
-      ...(cfg.dockHtml ? [dock(table, host, cfg.dockHtml)] : []),
-      ...(standalone ? [navigation(table, host)] : []),
+      frame?.bottom,
+      cfg.dockHtml && dock(table, host, cfg.dockHtml),
+      frame?.navigation,
       region(table, "qeb-fx", "fx"),
-      ...(standalone ? [overlayLayer(table, { "data-el": "results" })] : []),
-    ],
+      frame?.results,
+    ].filter((element) => element instanceof Element),
   });
-  const style = el(table, "style", { text: TABLE_STYLE_SHEET + (cfg.extraCss ?? "") });
+  const looks = [TABLE_STYLE_SHEET, table.dress?.styles, cfg.extraCss];
+  const style = el(table, "style", { text: looks.join("") });
   root.replaceChildren(style, stage);
   refreshEls(table);
   table.afterLayout();
   refreshEls(table);
-}
-
-function region(table: Table, className: string, name: string): HTMLElement {
-  return el(table, "div", { className, attrs: { "data-el": name, ...LIVE_REGION } });
-}
-
-function presenceBanner(table: Table): HTMLElement {
-  const banner = region(table, "qeb-presence", "presence");
-  banner.hidden = true;
-  return banner;
 }
 
 function board(table: Table, cfg: ShellConfig): HTMLElement {
@@ -93,42 +52,4 @@ function dock(table: Table, host: GameHost, html: string): HTMLElement {
     html,
   });
   return el(table, "div", { className: "qeb-dock", attrs: SURFACE, children: [hud] });
-}
-
-function topRow(table: Table, host: GameHost): HTMLElement {
-  const emoji = el(table, "button", {
-    className: "qeb-emoji",
-    attrs: { type: "button", disabled: "" },
-    html: `${strokedSvg("qeb-emoji-icon", SMILEY)}<span>${escapeHtml(host.t("ui.emoji"))}</span>`,
-  });
-  return el(table, "div", {
-    className: "qeb-row",
-    attrs: SURFACE,
-    children: [cardPlace(table, 0), emoji, cardPlace(table, 1)],
-  });
-}
-
-function bottomRow(table: Table): HTMLElement {
-  return el(table, "div", {
-    className: "qeb-row",
-    attrs: { "data-el": "bottomRow", ...SURFACE },
-    children: [cardPlace(table, 3), el(table, "span"), cardPlace(table, 2)],
-  });
-}
-
-function cardPlace(table: Table, seat: number): HTMLElement {
-  return el(table, "div", { attrs: { "data-el": `card${seat}` } });
-}
-
-function navigation(table: Table, host: GameHost): HTMLElement {
-  const actions = table.cfg.navActions ?? DEFAULT_NAV_ACTIONS;
-  const offered = actions.filter((name) => name !== "resign" || host.match.myPlayerId !== null);
-  const buttons = offered.map((name) => {
-    const { action, textKey, drawing } = NAV_BUTTONS[name];
-    return el(table, "button", {
-      attrs: { type: "button", "data-action": action },
-      html: `${strokedSvg("qeb-nav-icon", drawing)}<span>${escapeHtml(host.t(textKey))}</span>`,
-    });
-  });
-  return el(table, "nav", { className: "qeb-nav", attrs: SURFACE, children: buttons });
 }

@@ -3,12 +3,13 @@ import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { paintClock, stopClock } from "./clock";
 import { cancelLapse } from "./commands";
 import { subscribe } from "./delivery";
-import { handleTableKey } from "./dialogKeys";
 import { listen } from "./elements";
-import { acknowledgeFeedback } from "./feedback";
+import { acknowledgeFeedback } from "./feedbackSlots";
+import { awaitLayerStyles } from "./lateLayers";
 import { buildLayout } from "./layout";
 import { disarmResign } from "./resign";
 import type { Table } from "./table";
+import { handleTableKey } from "./tableKeys";
 
 /** Builds the table in the host's container and subscribes to everything the host tells. */
 export function mountTable(table: Table, host: GameHost): void {
@@ -22,6 +23,7 @@ export function mountTable(table: Table, host: GameHost): void {
   table.root = root;
   host.container.append(root);
   buildLayout(table, host);
+  awaitLayerStyles(table);
   listen(table, root, "click", ({ target }) => handleTableClick(table, target));
   listen(table, root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
   const firstAndPassive = { capture: true, passive: true };

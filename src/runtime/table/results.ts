@@ -1,19 +1,11 @@
 import type { GameEvent, TableOutcome } from "../contract";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
-import { el } from "./elements";
-import { clearFeedback } from "./feedback";
+import type { ResultOptions, StandaloneParts } from "./dress";
+import { clearFeedback } from "./feedbackSlots";
 import type { Winner } from "./outcome";
 import { reportDialog } from "./overlays";
-import { requireHost, type Table } from "./table";
-import { formatNumber, outcomeHeading, playerName } from "./texts";
-
-export interface ResultOptions {
-  heading?: string;
-  draw?: boolean;
-  seatOf?: (player: PlayerId) => number;
-  medal?: (player: PlayerId, seat: number) => { className?: string; html?: string; text?: string };
-  place?: (player: PlayerId, index: number) => string;
-}
+import type { Table } from "./table";
+import { outcomeHeading } from "./texts";
 
 /** Everyone in seat order for a draw; else the winner, then the others in theirs. */
 export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
@@ -72,7 +64,7 @@ export function renderResults(
     return false;
   }
   if (layer.classList.contains("qeb-open")) return false;
-  layer.replaceChildren(resultsCard(table, ranking, subtitle, options));
+  layer.replaceChildren(table.dress!.resultsCard(ranking, subtitle, options));
   layer.classList.add("qeb-open");
   reportDialog(table);
   return true;
@@ -92,69 +84,14 @@ export function renderOutcome(
   return renderResults(table, rankingFor(winner, players), subtitle, { ...options, heading, draw });
 }
 
-function resultsCard(
-  table: Table,
-  ranking: readonly PlayerId[],
-  subtitle: string,
-  options: ResultOptions,
-): HTMLElement {
-  const host = requireHost(table, "showResults");
-  const heading = options.heading ?? host.t("ui.winner", { name: playerName(host, ranking[0]!) });
-  const button = (action: string, look: string, key: string) =>
-    el(table, "button", {
-      className: `qeb-btn qeb-btn--${look}`,
-      attrs: { type: "button", "data-action": action },
-      text: host.t(key),
-    });
-  const rematch = host.onRematch ? [button("rematch", "primary", "ui.rematch")] : [];
-  return el(table, "div", {
-    className: "qeb-results-card",
-    attrs: { dir: host.dir },
-    children: [
-      el(table, "h3", { text: heading }),
-      el(table, "div", { className: "qeb-results-sub", text: subtitle }),
-      ...ranking.map((player, index) => rankRow(table, player, index, options)),
-      el(table, "div", {
-        className: "qeb-results-actions",
-        children: [...rematch, button("home", "ghost", "ui.home")],
-      }),
-    ],
-  });
-}
-
-function rankRow(
-  table: Table,
-  player: PlayerId,
-  index: number,
-  { draw, seatOf, medal, place }: ResultOptions,
-): HTMLElement {
-  const host = requireHost(table, "showResults");
-  const number = formatNumber(host)(index + 1);
-  const seated = host.match.players.find(({ id }) => id === player)?.seat ?? 0;
-  const seat = seatOf?.(player) ?? seated;
-  const look = medal?.(player, seat) ?? { text: number };
-  const { seatColors, seatDark } = table.cfg;
-  const you = el(table, "span", { text: `(${host.t("ui.you")})` });
-  const isMe = player === host.match.myPlayerId;
-  const standing = draw ? "½" : index === 0 ? "🏆" : number;
-  return el(table, "div", {
-    className: `qeb-rank qeb-rank--${draw ? 1 : index + 1}`,
-    children: [
-      el(table, "span", {
-        className: ["qeb-medal", look.className].filter(Boolean).join(" "),
-        style: { "--c": seatColors[seat] ?? "", "--d": seatDark[seat] ?? "" },
-        html: look.html,
-        text: look.text,
-      }),
-      el(table, "span", {
-        className: "qeb-rank-name",
-        text: playerName(host, player),
-        children: isMe ? [" ", you] : [],
-      }),
-      el(table, "span", {
-        className: "qeb-rank-place",
-        text: place?.(player, index) ?? standing,
-      }),
-    ],
-  });
+/** Shows the position and its result where no shell does; else it only settles the result. */
+export function renderPosition<State extends GameState>(
+  table: Table<State>,
+  state: State,
+  partsOf: (state: State) => StandaloneParts,
+): void {
+  const outcome = table.presentation?.().outcome(state);
+  const { results, ...parts } = table.dress ? partsOf(state) : {};
+  table.dress?.renderSurroundings(state, parts);
+  renderResults(table, outcome?.ranking, outcome?.subtitle, { draw: outcome?.draw, ...results });
 }

@@ -13,6 +13,7 @@ import type {
 import type { Engine } from "../engine/engine";
 import type { PhaseDeadline } from "../phaseDeadline";
 import type { GameState, PlayerId } from "../rules/state";
+import type { StandaloneDress } from "./dress";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
 import { formatNumber } from "./texts";
 
@@ -34,6 +35,8 @@ export abstract class Table<State extends GameState = GameState> {
   /** Elements by their `data-el` name. */
   els: Record<string, HTMLElement | undefined> = {};
   cfg!: ShellConfig;
+  /** Null within a shell. */
+  dress: StandaloneDress | null = null;
   /** What ends with the table: subscriptions, listeners, observers. */
   unsubscribers: Unsubscribe[] = [];
 

@@ -1,3 +1,4 @@
+import { fetchLateModules } from "@/core/lateModule";
 import type {
   GameEvent,
   GameHost,
@@ -9,6 +10,9 @@ import type {
 } from "../contract";
 import type { GameState } from "../rules/state";
 import { BaseGameModule } from "./baseGameModule";
+
+// Tests move time by hand, which no download follows.
+await fetchLateModules();
 
 const TEXTS: Record<string, string> = { "ui.rules.body": "<b>rules</b>" };
 

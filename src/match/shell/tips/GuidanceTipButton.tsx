@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { PlayTip } from "@/runtime/contract";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -7,7 +8,7 @@ import { Icon } from "@/ui/icons/Icon";
 import type { TurnClock } from "../SeatTimer";
 
 const GuidanceTipSheet = latePart(
-  async () => (await import("./GuidanceTipSheet")).GuidanceTipSheet,
+  withTexts(async () => (await import("./GuidanceTipSheet")).GuidanceTipSheet, "matchSheets"),
   ({ open }) => open,
 );
 

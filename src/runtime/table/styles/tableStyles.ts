@@ -1,9 +1,6 @@
 import { GAME_COLORS, GAME_FONT_FAMILY, seatColors, TABLE_RADII } from "../../tokens";
 import { BOARD_STYLES } from "./boardStyles";
-import { FEEDBACK_STYLES } from "./feedbackStyles";
 import { HUD_STYLES } from "./hudStyles";
-import { LAYER_STYLES } from "./layerStyles";
-import { STANDALONE_STYLES } from "./standaloneStyles";
 
 const SCOPE = `
 .qeb-game {
@@ -57,6 +54,27 @@ ${seatColors()
   min-height: 0;
   container-type: size;
 }
+
+/* The places of what opens over the board; its look comes with the first of it. */
+.qeb-toast {
+  display: flex;
+  justify-content: center;
+  min-height: 1.5rem;
+  color: var(--qeb-danger);
+  text-align: center;
+}
+.qeb-stage--platform .qeb-toast {
+  position: absolute;
+  inset-inline: 0;
+  top: .5rem;
+  z-index: 6;
+  min-height: 0;
+  padding-inline: .75rem;
+  pointer-events: none;
+}
+.qeb-stage--platform .qeb-toast:empty { display: none; }
+.qeb-fx { position: absolute; inset: 0; z-index: 5; pointer-events: none; }
+.qeb-results, .qeb-banner { display: none; }
 `;
 
 const STILL = "{ animation: none !important; transition: none !important; }";
@@ -75,12 +93,4 @@ const CONDITIONS = `
 `;
 
 /** The look of every table. A table carries it in its own root, so it ends with the table. */
-export const TABLE_STYLE_SHEET = [
-  SCOPE,
-  BOARD_STYLES,
-  HUD_STYLES,
-  FEEDBACK_STYLES,
-  LAYER_STYLES,
-  STANDALONE_STYLES,
-  CONDITIONS,
-].join("");
+export const TABLE_STYLE_SHEET = [SCOPE, BOARD_STYLES, HUD_STYLES, CONDITIONS].join("");

@@ -1,7 +1,7 @@
-import type { PlayerId } from "../rules/state";
-import { el, refreshEls } from "./elements";
-import { requireHost, type Table } from "./table";
-import { playerName } from "./texts";
+import type { PlayerId } from "../../rules/state";
+import { el, refreshEls } from "../elements";
+import { requireHost, type Table } from "../table";
+import { playerName } from "../texts";
 
 const TIMER_RING =
   '<svg class="qeb-timer" viewBox="0 0 44 44" aria-hidden="true">' +

@@ -1,6 +1,6 @@
 import { MOTION_TOKENS } from "../../tokens";
 
-/** What a table draws when no shell stands around it: seat cards, countdown and navigation. */
+/** What a table draws when no shell stands around it: seat cards, countdown, banner and navigation. */
 export const STANDALONE_STYLES = `
 .qeb-row {
   display: grid;
@@ -67,6 +67,24 @@ export const STANDALONE_STYLES = `
 }
 .qeb-nav svg, .qeb-emoji svg { width: 1.4rem; height: 1.4rem; }
 .qeb-emoji:disabled { opacity: .45; }
+
+.qeb-presence {
+  position: absolute;
+  inset-inline: 0;
+  top: .5rem;
+  z-index: 6;
+  width: fit-content;
+  max-width: 92%;
+  margin-inline: auto;
+  padding: .35rem .9rem;
+  border-radius: 999px;
+  background: var(--qeb-panel);
+  color: var(--qeb-brass);
+  font-size: .85rem;
+  font-weight: 700;
+}
+.qeb-presence[hidden] { display: none; }
+.qeb-presence[data-tone="gone"] { color: var(--qeb-danger); }
 
 @keyframes qeb-tick { 50% { opacity: .45; } }
 @keyframes qeb-turn-arrive { from { transform: translateY(3px) scale(.98); } }

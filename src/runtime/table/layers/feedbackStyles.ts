@@ -2,27 +2,8 @@ import { MOTION_TOKENS } from "../../tokens";
 
 const { easeOut, easeSettle, noticeEnter, noticeExit } = MOTION_TOKENS;
 
-/** The lines that come and go over a table, and the banner that stays while something is wrong. */
+/** The lines that come and go over a table, and the banner of a great moment. */
 export const FEEDBACK_STYLES = `
-.qeb-toast {
-  display: flex;
-  justify-content: center;
-  min-height: 1.5rem;
-  color: var(--qeb-danger);
-  text-align: center;
-}
-.qeb-stage--platform .qeb-toast {
-  position: absolute;
-  inset-inline: 0;
-  top: .5rem;
-  z-index: 6;
-  min-height: 0;
-  padding-inline: .75rem;
-  pointer-events: none;
-}
-.qeb-stage--platform .qeb-toast:empty { display: none; }
-.qeb-fx { position: absolute; inset: 0; z-index: 5; pointer-events: none; }
-
 .qeb-flourish {
   --qeb-flourish-accent: var(--qeb-action);
   position: absolute;
@@ -61,27 +42,8 @@ export const FEEDBACK_STYLES = `
 @keyframes qeb-feedback-in { from { opacity: 0; translate: 0 -12px; scale: .94; } }
 @keyframes qeb-feedback-out { to { opacity: 0; translate: 0 -8px; scale: .97; } }
 
-.qeb-presence {
-  position: absolute;
-  inset-inline: 0;
-  top: .5rem;
-  z-index: 6;
-  width: fit-content;
-  max-width: 92%;
-  margin-inline: auto;
-  padding: .35rem .9rem;
-  border-radius: 999px;
-  background: var(--qeb-panel);
-  color: var(--qeb-brass);
-  font-size: .85rem;
-  font-weight: 700;
-}
-.qeb-presence[hidden] { display: none; }
-.qeb-presence[data-tone="gone"] { color: var(--qeb-danger); }
-
 .qeb-banner {
   position: relative;
-  display: none;
   overflow: hidden;
   padding: .5rem 1rem;
   border-radius: var(--qeb-r-card);

@@ -1,12 +1,6 @@
-import type { TablePresence } from "../contract";
-import type { Table } from "./table";
+import type { Table } from "../table";
 
-export function renderPresence(table: Table, presence: TablePresence): void {
-  table.presence = presence;
-  renderStatus(table);
-}
-
-/** Says at a standalone table what is wrong: with the picture, the connection or a player. */
+/** Says what is wrong: with the picture, the connection or a player. */
 export function renderStatus(table: Table): void {
   const { host, els, contextLost, presence } = table;
   const banner = els.presence;

@@ -1,0 +1,93 @@
+import { setHtml } from "../../markup";
+import { doc, refreshEls } from "../elements";
+import { addOverlayLayer, reportDialog } from "../overlays";
+import type { Table } from "../table";
+import { focusableIn } from "./focusable";
+
+/** Opens a layer as a modal dialog. `closeAction` names the button that Escape presses. */
+export function showOverlay(
+  table: Table,
+  name: string,
+  content: string | Element,
+  closeAction: string,
+): void {
+  const layer = table.els[name];
+  if (!layer) return;
+  const focused = doc(table).activeElement;
+  if (focused instanceof HTMLElement && !layer.contains(focused)) {
+    table.overlayFocus.set(name, focused);
+  }
+  if (typeof content === "string") setHtml(layer, content);
+  else layer.replaceChildren(content);
+  const title = layer.querySelector("h3")?.textContent?.trim();
+  const attributes = {
+    role: "dialog",
+    "aria-modal": "true",
+    "aria-hidden": "false",
+    "data-close-action": closeAction,
+    tabindex: "-1",
+    ...(title ? { "aria-label": title } : {}),
+  };
+  for (const [key, value] of Object.entries(attributes)) layer.setAttribute(key, value);
+  layer.classList.add("qeb-open");
+  reportDialog(table);
+  const first = layer.querySelector<HTMLElement>("[autofocus]") ?? focusableIn(layer)[0];
+  (first ?? layer).focus();
+}
+
+export function closeOverlay(table: Table, name: string): void {
+  const layer = table.els[name];
+  if (!layer) return;
+  layer.classList.remove("qeb-open");
+  layer.setAttribute("aria-hidden", "true");
+  for (const attribute of ["role", "aria-modal", "aria-label", "data-close-action", "tabindex"]) {
+    layer.removeAttribute(attribute);
+  }
+  layer.replaceChildren();
+  const focus = table.overlayFocus.get(name);
+  table.overlayFocus.delete(name);
+  reportDialog(table);
+  if (focus?.isConnected) focus.focus();
+}
+
+/** Shows markup in the layer that every game has for its rules. */
+export function showSheet(table: Table, html: string): void {
+  if (!table.els.sheet) {
+    addOverlayLayer(table, "sheet");
+    refreshEls(table);
+  }
+  showOverlay(table, "sheet", html, "close-sheet");
+}
+
+/** Escape closes the dialog on top, Tab stays within it. */
+export function handleDialogKey(table: Table, event: KeyboardEvent): void {
+  const dialogs = table.root?.querySelectorAll<HTMLElement>('.qeb-results.qeb-open[role="dialog"]');
+  const dialog = dialogs?.[dialogs.length - 1];
+  if (!dialog) return;
+  if (event.key === "Escape") {
+    event.preventDefault();
+    dismiss(table, dialog);
+  } else if (event.key === "Tab") {
+    event.preventDefault();
+    moveFocus(dialog, event.shiftKey);
+  }
+}
+
+/** The dialog's own button closes it, so that the game hears of it; the layer goes in any case. */
+function dismiss(table: Table, dialog: HTMLElement): void {
+  const { closeAction, el } = dialog.dataset;
+  const buttons = [...dialog.querySelectorAll<HTMLElement>("button[data-action]")];
+  buttons.find((button) => button.dataset.action === closeAction)?.click();
+  if (dialog.classList.contains("qeb-open") && el) closeOverlay(table, el);
+}
+
+function moveFocus(dialog: HTMLElement, back: boolean): void {
+  const stops = focusableIn(dialog);
+  if (stops.length === 0) {
+    dialog.focus();
+    return;
+  }
+  const at = stops.indexOf(dialog.ownerDocument.activeElement as HTMLElement);
+  const next = back ? (at <= 0 ? stops.length - 1 : at - 1) : (at + 1) % stops.length;
+  stops[next]!.focus();
+}

@@ -1,0 +1,68 @@
+import { type FeedbackIcon, feedbackIconSvg } from "../../feedbackIcons";
+import { MOTION_TOKENS, milliseconds } from "../../tokens";
+import { el } from "../elements";
+import { clearFeedback } from "../feedbackSlots";
+import type { FeedbackSlot, Table } from "../table";
+
+const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
+const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);
+
+/** Shows one line in the slot for a while, in place of the one before. */
+export function showFeedback(
+  table: Table,
+  slot: FeedbackSlot,
+  text: string,
+  icon: FeedbackIcon,
+  tone?: string,
+  holdMs = HOLD_MS,
+): void {
+  const place = table.els[slot];
+  if (!place) return;
+  clearFeedback(table, slot);
+  const flourish = el(table, "div", {
+    className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
+    attrs: { "data-feedback-icon": icon },
+    children: [symbol(table, icon), el(table, "span", { className: "qeb-feedback-text", text })],
+  });
+  const close = () => {
+    if (flourish.dataset.state === "closed" || !flourish.isConnected) return;
+    clearTimeout(table.feedbackTimers.get(slot));
+    flourish.dataset.state = "closed";
+    table.feedbackTimers.set(
+      slot,
+      setTimeout(() => {
+        flourish.remove();
+        table.feedbackTimers.delete(slot);
+        table.feedbackDismissals.delete(slot);
+      }, EXIT_MS),
+    );
+  };
+  table.feedbackDismissals.set(slot, close);
+  place.append(flourish);
+  table.feedbackTimers.set(slot, setTimeout(close, holdMs));
+}
+
+/** The pictogram, and over it the host's picture of the same thing once that has loaded. */
+function symbol(table: Table, icon: FeedbackIcon): HTMLElement {
+  const holder = el(table, "span", {
+    className: "qeb-feedback-symbol",
+    html: feedbackIconSvg(icon),
+  });
+  const source = table.host?.feedbackArtwork?.(icon);
+  if (!source) return holder;
+  const pictogram = holder.firstElementChild as SVGElement;
+  const art = el(table, "img", {
+    className: "qeb-feedback-art",
+    attrs: { alt: "", draggable: "false", decoding: "async", width: 32, height: 32 },
+  });
+  art.addEventListener("load", () => {
+    pictogram.style.visibility = "hidden";
+  });
+  art.addEventListener("error", () => {
+    pictogram.style.visibility = "";
+    art.remove();
+  });
+  art.src = source;
+  holder.append(art);
+  return holder;
+}
