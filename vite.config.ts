@@ -4,25 +4,13 @@ import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { buildToken } from "./scripts/buildToken.ts";
+import { CHUNKS } from "./scripts/chunks.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
-
-/**
- * What each first visit needs comes in two files, as many small ones compress worse: the framework,
- * which phones keep when a release changes only the application, and the first screens.
- */
-const FIRST_CHUNKS = [
-  { name: "react", test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/, priority: 2 },
-  {
-    name: "start",
-    test: /src[\\/](app[\\/](main|App)\.tsx|i18n[\\/]texts[\\/](games|gameCards)\.fa\.ts)$/,
-    priority: 1,
-  },
-];
 
 export default defineConfig({
   plugins: [
@@ -44,7 +32,7 @@ export default defineConfig({
     target: "es2022",
     manifest: true,
     assetsInlineLimit: 0,
-    rolldownOptions: { output: { codeSplitting: { groups: FIRST_CHUNKS } } },
+    rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
   },
   test: {
     projects: [
