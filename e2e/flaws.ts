@@ -35,7 +35,7 @@ export function watchForFlaws(): void {
   });
 
   const listen = (event: string, look: (picture: HTMLImageElement) => void) =>
-    addEventListener(
+    document.addEventListener(
       event,
       ({ target }) => {
         if (target instanceof HTMLImageElement) look(target);

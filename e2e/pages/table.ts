@@ -21,7 +21,7 @@ async function openTable(): Promise<MarkTable> {
     locale: "fa",
     dir: "rtl",
     chrome: "platform",
-    t: (key) => key,
+    t: (key) => key.replaceAll(".", " "),
     async sendIntent(intent, answers) {
       const marked = [...state.marked, intent.cell as number];
       state = { ...state, marked, moveSeq: state.moveSeq + 1 };
