@@ -86,7 +86,7 @@ export class MarkTable extends BaseGameModule<MarkState> {
 
   override afterLayout(): void {
     this.targets = new BoardTargets(this.els.board!, {
-      label: "ui.board",
+      label: "The board",
       width: SIZE,
       height: SIZE,
       onActivate: (row, col) => this.mark(row * 3 + col),
