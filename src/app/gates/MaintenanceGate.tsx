@@ -35,7 +35,11 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
           </span>
         </div>
       )}
-      <div className="contents" inert={closed} aria-hidden={closed || undefined}>
+      <div
+        className={closed ? "invisible contents" : "contents"}
+        inert={closed}
+        aria-hidden={closed || undefined}
+      >
         {children}
       </div>
       {closed && (

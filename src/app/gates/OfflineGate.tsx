@@ -32,7 +32,11 @@ export function OfflineGate({ children, offlineContent }: OfflineGateProps) {
     <>
       <OfflineGateContext value={register}>
         <Activity mode={hasBeenOnline ? "visible" : "hidden"}>
-          <div className="contents" inert={gated} aria-hidden={gated || undefined}>
+          <div
+            className={gated ? "invisible contents" : "contents"}
+            inert={gated}
+            aria-hidden={gated || undefined}
+          >
             {children}
           </div>
         </Activity>

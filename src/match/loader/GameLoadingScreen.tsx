@@ -29,7 +29,7 @@ export function GameLoadingBackdrop({
         "game-loading relative isolate grid p-ds-panel",
         // The scene has its things in the upper half.
         picture ? "game-loading--artwork justify-items-center pt-[45dvh]" : "place-items-center",
-        fullscreen ? "game-loading--fullscreen min-h-dvh" : "h-full",
+        fullscreen ? "game-loading--fullscreen ds-page" : "h-full",
         className,
       )}
     >
@@ -71,7 +71,7 @@ export function GameLoadingScreen({
             width={ICON_PX}
             height={ICON_PX}
             draggable={false}
-            className="rounded-2xl shadow-ds-card"
+            className="rounded-2xl drop-shadow-lg"
           />
         ) : (
           <ContextLoader icon={icon} tone={tone} illustration={illustration} />

@@ -10,6 +10,7 @@ import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GameStage } from "@/ui/hud/GameStage";
 import { GameTopbar } from "@/ui/hud/GameTopbar";
 import { TablePage } from "@/ui/hud/TablePage";
@@ -130,7 +131,10 @@ export function DeviceTable({
           </p>
         )}
         <div className="relative flex min-h-0 flex-1 flex-col">
-          <div inert={cover !== null} className="flex min-h-0 flex-1 flex-col">
+          <div
+            inert={cover !== null}
+            className={joinClasses("flex min-h-0 flex-1 flex-col", cover !== null && "invisible")}
+          >
             <GameShell
               profile={profile}
               adapter={view.presentation}
