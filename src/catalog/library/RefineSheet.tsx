@@ -2,6 +2,8 @@ import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { Button } from "@/ui/buttons/Button";
+import { chipVariants } from "@/ui/controls/chipVariants";
+import { haptics } from "@/ui/foundations/haptics";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Illustration } from "@/ui/surfaces/Illustration";
@@ -63,12 +65,7 @@ export default function RefineSheet({
   const categories = categoriesBySize(cards, language, nameOf).map(({ id }) => id);
   const devices: GroupDevices[] = deviceOnly ? ["any", "local"] : ["any", "local", "room"];
   return (
-    <Sheet
-      open={open}
-      onClose={onClose}
-      title={t("gamesPage.refine")}
-      dismissLabel={t("gamesPage.showResults", { count: results, n: format(results) })}
-    >
+    <Sheet open={open} onClose={onClose} title={t("gamesPage.refine")} dismissLabel={null}>
       <div className="flex flex-col gap-3.5">
         <ChipChoice
           label={t("gamesPage.groupSize")}
@@ -105,27 +102,33 @@ export default function RefineSheet({
           }))}
           onChange={(category) => setLibraryFilters({ category })}
         />
-        <div className="flex flex-wrap items-center gap-2">
-          {signedIn && (
-            <Button
-              variant={filters.pinnedOnly ? "special" : "neutral"}
-              size="sm"
-              icon={<Icon name="pin" size="sm" />}
-              aria-pressed={filters.pinnedOnly}
-              onClick={() => setLibraryFilters({ pinnedOnly: !filters.pinnedOnly })}
-            >
-              {t("savedGames.collection")}
-            </Button>
-          )}
-          <Button
-            variant="ghost"
-            size="sm"
-            disabled={untouched}
-            onClick={() => setLibraryFilters(NO_FILTERS)}
+        {signedIn && (
+          <button
+            type="button"
+            className={chipVariants({ className: "ds-tone-primary self-start px-3" })}
+            aria-pressed={filters.pinnedOnly}
+            onClick={() => {
+              haptics.tap();
+              setLibraryFilters({ pinnedOnly: !filters.pinnedOnly });
+            }}
           >
-            {t("gamesPage.clearFilters")}
-          </Button>
-        </div>
+            <Icon name="pin" size="sm" />
+            {t("savedGames.collection")}
+          </button>
+        )}
+      </div>
+      <div className="ds-sheet__foot">
+        <Button
+          variant="ghost"
+          className="px-2 text-ds-sm"
+          disabled={untouched}
+          onClick={() => setLibraryFilters(NO_FILTERS)}
+        >
+          {t("gamesPage.clearFilters")}
+        </Button>
+        <Button className="px-2" onClick={onClose}>
+          {t("gamesPage.showResults", { count: results, n: format(results) })}
+        </Button>
       </div>
     </Sheet>
   );

@@ -5,6 +5,7 @@ import { Slider } from "@/ui/controls/Slider";
 import { Toggle } from "@/ui/controls/Toggle";
 import { SettingRow } from "@/ui/navigation/SettingRow";
 import { Sheet } from "@/ui/overlays/Sheet";
+import { CardList } from "@/ui/surfaces/CardList";
 import { GuidanceModePicker } from "./tips/GuidanceModePicker";
 
 interface MatchSettingsSheetProps {
@@ -40,22 +41,24 @@ export function MatchSettingsSheet({ open, onClose, botChatter = false }: MatchS
   const volume = t("match.settings.volume");
   return (
     <Sheet open={open} title={t("match.settings.title")} onClose={onClose}>
-      <div className="flex flex-col gap-2" data-testid="match-settings">
-        {toggle("sound")}
-        <SettingRow
-          label={volume}
-          control={
-            <Slider
-              label={volume}
-              value={audio.soundVolume}
-              disabled={!audio.sound}
-              className="w-40"
-              onChange={(soundVolume) => void update({ audio: { soundVolume } })}
-            />
-          }
-        />
-        {toggle("haptics")}
-        {botChatter && toggle("botChatter")}
+      <div className="flex flex-col gap-ds-panel" data-testid="match-settings">
+        <CardList>
+          {toggle("sound")}
+          <SettingRow
+            label={volume}
+            control={
+              <Slider
+                label={volume}
+                value={audio.soundVolume}
+                disabled={!audio.sound}
+                className="w-40"
+                onChange={(soundVolume) => void update({ audio: { soundVolume } })}
+              />
+            }
+          />
+          {toggle("haptics")}
+          {botChatter && toggle("botChatter")}
+        </CardList>
         <GuidanceModePicker />
       </div>
     </Sheet>
