@@ -4,18 +4,15 @@ import { MARK_COLORS, type Mark } from "./marks";
 
 type Context = CanvasRenderingContext2D;
 
-const BOARD_RADIUS = 44;
 const MARK_REACH = 0.28 * CELL_SIZE;
 const MARK_STROKE = 0.15 * CELL_SIZE;
 /** How far a mark's dark underside shows below it. */
 const MARK_DEPTH = 3.5;
 
-/** The empty board with its cells. */
+/** The empty board with its cells. Its edge and round corners are those of the frame around it. */
 export function paintBoard(context: Context): void {
-  roundedRect(context, 1, BOARD_SIZE - 2, BOARD_RADIUS);
   context.fillStyle = shade(context, BOARD_SIZE, "#1c2743", "#0d1426");
-  context.fill();
-  outline(context, "rgb(255 255 255 / .12)", 2);
+  context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   for (const spot of SPOTS) {
     const { x, y } = cellRect(spot);
     context.save();
