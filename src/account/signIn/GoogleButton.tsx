@@ -24,7 +24,7 @@ export function GoogleButton({ google, onStart }: GoogleButtonProps) {
         variant="neutral"
         block
         busy={busy}
-        icon={<img src={googleMark} width={40} height={40} alt="" />}
+        icon={<img src={googleMark} width={28} height={28} alt="" />}
         onClick={onStart}
       >
         {t(busy ? "auth.google.waiting" : "auth.google.continue")}

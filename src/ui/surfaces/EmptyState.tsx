@@ -33,7 +33,10 @@ export function EmptyState({
   className,
 }: EmptyStateProps) {
   return (
-    <Card pad="lg" className={joinClasses("flex flex-col items-center text-center", className)}>
+    <Card
+      pad="lg"
+      className={joinClasses("flex flex-col items-center text-center text-balance", className)}
+    >
       {illustration ?? <EmptyPicture icon={icon} artwork={artwork} tone={tone} />}
       {title && <p className="mt-ds-row text-ds-lg font-extrabold">{title}</p>}
       {children && (
