@@ -32,7 +32,8 @@ async function openGame() {
     gameLoaders[gameId]!(),
     deviceLoaders[gameId]!(),
   ]);
-  addTexts(locale, game.translations[locale]);
+  const texts = game.translations[locale];
+  addTexts(locale, typeof texts === "function" ? await texts() : texts);
   setLanguage(locale);
 
   const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });

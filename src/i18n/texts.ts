@@ -50,6 +50,22 @@ export function addTextFiles(files: TextFiles): void {
 
 type TextFiles = Record<string, () => Promise<Texts>>;
 
+/** Reads the texts of a game, which stand under a namespace of their own. */
+export function loadGameTexts(
+  namespace: string,
+  texts: Record<Language, Texts | (() => Promise<Texts>)>,
+): Promise<void> {
+  const file = namespace + GAME_MARK;
+  for (const [language, own] of Object.entries(texts)) {
+    const load = typeof own === "function" ? own : async () => own;
+    addTextFiles({ [pathOf(file, language as Language)]: load as () => Promise<Texts> });
+  }
+  return loadTexts(file);
+}
+
+/** Ends the name of a game's texts among those of files. */
+const GAME_MARK = ":";
+
 /** Fetches in this language whatever was asked for so far. */
 export async function completeTexts(language: Language): Promise<void> {
   await Promise.all([...wanted].map((file) => addFile(file, language)));
@@ -67,7 +83,8 @@ async function addFile(file: string, language: Language): Promise<void> {
   const path = pathOf(file, language);
   if (added.has(path)) return;
   if (!(path in loaders)) addTextFiles((await import("./englishTexts")).englishTexts);
-  addTexts(language, await loaders[path]!());
+  const namespace = file.endsWith(GAME_MARK) ? file.slice(0, -GAME_MARK.length) : "";
+  addTexts(language, await loaders[path]!(), namespace);
   added.add(path);
 }
 

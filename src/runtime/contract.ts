@@ -20,7 +20,8 @@ export interface GamePackage {
   gameId: string;
   /** A new, unmounted module; called once per mount. */
   createModule(): TableModule;
-  translations: Record<TableLocale, TextTree>;
+  /** Under the game's own namespace; those that few players need may come when they are spoken. */
+  translations: Record<TableLocale, TextTree | (() => Promise<TextTree>)>;
 }
 
 /** What the screens call on a table module. It is mounted once and unmounted once. */
@@ -181,6 +182,7 @@ export interface ShellConfig {
   seatDark: readonly string[];
   /** Markup of the HUD under the board; without it there is no dock. */
   dockHtml?: string;
+  /** The game's own look; with a dock or a board that fills its stage, also theirs: `DOCK_STYLES`, `VIEWPORT_STYLES`. */
   extraCss?: string;
   /** Removed from the front of error keys before they are looked up, as the game's id always is. */
   errorKeyPrefix?: string;

@@ -1,3 +1,4 @@
+import { lateModule } from "@/core/lateModule";
 import type { Engine } from "@/runtime/engine/engine";
 import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
@@ -7,7 +8,10 @@ import { BOARD_SIZE, CELL_SIZE, cellAtPoint, cellCentre, cellKey } from "./layou
 import { type Mark, markOfPlayer, markOnTurn } from "./marks";
 import { paintBoard, paintLastMove, paintMark } from "./painting";
 import type { TicTacToeState } from "./rules";
-import { createWinningLine, type WinningLine } from "./winningLine";
+import type { WinningLine } from "./winningLine";
+
+/** No board opens with a line on it. */
+const winningLines = lateModule(() => import("./winningLine"));
 
 /** From the back to the front. */
 const DEPTHS = { board: 0, litCells: 1, lastMove: 2, ghost: 3, marks: 4, line: 6 };
@@ -25,7 +29,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   private readonly marks = new Map<string, { mark: Mark; image: Image }>();
   private ghost!: Image;
   private lastMove!: Image;
-  private winningLine!: WinningLine;
+  private winningLine: WinningLine | null = null;
   /** The cell of the move that is on its way to the referee. */
   private pendingCell: Spot | null = null;
   /** Cells that the viewer may play now. */
@@ -63,11 +67,6 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.lastMove = this.add.image(0, 0, frame).setDepth(DEPTHS.lastMove).setVisible(false);
     this.ghost = this.add.image(0, 0, inked("x")).setDepth(DEPTHS.ghost).setVisible(false);
     this.ghost.setScale(GHOST.scale);
-    this.winningLine = createWinningLine(this, {
-      depths: { cells: DEPTHS.litCells, line: DEPTHS.line },
-      still: this.still,
-      onReach: (spot) => this.leap(spot),
-    });
     bindBoardInput<Spot>(this, {
       hitTest: cellAtPoint,
       onPreview: (spot) => this.preview(spot),
@@ -88,7 +87,8 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     const framed = lastMove !== null && winningCells.length === 0;
     if (framed) this.moveTo(this.lastMove, lastMove);
     this.lastMove.setVisible(framed);
-    this.winningLine.show(winningCells, lastMove, animate);
+    if (winningCells.length > 0) this.drawLine(winningCells, lastMove, animate);
+    else this.winningLine?.show([], null, false);
     this.clearPending();
   }
 
@@ -134,6 +134,19 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
       ease: LANDING.ease,
       onUpdate: (tween) => paint(tween.progress),
       onComplete: () => image.setTexture(inked(mark)),
+    });
+  }
+
+  private drawLine(cells: readonly Spot[], lastMove: Spot | null, animate: boolean): void {
+    winningLines.use(({ createWinningLine }) => {
+      // The table may have gone meanwhile.
+      if (!this.sys.game) return;
+      this.winningLine ??= createWinningLine(this, {
+        depths: { cells: DEPTHS.litCells, line: DEPTHS.line },
+        still: this.still,
+        onReach: (spot) => this.leap(spot),
+      });
+      this.winningLine.show(cells, lastMove, animate);
     });
   }
 

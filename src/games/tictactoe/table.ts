@@ -1,3 +1,4 @@
+import { lateModule } from "@/core/lateModule";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
@@ -5,13 +6,15 @@ import type { StandaloneParts } from "@/runtime/table/dress";
 import type { RuleExample } from "@/runtime/table/rulesSheet";
 import { soundFiles } from "@/runtime/table/soundFiles";
 import { cellAt, inBounds, SPOTS, type Spot } from "./board";
-import { lessonFigure } from "./figures";
 import { BOARD_SIZE, cellRect } from "./layout";
 import { MARK_COLORS, markOfPlayer, markOnTurn } from "./marks";
 import { describeBoard, present } from "./presentation";
 import type { TicTacToeState } from "./rules";
 import { TicTacToeScene } from "./scene";
 import { STYLES } from "./styles";
+
+/** The drawings of the rules. */
+const figures = lateModule(() => import("./figures"));
 
 /** The tic-tac-toe table: turns taps into moves, and shows the state that comes back. */
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
@@ -61,8 +64,8 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
   }
 
   override ruleExamples(): RuleExample[] {
-    const caption = this.host?.t("ui.lessons.doubleThreat") ?? "";
-    return [{ figure: lessonFigure(), caption }];
+    const figure = figures.get()?.lessonFigure();
+    return figure ? [{ figure, caption: this.host?.t("ui.lessons.doubleThreat") ?? "" }] : [];
   }
 
   override async loadStandalone(): Promise<void> {

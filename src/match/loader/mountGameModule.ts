@@ -2,8 +2,7 @@ import { gameLoaders } from "@/catalog/loaders";
 import { fetchLateModules } from "@/core/lateModule";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
-import { SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
-import { addTexts } from "@/i18n/translation";
+import { loadGameTexts } from "@/i18n/texts";
 import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
@@ -88,7 +87,8 @@ async function mount(
   const startedAt = Date.now();
   const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
   if (disposed()) return null;
-  addGameTexts(translationNamespace ?? entry.gameId, entry);
+  await loadGameTexts(translationNamespace ?? entry.gameId, entry.translations);
+  if (disposed()) return null;
 
   const built = request.host(entry);
   if (!built) return null;
@@ -101,10 +101,6 @@ async function mount(
   if (disposed()) return null;
   if (!late()) play?.ready(Date.now() - startedAt);
   return { entry, module, host };
-}
-
-function addGameTexts(namespace: string, { translations }: GamePackage): void {
-  for (const language of SUPPORTED_LANGUAGES) addTexts(language, translations[language], namespace);
 }
 
 /** The host's members are read each time, so they are kept as they are, getters included. */

@@ -6,7 +6,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
 import { NavIcon } from "@/ui/navigation/NavIcon";
-import { SoundToggle } from "../shell/SoundToggle";
+import { useSoundSwitch } from "../shell/SoundToggle";
 import type { TableMenu } from "../shell/useTableMenu";
 
 interface DeviceMenuProps {
@@ -44,6 +44,7 @@ function MenuContent({
   onNewGame,
 }: Omit<DeviceMenuProps, "title" | "description">) {
   const { t } = useTranslation();
+  const sound = useSoundSwitch();
   const ready = useOfflineReadiness(useOffline()).bot[gameId];
   const readiness = { true: "ready", false: "missing", undefined: "checking" }[`${ready}`];
   return (
@@ -52,7 +53,11 @@ function MenuContent({
         <li>{t(`device.offline.${readiness}`)}</li>
         <li>{t(save === "unavailable" ? "device.saveUnavailable" : "device.saved")}</li>
       </ul>
-      <SoundToggle inMenu />
+      <ActionRow
+        icon={<NavIcon name={sound.picture} />}
+        label={sound.label}
+        onClick={sound.toggle}
+      />
       <ActionRow
         icon={<NavIcon name="info" />}
         label={t("match.rules")}

@@ -23,7 +23,7 @@ import { GameShell } from "../shell/GameShell";
 import { useTableMenu } from "../shell/useTableMenu";
 import { DeviceStatusScreen } from "./DeviceStatusScreen";
 import { GuestResultNote } from "./GuestResultNote";
-import { PrivacyHandoff } from "./PrivacyHandoff";
+import type { PrivacyHandoff } from "./PrivacyHandoff";
 import type { TableExits } from "./tableExits";
 import type { ShownTable } from "./useTableSession";
 
@@ -44,6 +44,8 @@ interface DeviceTableProps {
   myUserId: PlayerId | null;
   exits: TableExits;
   subtitle: string;
+  /** Covers the board while it goes to the next player. */
+  Handoff?: typeof PrivacyHandoff;
   /** Offered beside another game. */
   nextActions?: ReactNode;
   /** Sheets of this kind of table. */
@@ -59,6 +61,7 @@ export function DeviceTable({
   myUserId,
   exits,
   subtitle,
+  Handoff,
   nextActions,
   children,
 }: DeviceTableProps) {
@@ -90,9 +93,9 @@ export function DeviceTable({
         />
       );
     }
-    if (isReady && handoff) {
+    if (isReady && handoff && Handoff) {
       const next = roster.find((player) => player.userId === handoff.seat);
-      return <PrivacyHandoff name={next?.name ?? ""} onReady={handoff.taken} />;
+      return <Handoff name={next?.name ?? ""} onReady={handoff.taken} />;
     }
     if (isReady && state) return null;
     return (

@@ -4,6 +4,7 @@ import { useOffline } from "@/core/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { localTables } from "../device/localPlay";
 import { DeviceTable } from "./DeviceTable";
+import { PrivacyHandoff } from "./PrivacyHandoff";
 import { hostPlayers, useLocalRoster } from "./roster";
 import { type LocalAddress, readLocalAddress } from "./tableAddress";
 import { useTableExits } from "./tableExits";
@@ -37,6 +38,7 @@ function LocalTable({ profile, seats }: LocalAddress) {
       myUserId={null}
       exits={exits}
       subtitle={t("modes.local.title")}
+      Handoff={PrivacyHandoff}
     />
   );
 }

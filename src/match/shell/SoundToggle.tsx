@@ -1,19 +1,25 @@
 import { useSettings } from "@/account/settings/useSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
-import { ActionRow } from "@/ui/navigation/ActionRow";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 
-/** Mutes the game, in the bar under the table or as a row of a menu. */
-export function SoundToggle({ inMenu = false }: { inMenu?: boolean }) {
+/** Whether the game is heard, and the words and the picture for changing that. */
+export function useSoundSwitch() {
   const { t } = useTranslation();
   const { settings, update } = useSettings();
   const on = settings.audio.sound;
-  const label = t(on ? "match.settings.muteSound" : "match.settings.unmuteSound");
-  const picture = on ? "volume" : "volumeOff";
-  const toggle = () => void update({ audio: { sound: !on } });
+  return {
+    on,
+    label: t(on ? "match.settings.muteSound" : "match.settings.unmuteSound"),
+    picture: on ? "volume" : "volumeOff",
+    toggle: () => void update({ audio: { sound: !on } }),
+  } as const;
+}
 
-  if (inMenu) return <ActionRow icon={<NavIcon name={picture} />} label={label} onClick={toggle} />;
+/** Mutes the game, in the bar under the table. */
+export function SoundToggle() {
+  const { t } = useTranslation();
+  const { on, label, picture, toggle } = useSoundSwitch();
   return (
     <IconButton
       emblem={

@@ -17,6 +17,9 @@ export interface BoardGameOptions {
 /** How long a board waits for the pictures that its scene preloads: then it opens without them. */
 const PICTURE_PATIENCE = { maxRetries: 2, timeout: 8000 };
 
+/** Pictures drawn in one go. The engine keeps room for so many from the start, by default megabytes. */
+const BATCH_SIZE = 2048;
+
 /** The engine's game for one board, with the settings that every board shares. */
 export function createBoardGame(options: BoardGameOptions): Engine.Game {
   const { parent, scene, width, height } = options;
@@ -27,6 +30,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     banner: false,
     audio: sharedAudioConfig(),
     loader: PICTURE_PATIENCE,
+    render: { batchSize: BATCH_SIZE },
     input: {
       mouse: { preventDefaultWheel: false },
       touch: { capture: false },

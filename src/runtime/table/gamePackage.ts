@@ -1,17 +1,30 @@
 import type { GamePackage, TableModule, TextTree } from "../contract";
-import sharedEn from "./sharedTexts.en";
 import sharedFa from "./sharedTexts.fa";
 
-/** Builds a game's package; its texts are laid over those that every table shares. */
+interface GameTexts {
+  fa: TextTree;
+  en: () => Promise<{ default: TextTree }>;
+}
+
+/**
+ * Builds a game's package; its texts are laid over those that every table shares. Nearly every
+ * player starts in Persian, so English is fetched only when it is spoken.
+ */
 export function defineGame(
   gameId: string,
   createModule: () => TableModule,
-  texts: GamePackage["translations"],
+  { fa, en }: GameTexts,
 ): GamePackage {
   return {
     gameId,
     createModule,
-    translations: { fa: overlay(sharedFa, texts.fa), en: overlay(sharedEn, texts.en) },
+    translations: {
+      fa: overlay(sharedFa, fa),
+      async en() {
+        const [shared, own] = await Promise.all([import("./sharedTexts.en"), en()]);
+        return overlay(shared.default, own.default);
+      },
+    },
   };
 }
 

@@ -1,14 +1,17 @@
 import { useState } from "react";
 import type { Appearance } from "@/core/appearance";
+import { latePart } from "@/core/latePart";
 import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
-import { AvatarFrame } from "./AvatarFrame";
 import { avatarSlotSize } from "./avatarSrc";
 import { builtInAvatar } from "./builtInAvatars";
 import { CampPip } from "./CampPip";
 import { hasMountainMark, type MountainMark } from "./mountainMark";
 import { UploadedAvatarImage } from "./UploadedAvatarImage";
 import { useEquippedFrame } from "./useUnexpired";
+
+/** Few players wear a frame. */
+const AvatarFrame = latePart(async () => (await import("./AvatarFrame")).AvatarFrame);
 
 export interface AvatarProps {
   /** The picture the player uploaded. */

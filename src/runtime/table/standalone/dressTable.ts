@@ -1,4 +1,5 @@
 import type { StandaloneDress } from "../dress";
+import { DOCK_STYLES } from "../styles/dockStyles";
 import type { Table } from "../table";
 import { standaloneFrame } from "./frame";
 import { renderStatus } from "./presenceBanner";
@@ -10,7 +11,7 @@ import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 /** Dresses a table for standing alone, with seats, banner, navigation and results of its own. */
 export function dressTable(table: Table): StandaloneDress {
   return {
-    styles: STANDALONE_STYLES,
+    styles: DOCK_STYLES + STANDALONE_STYLES,
     dock: STANDALONE_DOCK,
     frame: (host) => standaloneFrame(table, host),
     renderStatus: () => renderStatus(table),

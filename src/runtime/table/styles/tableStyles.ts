@@ -1,6 +1,5 @@
 import { GAME_COLORS, GAME_FONT_FAMILY, seatColors, TABLE_RADII } from "../../tokens";
 import { BOARD_STYLES } from "./boardStyles";
-import { HUD_STYLES } from "./hudStyles";
 
 const SCOPE = `
 .qeb-game {
@@ -93,4 +92,4 @@ const CONDITIONS = `
 `;
 
 /** The look of every table. A table carries it in its own root, so it ends with the table. */
-export const TABLE_STYLE_SHEET = [SCOPE, BOARD_STYLES, HUD_STYLES, CONDITIONS].join("");
+export const TABLE_STYLE_SHEET = [SCOPE, BOARD_STYLES, CONDITIONS].join("");
