@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { gameLoaders } from "@/catalog/loaders";
+import { botLoaders, deviceLoaders, gameLoaders } from "@/catalog/loaders";
 import { hasGoodConnection } from "@/core/goodConnection";
 
 const IDLE_LIMIT_MS = 2000;
@@ -18,11 +18,17 @@ export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void 
   return () => clearTimeout(timer);
 }
 
-/** Fetches the game's table ahead of use, once, where that costs the player little. */
+/**
+ * Fetches the game's table ahead of use, once, where that costs the player little. What plays on
+ * this device comes along, so that it opens even when the server goes away meanwhile.
+ */
 export function preloadGameWhenIdle(gameId: string): void {
   if (started.has(gameId) || !Object.hasOwn(gameLoaders, gameId) || !hasGoodConnection()) return;
   started.add(gameId);
-  whenIdle(() => fetchAhead(gameId));
+  whenIdle(() => {
+    fetchAhead(gameId);
+    fetchDevicePlay(gameId).catch(() => started.delete(gameId));
+  });
 }
 
 export function usePreloadGame(gameId: string): void {
@@ -38,4 +44,9 @@ export function preloadGameNow(gameId: string): void {
 
 function fetchAhead(gameId: string): void {
   gameLoaders[gameId]!().catch(() => started.delete(gameId));
+}
+
+async function fetchDevicePlay(gameId: string): Promise<void> {
+  const [bot] = await Promise.all([botLoaders[gameId]?.(), deviceLoaders[gameId]?.()]);
+  await bot?.default.decide();
 }
