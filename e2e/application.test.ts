@@ -10,8 +10,8 @@ const tappable = (page: Page, name: string | RegExp) => page.getByRole("button",
 const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
 
 /** The library with this game in sight, some way down the page. */
-async function openLibrary(): Promise<{ page: Page; top: number }> {
-  const page = await openPhone(inject("builtUrl"));
+async function openLibrary(shown?: Page): Promise<{ page: Page; top: number }> {
+  const page = shown ?? (await openPhone(inject("builtUrl")));
   await tappable(page, GAME).scrollIntoViewIfNeeded();
   const top = await scrolledTo(page);
   expect(top).toBeGreaterThan(0);
@@ -80,7 +80,12 @@ it("comes back to the same screen after a reload, also when sign-in was asked fo
 });
 
 it("says that the server is gone, offers what the device has, and finds back by itself", async () => {
-  const { page, top } = await openLibrary();
+  const phone = await openPhone(`${inject("builtUrl")}/g/tictactoe`);
+  await tappable(phone, /بازی با ربات/).waitFor();
+  // Looking at a game brings all that it needs on this device.
+  await phone.waitForLoadState("networkidle");
+  await tappable(phone, "برگشت").tap();
+  const { page, top } = await openLibrary(phone);
   await page.route("**/api/**", (route) => route.abort());
   // The first request that fails raises the suspicion.
   await page.evaluate(() => window.dispatchEvent(new Event("tarnivo.api-transport-failed")));
@@ -95,6 +100,16 @@ it("says that the server is gone, offers what the device has, and finds back by 
   await gate.getByRole("dialog").waitFor({ state: "detached" });
   await page.goBack();
   await page.getByRole("button", { name: "بستن" }).tap();
+
+  await gate.getByRole("button", { name: "دوز پیشرفته" }).tap();
+  await tappable(page, /^شروع بازی$/).tap();
+  await page.getByText("نوبت توست!").waitFor();
+  const marks = page.getByRole("button", { name: /^ردیف .*(ضربدر|دایره)$/ });
+  const played = await marks.count();
+  await tappable(page, /^ردیف .*خالی$/).press("Enter");
+  await expect.poll(() => marks.count()).toBe(played + 2);
+  await tappable(page, "برگشت").tap();
+  await gate.waitFor();
 
   await page.unroute("**/api/**");
   await gate.waitFor({ state: "detached" });
