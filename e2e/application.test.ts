@@ -57,7 +57,8 @@ it("leaves who signs in and out where they were", async () => {
   await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
   await page.getByLabel("نام نمایشی").fill("سارا");
   await page.keyboard.press("Enter");
-  await page.getByRole("dialog").waitFor({ state: "detached" });
+  // While the sheet slides away, the driver would scroll the page to get around it.
+  await page.locator(".ds-sheet").waitFor({ state: "detached" });
   await page.getByText("سارا").waitFor();
   await expect.poll(() => scrolledTo(page)).toBe(top);
 

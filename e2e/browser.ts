@@ -33,3 +33,18 @@ export async function openPhone(url: string, options: BrowserContextOptions = {}
   await page.goto(url);
   return page;
 }
+
+const QUIET_MS = 1000;
+
+/** Waits for what the page fetches for later, which it does when it has nothing better to do. */
+export async function fetchedAhead(page: Page): Promise<void> {
+  await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)));
+  await new Promise<void>((resolve) => {
+    let quiet = setTimeout(resolve, QUIET_MS);
+    const wait = () => {
+      clearTimeout(quiet);
+      quiet = setTimeout(resolve, QUIET_MS);
+    };
+    page.on("request", wait).on("requestfinished", wait);
+  });
+}

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { fetchedAhead, launchBrowser, openPhone } from "./browser";
 
 declare global {
   interface Window {
@@ -21,6 +21,13 @@ async function openTable(path: string, page?: Page): Promise<Page> {
   if (page) await page.goto(address);
   await cells(shown).first().waitFor();
   return shown;
+}
+
+/** Closes one tab, and waits in another until the browser has let go of its table. */
+async function closeTab(tab: Page, other: Page): Promise<void> {
+  await tab.close();
+  const held = async () => (await navigator.locks.query()).held;
+  await expect.poll(() => other.evaluate(held)).toEqual([]);
 }
 
 /** Presses one empty cell after the other until the game is over; off turn, that does nothing. */
@@ -47,7 +54,7 @@ it("keeps a game against a bot through a reload and without a network, to its re
   expect(await marksOn(page)).toBe(marks);
 
   // What the end of a game needs comes behind the board.
-  await page.waitForLoadState("networkidle");
+  await fetchedAhead(page);
   await page.context().setOffline(true);
   await playOn(page);
   const complaints: string[] = [];
@@ -66,7 +73,7 @@ it("opens a saved table in one tab only", async () => {
   const other = await page.context().newPage();
   await other.goto(`${inject("builtUrl")}/g/tictactoe/bot`);
   await other.getByText("open in another tab").waitFor();
-  await page.close();
+  await closeTab(page, other);
   await button(other, "Try again").tap();
   await cells(other).first().waitFor();
 });
@@ -82,7 +89,7 @@ it("replaces no game that went on elsewhere since the player chose a new one", a
   await table.getByText("Your turn", { exact: false }).first().waitFor();
   await emptyCells(table).first().press("Enter");
   await expect.poll(() => marksOn(table)).toBeGreaterThanOrEqual(2);
-  await table.close();
+  await closeTab(table, page);
 
   await button(page, "New game").tap();
   await page.getByText("open in another tab").waitFor();
