@@ -42,13 +42,32 @@ export function lazyWithPreload<Props>(
   load: Loader<{ default: ComponentType<Props> }>,
 ): LazyScreen<Props> {
   let started = false;
-  return Object.assign(lazy(retryingLoader(load)), {
-    preload() {
-      if (started || !hasGoodConnection()) return;
-      started = true;
-      retryingLoader(load, false)().catch(() => {
-        started = false;
-      });
+  let here: { default: ComponentType<Props> } | null = null;
+  const fetch = retryingLoader(load);
+  return Object.assign(
+    lazy(() => (here ? kept(here) : fetch())),
+    {
+      preload() {
+        if (started || !hasGoodConnection()) return;
+        started = true;
+        retryingLoader(load, false)().then(
+          (module) => {
+            here = module;
+          },
+          () => {
+            started = false;
+          },
+        );
+      },
     },
-  });
+  );
+}
+
+/**
+ * A promise that tells its value at once. With a real one the player would first see what stands in
+ * for the screen, and that stays for 300 ms once it shows.
+ */
+function kept<Value>(value: Value): Promise<Value> {
+  // biome-ignore lint/suspicious/noThenProperty: React needs no more of a promise.
+  return { then: (take: (value: Value) => void) => take(value) } as Promise<Value>;
 }

@@ -1,6 +1,7 @@
 import "@/i18n/lessons";
 import { useEffect, useState } from "react";
 import { loadTexts } from "@/i18n/texts";
+import { hasText } from "@/i18n/translation";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
@@ -78,13 +79,14 @@ export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProp
 
 /** The lesson's texts come when someone wants to read them. */
 function useLessonTexts(hubKey: string) {
-  const [state, setState] = useState<"loading" | "ready" | "failed">("loading");
+  const first = () => (hasText(`${hubKey}.howto.goal`) ? "ready" : "loading");
+  const [state, setState] = useState<"loading" | "ready" | "failed">(first);
   const [attempt, setAttempt] = useState(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt fetches anew.
   useEffect(() => {
     let wanted = true;
     const settle = (next: typeof state) => () => wanted && setState(next);
-    setState("loading");
+    setState(first());
     loadTexts(`hubs/${hubKey}`).then(settle("ready"), settle("failed"));
     return () => {
       wanted = false;
