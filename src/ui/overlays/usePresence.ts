@@ -1,17 +1,21 @@
-import { type RefObject, useLayoutEffect, useState } from "react";
+import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 
 /** Keeps an overlay on the page after it closed, until its exit animation has finished. */
 export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>): boolean {
   const [lingering, setLingering] = useState(open);
+  const leaving = useRef(false);
 
   useLayoutEffect(() => {
     if (open) {
+      leaving.current = false;
       setLingering(true);
       return;
     }
     if (!lingering) return;
-    const animations = runningAnimations(panel.current);
+    // Who left the screen while the overlay closed wants no end of that on the way back.
+    const animations = leaving.current ? [] : runningAnimations(panel.current);
+    leaving.current = true;
     if (animations.length === 0) {
       setLingering(false);
       return;
