@@ -1,5 +1,6 @@
 import { type CSSProperties, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
+import { showWhole } from "@/ui/artwork/showWhole";
 import { Logo } from "@/ui/surfaces/Logo";
 
 /** The launch screen stands at least this long, so that it does not flicker by. */
@@ -31,6 +32,7 @@ export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProp
     >
       {scene && !broken && (
         <img
+          ref={showWhole}
           className="boot-art"
           src={scene.address}
           style={{ objectPosition: scene.focus }}

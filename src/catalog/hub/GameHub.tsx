@@ -1,11 +1,11 @@
 import "./hub.css";
 import "@/i18n/lessons";
-import { Suspense } from "react";
+import { Suspense, useEffect } from "react";
 import { lazyWithPreload } from "@/core/lazyLoad";
-import { hasTextFile } from "@/i18n/texts";
+import { hasTextFile, loadTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { usePreloadGame } from "@/match/loader/preloadGame";
+import { usePreloadGame, whenIdle } from "@/match/loader/preloadGame";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { LobbyHero } from "@/ui/lobby/LobbyHero";
@@ -38,13 +38,23 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
   const address = useHubAddress();
   usePreloadGame(id);
 
-  const hasLesson = hasTextFile(`hubs/${presentation.hubKey}`);
+  const lesson = `hubs/${presentation.hubKey}`;
+  const hasLesson = hasTextFile(lesson);
+  // Small, and only a tab away.
+  useEffect(() => {
+    if (!hasLesson) return;
+    return whenIdle(() => {
+      HowToPlay.preload();
+      loadTexts(lesson).catch(() => {});
+    });
+  }, [hasLesson, lesson]);
   const tab = hasLesson ? address.tab : "play";
   return (
     <PlayerPage pattern="hub" className="ds-hub">
       <LobbyHero
         priority
         artworkSrc={gameArtwork(presentation.artwork)}
+        previewSrc={gameArtwork(presentation.artwork, "icon")}
         title={title}
         subtitle={t(`${presentation.hubKey}.cardSubtitle`)}
         back={{ label: t("local.back"), onClick: onBack }}

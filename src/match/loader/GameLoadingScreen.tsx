@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import { showWhole } from "@/ui/artwork/showWhole";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
@@ -66,6 +67,7 @@ export function GameLoadingScreen({
       <div className="flex flex-col items-center gap-ds-row text-center">
         {artwork ? (
           <img
+            ref={showWhole}
             src={gameArtwork(artwork, "icon")}
             alt=""
             width={ICON_PX}

@@ -70,6 +70,7 @@ export function DeviceTable({
   const { view, session, newGame } = table;
   const { artwork } = profile.presentation;
   const isReady = view.status === "ready";
+  const isLoading = view.status === "loading" || (isReady && !view.handoff && !view.state);
   const hasRules = session?.module()?.supportsAction("rules") ?? false;
   const openRules = () => session?.module()?.runAction("rules");
   const menu = useTableMenu(openRules);
@@ -175,7 +176,17 @@ export function DeviceTable({
               <div ref={table.board} className="h-full" />
             </GameShell>
           </div>
-          {cover && <div className="absolute inset-0 z-(--ds-z-raised)">{cover}</div>}
+          {cover && (
+            <div
+              className={joinClasses(
+                "inset-0 z-(--ds-z-raised)",
+                // Goes on where the screen's own loader stood.
+                isLoading ? "fixed" : "absolute",
+              )}
+            >
+              {cover}
+            </div>
+          )}
         </div>
       </GameStage>
 

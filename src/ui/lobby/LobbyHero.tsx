@@ -6,6 +6,8 @@ import { Icon } from "@/ui/icons/Icon";
 
 interface LobbyHeroProps {
   artworkSrc: string;
+  /** A small picture that the phone has already: its colours stand in while the large one comes. */
+  previewSrc?: string;
   artworkAlt?: string;
   title: ReactNode;
   subtitle?: ReactNode;
@@ -23,6 +25,7 @@ interface LobbyHeroProps {
 /** A game's own picture and name at the head of its screen. */
 export function LobbyHero({
   artworkSrc,
+  previewSrc,
   artworkAlt = "",
   title,
   subtitle,
@@ -43,6 +46,13 @@ export function LobbyHero({
       aria-labelledby={titleId}
       data-motion=""
     >
+      {previewSrc && (
+        <span
+          className="ds-lobby-hero__preview"
+          style={{ backgroundImage: `url("${previewSrc}")` }}
+          aria-hidden="true"
+        />
+      )}
       <Picture
         className="ds-lobby-hero__artwork"
         src={artworkSrc}

@@ -1,3 +1,4 @@
+import { showWhole } from "../artwork/showWhole";
 import { useWorkingPicture } from "../artwork/useWorkingPicture";
 import { joinClasses } from "../foundations/joinClasses";
 
@@ -19,6 +20,7 @@ export function ArtworkBackdrop({
 }: ArtworkBackdropProps) {
   const picture = useWorkingPicture(src);
   const attributes = {
+    ref: showWhole,
     src: picture.src ?? undefined,
     onError: picture.onError,
     alt: "",
