@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { fetchedAhead, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
@@ -84,7 +84,7 @@ it("says that the server is gone, offers what the device has, and finds back by 
   const phone = await openPhone(`${inject("builtUrl")}/g/tictactoe`);
   await tappable(phone, /بازی با ربات/).waitFor();
   // Looking at a game brings all that it needs on this device.
-  await phone.waitForLoadState("networkidle");
+  await fetchedAhead(phone);
   await tappable(phone, "برگشت").tap();
   const { page, top } = await openLibrary(phone);
   await page.route("**/api/**", (route) => route.abort());

@@ -5,9 +5,9 @@ launchBrowser();
 
 it("shows the application from the built files and from the development server", async () => {
   for (const url of [inject("builtUrl"), inject("devUrl")]) {
-    const page = await openPhone(url);
-    await page.locator("#root > *").first().waitFor();
-    expect(await page.locator("html").getAttribute("dir")).toBe("rtl");
+    const page = await openPhone(`${url}/?lang=en`);
+    await page.getByRole("searchbox").waitFor();
+    expect(await page.locator("html").getAttribute("dir")).toBe("ltr");
   }
 });
 

@@ -31,18 +31,26 @@ const marked = (page: Page) => page.evaluate(() => window.table.state?.marked);
 it("plays by finger and by keyboard alone, and draws both", async () => {
   const page = await openFixture();
   await sitDown(page);
-  const board = page.locator("canvas");
-  const empty = await board.screenshot();
-  const box = (await board.boundingBox())!;
-  await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
-  await expect.poll(() => marked(page)).toEqual([4]);
+  const box = (await page.locator("canvas").boundingBox())!;
+  /** The middle of a cell, well inside the ring that marks the focus. */
+  const middleOf = (cell: number) => ({
+    x: box.x + (((cell % 3) + 0.5) * box.width) / 3,
+    y: box.y + ((Math.floor(cell / 3) + 0.5) * box.height) / 3,
+  });
+  const pictureOf = (cell: number) =>
+    page.screenshot({ clip: { ...middleOf(cell), width: 9, height: 9 } });
+  const empty = [await pictureOf(4), await pictureOf(7)];
 
+  const { x, y } = middleOf(4);
+  await page.touchscreen.tap(x, y);
+  await expect.poll(() => marked(page)).toEqual([4]);
   await page.keyboard.press("Tab");
   for (const key of ["ArrowDown", "ArrowDown", "ArrowRight", "Enter"])
     await page.keyboard.press(key);
   await expect.poll(() => marked(page)).toEqual([4, 7]);
-  await page.waitForTimeout(100);
-  expect((await board.screenshot()).equals(empty)).toBe(false);
+  for (const [index, cell] of [4, 7].entries()) {
+    await expect.poll(async () => (await pictureOf(cell)).equals(empty[index]!)).toBe(false);
+  }
 });
 
 it("opens a board whose sounds are broken or never come", async () => {
