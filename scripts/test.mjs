@@ -10,8 +10,8 @@ const STEPS = [
   ["Journeys in a browser", "npx", ["vitest", "run", "--project", "journeys"]],
 ];
 
-installPackages();
 const browser = findBrowser();
+installPackages();
 for (const [name, command, args] of STEPS) {
   console.log(`\n== ${name}`);
   if (!run(command, args, { BROWSER_PATH: browser })) {
