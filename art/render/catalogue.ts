@@ -33,21 +33,25 @@ export async function readCatalogue(onlyFamily?: string): Promise<Catalogue> {
     .filter((file) => file.endsWith(".ts") && file.includes(sep))
     .filter((file) => !onlyFamily || file.startsWith(onlyFamily + sep))
     .sort();
-  const pictures: CataloguedPicture[] = [];
-  const faults: string[] = [];
-  for (const file of files) {
-    try {
-      const drawing = await import(pathToFileURL(join(DRAWINGS, file)).href);
-      const family = file.split(sep)[0]!;
-      // A file without a list only holds shapes that the drawings beside it share.
-      const set: Picture[] = drawing.default ?? [];
-      const version = contentHash(set);
-      for (const picture of set) pictures.push(catalogued(family, picture, set, version));
-    } catch (error) {
-      faults.push(`${file}: ${error instanceof Error ? error.message : error}`);
-    }
-  }
+  const read = await Promise.all(files.map(readDrawing));
+  const pictures = read.flatMap((drawing) => drawing.pictures);
+  const faults = read.flatMap((drawing) => drawing.faults);
   return { pictures, faults: [...faults, ...repeatedAddresses(pictures)] };
+}
+
+async function readDrawing(file: string): Promise<Catalogue> {
+  try {
+    const drawing = await import(pathToFileURL(join(DRAWINGS, file)).href);
+    const family = file.split(sep)[0]!;
+    // A file without a list only holds shapes that the drawings beside it share.
+    const set: Picture[] = drawing.default ?? [];
+    const version = contentHash(set);
+    const pictures = set.map((picture) => catalogued(family, picture, set, version));
+    return { pictures, faults: [] };
+  } catch (error) {
+    const reason = error instanceof Error ? error.message : error;
+    return { pictures: [], faults: [`${file}: ${reason}`] };
+  }
 }
 
 function catalogued(
