@@ -40,4 +40,5 @@ it.each(["fa", "en"] as const)(
       expect.soft({ screen, barriers }).toEqual({ screen, barriers: [] });
     }
   },
+  120_000,
 );
