@@ -4,11 +4,12 @@ import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { buildToken } from "./scripts/buildToken.ts";
-import { CHUNKS } from "./scripts/chunks.ts";
+import { CHUNKS, modulePreload } from "./scripts/chunks.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
+import { tableTokens } from "./src/runtime/tokensPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
 
@@ -18,6 +19,7 @@ export default defineConfig({
     tailwindcss(),
     engineSources(),
     gameFiles(),
+    tableTokens(),
     entryPage(),
     buildToken(),
     artPlugin(),
@@ -32,6 +34,7 @@ export default defineConfig({
     target: "es2022",
     manifest: true,
     assetsInlineLimit: 0,
+    modulePreload,
     rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
   },
   test: {

@@ -20,7 +20,8 @@ export interface Downloads {
 const LIBRARY = { path: "/", ready: ".ds-library-game" };
 const TABLE = {
   path: "/g/tictactoe/bot/1/easy",
-  ready: '[data-testid="device-bot-table"] [role="group"] button',
+  // What covers the board until it can be played keeps its buttons inert.
+  ready: '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)',
 };
 const ENGINE = /\/engine-[^/]*\.js$/;
 

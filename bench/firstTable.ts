@@ -12,7 +12,7 @@ const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile:
 /** How much slower a cheap phone's processor is. */
 const SLOWED = 4;
 const VISITS = 20;
-const BOARD = '[data-testid="device-bot-table"] [role="group"] button';
+const BOARD = '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)';
 
 /** Opens a table against a bot as a newcomer does, then leaves and opens it over and over. */
 export async function measureFirstTable(browser: Browser, builtUrl: string): Promise<FirstTable> {

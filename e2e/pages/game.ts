@@ -7,6 +7,8 @@ import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { applySeatAction } from "@/runtime/device/seatAction";
 import { openRandomStream } from "@/runtime/random";
 import type { GameState } from "@/runtime/rules/state";
+import standaloneEn from "@/runtime/table/standalone/standaloneTexts.en";
+import standaloneFa from "@/runtime/table/standalone/standaloneTexts.fa";
 
 /*
  * The workshop of a game's board: `game.html?game=hex&lang=en` opens it for its players on one
@@ -34,6 +36,7 @@ async function openGame() {
   ]);
   const texts = game.translations[locale];
   addTexts(locale, typeof texts === "function" ? await texts() : texts);
+  addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale]);
   setLanguage(locale);
 
   const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });

@@ -1,4 +1,5 @@
 import { type ComponentType, createElement, type ReactNode, useEffect } from "react";
+import { systemClock } from "./clock";
 import { lateModule } from "./lateModule";
 import type { Loader } from "./lazyLoad";
 import { useStore } from "./useStore";
@@ -17,7 +18,8 @@ export function latePart<Props extends object>(
     const module = useStore(late);
     const wanted = isWanted(props);
     useEffect(() => {
-      if (wanted) void late.fetch();
+      // What is being drawn now comes first.
+      if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
     return module && createElement(module.Part, props);
   };

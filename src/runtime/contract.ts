@@ -182,7 +182,7 @@ export interface ShellConfig {
   seatDark: readonly string[];
   /** Markup of the HUD under the board; without it there is no dock. */
   dockHtml?: string;
-  /** The game's own look; with a dock or a board that fills its stage, also theirs: `DOCK_STYLES`, `VIEWPORT_STYLES`. */
+  /** The game's own look. Docks, and boards that fill their stage, have style sheets to import. */
   extraCss?: string;
   /** Removed from the front of error keys before they are looked up, as the game's id always is. */
   errorKeyPrefix?: string;

@@ -8,10 +8,10 @@ import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
 const GameHub = lazyWithPreload(
-  withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "modes", "match", "events"),
+  withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "match", "events"),
 );
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
-const LocalTable = tableScreen(() => import("@/match/screen/GameLocalRoute"));
+const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
 
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
@@ -40,7 +40,7 @@ export const deviceRoutes: readonly ScreenRoute[] = [
 
 /** The list of the games' files comes beside the screen that will ask for one of them. */
 function tableScreen(load: () => Promise<{ default: ComponentType }>) {
-  const screen = withTexts(load, "modes", "match");
+  const screen = withTexts(load, "match");
   return lazyWithPreload(async () => {
     const [module] = await Promise.all([screen(), import("@/catalog/gameModules")]);
     return module;

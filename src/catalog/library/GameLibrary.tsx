@@ -34,10 +34,10 @@ import { NO_FILTERS, setLibraryFilters } from "./libraryFilters";
 import { useLibrary } from "./useLibrary";
 import { readinessOf } from "./useOfflineReadiness";
 
-const RecentOrder = lazyWithPreload(() => import("./RecentOrder"));
-const RefineSheet = lazyWithPreload(() => import("./RefineSheet"));
+const RecentOrder = lazyWithPreload(withTexts(() => import("./RecentOrder"), "refine"));
+const RefineSheet = lazyWithPreload(withTexts(() => import("./RefineSheet"), "refine"));
 const DevicePickerSheet = lazyWithPreload(
-  withTexts(() => import("../device/DevicePickerSheet"), "play", "modes", "match"),
+  withTexts(() => import("../device/DevicePickerSheet"), "play", "match", "refine"),
 );
 
 /** The rows that are on the screen before anyone scrolls. */

@@ -13,27 +13,17 @@ export default {
     botThinking: "{{name}} is thinking…",
     waitingForAll: "Waiting for everyone to choose",
     allAtOnce: "Everyone plays at once",
-    withdrawn: "You are out of this match; the table plays on without you.",
     secondsLeft: "{{seconds}} seconds left",
     missedTurns_one: "{{n}} missed turn",
     missedTurns_other: "{{n}} missed turns",
-    openProfile: "Open {{name}}'s profile",
-    reconnecting: "Reconnecting…",
-    playerAway: "{{name}} stepped away",
     tools: {
-      backLive: "Back to live",
-      chats: "Global and alliance chats",
       settings: "Settings",
-      table: "Chat with players at this table",
       guide: "Guide",
       mute: "Mute",
       unmute: "Unmute",
       more: "Options",
     },
     presence: {
-      online: "Online",
-      reconnecting: "Reconnecting",
-      disconnected: "Disconnected",
       bot: "Bot",
     },
     settings: {
@@ -48,8 +38,6 @@ export default {
       choosing: "Choosing",
       playing: "Playing",
       thinking: "Thinking",
-      offline: "Offline",
-      away: "Disconnected",
       metric: "{{value}} {{label}}",
       metricOf: "{{value}} of {{target}} {{label}}",
     },
@@ -81,10 +69,28 @@ export default {
       signUpOffline: "Connect to the internet to sign up.",
     },
   },
-  handoff: {
-    title: "Pass the device",
-    instruction: "Hand the device to this player, then tap below.",
-    privacyNote: "The board stays hidden until you are ready.",
-    ready: "I have the device",
+  modes: {
+    bot: {
+      title: "With a bot",
+    },
+    local: {
+      title: "Pass and play",
+    },
+  },
+  botLevel: {
+    levels: {
+      easy: {
+        title: "Easy",
+      },
+      medium: {
+        title: "Medium",
+      },
+      expert: {
+        title: "Expert",
+      },
+    },
+  },
+  local: {
+    player: "Player",
   },
 };

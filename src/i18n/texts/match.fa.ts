@@ -13,26 +13,16 @@ export default {
     botThinking: "{{name}} داره فکر می‌کنه…",
     waitingForAll: "منتظر انتخاب بقیه",
     allAtOnce: "همه با هم بازی می‌کنند",
-    withdrawn: "از این بازی بیرون آمدی؛ میز بدون تو ادامه می‌دهد.",
     secondsLeft: "{{seconds}} ثانیه باقی مانده",
     missedTurns: "{{n}} نوبت از دست رفته",
-    openProfile: "نمایش پروفایل {{name}}",
-    reconnecting: "در حال اتصال دوباره…",
-    playerAway: "{{name}} از میز فاصله گرفته",
     tools: {
-      backLive: "برگشت به بازی زنده",
-      chats: "گفت‌وگوی همگانی و اتحاد",
       settings: "تنظیمات",
-      table: "گفت‌وگو با بازیکن‌های این میز",
       guide: "راهنما",
       mute: "بی‌صدا",
       unmute: "با صدا",
       more: "گزینه‌ها",
     },
     presence: {
-      online: "آنلاین",
-      reconnecting: "در حال اتصال دوباره",
-      disconnected: "قطع شده",
       bot: "ربات",
     },
     settings: {
@@ -47,8 +37,6 @@ export default {
       choosing: "در حال انتخاب",
       playing: "در حال بازی",
       thinking: "فکر می‌کند…",
-      offline: "آفلاین",
-      away: "اتصالش قطع شده",
       metric: "{{value}} {{label}}",
       metricOf: "{{value}} از {{target}} {{label}}",
     },
@@ -80,10 +68,28 @@ export default {
       signUpOffline: "برای ثبت‌نام به اینترنت وصل شو.",
     },
   },
-  handoff: {
-    title: "گوشی را به نفر بعد بده",
-    instruction: "گوشی را به این بازیکن بده و بعد دکمه را بزن.",
-    privacyNote: "صفحه بازی تا زمانی که آماده شوی، پنهان می‌ماند.",
-    ready: "گوشی دستمه",
+  modes: {
+    bot: {
+      title: "با ربات",
+    },
+    local: {
+      title: "نوبتی با یک گوشی",
+    },
+  },
+  botLevel: {
+    levels: {
+      easy: {
+        title: "آسان",
+      },
+      medium: {
+        title: "متوسط",
+      },
+      expert: {
+        title: "حرفه‌ای",
+      },
+    },
+  },
+  local: {
+    player: "بازیکن",
   },
 };

@@ -49,6 +49,24 @@ export default {
       react: "React",
       chat: "Chat",
     },
+    openProfile: "Open {{name}}'s profile",
+    withdrawn: "You are out of this match; the table plays on without you.",
+    reconnecting: "Reconnecting…",
+    playerAway: "{{name}} stepped away",
+    tools: {
+      backLive: "Back to live",
+      chats: "Global and alliance chats",
+      table: "Chat with players at this table",
+    },
+    presence: {
+      online: "Online",
+      reconnecting: "Reconnecting",
+      disconnected: "Disconnected",
+    },
+    seat: {
+      away: "Disconnected",
+      offline: "Offline",
+    },
   },
   online: {
     connecting: "Getting you connected…",

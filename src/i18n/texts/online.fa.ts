@@ -49,6 +49,24 @@ export default {
       react: "واکنش",
       chat: "گفت‌وگو",
     },
+    openProfile: "نمایش پروفایل {{name}}",
+    withdrawn: "از این بازی بیرون آمدی؛ میز بدون تو ادامه می‌دهد.",
+    reconnecting: "در حال اتصال دوباره…",
+    playerAway: "{{name}} از میز فاصله گرفته",
+    tools: {
+      backLive: "برگشت به بازی زنده",
+      chats: "گفت‌وگوی همگانی و اتحاد",
+      table: "گفت‌وگو با بازیکن‌های این میز",
+    },
+    presence: {
+      online: "آنلاین",
+      reconnecting: "در حال اتصال دوباره",
+      disconnected: "قطع شده",
+    },
+    seat: {
+      away: "اتصالش قطع شده",
+      offline: "آفلاین",
+    },
   },
   online: {
     connecting: "در حال وصل شدن…",

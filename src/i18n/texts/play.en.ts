@@ -77,8 +77,54 @@ export default {
     howMany: "How many bots will you play with?",
     botCount_one: "{{number}} bot",
     botCount_other: "{{number}} bots",
+    levels: {
+      easy: {
+        description: "For beginners",
+      },
+      medium: {
+        description: "Balanced",
+      },
+      expert: {
+        description: "A tough rival",
+      },
+    },
   },
   device: {
     restartWarning: "The current game will be discarded and a new one will start.",
+  },
+  modes: {
+    ranked: {
+      title: "Ranked",
+      subtitle: "Play for rating, XP and rewards",
+    },
+    quick: {
+      title: "Online",
+      subtitle: "Play opponents online",
+    },
+    bot: {
+      subtitle: "Practise whenever you like",
+      chooseLevel: "Choose the bot’s level",
+      chooseBotsAndLevel: "Choose how many bots, and their level",
+    },
+    room: {
+      title: "Friends’ room",
+      subtitle: "Bring your friends with a code",
+    },
+    local: {
+      withPlayers: "{{players}}, one phone",
+      subtitle: "One phone, turn by turn",
+    },
+    solo: {
+      title: "Solo",
+      subtitle: "Just you and your best score",
+    },
+  },
+  local: {
+    p2: "2 Players",
+    p3: "3 Players",
+    p4: "4 Players",
+    title: "{{game}} — Shared device",
+    rateLimited: "You’ve started too many games in the last hour. Try again later.",
+    howMany: "How many players?",
   },
 };

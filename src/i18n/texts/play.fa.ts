@@ -77,8 +77,54 @@ export default {
     howMany: "با چند ربات بازی می‌کنی؟",
     botCount_one: "{{number}} ربات",
     botCount_other: "{{number}} ربات",
+    levels: {
+      easy: {
+        description: "برای تازه‌کارها",
+      },
+      medium: {
+        description: "نه آسان، نه سخت",
+      },
+      expert: {
+        description: "حریف سرسخت",
+      },
+    },
   },
   device: {
     restartWarning: "بازی فعلی کنار می‌رود و یک بازی تازه شروع می‌شود.",
+  },
+  modes: {
+    ranked: {
+      title: "رتبه‌دار",
+      subtitle: "حریف‌یابی برای رتبه و جایزه",
+    },
+    quick: {
+      title: "آنلاین",
+      subtitle: "با حریف‌های آنلاین بازی کن",
+    },
+    bot: {
+      subtitle: "هر وقت خواستی تمرین کن",
+      chooseLevel: "سطح ربات را انتخاب کن",
+      chooseBotsAndLevel: "تعداد و سطح ربات‌ها را انتخاب کن",
+    },
+    room: {
+      title: "اتاق دوستانه",
+      subtitle: "با کد، دوستانت را سر میز بیاور",
+    },
+    local: {
+      withPlayers: "{{players}}، نوبتی",
+      subtitle: "یک گوشی، دست‌به‌دست",
+    },
+    solo: {
+      title: "تک‌نفره",
+      subtitle: "فقط خودت و رکوردت",
+    },
+  },
+  local: {
+    p2: "۲ نفره",
+    p3: "۳ نفره",
+    p4: "۴ نفره",
+    title: "{{game}} — بازی روی یک دستگاه",
+    rateLimited: "در یک ساعت اخیر بازی‌های زیادی شروع کردی. کمی بعد دوباره تلاش کن.",
+    howMany: "چند نفر بازی می‌کنید؟",
   },
 };

@@ -9,7 +9,7 @@ import { takesBotLevel } from "../levels/botLevel";
 import { playSteps } from "../playSteps";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
 import { lateBots } from "./lateBots";
-import { reportableToken, reportResult } from "./reportResult";
+import { reportableToken, reports } from "./reports";
 import { botSlotKey } from "./slotKeys";
 import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
@@ -169,7 +169,8 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
     told = true;
     playSteps.tell({ step: "ended", gameId, mode: "bot" });
     const reporter = game.reportSession === null ? null : token;
-    reportResult(gameId, result, table.snapshot(), machine.length, clock.now(), reporter);
+    const end = [gameId, result, table.snapshot(), machine.length, clock.now(), reporter] as const;
+    reports.use(({ reportResult }) => reportResult(...end));
   }
 
   return {
@@ -185,8 +186,7 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
       show(envelope);
       offer(envelope, null);
       armClosing();
-      // The board is on its way to the screen, and comes first.
-      clock.after(0, bots.warmUp);
+      bots.warmUp();
     },
     sendIntent(intent, commandSeq) {
       const mayAct = intent.type === RESIGN_INTENT || table.current().actors.includes(person);

@@ -1,11 +1,12 @@
+import { systemClock } from "@/core/clock";
 import { lateModule } from "@/core/lateModule";
 import type { BotSeatDriver, BotSeatOptions, SeatOffer } from "@/runtime/device/botSeats";
 
 const code = lateModule(() => import("./lastingWorker"));
 
 /**
- * The bots of a table, which sit down once the board can be played: their code is asked for with the
- * first turn that is theirs, or by `warmUp`.
+ * The bots of a table. Their code is asked for with the first turn that is theirs, or by `warmUp`,
+ * and never before the board is on the screen.
  */
 export function lateBots(options: BotSeatOptions): BotSeatDriver {
   let driver: BotSeatDriver | null = null;
@@ -13,12 +14,14 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
   let disposed = false;
 
   function sitDown(): void {
-    code.use(({ seatLastingBots }) => {
-      if (disposed || driver) return;
-      driver = seatLastingBots(options);
-      driver.warmUp();
-      if (offered) driver.offer(offered);
-    });
+    (options.clock ?? systemClock).after(0, () =>
+      code.use(({ seatLastingBots }) => {
+        if (disposed || driver) return;
+        driver = seatLastingBots(options);
+        driver.warmUp();
+        if (offered) driver.offer(offered);
+      }),
+    );
   }
 
   return {

@@ -13,7 +13,7 @@ import {
   restoreLocalTable,
   type StandInTurn,
 } from "./localTable";
-import { reportableToken, reportResult } from "./reportResult";
+import { reportableToken, reports } from "./reports";
 import { localSlotKey } from "./slotKeys";
 import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
@@ -249,7 +249,8 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
     if (told) return;
     told = true;
     playSteps.tell({ step: "ended", gameId, mode: "local" });
-    reportResult(gameId, result, table.snapshot(), 0, clock.now(), token);
+    const end = [gameId, result, table.snapshot(), 0, clock.now(), token] as const;
+    reports.use(({ reportResult }) => reportResult(...end));
   }
 
   const openOnce = () => {

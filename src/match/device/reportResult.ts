@@ -1,17 +1,9 @@
-import { registration } from "@/core/registration";
-import { sessionToken } from "@/core/sessionToken";
 import { reportDeviceResult } from "@/runtime/device/deviceResult";
 import { seatPlan } from "@/runtime/device/seats";
 import type { GameResult } from "@/runtime/rules/state";
 import type { SavedRecord } from "./tableRecord";
 
 const LONGEST_SECONDS = 86_400;
-
-/** The session that a table's result may be told under; none where nobody has signed up. */
-export function reportableToken(): string | null {
-  const token = sessionToken.get();
-  return registration.isRegistered(token) ? token : null;
-}
 
 /** Tells the server how the game ended. It is tried once: nothing is earned by it. */
 export function reportResult(

@@ -6,7 +6,7 @@ import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
-import type { SavedPosition } from "../levels/resumableBotGame";
+import type { SavedPosition } from "../levels/savedPosition";
 import type { TableView } from "./tableView";
 
 /** What tells a table against bots from one that people share. `Game` is what is saved. */

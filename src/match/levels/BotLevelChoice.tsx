@@ -8,9 +8,10 @@ import { Icon } from "@/ui/icons/Icon";
 import { ChoiceRows } from "@/ui/navigation/ChoiceRows";
 import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";
-import type { ResumableBotGame, SavedPosition } from "./resumableBotGame";
+import type { ResumableBotGame } from "./resumableBotGame";
 import { SeatCountChoice } from "./SeatCountChoice";
 import { StrengthMarks } from "./StrengthMarks";
+import type { SavedPosition } from "./savedPosition";
 
 export const BOT_LEVEL_ARTWORK = {
   easy: "botEasy",

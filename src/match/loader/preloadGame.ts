@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { botLoaders, deviceLoaders, gameLoaders } from "@/catalog/loaders";
 import { hasGoodConnection } from "@/core/goodConnection";
+import { fetchLateModules } from "@/core/lateModule";
 
 const IDLE_LIMIT_MS = 2000;
 const FALLBACK_MS = 350;
@@ -47,6 +48,10 @@ function fetchAhead(gameId: string): void {
 }
 
 async function fetchDevicePlay(gameId: string): Promise<void> {
-  const [bot] = await Promise.all([botLoaders[gameId]?.(), deviceLoaders[gameId]?.()]);
-  await bot?.default.decide();
+  const [bot] = await Promise.all([
+    botLoaders[gameId]?.(),
+    deviceLoaders[gameId]?.(),
+    gameLoaders[gameId]!(),
+  ]);
+  await Promise.all([bot?.default.decide(), fetchLateModules()]);
 }

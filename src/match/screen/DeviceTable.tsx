@@ -22,7 +22,6 @@ import type { MatchSeat } from "../matchSeat";
 import { GameShell } from "../shell/GameShell";
 import { useTableMenu } from "../shell/useTableMenu";
 import { DeviceStatusScreen } from "./DeviceStatusScreen";
-import { GuestResultNote } from "./GuestResultNote";
 import type { PrivacyHandoff } from "./PrivacyHandoff";
 import type { TableExits } from "./tableExits";
 import type { ShownTable } from "./useTableSession";
@@ -31,6 +30,8 @@ const DeviceSheets = latePart(
   withTexts(async () => (await import("./DeviceSheets")).DeviceSheets, "matchSheets", "play"),
   ({ menu, settingsOpen, table }) => menu.open || settingsOpen || table.newGame.open,
 );
+
+const GuestResultNote = latePart(async () => (await import("./GuestResultNote")).GuestResultNote);
 
 /** Everyone sits at this device. */
 const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };

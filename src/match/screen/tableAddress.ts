@@ -5,7 +5,7 @@ import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
 import { takesBotLevel } from "../levels/botLevel";
-import { isResumableBotSnapshot, type SavedPosition } from "../levels/resumableBotGame";
+import { isSavedPosition, type SavedPosition } from "../levels/savedPosition";
 
 /** The table that an address asks for, or where to go instead. */
 export type TableAddress<Table> = Table | { redirectTo: string };
@@ -54,7 +54,7 @@ function profileOf(gameId: string): DeviceProfile | undefined {
 
 function readStartOver(state: unknown): SavedPosition | null {
   const startOver = isRecord(state) ? state.startOver : null;
-  return isResumableBotSnapshot(startOver) ? startOver : null;
+  return isSavedPosition(startOver) ? startOver : null;
 }
 
 function pageOf(gameId: string, offline: boolean): string {

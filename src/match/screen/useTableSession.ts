@@ -7,7 +7,7 @@ import type { Opening } from "../device/openGame";
 import type { TableKind } from "../device/tableKind";
 import { openTableSession, type TableSession } from "../device/tableSession";
 import { FIRST_VIEW, type TableView } from "../device/tableView";
-import type { SavedPosition } from "../levels/resumableBotGame";
+import type { SavedPosition } from "../levels/savedPosition";
 import { preloadGameNow } from "../loader/preloadGame";
 import { playSteps } from "../playSteps";
 

@@ -39,7 +39,7 @@ let root: Root;
 
 beforeEach(async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  await loadTexts("match", "tables");
+  await loadTexts("match", "online", "tables");
   await fetchLateModules();
   await applyLanguage("en");
   vi.useFakeTimers();

@@ -47,7 +47,7 @@ const OLD_AUDIO_MODULE = "module.exports = require('../noaudio/NoAudioSoundManag
 const ENGINE_CHUNK = {
   name: "engine",
   test: /(node_modules[\\/]phaser|src[\\/]runtime[\\/]engine)[\\/]/,
-  priority: 1,
+  priority: 4,
 };
 
 const sources = {

@@ -3,7 +3,6 @@ import type { GameState, PlayerId } from "../rules/state";
 
 /** What a table draws itself where no shell stands around it. Only such a host's table fetches it. */
 export interface StandaloneDress {
-  styles: string;
   /** The dock of such a table, for `dockHtml`: score, title and hint. */
   dock: string;
   frame(host: GameHost): StandaloneFrame;

@@ -1,6 +1,7 @@
+import "virtual:table-tokens.css";
+import "./styles/table.css";
 import type { GameHost, NavAction, ShellConfig } from "../contract";
 import { el, refreshEls, region, SURFACE } from "./elements";
-import { TABLE_STYLE_SHEET } from "./styles/tableStyles";
 import type { Table } from "./table";
 
 export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "exit"];
@@ -25,9 +26,8 @@ export function buildLayout(table: Table, host: GameHost): void {
       frame?.results,
     ].filter((element) => element instanceof Element),
   });
-  const looks = [TABLE_STYLE_SHEET, table.dress?.styles, cfg.extraCss];
-  const style = el(table, "style", { text: looks.join("") });
-  root.replaceChildren(style, stage);
+  root.replaceChildren(stage);
+  if (cfg.extraCss) root.prepend(el(table, "style", { text: cfg.extraCss }));
   refreshEls(table);
   table.afterLayout();
   refreshEls(table);

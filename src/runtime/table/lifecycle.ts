@@ -5,7 +5,6 @@ import { cancelLapse } from "./commands";
 import { subscribe } from "./delivery";
 import { listen } from "./elements";
 import { acknowledgeFeedback } from "./feedbackSlots";
-import { awaitLayerStyles } from "./lateLayers";
 import { buildLayout } from "./layout";
 import { disarmResign } from "./resign";
 import type { Table } from "./table";
@@ -23,7 +22,6 @@ export function mountTable(table: Table, host: GameHost): void {
   table.root = root;
   host.container.append(root);
   buildLayout(table, host);
-  awaitLayerStyles(table);
   listen(table, root, "click", ({ target }) => handleTableClick(table, target));
   listen(table, root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
   const firstAndPassive = { capture: true, passive: true };

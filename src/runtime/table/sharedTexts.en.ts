@@ -2,11 +2,7 @@
 export default {
   ui: {
     turn: "{{name}}'s turn",
-    resign: "Resign",
     resignSure: "Concede the game? Tap again to confirm.",
-    winner: "{{name}} won! 🎉",
-    youWin: "You won! Well played 🎉",
-    youLose: "You lost this game. You can try again.",
     reason: {
       resign: "by resignation",
       timeout: "by timeout",
@@ -16,18 +12,6 @@ export default {
     bot: "Bot",
     you: "You",
     standings: "How this round ended",
-    rematch: "One more round",
-    home: "Back home",
-    emoji: "Emoji",
-    connection: {
-      degraded: "Reconnecting…",
-      opponentLeft: "Your opponent left the table",
-      contextLost: "Restoring the board…",
-    },
-    nav: {
-      exit: "Leave table",
-      rules: "Game guide",
-    },
     rules: {
       gotIt: "Got it. Let’s play!",
     },

@@ -1,11 +1,7 @@
 export default {
   ui: {
     turn: "نوبت {{name}}",
-    resign: "واگذاری",
     resignSure: "بازی را واگذار می‌کنی؟ برای تأیید دوباره بزن.",
-    winner: "{{name}} برنده شد! 🎉",
-    youWin: "برنده شدی! آفرین 🎉",
-    youLose: "این بازی را باختی؛ می‌توانی دوباره امتحان کنی.",
     reason: {
       resign: "با واگذاری بازی",
       timeout: "به‌دلیل پایان زمان مجاز",
@@ -15,18 +11,6 @@ export default {
     bot: "ربات",
     you: "تو",
     standings: "نتیجه بازی",
-    rematch: "بازی دوباره",
-    home: "بازگشت به خانه",
-    emoji: "ایموجی",
-    connection: {
-      degraded: "در حال اتصال دوباره…",
-      opponentLeft: "حریف میز را ترک کرد",
-      contextLost: "بازگرداندن صفحه بازی…",
-    },
-    nav: {
-      exit: "ترک میز",
-      rules: "راهنمای بازی",
-    },
     rules: {
       gotIt: "فهمیدم؛ شروع کنیم!",
     },

@@ -5,13 +5,13 @@ import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
 import { avatarSlotSize } from "./avatarSrc";
 import { builtInAvatar } from "./builtInAvatars";
-import { CampPip } from "./CampPip";
 import { hasMountainMark, type MountainMark } from "./mountainMark";
 import { UploadedAvatarImage } from "./UploadedAvatarImage";
 import { useEquippedFrame } from "./useUnexpired";
 
-/** Few players wear a frame. */
+/* What few players wear. */
 const AvatarFrame = latePart(async () => (await import("./AvatarFrame")).AvatarFrame);
+const CampPip = latePart(async () => (await import("./CampPip")).CampPip);
 
 export interface AvatarProps {
   /** The picture the player uploaded. */

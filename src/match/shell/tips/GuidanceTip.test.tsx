@@ -3,6 +3,7 @@ import { act } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
+import { fetchLateModules } from "@/core/lateModule";
 import type { Guidance } from "@/core/settingsTypes";
 import { applyLanguage } from "@/i18n/language";
 import { GuidanceTip } from "./GuidanceTip";
@@ -12,6 +13,7 @@ let shown: string | null;
 
 beforeEach(async () => {
   await applyLanguage("en");
+  await fetchLateModules();
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   vi.useFakeTimers();
   vi.spyOn(Element.prototype, "getClientRects").mockReturnValue([{}] as unknown as DOMRectList);

@@ -1,10 +1,14 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { useOptionalSettings } from "@/account/settings/useSettings";
-import { useAppActive } from "@/core/appActivity";
+import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
 import type { PlayTip } from "@/runtime/contract";
 import type { TurnClock } from "../SeatTimer";
-import { GuidanceTipButton } from "./GuidanceTipButton";
-import { useShownTip } from "./useShownTip";
+
+/** Nobody needs help in the first moment at a table. */
+const TipGuide = latePart(
+  withTexts(async () => (await import("./TipGuide")).TipGuide, "matchSheets"),
+);
 
 interface GuidanceTipProps {
   tip: PlayTip | null;
@@ -21,25 +25,11 @@ interface GuidanceTipProps {
 }
 
 /** Help for the current move: a short tip after a pause, and a button for the longer one. */
-export function GuidanceTip({
-  tip,
-  quiet,
-  reserve,
-  clock,
-  readInMenu,
-  children,
-}: GuidanceTipProps) {
+export function GuidanceTip({ children, ...guided }: GuidanceTipProps) {
   const mode = useOptionalSettings()?.settings.appearance.guidance ?? "auto";
-  const appActive = useAppActive();
   const guide = useRef<HTMLDivElement>(null);
-  const { shown, markRead } = useShownTip(guide, {
-    enabled: mode === "auto" && appActive && (tip !== null || reserve),
-    tip: quiet ? null : tip,
-    deadline: clock?.deadline ?? null,
-  });
-  useEffect(() => {
-    if (readInMenu) markRead(readInMenu);
-  }, [readInMenu, markRead]);
+  const [shown, setShown] = useState<string | null>(null);
+  const { tip, reserve } = guided;
 
   if (mode === "off" || (!tip && !reserve)) return children(null);
   const showing = tip !== null && shown === tip.id;
@@ -51,11 +41,9 @@ export function GuidanceTip({
       data-showing={showing || undefined}
     >
       {children(showing ? tip.short : null)}
-      {tip ? (
-        <GuidanceTipButton key={tip.id} tip={tip} clock={clock} onRead={() => markRead(tip.id)} />
-      ) : (
-        <span className="game-play-guide__reserve" aria-hidden="true" />
-      )}
+      <span className="game-play-guide__place">
+        <TipGuide {...guided} place={guide} auto={mode === "auto"} onShow={setShown} />
+      </span>
     </div>
   );
 }

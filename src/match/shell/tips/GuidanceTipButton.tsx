@@ -1,16 +1,10 @@
 import { useState } from "react";
-import { latePart } from "@/core/latePart";
-import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { PlayTip } from "@/runtime/contract";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import type { TurnClock } from "../SeatTimer";
-
-const GuidanceTipSheet = latePart(
-  withTexts(async () => (await import("./GuidanceTipSheet")).GuidanceTipSheet, "matchSheets"),
-  ({ open }) => open,
-);
+import { GuidanceTipSheet } from "./GuidanceTipSheet";
 
 interface GuidanceTipButtonProps {
   tip: PlayTip;

@@ -1,0 +1,42 @@
+export default {
+  gamesPage: {
+    filters: {
+      all: "All",
+    },
+    filtersLabel: "Kind of game",
+    groupSize: "How many of you?",
+    devices: "On which devices?",
+    together: {
+      any: "Any way",
+      local: "One shared phone",
+      room: "Everyone on their own",
+    },
+    anySize: "Any number",
+    categories: {
+      board: "Board games",
+      cards: "Cards",
+      dice: "Dice games",
+      puzzle: "Puzzle",
+      arcade: "Arcade",
+      sports: "Sports",
+    },
+    showResults_one: "Show {{n}} game",
+    showResults_other: "Show {{n}} games",
+    device: {
+      description: "Your rank stays the same. No XP or rewards.",
+      otherWays: "Other ways to play",
+      localCount: "How many people will share this phone?",
+    },
+  },
+  savedGames: {
+    order: {
+      label: "Order",
+      recommended: "Recommended",
+      recent: "Recent",
+      name: "Name",
+    },
+    collection: "Pinned games",
+    recentEmpty: "No history yet. Recommended games follow your pins.",
+    recentFailed: "Online history is unavailable; ordering uses any activity saved on this device.",
+  },
+};

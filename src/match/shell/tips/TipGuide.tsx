@@ -1,0 +1,46 @@
+import { type RefObject, useEffect } from "react";
+import { useAppActive } from "@/core/appActivity";
+import type { PlayTip } from "@/runtime/contract";
+import type { TurnClock } from "../SeatTimer";
+import { GuidanceTipButton } from "./GuidanceTipButton";
+import { useShownTip } from "./useShownTip";
+
+interface TipGuideProps {
+  tip: PlayTip | null;
+  quiet: boolean;
+  reserve: boolean;
+  clock?: TurnClock;
+  readInMenu?: string;
+  /** Where a tip would show. */
+  place: RefObject<HTMLElement | null>;
+  /** Tips may show by themselves. */
+  auto: boolean;
+  /** Hears the id of the tip that is to be shown now. */
+  onShow: (id: string | null) => void;
+}
+
+/** Offers tips at the right moment, and the button that opens them. */
+export function TipGuide({
+  tip,
+  quiet,
+  reserve,
+  clock,
+  readInMenu,
+  place,
+  auto,
+  onShow,
+}: TipGuideProps) {
+  const appActive = useAppActive();
+  const { shown, markRead } = useShownTip(place, {
+    enabled: auto && appActive && (tip !== null || reserve),
+    tip: quiet ? null : tip,
+    deadline: clock?.deadline ?? null,
+  });
+  useEffect(() => onShow(shown), [shown, onShow]);
+  useEffect(() => {
+    if (readInMenu) markRead(readInMenu);
+  }, [readInMenu, markRead]);
+
+  if (!tip) return null;
+  return <GuidanceTipButton key={tip.id} tip={tip} clock={clock} onRead={() => markRead(tip.id)} />;
+}
