@@ -39,10 +39,28 @@ async function openTable(page: Page): Promise<number> {
   await page.getByRole("button", { name: /Play with a bot/ }).tap();
   const start = page.getByRole("dialog").getByRole("button", { name: /^(Start game|Continue)/ });
   await start.waitFor();
-  const tappedAt = performance.now();
+  const opened = page.evaluate(timeFromTapTo, BOARD);
   await start.tap();
-  await page.locator(BOARD).first().waitFor();
-  return performance.now() - tappedAt;
+  return await opened;
+}
+
+/** Told by the page itself: the tap of a test waits for the sheet to stand still. */
+function timeFromTapTo(selector: string): Promise<number> {
+  return new Promise((resolve) => {
+    let tappedAt = 0;
+    addEventListener(
+      "click",
+      ({ timeStamp }) => {
+        tappedAt = timeStamp;
+      },
+      { capture: true, once: true },
+    );
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector(selector)) return;
+      observer.disconnect();
+      resolve(performance.now() - tappedAt);
+    }).observe(document, { subtree: true, childList: true, attributes: true });
+  });
 }
 
 async function leaveTable(page: Page): Promise<void> {

@@ -25,6 +25,8 @@ export function MainRoutes() {
   // Who looks at a game is likely to play it.
   useEffect(() => {
     if (!gameId) return;
+    // Its page comes first, also while the launch screen still hides it.
+    preloadAll(nextScreens);
     preloadGameWhenIdle(gameId);
     return whenIdle(() => preloadAll(tableScreens));
   }, [gameId]);
