@@ -35,6 +35,8 @@ export default defineConfig({
     manifest: true,
     assetsInlineLimit: 0,
     modulePreload,
+    // The engine is one file, larger than the usual warning allows.
+    chunkSizeWarningLimit: 700,
     rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
   },
   test: {

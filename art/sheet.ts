@@ -1,7 +1,7 @@
 /**
  * A contact sheet of a family, to look at it as a whole:
- * `npx tsx art/sheet.ts games /tmp/sheets icon 128` lays every picture whose name holds "icon" at a
- * height of 128 pixels on /tmp/sheets/games.png.
+ * `npx tsx art/sheet.ts games .cache/sheets icon 128` lays every picture whose name holds "icon" at a
+ * height of 128 pixels on .cache/sheets/games.png.
  */
 import { mkdir } from "node:fs/promises";
 import { join } from "node:path";

@@ -1,5 +1,5 @@
 /**
- * Sounds for the eye, for whoever cannot listen: `npx tsx sounds/look.ts /tmp/sheets card` prints
+ * Sounds for the eye, for whoever cannot listen: `npx tsx sounds/look.ts .cache/sheets card` prints
  * what is measured of every sound whose name holds "card" and draws their waves and frequencies.
  */
 import { mkdir } from "node:fs/promises";
