@@ -11,10 +11,5 @@ export function keepGuestSaves(): () => void {
 
 function claim(): void {
   const code = currentProgressScope();
-  if (code === null) return;
-  try {
-    claimLocalProgress(code, Object.keys(SLOT_GAME_IDS));
-  } catch {
-    // A full storage must not hold up signing in; the next start tries again.
-  }
+  if (code !== null) claimLocalProgress(code, Object.keys(SLOT_GAME_IDS));
 }

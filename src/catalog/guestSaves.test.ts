@@ -1,0 +1,72 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { registration } from "@/core/registration";
+import { sessionToken } from "@/core/sessionToken";
+import { progressStorage } from "@/runtime/checkpoints/progressStorage";
+import { setProgressScope } from "@/runtime/checkpoints/scope";
+import { keepGuestSaves } from "./guestSaves";
+
+const SNAKE = "tarnivo.solo.snake";
+const SUDOKU = "tarnivo.solo.sudoku";
+
+let stop = () => {};
+beforeEach(() => {
+  localStorage.clear();
+  sessionToken.clear();
+  stop = keepGuestSaves();
+});
+afterEach(() => {
+  stop();
+  vi.unstubAllGlobals();
+});
+
+/** Signs in as the sign-in screen does; a newcomer has a name only afterwards. */
+function signIn(id: number, code: string, { isNew }: { isNew: boolean }): void {
+  const token = `${id}|secret`;
+  setProgressScope(token, code, isNew);
+  sessionToken.set(token);
+  registration.mark(token);
+}
+
+it("on a shared phone everybody has their own games", () => {
+  const saved = () => progressStorage.getItem(SNAKE);
+  progressStorage.setItem(SNAKE, "guest");
+  signIn(1, "oldone", { isNew: false });
+  expect(saved()).toBeNull();
+  progressStorage.setItem(SNAKE, "old player");
+  sessionToken.clear();
+  expect(saved()).toBe("guest");
+
+  signIn(2, "newone", { isNew: true });
+  expect(saved()).toBe("guest");
+  sessionToken.clear();
+  expect(saved()).toBeNull();
+
+  signIn(3, "newtwo", { isNew: true });
+  expect(saved()).toBeNull();
+  signIn(4, "oldone", { isNew: false });
+  expect(saved()).toBe("old player");
+});
+
+it("a save that a full storage cannot take keeps no other back, and follows later", () => {
+  progressStorage.setItem(SNAKE, "large".repeat(100));
+  progressStorage.setItem(SUDOKU, "small");
+  const storage = localStorage;
+  vi.stubGlobal("localStorage", {
+    getItem: (key: string) => storage.getItem(key),
+    removeItem: (key: string) => storage.removeItem(key),
+    setItem(key: string, text: string) {
+      if (text.length > 500) throw new DOMException("full", "QuotaExceededError");
+      storage.setItem(key, text);
+    },
+  });
+  signIn(1, "newone", { isNew: true });
+  expect(progressStorage.getItem(SUDOKU)).toBe("small");
+  expect(localStorage.getItem(SNAKE)).toHaveLength(500);
+
+  vi.unstubAllGlobals();
+  stop();
+  stop = keepGuestSaves();
+  expect(progressStorage.getItem(SNAKE)).toHaveLength(500);
+  expect(localStorage.getItem(SNAKE)).toBeNull();
+});
