@@ -11,6 +11,7 @@ describe("joinClasses", () => {
       ["ds-card", false, null, ["p-2", { "opacity-50": true, hidden: 0 }]],
       "ds-card p-2 opacity-50",
     ],
+    [["text-center text-balance", "text-ds-muted"], "text-center text-balance text-ds-muted"],
     [["rounded-ds-pill p-2", "rounded-ds-card p-ds-row"], "rounded-ds-card p-ds-row"],
     [
       ["hover:p-2 p-4 ease-ds-out", "hover:p-ds-row ease-ds-spring"],

@@ -56,6 +56,7 @@ const WORDS = new Map(
     weight: "font-normal font-medium font-bold font-extrabold",
     family: "font-sans font-mono",
     align: "text-start text-center text-end text-left text-right",
+    balance: "text-balance text-pretty",
     textSize:
       "text-ds-2xs text-ds-xs text-ds-sm text-ds-md text-ds-lg text-ds-xl text-ds-2xl text-ds-3xl",
   }).flatMap(([group, names]) => names.split(" ").map((name) => [name, group])),
