@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, type ReactNode } from "react";
+import { Activity, act, type ReactNode } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import "@/i18n/language";
@@ -68,6 +68,24 @@ it("tells once that a sheet has gone, and leaves the page as it was", () => {
   }
   expect(onClosed).toHaveBeenCalledOnce();
   expect(document.querySelector(".ds-sheet")).toBeNull();
+});
+
+it("is gone when its screen comes back, though it closed while that was left", () => {
+  const screen = (mode: "visible" | "hidden", open: boolean) => (
+    <Activity mode={mode}>
+      <button type="button">here</button>
+      <Sheet open={open} onClose={vi.fn()} />
+    </Activity>
+  );
+  show(screen("visible", true));
+  const panel = document.querySelector<HTMLElement>(".ds-sheet__panel")!;
+  const leaving = { playState: "running", finished: new Promise(() => {}) };
+  panel.getAnimations = () => [leaving as unknown as Animation];
+  show(screen("hidden", false));
+  document.querySelector("button")!.focus();
+  show(screen("visible", false));
+  expect(document.querySelector(".ds-sheet")).toBeNull();
+  expect(document.activeElement?.textContent).toBe("here");
 });
 
 it("takes no second press while it leaves", () => {

@@ -4,18 +4,23 @@ import { prefersReducedMotion } from "@/ui/foundations/motion";
 /** Keeps an overlay on the page after it closed, until its exit animation has finished. */
 export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>): boolean {
   const [lingering, setLingering] = useState(open);
-  const leaving = useRef(false);
+  const appears = useRef(false);
+
+  // Runs again each time a screen that was kept alive comes back.
+  useLayoutEffect(() => {
+    appears.current = true;
+  }, []);
 
   useLayoutEffect(() => {
+    const returns = appears.current;
+    appears.current = false;
     if (open) {
-      leaving.current = false;
       setLingering(true);
       return;
     }
     if (!lingering) return;
-    // Who left the screen while the overlay closed wants no end of that on the way back.
-    const animations = leaving.current ? [] : runningAnimations(panel.current);
-    leaving.current = true;
+    // What closed while its screen was being left has no end to show on the way back.
+    const animations = returns ? [] : runningAnimations(panel.current);
     if (animations.length === 0) {
       setLingering(false);
       return;
