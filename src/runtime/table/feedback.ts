@@ -1,4 +1,5 @@
 import type { FeedbackIcon } from "../feedbackIcons";
+import { clearFeedback } from "./feedbackSlots";
 import { withLayers } from "./lateLayers";
 import type { FeedbackSlot, Table } from "./table";
 
@@ -12,13 +13,23 @@ const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
 };
 /** The slip at which the play tip may be offered again. */
 export const RETRY_AFTER_ERRORS = 2;
+/** So long a line may wait for the code that shows it. */
+const OUTLIVED_MS = 3600;
 
 /** Shows one line in the slot for a while, in place of the one before. */
 export function showFeedback(
   table: Table,
   ...line: [slot: FeedbackSlot, text: string, icon: FeedbackIcon, tone?: string, holdMs?: number]
 ): void {
-  withLayers(table, (layers) => layers.showFeedback(table, ...line));
+  const [slot] = line;
+  const { feedbackTimers } = table;
+  clearFeedback(table, slot);
+  // A line that was cleared, replaced or outlived before the layers came is no longer true.
+  const waiting = setTimeout(() => clearFeedback(table, slot), OUTLIVED_MS);
+  feedbackTimers.set(slot, waiting);
+  withLayers(table, (layers) => {
+    if (feedbackTimers.get(slot) === waiting) layers.showFeedback(table, ...line);
+  });
 }
 
 /** Shows the text of a rules error, or of anything else that went wrong. */
