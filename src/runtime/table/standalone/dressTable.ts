@@ -1,3 +1,4 @@
+import "../layers/layers.css";
 import "../styles/dock.css";
 import "./standalone.css";
 import type { StandaloneDress } from "../dress";
