@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { botLoaders, deviceLoaders, gameLoaders } from "@/catalog/loaders";
 import { hasGoodConnection } from "@/core/goodConnection";
 import { fetchLateModules } from "@/core/lateModule";
+import { loadGameTexts } from "@/i18n/texts";
 
 const IDLE_LIMIT_MS = 2000;
 const FALLBACK_MS = 350;
@@ -48,10 +49,14 @@ function fetchAhead(gameId: string): void {
 }
 
 async function fetchDevicePlay(gameId: string): Promise<void> {
-  const [bot] = await Promise.all([
+  const [{ default: game }, bot] = await Promise.all([
+    gameLoaders[gameId]!(),
     botLoaders[gameId]?.(),
     deviceLoaders[gameId]?.(),
-    gameLoaders[gameId]!(),
   ]);
-  await Promise.all([bot?.default.decide(), fetchLateModules()]);
+  await Promise.all([
+    loadGameTexts(game.gameId, game.translations),
+    bot?.default.decide(),
+    fetchLateModules(),
+  ]);
 }
