@@ -84,7 +84,11 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   /** Opens and closes the rules, and resigns; a game adds its own buttons. */
   handleClick(target: Element): void {
     if (target.closest('[data-action="rules"]')) {
-      this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples()));
+      // Written only when it can open: the drawings of the rules come after the board as well.
+      withLayers(this, (layers) => {
+        const examples = this.ruleExamples();
+        layers.showSheet(this, this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
+      });
     } else if (target.closest('[data-action="close-sheet"]')) {
       this.closeSheet();
     } else {
