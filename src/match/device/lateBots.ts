@@ -1,22 +1,31 @@
 import { systemClock } from "@/core/clock";
 import { lateModule } from "@/core/lateModule";
-import type { BotSeatDriver, BotSeatOptions, SeatOffer } from "@/runtime/device/botSeats";
+import {
+  type BotSeatDriver,
+  type BotSeatOptions,
+  LOAD_CAP_MS,
+  type SeatOffer,
+} from "@/runtime/device/botSeats";
 
 const code = lateModule(() => import("./lastingWorker"));
 
 /**
  * The bots of a table. Their code is asked for with the first turn that is theirs, or by `warmUp`,
- * and never before the board is on the screen.
+ * and never before the board is on the screen. Where it does not arrive, the table plays on with its
+ * own moves.
  */
 export function lateBots(options: BotSeatOptions): BotSeatDriver {
+  const { clock = systemClock, seats, pacing } = options;
   let driver: BotSeatDriver | null = null;
   let offered: SeatOffer | null = null;
   let disposed = false;
+  let stopWaiting = () => {};
 
   function sitDown(): void {
-    (options.clock ?? systemClock).after(0, () =>
+    clock.after(0, () =>
       code.use(({ seatLastingBots }) => {
         if (disposed || driver) return;
+        stopWaiting();
         driver = seatLastingBots(options);
         driver.warmUp();
         if (offered) driver.offer(offered);
@@ -24,20 +33,32 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
     );
   }
 
+  function playWithout({ turn, actors }: SeatOffer): void {
+    for (const seat of actors) {
+      const owes = seats.includes(seat) && (seat === turn || pacing.independentSeats);
+      const move = owes && options.fallback?.(seat);
+      if (move) void options.submit(seat, move);
+    }
+  }
+
   return {
-    isBot: (playerId) => options.seats.includes(playerId),
+    isBot: (playerId) => seats.includes(playerId),
     offer(offer) {
       offered = offer;
-      if (driver) driver.offer(offer);
-      else sitDown();
+      if (driver) return driver.offer(offer);
+      stopWaiting();
+      stopWaiting = clock.after(LOAD_CAP_MS, () => playWithout(offer));
+      sitDown();
     },
     warmUp: sitDown,
     cancel() {
       offered = null;
+      stopWaiting();
       driver?.cancel();
     },
     dispose() {
       disposed = true;
+      stopWaiting();
       driver?.dispose();
     },
   };

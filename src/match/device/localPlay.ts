@@ -1,6 +1,5 @@
 import { sessionToken } from "@/core/sessionToken";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
-import { NO_BOT_SEATS } from "@/runtime/device/botSeats";
 import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
 import { fnv1a } from "@/runtime/device/tableKeys";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
@@ -193,7 +192,7 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
   function askSubstitute(actor: PlayerId | null): void {
     if (!standIn || desk.isHidden() || !desk.isLive()) return;
     const { seat } = standIn;
-    if (bots === NO_BOT_SEATS) {
+    if (!desk.loadBot) {
       queueMicrotask(() => {
         const move = desk.guard(() => table.fallback(seat));
         if (move) playMissedTurn(seat, move);

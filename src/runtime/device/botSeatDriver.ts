@@ -5,14 +5,18 @@ import { errorText } from "../bots/errorText";
 import { type BotRunner, createBotRunner } from "../bots/runner";
 import type { BotDecision, BotRequest } from "../bots/strategy";
 import type { GameMove, GameState, PlayerId } from "../rules/state";
-import { type BotSeatDriver, type BotSeatOptions, NO_BOT_SEATS, type SeatOffer } from "./botSeats";
+import {
+  type BotSeatDriver,
+  type BotSeatOptions,
+  LOAD_CAP_MS,
+  NO_BOT_SEATS,
+  type SeatOffer,
+} from "./botSeats";
 import { botThinkMs } from "./pacing";
 import { mixSeed } from "./tableKeys";
 
 const BUDGET_MS = 700;
 const NODE_BUDGET = 2_000_000;
-/** How long a seat waits for the bot's code before the table plays its own move. */
-const LOAD_CAP_MS = 8000;
 const MOST_ATTEMPTS = 3;
 /** Keeps the draws of the pacing apart from those of the decision. */
 const PACING_SEED_MIX = 0x5f2d1c9b;

@@ -4,6 +4,9 @@ import type { BotDiagnostic } from "../bots/runner";
 import type { BotAssessment, BotLevel } from "../bots/strategy";
 import type { GameMove, GameState, PlayerId } from "../rules/state";
 
+/** How long a seat waits for the bot's code before the table plays its own move. */
+export const LOAD_CAP_MS = 8000;
+
 /** The table's situation, handed to the bot seats after every change. */
 export interface SeatOffer {
   seq: number;
