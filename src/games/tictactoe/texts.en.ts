@@ -35,11 +35,11 @@ export default {
     },
     rules: {
       title: "Advanced Tic-Tac-Toe guide",
-      body: "A draw decides who plays X, and X goes first. On your turn, place one mark on any empty square of the 5×5 board; it never moves again. Four or more in a row win: across, down or diagonally. If the board fills up without four in a row, the game is a draw.",
+      body: "A coin toss decides who plays X, and X goes first. On your turn, place one mark on any empty square of the 5×5 board; it never moves again. Four or more in a row win: across, down or diagonally. If the board fills up without four in a row, the game is a draw.",
     },
     lessons: {
       doubleThreat:
-        "X takes the framed square and has three in a row, open at both ends. O can block only one of them.",
+        "X takes the framed square and has three in a row, open at both ends. O can only block one of them.",
     },
   },
   errors: {

@@ -13,7 +13,7 @@ export default {
     disband: "Disband alliance",
     disbanded: "Disbanded",
     found: "Create alliance",
-    invite: "{{name}} invited you to the alliance {{alliance}}.",
+    invite: "Invite",
     inviteFriends: "Invite friends",
     kick: "Remove from alliance",
     leaderCannotLeave: "To leave, hand over leadership first — or disband the alliance.",
@@ -215,7 +215,7 @@ export default {
       save: "Save flag",
       preview: "Flag preview",
       partsLabel: "Parts of the flag",
-      colorPart: "Colour of which part?",
+      colorPart: "Colour which part?",
       randomize: "Surprise me",
       previewShort: "Preview",
       parts: {

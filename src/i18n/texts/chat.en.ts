@@ -54,7 +54,7 @@ export default {
       disconnected: "Reconnecting…",
       empty: "No messages yet — say hello.",
       failed: "Could not load the room.",
-      loadOlder: "Older messages",
+      loadOlder: "Load older messages",
       latest: "Jump to the latest",
       messageActions: "Message from {{name}}: {{body}} — message actions",
       placeholder: "Alliance chat…",

@@ -48,7 +48,7 @@ export default {
     placeholder: "گفت‌وگوی همگانی…",
     reactions: "واکنش‌ها",
     room: {
-      cancelReply: "لغو جواب",
+      cancelReply: "لغو پاسخ",
       disconnected: "در حال اتصال دوباره…",
       empty: "هنوز پیامی نیست؛ سلام کن.",
       failed: "اتاق بارگذاری نشد.",
@@ -60,7 +60,7 @@ export default {
       removeConfirm: "این پیام حذف شود؟",
       removeBody: "پیام {{name}} از گفت‌وگوی اتحاد پاک می‌شود و برنمی‌گرده.",
       removed: "پیام حذف شد",
-      reply: "جواب",
+      reply: "پاسخ",
       replyingTo: "پاسخ به {{name}}",
       report: "گزارش",
       retry: "تلاش دوباره",
@@ -84,7 +84,7 @@ export default {
       empty: "هنوز پیامی اینجا نیست.",
       title: "سر صحبت را باز کن",
       hello: "سلام! 👋",
-      game: "کی پایه یک دست بازی است؟ 🎲",
+      game: "کی پایه یه دست بازیه؟ 🎲",
     },
     dm: {
       title: "پیام‌های خصوصی",

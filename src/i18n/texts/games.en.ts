@@ -16,10 +16,10 @@ export default {
     catalogUnavailable: "Online games could not be loaded. Try again.",
     offlineNotice: "Cannot reach Tarnivo. Games prepared on this device are available.",
     offlineEmpty: "No games are ready on this device yet",
-    offlineEmptyHint: "Connect once and your games will prepare themselves.",
+    offlineEmptyHint: "Go online once and your games get ready on their own.",
     offlineReady: "{{ready}} of {{total}} games ready offline",
     offlineHint: "Bot, Solo and same-device play on this device, with no ranking or rewards.",
-    downloadHint: "Games prepare themselves while you’re online.",
+    downloadHint: "Games get ready on their own while you’re online.",
     preparation: {
       title: "Preparing games",
       starting: "Starting…",

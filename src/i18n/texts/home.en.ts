@@ -80,7 +80,7 @@ export default {
     },
     resume: "Continue",
     resumeEyebrow: "Game in progress",
-    resumeWaiting: "Waiting for your opponent",
+    resumeWaiting: "Waiting for your opponent’s move",
     openGlobalChat: "Open global chat",
     friendsOnline_one: "{{count, number}} friend online",
     friendsOnline_other: "{{count, number}} friends online",

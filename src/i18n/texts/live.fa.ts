@@ -10,9 +10,9 @@ export default {
     failed: "فهرست بازی‌های زنده باز نشد.",
     moreFailed: "بازی‌های بیشتر باز نشد.",
     loadMore: "بازی‌های بیشتر",
-    loadingMore: "در حال گرفتن بازی‌های بیشتر…",
+    loadingMore: "در حال بارگذاری بازی‌های بیشتر…",
     friendsFailed: "بازی‌های دوستان بارگیری نشد.",
-    friendsLoading: "در حال گرفتن بازی‌های دوستان…",
+    friendsLoading: "در حال بارگذاری بازی‌های دوستان…",
     card: {
       watch: "تماشا",
       players: "بازیکنان {{game}}",

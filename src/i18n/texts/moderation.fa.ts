@@ -12,7 +12,7 @@ export default {
     reasonLegend: "دلیل گزارش",
     submit: "فرستادن گزارش",
     reasons: {
-      spam: "هرزنامه یا تبلیغ",
+      spam: "اسپم یا تبلیغ",
       abuse: "توهین یا حرف زشت",
       harassment: "آزار و مزاحمت",
       cheating: "تقلب",

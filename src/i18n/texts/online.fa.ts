@@ -107,7 +107,7 @@ export default {
       started: "نوبت شروع شد",
     },
     dice: {
-      requested: "تاس خواست",
+      requested: "خواست تاس بریزد",
       rolled: "{{roll, number}} آورد",
       rolledPair: "{{roll.dice.0, number}} و {{roll.dice.1, number}} آورد",
       opening: "تاس شروع: {{rolls.0, number}} در برابر {{rolls.1, number}}",
@@ -125,7 +125,7 @@ export default {
       timed_out: "وقتش تمام شد ({{strike, number}} از {{limit, number}})",
       auto_action: "نوبتش خودکار بازی شد",
       disconnected: "اتصالش قطع شد",
-      reconnected: "برگشت به میز",
+      reconnected: "به میز برگشت",
       forfeited: "بازی را واگذار کرد",
     },
     phase: {

@@ -99,7 +99,7 @@ export default {
     },
     quick: {
       title: "Online",
-      subtitle: "Play opponents online",
+      subtitle: "Play against people online",
     },
     bot: {
       subtitle: "Practise whenever you like",

@@ -43,7 +43,7 @@ export default {
     howtoTurn: "در نوبت تو",
     howtoWinning: "پایان و برد",
     howtoRules: "قوانین",
-    howtoSpecial: "قانون‌های ویژه",
+    howtoSpecial: "قوانین ویژه",
     howtoTip: "یک نکته",
     joinRoom: "پیوستن با کد",
     noModes: "فعلاً نمی‌توانی این بازی را شروع کنی",
@@ -66,7 +66,7 @@ export default {
   },
   botLevel: {
     question: "سطح ربات را انتخاب کن",
-    newQuestion: "سطح ربات بازی تازه را انتخاب کن",
+    newQuestion: "برای بازی تازه، سطح ربات را انتخاب کن",
     newAtLevel: "بازی تازه با ربات {{level}}",
     lastChoice: "انتخاب قبلی",
     continue: "ادامه بازی با ربات {{level}}",
@@ -90,11 +90,11 @@ export default {
     },
   },
   device: {
-    restartWarning: "بازی فعلی کنار می‌رود و یک بازی تازه شروع می‌شود.",
+    restartWarning: "بازی فعلی پاک می‌شود و یک بازی تازه شروع می‌شود.",
   },
   modes: {
     ranked: {
-      title: "رتبه‌دار",
+      title: "رتبه‌ای",
       subtitle: "حریف‌یابی برای رتبه و جایزه",
     },
     quick: {

@@ -32,7 +32,7 @@ export default {
     order: {
       label: "Order",
       recommended: "Recommended",
-      recent: "Recent",
+      recent: "Recently played",
       name: "Name",
     },
     collection: "Pinned games",

@@ -31,7 +31,7 @@ export default {
     order: {
       label: "ترتیب",
       recommended: "پیشنهادی",
-      recent: "تازه‌ترین‌ها",
+      recent: "آخرین بازی‌هایم",
       name: "نام",
     },
     collection: "بازی‌های پین‌شده",

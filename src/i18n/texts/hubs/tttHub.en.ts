@@ -5,7 +5,7 @@ export default {
       steps: {
         learn: {
           title: "Tap an empty square",
-          body: "On your turn, tap any empty square to place your mark there. Watch your rival’s lines too: once they have three in a row, block the way.",
+          body: "On your turn, tap any empty square to place your mark there. Watch your rival’s lines too and block early: three in a row with both ends open can’t be stopped.",
           imageDescription:
             "A 5×5 board with three marks side by side in one row. The empty square next to them glows: a fourth mark there completes the line.",
         },
@@ -17,7 +17,7 @@ export default {
       details: {
         start: {
           title: "Starting the game",
-          body: "Two players share a 5×5 board. A draw decides who plays X, and X goes first. After that you take turns, placing one mark each time.",
+          body: "Two players share a 5×5 board. A coin toss decides who plays X, and X goes first. After that you take turns, placing one mark each time.",
         },
         end: {
           title: "Ending the game",
