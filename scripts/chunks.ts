@@ -25,7 +25,7 @@ export const CHUNKS = [
     2,
     "src/catalog/gameModules.ts",
     "src/i18n/texts/match.fa.ts",
-    "src/match/levels/(botLevel|savedPosition).ts",
+    "src/catalog/setup/(botLevel|savedPosition).ts",
     "src/runtime/checkpoints/(checkpoint|progressStorage).ts",
   ),
   // Sheets and what stands on them, for the first that opens.
@@ -33,7 +33,7 @@ export const CHUNKS = [
     "sheets",
     1,
     "src/account/navigation/useSignUpBlockedReason.ts",
-    "src/match/levels/BotLevelChoice.tsx",
+    "src/catalog/setup/BotLevelChoice.tsx",
     "src/ui/navigation/Action(Row|Sheet).tsx",
     "src/ui/overlays/ConfirmModal.tsx",
   ),

@@ -21,6 +21,7 @@ const ALSO_BARRED = {
   ui: ["games", "offline", "runtime"],
   i18n: ["runtime"],
   account: ["games"],
+  catalog: ["match"],
   site: ["match", "social", "profile", "games", "runtime"],
 };
 

@@ -1,4 +1,9 @@
-import { botSlotKey, localSlotKey } from "@/match/device/slotKeys";
+import {
+  botSlotKey,
+  dailySlotKey,
+  localSlotKey,
+  soloSlotKey,
+} from "@/runtime/checkpoints/slotKeys";
 import { gameCatalog, seatCountsOf } from "./games";
 
 /** Where this device keeps one kind of table of one game. */
@@ -19,7 +24,7 @@ export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
   const slots: SavedSlot[] = [];
   const add = (mode: SavedSlot["mode"], seats: number, key: string) =>
     slots.push({ gameId: game.id, key, mode, seats });
-  if (game.solo) add("solo", 1, `tarnivo.solo.${game.id}`);
+  if (game.solo) add("solo", 1, soloSlotKey(game.id));
   for (const [mode, keyOf] of TABLE_KEYS) {
     if (!game.modes.includes(mode)) continue;
     for (const seats of seatCountsOf(game)) add(mode, seats, keyOf(game.id, seats));
@@ -27,10 +32,10 @@ export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
   return slots;
 });
 
-/** The game that a saved slot belongs to. A daily puzzle is kept beside the game's solo run. */
+/** The game that a saved slot belongs to. */
 export const SLOT_GAME_IDS: Readonly<Record<string, string>> = Object.fromEntries(
   SAVED_SLOTS.flatMap(({ gameId, key, mode }) => {
-    const keys = mode === "solo" ? [key, `${key}.daily`] : [key];
+    const keys = mode === "solo" ? [key, dailySlotKey(gameId)] : [key];
     return keys.map((slotKey) => [slotKey, gameId]);
   }),
 );

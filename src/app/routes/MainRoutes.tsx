@@ -1,10 +1,11 @@
 import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
+import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useSessionToken } from "@/core/useSession";
+import { whenIdle } from "@/core/whenIdle";
 import { useLanguage } from "@/i18n/useFormats";
-import { preloadGameWhenIdle, whenIdle } from "@/match/loader/preloadGame";
 import { fetchArtwork } from "@/ui/artwork/useArtwork";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";

@@ -1,12 +1,6 @@
 import { useState } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { BotLevelChoice } from "@/match/levels/BotLevelChoice";
-import { storedBotLevel, takesBotLevel } from "@/match/levels/botLevel";
-import { resumableBotGame } from "@/match/levels/resumableBotGame";
-import { SeatCountChoice } from "@/match/levels/SeatCountChoice";
-import type { SavedPosition } from "@/match/levels/savedPosition";
-import { BOT_SEAT_COUNTS } from "@/match/seatCounts";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
@@ -17,6 +11,12 @@ import { startOptionsOf } from "../hub/startOptions";
 import { GameArt } from "../library/GameArt";
 import type { LibraryCard } from "../library/libraryCards";
 import { type OfflineReadiness, readinessKey } from "../library/useOfflineReadiness";
+import { BotLevelChoice } from "../setup/BotLevelChoice";
+import { storedBotLevel, takesBotLevel } from "../setup/botLevel";
+import { resumableBotGame } from "../setup/resumableBotGame";
+import { SeatCountChoice } from "../setup/SeatCountChoice";
+import type { SavedPosition } from "../setup/savedPosition";
+import { BOT_SEAT_COUNTS } from "../setup/seatCounts";
 
 interface DevicePickerSheetProps {
   /** The sheet is open while there is one. */

@@ -1,11 +1,11 @@
 import { useTranslation } from "@/i18n/useTranslation";
-import { SeatCountChoice } from "@/match/levels/SeatCountChoice";
 import { Button } from "@/ui/buttons/Button";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Card } from "@/ui/surfaces/Card";
 import { gameArtwork } from "../gameArtwork";
 import { GameArt } from "../library/GameArt";
 import type { GameProfile } from "../online/gameProfile";
+import { SeatCountChoice } from "../setup/SeatCountChoice";
 
 interface RoomSheetProps {
   open: boolean;

@@ -1,10 +1,10 @@
 import { useTranslation } from "@/i18n/useTranslation";
-import { BotLevelChoice } from "@/match/levels/BotLevelChoice";
-import { storedBotLevel, takesBotLevel } from "@/match/levels/botLevel";
-import { resumableBotGame } from "@/match/levels/resumableBotGame";
-import { SeatCountChoice } from "@/match/levels/SeatCountChoice";
 import { Button } from "@/ui/buttons/Button";
 import { Sheet } from "@/ui/overlays/Sheet";
+import { BotLevelChoice } from "../setup/BotLevelChoice";
+import { storedBotLevel, takesBotLevel } from "../setup/botLevel";
+import { resumableBotGame } from "../setup/resumableBotGame";
+import { SeatCountChoice } from "../setup/SeatCountChoice";
 import { type StartOptions, startOptionsOf } from "./startOptions";
 
 interface SetupSheetProps {

@@ -1,6 +1,6 @@
-import type { BotLevelStart } from "@/match/levels/BotLevelChoice";
-import { rememberBotLevel } from "@/match/levels/botLevel";
-import type { SavedPosition } from "@/match/levels/savedPosition";
+import type { BotLevelStart } from "../setup/BotLevelChoice";
+import { rememberBotLevel } from "../setup/botLevel";
+import type { SavedPosition } from "../setup/savedPosition";
 import type { TableOptions } from "./modePath";
 
 /** What a new table is started with. */

@@ -1,16 +1,16 @@
+import { takesBotLevel } from "@/catalog/setup/botLevel";
 import { isRecord } from "@/core/isRecord";
 import { sessionToken } from "@/core/sessionToken";
 import { tokenId } from "@/core/tokenId";
 import type { BotLevel } from "@/runtime/bots/strategy";
+import { botSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { botLevelsForTable } from "@/runtime/device/seats";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
-import { takesBotLevel } from "../levels/botLevel";
 import { playSteps } from "../playSteps";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
 import { lateBots } from "./lateBots";
 import { reportableToken, reports } from "./reports";
-import { botSlotKey } from "./slotKeys";
 import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 

@@ -1,5 +1,6 @@
 import { sessionToken } from "@/core/sessionToken";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
+import { localSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
 import { fnv1a } from "@/runtime/device/tableKeys";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
@@ -13,7 +14,6 @@ import {
   type StandInTurn,
 } from "./localTable";
 import { reportableToken, reports } from "./reports";
-import { localSlotKey } from "./slotKeys";
 import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 

@@ -1,3 +1,4 @@
+import type { SavedPosition } from "@/catalog/setup/savedPosition";
 import type { Clock } from "@/core/clock";
 import type { Loader } from "@/core/lazyLoad";
 import type { BotEntry } from "@/runtime/bots/entry";
@@ -6,7 +7,6 @@ import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
-import type { SavedPosition } from "../levels/savedPosition";
 import type { TableView } from "./tableView";
 
 /** What tells a table against bots from one that people share. `Game` is what is saved. */

@@ -2,12 +2,12 @@ import { gameLoaders } from "@/catalog/loaders";
 import { fetchLateModules } from "@/core/lateModule";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
+import { whenIdle } from "@/core/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
 import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
 import { rememberedControlSide } from "./controlSide";
-import { whenIdle } from "./preloadGame";
 import { followPlay } from "./tablePlay";
 import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
 

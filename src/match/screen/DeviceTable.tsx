@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from "react";
+import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { latePart } from "@/core/latePart";
 import { useSessionToken } from "@/core/useSession";
@@ -17,7 +18,6 @@ import { TablePage } from "@/ui/hud/TablePage";
 import { Icon } from "@/ui/icons/Icon";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import type { LocalResult } from "../device/localTable";
-import { GameLoadingScreen } from "../loader/GameLoadingScreen";
 import type { MatchSeat } from "../matchSeat";
 import { GameShell } from "../shell/GameShell";
 import { useTableMenu } from "../shell/useTableMenu";

@@ -1,11 +1,11 @@
 import type { RouteParams } from "@/account/navigation/router";
 import { paths } from "@/catalog/paths";
+import { takesBotLevel } from "@/catalog/setup/botLevel";
+import { isSavedPosition, type SavedPosition } from "@/catalog/setup/savedPosition";
 import { isRecord } from "@/core/isRecord";
 import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
-import { takesBotLevel } from "../levels/botLevel";
-import { isSavedPosition, type SavedPosition } from "../levels/savedPosition";
 
 /** The table that an address asks for, or where to go instead. */
 export type TableAddress<Table> = Table | { redirectTo: string };

@@ -1,4 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
+import { preloadGameNow } from "@/catalog/preloadGame";
+import type { SavedPosition } from "@/catalog/setup/savedPosition";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 import { useUpdateHold } from "@/core/useUpdate";
@@ -7,8 +9,6 @@ import type { Opening } from "../device/openGame";
 import type { TableKind } from "../device/tableKind";
 import { openTableSession, type TableSession } from "../device/tableSession";
 import { FIRST_VIEW, type TableView } from "../device/tableView";
-import type { SavedPosition } from "../levels/savedPosition";
-import { preloadGameNow } from "../loader/preloadGame";
 import { playSteps } from "../playSteps";
 
 /** The table on screen, and how to begin it anew. */

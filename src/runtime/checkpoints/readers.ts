@@ -1,7 +1,6 @@
 import { type Exploration, MOST_CHECKPOINT_CHARACTERS, readWholeCheckpoint } from "./checkpoint";
 import type { CheckpointStorage } from "./progressStorage";
-
-const BOT_SLOT_PREFIX = "tarnivo.bot.";
+import { isBotSlot } from "./slotKeys";
 
 /** A saved slot, opened for reading only. */
 export interface SavedSlot {
@@ -46,6 +45,6 @@ export function normalizeCheckpoint(text: string, slotKey: string, gameId: strin
   if (!checkpoint) throw new Error("Invalid checkpoint");
   const { snapshot } = checkpoint;
   const reported = typeof snapshot === "object" && snapshot !== null && "reportSession" in snapshot;
-  if (!slotKey.startsWith(BOT_SLOT_PREFIX) || !reported) return text;
+  if (!isBotSlot(slotKey) || !reported) return text;
   return JSON.stringify({ ...checkpoint, snapshot: { ...snapshot, reportSession: null } });
 }

@@ -1,6 +1,7 @@
 import type { SoloGame, SoloSession } from "../solo";
 import { type CheckpointCodec, CheckpointStore } from "./checkpointStore";
 import type { CheckpointStorage } from "./progressStorage";
+import { dailySlotKey, soloSlotKey } from "./slotKeys";
 
 /** The saved run of a solo game, or of its daily puzzle when a date is given. */
 export class SoloCheckpointStore extends CheckpointStore<SoloSession> {
@@ -16,11 +17,10 @@ export class SoloCheckpointStore extends CheckpointStore<SoloSession> {
 
 function soloCodec(game: SoloGame, date: number | null): CheckpointCodec<SoloSession> {
   const { gameId, version, best, daily } = game;
-  const slotKey = `tarnivo.solo.${gameId}`;
   return {
     gameId,
     version,
-    key: date === null ? slotKey : `${slotKey}.daily`,
+    key: date === null ? soloSlotKey(gameId) : dailySlotKey(gameId),
     create: (...saved) =>
       date === null ? game.createSession(...saved) : (daily?.createSession(date, ...saved) ?? null),
     ...(date === null &&

@@ -2,7 +2,7 @@ import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import { type CheckpointStorage, progressStorage } from "@/runtime/checkpoints/progressStorage";
 import { readCheckpoint } from "@/runtime/checkpoints/readers";
-import { botSlotKey } from "../device/slotKeys";
+import { botSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { isSavedPosition, type SavedPosition } from "./savedPosition";
 
 /** A saved game against bots that can be continued. */

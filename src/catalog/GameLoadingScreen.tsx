@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { showWhole } from "@/ui/artwork/showWhole";
 import { joinClasses } from "@/ui/foundations/joinClasses";
@@ -7,6 +6,7 @@ import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
 import { ArtworkBackdrop } from "@/ui/surfaces/ArtworkBackdrop";
 import { ContextLoader } from "@/ui/surfaces/ContextLoader";
+import { gameArtwork } from "./gameArtwork";
 
 interface GameLoadingBackdropProps {
   /** The catalog's name of the game's pictures. */

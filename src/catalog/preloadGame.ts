@@ -1,24 +1,12 @@
 import { useEffect } from "react";
-import { botLoaders, deviceLoaders, gameLoaders } from "@/catalog/loaders";
 import { hasGoodConnection } from "@/core/goodConnection";
 import { fetchLateModules } from "@/core/lateModule";
+import { whenIdle } from "@/core/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
-
-const IDLE_LIMIT_MS = 2000;
-const FALLBACK_MS = 350;
+import { botLoaders, deviceLoaders, gameLoaders } from "./loaders";
 
 /** Games whose package has been asked for in this page; one that failed may be asked for again. */
 const started = new Set<string>();
-
-/** Runs when the page has nothing better to do. Answers how to call it off. */
-export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void {
-  if (typeof requestIdleCallback === "function") {
-    const request = requestIdleCallback(run, { timeout: IDLE_LIMIT_MS });
-    return () => cancelIdleCallback(request);
-  }
-  const timer = setTimeout(run, fallbackMs);
-  return () => clearTimeout(timer);
-}
 
 /**
  * Fetches the game's table ahead of use, once, where that costs the player little. What plays on

@@ -1,7 +1,7 @@
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
-import { BOT_SEAT_COUNTS } from "../seatCounts";
+import { BOT_SEAT_COUNTS } from "./seatCounts";
 
 /** Dice alone decide here, so a bot cannot be better or worse. */
 const GAMES_WITHOUT_LEVELS = ["snakesladders"];
