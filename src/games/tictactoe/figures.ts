@@ -1,4 +1,5 @@
-import { SIZE, type Spot } from "./board";
+import type { Spot } from "@/runtime/grid/spots";
+import { SIZE } from "./board";
 import { MARK_COLORS, type Mark } from "./marks";
 
 /** X takes the framed cell and threatens to win at either end. */

@@ -1,12 +1,5 @@
-import {
-  type Board,
-  inBounds,
-  LINE_DIRECTIONS,
-  LINE_LENGTH,
-  SIZE,
-  SPOTS,
-  type Spot,
-} from "./board";
+import { LINE_DIRECTIONS, type Spot } from "@/runtime/grid/spots";
+import { type Board, inBounds, LINE_LENGTH, SIZE, SPOTS } from "./board";
 
 /** A set of cells as the bits of a number, row by row: the bot compares whole lines at once. */
 export type Cells = number;

@@ -1,5 +1,6 @@
+import { cellRect } from "@/runtime/grid/gridLayout";
 import { SPOTS } from "./board";
-import { BOARD_SIZE, CELL_RADIUS, CELL_SIZE, cellRect } from "./layout";
+import { BOARD_SIZE, CELL_RADIUS, CELL_SIZE, GRID } from "./layout";
 import { MARK_COLORS, type Mark } from "./marks";
 
 type Context = CanvasRenderingContext2D;
@@ -14,7 +15,7 @@ export function paintBoard(context: Context): void {
   context.fillStyle = shade(context, BOARD_SIZE, "#1c2743", "#0d1426");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   for (const spot of SPOTS) {
-    const { x, y } = cellRect(spot);
+    const { x, y } = cellRect(GRID, spot);
     context.save();
     context.translate(x, y);
     paintCell(context);

@@ -1,3 +1,4 @@
+import { LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
@@ -8,18 +9,7 @@ import {
   RESIGN_INTENT,
 } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
-import {
-  type Board,
-  emptyCells,
-  inBounds,
-  isBoardFull,
-  LINE_DIRECTIONS,
-  LINE_LENGTH,
-  runFrom,
-  SIZE,
-  type Spot,
-  withMark,
-} from "./board";
+import { type Board, emptyCells, inBounds, isBoardFull, LINE_LENGTH, SIZE } from "./board";
 
 export interface TicTacToeState extends GameState {
   /** The seat that plays X and begins. */

@@ -1,10 +1,12 @@
 import { lateModule } from "@/core/lateModule";
 import type { Engine } from "@/runtime/engine/engine";
+import { cellAtPoint, cellCentre } from "@/runtime/grid/gridLayout";
+import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { cellAt, SPOTS, type Spot } from "./board";
-import { BOARD_SIZE, CELL_SIZE, cellAtPoint, cellCentre, cellKey } from "./layout";
+import { SPOTS } from "./board";
+import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { type Mark, markOfPlayer, markOnTurn } from "./marks";
 import { paintBoard, paintLastMove, paintMark } from "./painting";
 import type { TicTacToeState } from "./rules";
@@ -68,7 +70,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.ghost = this.add.image(0, 0, inked("x")).setDepth(DEPTHS.ghost).setVisible(false);
     this.ghost.setScale(GHOST.scale);
     bindBoardInput<Spot>(this, {
-      hitTest: cellAtPoint,
+      hitTest: (point) => cellAtPoint(GRID, point),
       onPreview: (spot) => this.preview(spot),
       onTap: this.onCellTap,
     });
@@ -156,7 +158,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   }
 
   private moveTo(image: Image, spot: Spot): Image {
-    const { x, y } = cellCentre(spot);
+    const { x, y } = cellCentre(GRID, spot);
     return image.setPosition(x, y);
   }
 

@@ -7,8 +7,9 @@ import {
 } from "@/runtime/bots/plausible";
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { cellAt, type Spot } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { cellAt, SIZE, type Spot } from "./board";
+import { SIZE } from "./board";
 import { evaluateBoard, WIN_SCORE } from "./evaluation";
 import {
   ALL_CELLS,

@@ -1,12 +1,13 @@
 import { lateModule } from "@/core/lateModule";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
-import type { BoardTarget } from "@/runtime/scene/boardTargets";
+import { type CellFacts, cellTargets } from "@/runtime/grid/cellTargets";
+import { cellAt, type Spot } from "@/runtime/grid/spots";
 import { BoardModule } from "@/runtime/table/boardModule";
 import type { StandaloneParts } from "@/runtime/table/dress";
 import type { RuleExample } from "@/runtime/table/rulesSheet";
 import { soundFiles } from "@/runtime/table/soundFiles";
-import { cellAt, inBounds, SPOTS, type Spot } from "./board";
-import { BOARD_SIZE, cellRect } from "./layout";
+import { inBounds } from "./board";
+import { BOARD_SIZE, GRID } from "./layout";
 import { MARK_COLORS, markOfPlayer, markOnTurn } from "./marks";
 import { describeBoard, present } from "./presentation";
 import type { TicTacToeState } from "./rules";
@@ -54,7 +55,8 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
 
   show(state: TicTacToeState, animate: boolean): void {
     this.scene?.applyState(state, animate, this.mayMove(state));
-    this.targets?.update(SPOTS.map((spot) => this.targetOf(state, spot)));
+    const cells = cellTargets(this, GRID, "ui.a11y.cell", (spot) => this.factsOf(state, spot));
+    this.targets?.update(cells);
     this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.turn !== null);
     this.setBoardLabel(describeBoard(this, state));
   }
@@ -80,18 +82,13 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
     return this.alone!.standaloneParts(this, state);
   }
 
-  private targetOf(state: TicTacToeState, spot: Spot): BoardTarget {
-    const host = this.requireHost("targetOf");
-    const number = this.fmt();
+  private factsOf(state: TicTacToeState, spot: Spot): CellFacts {
     const player = cellAt(state.board, spot.row, spot.col);
     const content = player === null ? "a11y.empty" : markOfPlayer(state, player);
-    const label = host.t("ui.a11y.cell", {
-      row: number(spot.row + 1),
-      col: number(spot.col + 1),
-      content: host.t(`ui.${content}`),
-    });
-    const available = this.mayMove(state) && refusalOf(state, spot) === null;
-    return { ...spot, ...cellRect(spot), label, available };
+    return {
+      label: { content: this.requireHost("factsOf").t(`ui.${content}`) },
+      available: this.mayMove(state) && refusalOf(state, spot) === null,
+    };
   }
 }
 

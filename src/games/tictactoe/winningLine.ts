@@ -1,7 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { cellCentre, cellRect } from "@/runtime/grid/gridLayout";
+import { cellKey, type Spot } from "@/runtime/grid/spots";
 import { hexColorToInt } from "@/runtime/tokens";
-import type { Spot } from "./board";
-import { CELL_RADIUS, CELL_SIZE, cellCentre, cellKey, cellRect } from "./layout";
+import { CELL_RADIUS, CELL_SIZE, GRID } from "./layout";
 
 /** The line that won, drawn over the marks, with its cells lit below them. */
 export interface WinningLine {
@@ -42,13 +43,13 @@ export function createWinningLine(
   function draw(cells: readonly Spot[], anchor: number, reach: number): void {
     glow.clear().fillStyle(GOLD, CELL_GLOW);
     for (const [index, cell] of cells.entries()) {
-      const { x, y } = cellRect(cell);
+      const { x, y } = cellRect(GRID, cell);
       if (Math.abs(index - anchor) <= reach) {
         glow.fillRoundedRect(x, y, CELL_SIZE, CELL_SIZE, CELL_RADIUS);
       }
     }
     // Lying along the x axis, the line gets its round ends from the rectangle.
-    const [start, next] = [cellCentre(cells[0]!), cellCentre(cells[1]!)];
+    const [start, next] = [cellCentre(GRID, cells[0]!), cellCentre(GRID, cells[1]!)];
     const [dx, dy] = [next.x - start.x, next.y - start.y];
     const step = Math.hypot(dx, dy);
     const from = Math.max(anchor - reach, 0) * step;

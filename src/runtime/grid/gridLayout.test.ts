@@ -1,0 +1,18 @@
+import { expect, it } from "vitest";
+import { cellAtPoint, cellCentre, type GridLayout } from "./gridLayout";
+
+/** Two rows of three cells, ten wide and four apart, that also take taps up to five beside them. */
+const GRID: GridLayout = { rows: 2, cols: 3, x: 20, y: 40, cell: 10, gap: 4, reach: 5 };
+
+it.each([
+  ["a cell", 49, 55, "1,2"],
+  ["a gap's left half", 31.9, 45, "0,0"],
+  ["a gap's right half", 32, 45, "0,1"],
+  ["just beside the board", 15, 68.9, "1,0"],
+  ["too far left", 14.9, 45, null],
+  ["too far down", 25, 69, null],
+])("takes a tap on %s for the nearest cell within reach", (_, x, y, expected) => {
+  const spot = cellAtPoint(GRID, { x, y });
+  expect(spot && `${spot.row},${spot.col}`).toBe(expected);
+  if (spot) expect(cellAtPoint(GRID, cellCentre(GRID, spot))).toEqual(spot);
+});
