@@ -74,7 +74,7 @@ export interface StateMeta {
   phaseDeadline?: PhaseDeadline | null;
   /** 0 leaves the turn length as it was. */
   turnSeconds: number;
-  /** Referee clock minus local clock; absent leaves the offset as it was. */
+  /** Referee clock minus `systemClock`; absent leaves the offset as it was. */
   clockOffsetMs?: number;
   /** The command whose answer carried this state. */
   answers?: number;

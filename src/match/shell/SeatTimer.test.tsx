@@ -2,6 +2,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
+import { systemClock } from "@/core/clock";
 import { applyLanguage } from "@/i18n/language";
 import { SeatTimer } from "./SeatTimer";
 
@@ -14,7 +15,9 @@ it("counts whole seconds in the player's digits, warns on time and stops at noth
   const place = document.createElement("div");
   const root = createRoot(place);
   act(() =>
-    root.render(<SeatTimer deadline={Date.now() + 12_300} turnSeconds={30} urgentMs={5500} />),
+    root.render(
+      <SeatTimer deadline={systemClock.now() + 12_300} turnSeconds={30} urgentMs={5500} />,
+    ),
   );
   const read = () => [
     place.querySelector(".game-seat-seconds")!.textContent,

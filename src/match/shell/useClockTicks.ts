@@ -1,4 +1,5 @@
 import { useLayoutEffect, useState } from "react";
+import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 
 const SECOND_MS = 1000;
@@ -16,7 +17,7 @@ export function useClockTicks(deadline: number | null, urgentMs: number): number
     let timer: ReturnType<typeof setTimeout> | undefined;
     const tick = () => {
       clearTimeout(timer);
-      const left = Math.max(0, deadline - Date.now());
+      const left = Math.max(0, deadline - systemClock.now());
       setRemaining(left);
       if (left > 0 && !document.hidden) timer = setTimeout(tick, nextTickIn(left, urgentMs));
     };

@@ -1,9 +1,12 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { systemClock } from "@/core/clock";
 import { TestTable, testHost } from "./testTable";
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date", "requestAnimationFrame"] });
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "Date", "performance", "requestAnimationFrame"],
+  });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -79,13 +82,13 @@ it("warns once a turn when the time runs out, and never a spectator", async () =
   const seat = await mounted();
   const watcher = await mounted({ me: { myPlayerId: null, spectating: true } });
   for (const { deliver } of [seat, watcher]) {
-    deliver({}, { deadline: Date.now() + 20_000, turnSeconds: 20 });
+    deliver({}, { deadline: systemClock.now() + 20_000, turnSeconds: 20 });
   }
   await vi.advanceTimersByTimeAsync(14_900);
   expect(seat.table.heard).toEqual([]);
   await vi.advanceTimersByTimeAsync(4000);
   expect(seat.table.heard).toEqual([["sfx-urgent"]]);
-  seat.deliver({}, { deadline: Date.now() + 20_000, turnSeconds: 20 }); // a fresh clock
+  seat.deliver({}, { deadline: systemClock.now() + 20_000, turnSeconds: 20 }); // a fresh clock
   await vi.advanceTimersByTimeAsync(16_000);
   expect(seat.table.heard).toHaveLength(2);
   expect(watcher.table.heard).toEqual([]);
@@ -95,7 +98,7 @@ it("counts a phase down by whole seconds", async () => {
   const { table, deliver } = await mounted();
   const ticks: (number | null)[] = [];
   table.onPhaseClockTick = (left) => ticks.push(left === null ? null : Math.ceil(left / 1000));
-  const now = Date.now();
+  const now = systemClock.now();
   const phaseDeadline = { key: "choose:0", opensAtMs: now, closesAtMs: now + 2500 };
   deliver({}, { phaseDeadline });
   await vi.advanceTimersByTimeAsync(4000);
@@ -171,7 +174,7 @@ it("dresses the same table for standing alone", async () => {
 
 it("leaves nothing behind when it ends", async () => {
   const { table, told, deliver, host } = await mounted();
-  deliver({}, { deadline: Date.now() + 20_000, turnSeconds: 20 });
+  deliver({}, { deadline: systemClock.now() + 20_000, turnSeconds: 20 });
   table.showError("errors.a");
   table.send({ type: "move" });
   table.unmount();

@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import type { Table } from "./table";
 import { checkUrgency } from "./urgency";
 
@@ -7,7 +8,7 @@ const RING_LENGTH = 2 * Math.PI * 20;
 
 /** The time on the referee's clock. */
 export function serverNow({ clockOffsetMs }: Table): number {
-  return Date.now() + clockOffsetMs;
+  return systemClock.now() + clockOffsetMs;
 }
 
 /**

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { systemClock } from "@/core/clock";
 import type { TablePresentation } from "@/runtime/contract";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import type { GameState } from "@/runtime/rules/state";
@@ -86,7 +87,7 @@ export function FixtureTable({ scene: name }: { scene: string }) {
   );
 }
 
-const START = Date.now();
+const START = systemClock.now();
 
 function presentationOf(
   scene: Scene,

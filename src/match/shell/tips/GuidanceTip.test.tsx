@@ -3,6 +3,7 @@ import { act } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
+import { systemClock } from "@/core/clock";
 import { fetchLateModules } from "@/core/lateModule";
 import type { Guidance } from "@/core/settingsTypes";
 import { applyLanguage } from "@/i18n/language";
@@ -36,7 +37,7 @@ function offer(id: string, { retry = false, mode = "auto", leftMs }: Offer = {})
   const settings = { settings: { appearance: { guidance: mode } } } as SettingsState;
   const tip = { id, retry, short: id, detail: "" };
   const clock =
-    leftMs === undefined ? undefined : { deadline: Date.now() + leftMs, turnSeconds: 30 };
+    leftMs === undefined ? undefined : { deadline: systemClock.now() + leftMs, turnSeconds: 30 };
   act(() =>
     root.render(
       <SettingsContext value={settings}>

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useState } from "react";
+import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import type { PlayTip } from "@/runtime/contract";
 
@@ -36,7 +37,7 @@ export function useShownTip(
 
   const [markRead] = useState(() => (id: string) => {
     memory.read.add(id);
-    memory.restUntil = Date.now() + TIP_REST_MS;
+    memory.restUntil = systemClock.now() + TIP_REST_MS;
     setShown(null);
   });
 
@@ -52,11 +53,11 @@ export function useShownTip(
       clearTimeout(timer);
       setShown(null);
       if (candidate === null || memory.pressed.size > 0 || memory.read.has(candidate)) return;
-      const rest = memory.restUntil - Date.now();
+      const rest = memory.restUntil - systemClock.now();
       timer = setTimeout(show, retry ? RETRY_WAIT_MS : Math.max(IDLE_WAIT_MS, rest));
     }
     function show(): void {
-      const tooLate = deadline !== null && deadline - Date.now() < TIP_SHOW_MS;
+      const tooLate = deadline !== null && deadline - systemClock.now() < TIP_SHOW_MS;
       if (candidate === null || memory.read.has(candidate) || tooLate) return;
       if (!canBeSeen(place.current)) return;
       markRead(candidate);
