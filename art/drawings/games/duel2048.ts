@@ -15,7 +15,7 @@ const tile = (tone: ToneName, digits: readonly number[], ink = "#fff8e8") =>
         (i - (digits.length - 1) / 2) * 62,
         4,
         { scale: digits.length > 1 ? 0.9 : 1.15 },
-        digit(value, ink, 17),
+        digit(value, ink),
       ),
     ),
   );

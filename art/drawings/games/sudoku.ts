@@ -13,7 +13,7 @@ const tile = (value: number | undefined, chosen = false) =>
       : sculpt(4, fill(box(-57, -57, 114, 114, 16), linear(["#fff8e6", "#e9d4ae"], 60))),
     value === undefined
       ? ""
-      : place(0, 0, { scale: 0.82 }, digit(value, chosen ? "#6a2a14" : "#24377a", 14)),
+      : place(0, 0, { scale: 0.82 }, digit(value, chosen ? "#6a2a14" : "#24377a")),
   );
 
 const values = [5, undefined, 1, 8, 7, undefined, undefined, 2, 9];

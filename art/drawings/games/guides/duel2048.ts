@@ -11,7 +11,7 @@ const tile = (x: number, y: number, value: number, tone: ToneName): Svg =>
     y,
     {},
     raised(box(-46, -46, 92, 92, 16), tone, 6),
-    place(0, 0, { scale: 0.62 }, digit(value, tone === "ivory" ? "#6e3a20" : "#fffaf0", 15)),
+    place(0, 0, { scale: 0.62 }, digit(value, tone === "ivory" ? "#6e3a20" : "#fffaf0")),
   );
 const row = (y: number) =>
   group(

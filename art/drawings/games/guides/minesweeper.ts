@@ -23,7 +23,7 @@ export default lesson("minesweeper", {
     ),
     ...clues.flatMap((row, y) =>
       [...row].map((clue, x) =>
-        clue === "1" ? place(...at(x, y), { scale: 0.5 }, digit(1, "#2f6fc0", 16)) : "",
+        clue === "1" ? place(...at(x, y), { scale: 0.5 }, digit(1, "#2f6fc0")) : "",
       ),
     ),
     raised(box(at(4, 0)[0] - 37, at(4, 0)[1] - 37, 74, 72, 12), "sky", 4),
