@@ -1,10 +1,10 @@
 import type { GamePackage } from "./contract";
-import type { GameMove, GameState } from "./rules/state";
+import type { GameMove } from "./rules/state";
 
 /** The live run of a solo game. The solo screen owns it and never shares it. */
 export interface SoloSession {
   /** The current state in the shape that the client package draws. */
-  state(): GameState;
+  state(): unknown;
   /** Applies an intent of the player; one that does not fit is ignored. */
   dispatch(intent: GameMove): void;
   /** The run as plain JSON data; `createSession` must accept it back. */

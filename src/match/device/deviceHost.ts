@@ -1,13 +1,8 @@
-import { sounds } from "@/account/settings/sounds";
-import { lateModule } from "@/core/lateModule";
-import { translate, translation } from "@/i18n/translation";
+import { translation } from "@/i18n/translation";
 import type { GameEvent, GameHost, HostPlayer, StateMeta } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
-import { haptics } from "@/ui/foundations/haptics";
+import { pageServices } from "../loader/pageServices";
 import type { TablePlay } from "./tableKind";
-
-/** Pictures for what happens on the board; until they come, it has its pictograms. */
-const eventArtwork = lateModule(() => import("@/ui/artwork/eventArtwork"));
 
 export interface HostSetting {
   gameId: string;
@@ -35,6 +30,7 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
   let last: [GameState, StateMeta] | null = null;
 
   const host: GameHost = {
+    ...pageServices(gameId),
     container,
     match: {
       id: play.matchId,
@@ -51,15 +47,12 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
       return translation.get().dir;
     },
     chrome: "platform",
-    feedbackArtwork: (icon) => eventArtwork.get()?.eventArtworkSrc(icon),
-    t: (key, options = {}) => translate(`${gameId}:${key}`, options),
     sendIntent: async (intent, commandSeq) => play.sendIntent(intent, commandSeq),
     async resync() {
       if (last) onState?.(...last);
       return "unchanged";
     },
     refreshPresentation: setting.onPresentation,
-    haptic: (kind) => haptics.fire(kind),
     onState(callback) {
       onState = callback;
       if (last) callback(...last);
@@ -73,11 +66,6 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
       return () => {
         onEvent = null;
       };
-    },
-    onSound(callback) {
-      const tell = () => callback({ enabled: sounds.soundEnabled, volume: sounds.soundLevel });
-      tell();
-      return sounds.subscribe(tell);
     },
     onExit,
     onRematch,

@@ -1,0 +1,36 @@
+import type { BoardSizing, PlayTip, TablePresentation } from "@/runtime/contract";
+
+/** What the screen says around the board, in the words of the game. */
+export interface SoloBoard {
+  width: number;
+  height: number;
+  sizing: BoardSizing;
+  /** The score line. */
+  detail: string | null;
+  text: string | null;
+  alert: boolean;
+  tip: PlayTip | null;
+}
+
+/** Answers what it was given before when the game says the same as then. */
+export function readSoloBoard(
+  before: SoloBoard | null,
+  presentation: TablePresentation | null | undefined,
+  state: unknown,
+  paused: boolean,
+): SoloBoard | null {
+  if (!presentation || state === undefined) return before;
+  const { width, height, sizing = "fit" } = presentation.board;
+  const seat = presentation.seats(state).find(({ playerId }) => playerId === 1);
+  const status = presentation.status(state);
+  const board: SoloBoard = {
+    width,
+    height,
+    sizing,
+    detail: seat?.detail ?? null,
+    text: status?.text || null,
+    alert: status?.tone === "alert",
+    tip: presentation.guidance?.(state, paused) ?? null,
+  };
+  return JSON.stringify(board) === JSON.stringify(before) ? before : board;
+}

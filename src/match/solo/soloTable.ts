@@ -1,0 +1,282 @@
+import { soloLoaders } from "@/catalog/loaders";
+import { listenTo } from "@/core/events";
+import { reportCrash } from "@/core/reportCrash";
+import { createStore, type Store } from "@/core/store";
+import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
+import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
+import { SoloCheckpointStore } from "@/runtime/checkpoints/soloCheckpointStore";
+import type { GamePackage, TableModule } from "@/runtime/contract";
+import { exclusiveDeviceStorage } from "@/runtime/device/deviceStorage";
+import { holdTabLock, pageLocks } from "@/runtime/device/tabLock";
+import type { SoloGame, SoloSession } from "@/runtime/solo";
+import { createSoloHost, type SoloHost } from "@/runtime/soloHost";
+import { mountGameModule } from "../loader/mountGameModule";
+import { playSteps } from "../playSteps";
+import { createMusicLoop } from "./musicLoop";
+import { type BoardSetting, soloBoardHost } from "./soloBoardHost";
+import { readSoloBoard, type SoloBoard } from "./soloBoard";
+
+/** How a solo table stands as a whole; everything but `ready` shows in place of the board. */
+export type SoloStatus =
+  | "loading"
+  | "ready"
+  /** Its files did not arrive. */
+  | "failed"
+  /** The save cannot be used. */
+  | "invalid"
+  /** Another tab has the game, or its save has changed. */
+  | "conflict";
+
+/** Everything the screen shows of a run. */
+export interface SoloView {
+  status: SoloStatus;
+  /** What the game says of its screen; null until it is there. */
+  game: Pick<SoloGame, "layout" | "pausePrompt" | "best" | "daily"> | null;
+  /** What became of the last save. */
+  save: SaveAnswer;
+  /** Null while there is none. */
+  best: number | null;
+  /** The run on show has set the best. */
+  newBest: boolean;
+  paused: boolean;
+  /** The player may pause the run. */
+  pausable: boolean;
+  /** Coming back later continues the run. */
+  resumable: boolean;
+  ended: boolean;
+  board: SoloBoard | null;
+}
+
+export const FIRST_SOLO_VIEW: SoloView = {
+  status: "loading",
+  game: null,
+  save: "saved",
+  best: null,
+  newBest: false,
+  paused: false,
+  pausable: false,
+  resumable: false,
+  ended: false,
+  board: null,
+};
+
+/** One run, from its opening until the screen leaves. */
+export interface SoloTable {
+  view: Pick<Store<SoloView>, "get" | "subscribe">;
+  /** The game's board, once it stands. */
+  module(): TableModule | null;
+  pause(): void;
+  resume(): void;
+  leave(): void;
+}
+
+export interface SoloOpening extends BoardSetting {
+  /** The daily puzzle of this day; null for free play. */
+  date: number | null;
+  /** A new run in place of the saved one. */
+  fresh: boolean;
+}
+
+/** What a solo table touches outside itself; tests hand in their own. */
+export interface SoloWorld {
+  games: typeof soloLoaders;
+  storage: CheckpointStorage;
+  /** Null where the browser cannot hold a run for one tab. */
+  locks: Pick<LockManager, "request"> | null;
+  now(): number;
+  mount: typeof mountGameModule;
+}
+
+const pageWorld = (): SoloWorld => ({
+  games: soloLoaders,
+  storage: exclusiveDeviceStorage(),
+  locks: pageLocks(),
+  now: Date.now,
+  mount: mountGameModule,
+});
+
+interface OpenedRun {
+  game: SoloGame;
+  session: SoloSession;
+  store: SoloCheckpointStore;
+  host: SoloHost;
+}
+
+/** Takes the game for this tab, opens its run and mounts its board. */
+export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld()): SoloTable {
+  const { gameId, date, fresh } = setting;
+  const view = createStore<SoloView>({
+    ...FIRST_SOLO_VIEW,
+    save: world.locks ? "saved" : "unavailable",
+  });
+  const music = createMusicLoop();
+  let left = false;
+  let stopped = false;
+  let run: OpenedRun | null = null;
+  let module: TableModule | null = null;
+  /** The state that the board was given last. */
+  let state: unknown;
+  /** The run as it is stored: what has not changed since is not written again. */
+  let stored: string | null = null;
+
+  const isLive = () => !left && !stopped;
+  function show(change: Partial<SoloView>): void {
+    const before = view.get();
+    const changed = Object.entries(change).some(
+      ([key, value]) => !Object.is(before[key as keyof SoloView], value),
+    );
+    if (changed) view.set({ ...before, ...change });
+  }
+
+  /** The status takes the place of the board. */
+  function stopWith(status: SoloStatus): void {
+    if (!isLive()) return;
+    stopped = true;
+    run?.host.block();
+    music.stop();
+    show({ status });
+  }
+
+  async function boot(): Promise<void> {
+    const load = world.games[gameId];
+    if (!load) {
+      playSteps.tell({ step: "failed", gameId, mode: "solo", reason: "unknown" });
+      stopWith("failed");
+      return;
+    }
+    const mounted = await world.mount({
+      gameId,
+      boundary: "solo",
+      journey: { mode: "solo" },
+      translationNamespace: `${gameId}-solo`,
+      async loadEntry(): Promise<{ default: GamePackage }> {
+        const { default: game } = await load();
+        if (isLive()) openRun(game);
+        return { default: game.client };
+      },
+      host: () => run && soloBoardHost(setting, run.host, music.choose, () => queueMicrotask(look)),
+      disposed: () => !isLive(),
+      onModule(created) {
+        module = created;
+      },
+    });
+    if (!mounted.ok) {
+      if (mounted.reason !== "aborted") stopWith("failed");
+      return;
+    }
+    show({ status: "ready" });
+    // After the board, which is to know the state before it speaks of it.
+    run?.host.onState((next) => {
+      state = next;
+      look();
+    });
+  }
+
+  function openRun(game: SoloGame): void {
+    const store = new SoloCheckpointStore(game, world.storage, date, world.now);
+    const session = fresh ? store.fresh() : store.restore();
+    const { layout, pausePrompt, best, daily } = game;
+    show({ game: { layout, pausePrompt, best, daily } });
+    if (!session) {
+      stopWith("invalid");
+      return;
+    }
+    const host = createSoloHost(session, save, (paused) => {
+      music.setRunning(!paused);
+      look();
+    });
+    run = { game, session, store, host };
+    const restored = store.restored === "restored";
+    // To look at a run is not to go on with it: another device may have done that meanwhile.
+    if (!fresh) stored = JSON.stringify(session.snapshot());
+    const immersive = layout === "immersive";
+    if (immersive && restored && (session.canResume?.() ?? true)) host.lifecycle.pause();
+    show({ pausable: immersive || session.advance !== undefined });
+    showBest(store);
+    save();
+    look();
+    music.setRunning(!host.lifecycle.paused());
+  }
+
+  function save(): void {
+    if (!run || !isLive()) return;
+    const { session, store } = run;
+    const snapshot = JSON.stringify(session.snapshot());
+    if (snapshot === stored) return;
+    const answer = store.save(session);
+    if (answer === "saved") stored = snapshot;
+    show({ save: answer });
+    showBest(store);
+    if (answer === "conflict") stopWith("conflict");
+  }
+
+  function showBest({ best, bestSet, improved }: SoloCheckpointStore): void {
+    if (!run) return;
+    const { game, session } = run;
+    const counted = game.best?.order === "lower" ? bestSet : game.best?.order !== "game";
+    const newBest = improved || (view.get().newBest && session.completed?.() === true);
+    show({ best: counted ? best : null, newBest });
+  }
+
+  /** Reads anew what the screen says of the run. */
+  function look(): void {
+    if (!run || left) return;
+    const { session, host } = run;
+    const paused = host.lifecycle.paused();
+    const completed = session.completed?.() === true;
+    const presentation = view.get().status === "ready" ? module?.presentation?.() : null;
+    show({
+      paused,
+      resumable: session.canResume?.() ?? !completed,
+      ended: session.runEnded?.() ?? completed,
+      board: readSoloBoard(view.get().board, presentation, state, paused),
+    });
+  }
+
+  /** Nobody holds the controls any more. */
+  function interrupt(): void {
+    if (run?.session.cancelInput && isLive()) run.host.lifecycle.pause();
+  }
+
+  const { document, window } = globalThis;
+  const stops = [
+    listenTo(document, "visibilitychange", () => {
+      if (document.hidden) interrupt();
+      music.setVisible(!document.hidden);
+    }),
+    ...["pagehide", "blur", "orientationchange"].map((name) => listenTo(window, name, interrupt)),
+    ...["pointercancel", "touchcancel"].map((name) => listenTo(document, name, interrupt)),
+    listenTo(window, "storage", (event) => {
+      const { key } = event as StorageEvent;
+      // Without a key, the whole storage was cleared.
+      if (key === null || run?.store.changedInAnotherTab(key)) stopWith("conflict");
+    }),
+  ];
+  const handlers = {
+    disposed: () => left,
+    run: boot,
+    conflict: () => stopWith("conflict"),
+    failed(error: unknown) {
+      reportCrash(error, { boundary: "solo" });
+      playSteps.tell({ step: "failed", gameId, mode: "solo", reason: "failed" });
+      stopWith("failed");
+    },
+  };
+  const release = holdTabLock(`tarnivo.solo.${gameId}`, handlers, world.locks);
+
+  return {
+    view,
+    module: () => (view.get().status === "ready" ? module : null),
+    pause: () => run?.host.lifecycle.pause(),
+    resume: () => run?.host.lifecycle.resume(),
+    leave() {
+      // The board may still hand something over.
+      module?.unmount();
+      run?.host.dispose();
+      left = true;
+      music.stop();
+      release();
+      for (const stop of stops) stop();
+    },
+  };
+}

@@ -1,0 +1,174 @@
+import type {
+  IntentAnswer,
+  SoloLifecycle,
+  SoloSimulation,
+  StateMeta,
+  Unsubscribe,
+} from "./contract";
+import type { GameMove } from "./rules/state";
+import type { SoloSession } from "./solo";
+
+/** Runs one solo session: takes the player's intents, its clock and its pauses, and says when to save. */
+export interface SoloHost {
+  lifecycle: SoloLifecycle;
+  /** Only for a session that moves by itself. */
+  simulation?: SoloSimulation;
+  /** The state that answers is delivered soon after, never inside this call. */
+  sendIntent(intent: GameMove, commandSeq: number): IntentAnswer;
+  onState(listener: StateListener): Unsubscribe;
+  /** Stops the run for good: it is no longer the saved one. */
+  block(): void;
+  dispose(): void;
+}
+
+type StateListener = (state: unknown, meta: StateMeta) => void;
+
+const STEP_SECONDS = 1 / 120;
+const MOST_STEPS = 12;
+/** Time that a slow frame owes beyond this is dropped: the game slows down rather than jumps. */
+const MOST_BACKLOG_SECONDS = 0.1;
+const SAVE_SECONDS = 2;
+const PUSH_SECONDS = 0.25;
+/** So many steps never add up to the exact sum. */
+const ROUNDING = 1e-9;
+
+/** Hands over play time from before the pause, so that it is taken during one as well. */
+const TIME_INTENT = "time";
+
+export function createSoloHost(
+  session: SoloSession,
+  save: () => void,
+  onPaused: (paused: boolean) => void,
+): SoloHost {
+  if (session.advance && !session.cancelInput) {
+    throw new Error("Continuous Solo requires input cancellation");
+  }
+  const continuous = session.advance !== undefined;
+  const stateListeners = new Set<StateListener>();
+  const pauseListeners = new Set<(paused: boolean) => void>();
+  let alive = true;
+  let blocked = false;
+  let paused = continuous;
+  let seq = 0;
+  let backlog = 0;
+  let sinceSave = 0;
+  let sincePush = 0;
+  let completed = isCompleted();
+
+  function isCompleted(): boolean {
+    return session.completed?.() === true;
+  }
+
+  /** Whether the run has been completed, or begun anew, since this was last asked. */
+  function completionChanged(): boolean {
+    const before = completed;
+    completed = isCompleted();
+    return completed !== before;
+  }
+
+  function push(answers?: number): void {
+    const state = session.state();
+    const meta = { ...metaOf(seq), ...(answers !== undefined && { answers }) };
+    queueMicrotask(() => {
+      if (!alive) return;
+      for (const listener of [...stateListeners]) listener(state, meta);
+    });
+  }
+
+  function checkpoint(): void {
+    if (!alive || blocked) return;
+    sinceSave = 0;
+    save();
+  }
+
+  function halt(next: boolean): void {
+    session.cancelInput?.();
+    backlog = 0;
+    paused = next;
+  }
+
+  function tellPaused(): void {
+    onPaused(paused);
+    for (const listener of [...pauseListeners]) listener(paused);
+    push();
+  }
+
+  const lifecycle: SoloLifecycle = {
+    paused: () => paused || blocked || !alive,
+    pause() {
+      if (!alive || blocked) return;
+      halt(true);
+      checkpoint();
+      // What could not be saved is stopped, and has said so.
+      if (!blocked) tellPaused();
+    },
+    resume() {
+      if (!alive || blocked) return;
+      halt(false);
+      tellPaused();
+    },
+    checkpoint,
+    onPause(listener) {
+      pauseListeners.add(listener);
+      listener(lifecycle.paused());
+      return () => void pauseListeners.delete(listener);
+    },
+  };
+
+  function advance(elapsedMs: number): unknown {
+    if (lifecycle.paused() || !(elapsedMs >= 0) || elapsedMs === Infinity) return session.state();
+    backlog = Math.min(backlog + elapsedMs / 1000, MOST_BACKLOG_SECONDS);
+    for (let steps = 0; steps < MOST_STEPS && backlog + ROUNDING >= STEP_SECONDS; steps++) {
+      session.advance?.(STEP_SECONDS);
+      backlog -= STEP_SECONDS;
+      sinceSave += STEP_SECONDS;
+      sincePush += STEP_SECONDS;
+    }
+    const justCompleted = completionChanged() && completed;
+    if (justCompleted || sinceSave + ROUNDING >= SAVE_SECONDS) checkpoint();
+    if (justCompleted || sincePush + ROUNDING >= PUSH_SECONDS) {
+      sincePush = Math.max(0, sincePush - PUSH_SECONDS);
+      seq += 1;
+      push();
+    }
+    return session.state();
+  }
+
+  return {
+    lifecycle,
+    ...(continuous && { simulation: { ...lifecycle, advance } }),
+    sendIntent(intent, commandSeq) {
+      if (!alive || blocked || (paused && intent.type !== TIME_INTENT)) return "refused";
+      session.dispatch(intent);
+      seq += 1;
+      if (completionChanged() || !continuous) checkpoint();
+      push(commandSeq);
+      return "accepted";
+    },
+    onState(listener) {
+      stateListeners.add(listener);
+      queueMicrotask(() => {
+        if (alive && stateListeners.has(listener)) listener(session.state(), metaOf(seq));
+      });
+      return () => void stateListeners.delete(listener);
+    },
+    block() {
+      if (!alive || blocked) return;
+      blocked = true;
+      halt(true);
+      tellPaused();
+    },
+    dispose() {
+      if (!alive) return;
+      session.cancelInput?.();
+      if (session.cancelInput) checkpoint();
+      alive = false;
+      stateListeners.clear();
+      pauseListeners.clear();
+    },
+  };
+}
+
+function metaOf(seq: number): StateMeta {
+  return { seq, deadline: null, turnSeconds: 0 };
+}
