@@ -13,11 +13,13 @@ const GameHub = lazyWithPreload(
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
 
+const SoloTable = tableScreen(withTexts(() => import("@/match/solo/GameSoloRoute"), "solo"));
+
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
 /** Screens that whoever looks at a game will ask for next. */
-export const tableScreens = [BotTable, LocalTable];
+export const tableScreens = [BotTable, LocalTable, SoloTable];
 
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
 export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
@@ -31,7 +33,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
 /** Games on this device: they need neither the server nor what stands around the screens. */
 export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: paths.solo, screen: SoloLibrary },
-  { pattern: routePatterns.gameSolo, redirectTo: paths.solo },
+  { pattern: routePatterns.gameSolo, screen: SoloTable },
   { pattern: routePatterns.gameBot, screen: BotTable },
   { pattern: routePatterns.gameBotCount, screen: BotTable },
   { pattern: routePatterns.gameBotLevel, screen: BotTable },

@@ -76,6 +76,9 @@ export default {
     local: {
       title: "Pass and play",
     },
+    solo: {
+      title: "Solo",
+    },
   },
   botLevel: {
     levels: {

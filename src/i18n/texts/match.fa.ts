@@ -75,6 +75,9 @@ export default {
     local: {
       title: "نوبتی با یک گوشی",
     },
+    solo: {
+      title: "تک‌نفره",
+    },
   },
   botLevel: {
     levels: {

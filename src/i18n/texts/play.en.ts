@@ -115,7 +115,6 @@ export default {
       subtitle: "One phone, turn by turn",
     },
     solo: {
-      title: "Solo",
       subtitle: "Just you and your best score",
     },
   },

@@ -115,7 +115,6 @@ export default {
       subtitle: "یک گوشی، دست‌به‌دست",
     },
     solo: {
-      title: "تک‌نفره",
       subtitle: "فقط خودت و رکوردت",
     },
   },

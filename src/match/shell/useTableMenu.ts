@@ -1,25 +1,32 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 
 export interface TableMenu {
   open: boolean;
   setOpen(open: boolean): void;
-  /** Closes the menu and opens the guide once it has gone. */
+  /** Closes the menu and does this once it has gone. */
+  closeThen(act: () => void): void;
   showRules(): void;
   /** For the sheet's `onClosed`. */
   afterClose(): void;
 }
 
-/** The options menu of a table; `run` opens the game's guide. */
-export function useTableMenu(run: () => void): TableMenu {
-  const [state, setState] = useState<"closed" | "open" | "rules">("closed");
+/** The options menu of a table; `openRules` opens the game's guide. */
+export function useTableMenu(openRules: () => void): TableMenu {
+  const [open, setOpen] = useState(false);
+  const next = useRef<(() => void) | null>(null);
+  function closeThen(act: () => void): void {
+    next.current = act;
+    setOpen(false);
+  }
   return {
-    open: state === "open",
-    setOpen: (open) => setState(open ? "open" : "closed"),
-    showRules: () => setState("rules"),
+    open,
+    setOpen,
+    closeThen,
+    showRules: () => closeThen(openRules),
     afterClose() {
-      if (state !== "rules") return;
-      setState("closed");
-      run();
+      const act = next.current;
+      next.current = null;
+      act?.();
     },
   };
 }

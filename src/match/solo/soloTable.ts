@@ -4,6 +4,7 @@ import { reportCrash } from "@/core/reportCrash";
 import { createStore, type Store } from "@/core/store";
 import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
+import { soloSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { SoloCheckpointStore } from "@/runtime/checkpoints/soloCheckpointStore";
 import type { GamePackage, TableModule } from "@/runtime/contract";
 import { exclusiveDeviceStorage } from "@/runtime/device/deviceStorage";
@@ -13,8 +14,8 @@ import { createSoloHost, type SoloHost } from "@/runtime/soloHost";
 import { mountGameModule } from "../loader/mountGameModule";
 import { playSteps } from "../playSteps";
 import { createMusicLoop } from "./musicLoop";
-import { type BoardSetting, soloBoardHost } from "./soloBoardHost";
 import { readSoloBoard, type SoloBoard } from "./soloBoard";
+import { type BoardSetting, soloBoardHost } from "./soloBoardHost";
 
 /** How a solo table stands as a whole; everything but `ready` shows in place of the board. */
 export type SoloStatus =
@@ -262,7 +263,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
       stopWith("failed");
     },
   };
-  const release = holdTabLock(`tarnivo.solo.${gameId}`, handlers, world.locks);
+  const release = holdTabLock(soloSlotKey(gameId), handlers, world.locks);
 
   return {
     view,

@@ -1,0 +1,74 @@
+import { useTranslation } from "@/i18n/useTranslation";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { Icon } from "@/ui/icons/Icon";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import type { ShownRun } from "./useSoloTable";
+
+interface SoloActionsProps {
+  gameId: string;
+  run: ShownRun;
+  onRules: () => void;
+  onResume: () => void;
+  onNewGame: () => void;
+  onSwitch: () => void;
+}
+
+/** The bar under the board. */
+export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
+  const { t } = useTranslation();
+  const { view, table, date } = run;
+  const ready = view.status === "ready";
+  const daily = view.game?.daily;
+  const dailyLabel =
+    daily && t(date === null ? `${gameId}-solo:${daily.titleKey}` : "solo.daily.free");
+  return (
+    <nav className="solo-actions" aria-label={t("match.actions")}>
+      <IconButton
+        emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
+        label={t("match.rules")}
+        disabled={!ready}
+        className="game-action"
+        onClick={on.onRules}
+      />
+      {view.pausable && !view.ended && (
+        <IconButton
+          emblem={
+            <NavIcon
+              name={view.paused ? "play" : "pause"}
+              caption={t(view.paused ? "solo.resume" : "solo.pause")}
+            />
+          }
+          label={t(view.paused ? "solo.resume" : "solo.pause")}
+          disabled={!ready}
+          className="game-action"
+          onClick={view.paused ? on.onResume : table?.pause}
+        />
+      )}
+      {dailyLabel && (
+        <IconButton
+          emblem={<NavIcon name={date === null ? "calendar" : "dice"} caption={dailyLabel} />}
+          label={dailyLabel}
+          disabled={!ready && view.status !== "invalid"}
+          className="game-action"
+          onClick={on.onSwitch}
+        />
+      )}
+      {date === null && !view.ended && (
+        <IconButton
+          emblem={
+            <>
+              <span className="ds-nav-icon">
+                <Icon name="replay" size="xl" />
+              </span>
+              <span className="ds-nav-caption">{t("solo.new")}</span>
+            </>
+          }
+          label={t("solo.new")}
+          disabled={!ready}
+          className="game-action"
+          onClick={on.onNewGame}
+        />
+      )}
+    </nav>
+  );
+}

@@ -1,0 +1,53 @@
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { GuestResultNote } from "../screen/GuestResultNote";
+import { DailyResultCopy } from "./DailyResultCopy";
+import type { ShownRun } from "./useSoloTable";
+
+interface SoloEndingProps {
+  gameId: string;
+  gameName: string;
+  run: ShownRun;
+  /** Null for whoever has signed up. */
+  onSignUp: (() => void) | null;
+  /** Null for the daily puzzle, which is played once. */
+  onNewGame: (() => void) | null;
+  onChangeGame: () => void;
+}
+
+/** How the run ended, and what to do next; the board stays in sight. */
+export function SoloEnding({ gameName, run, onSignUp, onNewGame, onChangeGame }: SoloEndingProps) {
+  const { t } = useTranslation();
+  const { view, date } = run;
+  const text = view.board?.text;
+  return (
+    <section className="solo-ending" data-best={view.newBest || undefined}>
+      <div className="solo-ending__news" role="status">
+        <span className="solo-ending__emblem" aria-hidden="true">
+          <Icon name={view.newBest ? "trophy" : "flag"} />
+        </span>
+        <div>
+          <h2>{t("match.finished")}</h2>
+          {text && <p>{text}</p>}
+        </div>
+      </div>
+      <div className="solo-ending__next">
+        {onNewGame && (
+          <Button icon={<Icon name="replay" />} onClick={onNewGame}>
+            {t("solo.new")}
+          </Button>
+        )}
+        {date !== null && text && <DailyResultCopy name={gameName} date={date} text={text} />}
+        <Button variant="ghost" onClick={onChangeGame}>
+          {t("match.result.changeGame")}
+        </Button>
+      </div>
+      {onSignUp ? (
+        <GuestResultNote compact onSignUp={onSignUp} />
+      ) : (
+        <p className="solo-ending__note">{t("device.guest.notCounted")}</p>
+      )}
+    </section>
+  );
+}

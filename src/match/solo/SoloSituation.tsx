@@ -1,0 +1,57 @@
+import "../shell/status/status.css";
+import { useOptionalSettings } from "@/account/settings/useSettings";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Icon } from "@/ui/icons/Icon";
+import { GuidanceTip } from "../shell/tips/GuidanceTip";
+import { useBestText } from "./bestText";
+import type { ShownRun } from "./useSoloTable";
+
+interface SoloSituationProps {
+  gameId: string;
+  run: ShownRun;
+  /** Something covers the board: no tips now. */
+  quiet: boolean;
+}
+
+/** The lines above the board: how the run goes, what to beat, and help for the next step. */
+export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
+  const { t } = useTranslation();
+  const { view, date } = run;
+  const { board, ended } = view;
+  const bestText = useBestText(gameId, view);
+  const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
+  const tip = guided && !ended && !quiet ? (board?.tip ?? null) : null;
+  const saveless = view.save === "unavailable";
+  return (
+    <div className="solo-situation">
+      <p className="solo-facts">
+        {board?.detail && <b>{board.detail}</b>}
+        {date === null && <span>{bestText}</span>}
+      </p>
+      {saveless && (
+        <p role="status" className="solo-saveless">
+          {t("solo.saveUnavailable")}
+        </p>
+      )}
+      {!ended && (
+        <GuidanceTip tip={tip} quiet={board?.alert === true} reserve={guided}>
+          {(shownTip) => (
+            <div
+              className="game-status"
+              role="status"
+              aria-atomic="true"
+              data-tone={board?.alert ? "alert" : "idle"}
+            >
+              {board?.alert && (
+                <span className="game-status__emblem" aria-hidden="true">
+                  <Icon name="warning" />
+                </span>
+              )}
+              <span className="game-status__text solo-status">{shownTip ?? board?.text}</span>
+            </div>
+          )}
+        </GuidanceTip>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,15 @@
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { SoloView } from "./soloTable";
+
+/** What there is to beat on this device; null where the game tells it itself. */
+export function useBestText(gameId: string, { game, best, newBest }: SoloView): string | null {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const { order = "higher", unitKey } = game?.best ?? {};
+  if (!game || order === "game") return null;
+  if (order === "higher") return t("solo.best", { score: format(best ?? 0) });
+  if (best === null) return t("solo.noBest");
+  const unit = unitKey ? t(`${gameId}-solo:${unitKey}`, { count: best }) : "";
+  return t(newBest ? "solo.newBestCount" : "solo.bestCount", { value: format(best), unit });
+}
