@@ -22,6 +22,14 @@ describe("joinClasses", () => {
       ["px-2 p-2! -mt-2 flex-1", "p-4 flex-row m-0 w-1/2 size-4"],
       "p-2! flex-1 p-4 flex-row m-0 size-4",
     ],
+    [
+      ["rounded-ds-card object-cover text-ds-muted", "rounded-t-none object-top text-[13px]"],
+      "rounded-ds-card object-cover text-ds-muted rounded-t-none object-top text-[13px]",
+    ],
+    [
+      ["rounded-t-none text-[13px] bg-ds-ink", "rounded-ds-card text-ds-sm bg-transparent"],
+      "rounded-ds-card text-ds-sm bg-transparent",
+    ],
     [["has-[a:hover]:px-2 pt-2", "has-[a:hover]:p-4"], "pt-2 has-[a:hover]:p-4"],
   ])("merges %j", (values, merged) => {
     expect(joinClasses(...values)).toBe(merged);

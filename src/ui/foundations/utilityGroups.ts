@@ -1,17 +1,16 @@
 /**
  * Which utilities style the same thing, so that a later one takes the place of an earlier one. Only
- * what the kit's components set and their callers may want otherwise stands here: a table of
- * everything would be many times as heavy, and every player waits for it.
+ * what the application uses stands here: a table of everything would be many times as heavy, and
+ * every player waits for it. A test names the utilities in use that it does not know.
  */
 export function utilityGroup(utility: string): string | undefined {
   const name = utility.replace(/^-|\/.*/g, "");
   const group = WORDS.get(name);
   if (group) return group;
-  for (let end = name.lastIndexOf("-"); end > 0; end = name.lastIndexOf("-", end - 1)) {
-    const start = name.slice(0, end);
-    if (WITH_VALUE.has(start)) return start;
-  }
-  return undefined;
+  const [, start, value] = NAME_AND_VALUE.exec(name) ?? [];
+  if (!start || !value) return undefined;
+  if (start === "text" && TEXT_SIZE.test(value)) return "textSize";
+  return (COLOURED.has(start) ? COLOUR.test(value) : SIZED.has(start)) ? start : undefined;
 }
 
 /** Group → the groups that a utility of it settles too. */
@@ -28,36 +27,45 @@ export const WIDER_GROUPS: Readonly<Record<string, string>> = {
   "inset-x": "start end left right",
   "inset-y": "top bottom",
   overflow: "overflow-x overflow-y",
+  rounded: "rounded-t rounded-b rounded-s rounded-e",
   flex: "shrink",
-  "place-items": "items",
+  "place-items": "items justify-items",
   "place-content": "justify",
   textSize: "leading",
 };
 
+/** `max-w-full`: the name is as short as leaves a value that utilities take. */
+const NAME_AND_VALUE =
+  /^([a-z-]+?)-(\d.*|ds-.*|[[(].*|px|auto|full|none|fit|min|max|prose|[sml][mdg]|[sx]?[sl]|start|end|center|between|stretch|baseline|top|bottom|left|right|hidden|visible|white|black|transparent|current)$/;
+
+const TEXT_SIZE = /^(ds-)?(sm|md|lg|\d?x[sl])$|^(\[\d|\(length)/;
+const COLOUR = /^(ds-|\(--|\[#|white|black|transparent|current)/;
+
+const COLOURED = new Set(["bg", "text"]);
+
 /** Utilities that are a name and any value: each name is a group. */
-const WITH_VALUE = new Set(
+const SIZED = new Set(
   (
     "p px py pt pb ps pe m mx my mt mb ms me size w h min-w min-h max-w max-h gap gap-x gap-y " +
-    "inset inset-x inset-y top bottom start end left right z rounded bg shadow opacity ease " +
-    "duration leading tracking items justify self place-items place-content grid-cols object " +
-    "overflow overflow-x overflow-y flex shrink text"
+    "inset inset-x inset-y top bottom start end left right z opacity ease duration leading " +
+    "tracking rounded rounded-t rounded-b rounded-s rounded-e flex shrink grid-cols object " +
+    "overflow overflow-x overflow-y items justify self place-items place-content justify-items"
   ).split(" "),
 );
 
 /** Utilities that are known by their whole name. */
 const WORDS = new Map(
   Object.entries({
-    display: "block inline flex inline-flex grid inline-grid contents hidden",
+    display: "block inline flex inline-flex grid inline-grid table contents hidden",
     visibility: "visible invisible",
     position: "static relative absolute fixed sticky",
     direction: "flex-row flex-row-reverse flex-col flex-col-reverse",
     wrap: "flex-wrap flex-nowrap",
     shrink: "shrink",
-    weight: "font-normal font-medium font-bold font-extrabold",
+    weight: "font-normal font-medium font-bold font-extrabold font-black",
     family: "font-sans font-mono",
     align: "text-start text-center text-end text-left text-right",
     balance: "text-balance text-pretty",
-    textSize:
-      "text-ds-2xs text-ds-xs text-ds-sm text-ds-md text-ds-lg text-ds-xl text-ds-2xl text-ds-3xl",
+    fit: "object-contain object-cover object-fill object-none object-scale-down",
   }).flatMap(([group, names]) => names.split(" ").map((name) => [name, group])),
 );
