@@ -1,106 +1,169 @@
-import { botLoaders, deviceLoaders, gameLoaders } from "@/catalog/loaders";
-import { addTexts, setLanguage, translate } from "@/i18n/translation";
+import { botLoaders, deviceLoaders } from "@/catalog/loaders";
+import { systemClock } from "@/core/clock";
+import { applyLanguage } from "@/i18n/language";
+import { addTexts } from "@/i18n/translation";
+import { botTables } from "@/match/device/botPlay";
+import { localTables } from "@/match/device/localPlay";
+import type { TableKind } from "@/match/device/tableKind";
+import type { SavedRecord } from "@/match/device/tableRecord";
+import { openTableSession, type TableSession } from "@/match/device/tableSession";
+import { pageWorld, type TableWorld } from "@/match/device/tableWorld";
+import { mountGameModule } from "@/match/loader/mountGameModule";
+import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
 import { createBotRunner } from "@/runtime/bots/runner";
 import type { BotLevel, BotRequest } from "@/runtime/bots/strategy";
-import type { GameEvent, GameHost, StateMeta, TableModule } from "@/runtime/contract";
+import type { GameHost } from "@/runtime/contract";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { applySeatAction } from "@/runtime/device/seatAction";
-import { openRandomStream } from "@/runtime/random";
-import type { GameState } from "@/runtime/rules/state";
+import type { TableOptions } from "@/runtime/rules/gameRules";
+import type { GameMove, GameState } from "@/runtime/rules/state";
+import { viewFor } from "@/runtime/rules/views";
 import standaloneEn from "@/runtime/table/standalone/standaloneTexts.en";
 import standaloneFa from "@/runtime/table/standalone/standaloneTexts.fa";
+import { createWorkshopClock } from "./workshopClock";
 
 /*
- * The workshop of a game's board: `game.html?game=hex&lang=en` opens it for its players on one
- * device, and `gameTable.show` puts it into any position.
+ * The workshop of a game's board: a real table of this device, without the screen around it.
+ *
+ *   game.html?game=hokm&lang=en&mode=bot&seats=4&level=expert&options=target:3&time=held
+ *
+ * `mode`: `local` for people on one device, which is usual where the game has it, or `bot`. `options`
+ * are those of the table, as the game's rules name them. With `time=held` nobody is hurried and no
+ * bot plays until `gameTable.pass(ms)`. `chrome=none` shows the table as it stands without a shell.
+ * In the console, `gameTable` plays, and puts the table into any position.
  */
 
 const query = new URLSearchParams(location.search);
 const gameId = query.get("game") ?? "tictactoe";
 const locale = query.get("lang") === "en" ? "en" : "fa";
-/** The player that this device plays, in place of both. */
-const me = query.has("me") ? Number(query.get("me")) : null;
+const profile = DEVICE_PROFILES[gameId]!;
+const isLocal = (query.get("mode") ?? (profile.localSeatCounts.length > 0 && "local")) === "local";
+const seats = Number(
+  query.get("seats") ?? (isLocal ? profile.localSeatCounts : profile.botSeatCounts)[0],
+);
+const level = query.get("level");
+/** The same seed deals the same game. */
+const seed = Number(query.get("seed") ?? 1);
+const clock = createWorkshopClock(query.get("time") === "held");
 
 const NAMES = ["نگار", "Omid", "سارا", "Kian"];
-const seats = DEVICE_PROFILES[gameId]?.botSeatCounts[0] ?? 2;
 const players = Array.from({ length: seats }, (_, seat) => ({
   id: seat + 1,
   name: NAMES[seat] ?? `${seat + 1}`,
   seat,
 }));
 
-async function openGame() {
-  const [{ default: game }, { default: rules }] = await Promise.all([
-    gameLoaders[gameId]!(),
-    deviceLoaders[gameId]!(),
-  ]);
-  const texts = game.translations[locale];
-  addTexts(locale, typeof texts === "function" ? await texts() : texts);
-  addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale]);
-  setLanguage(locale);
+/** `target:3,cube:true`. */
+function readOptions(text: string): TableOptions {
+  const fields = text
+    .split(",")
+    .filter(Boolean)
+    .map((field) => field.split(":"));
+  return Object.fromEntries(fields.map(([name, value]) => [name, JSON.parse(value ?? "true")]));
+}
 
-  const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-  const ids = players.map(({ id }) => id);
-  let state: GameState = rules.initialState(ids, {}, stream.random);
-  let deliver: (state: GameState, meta: StateMeta) => void = () => {};
-  let raise: (event: GameEvent) => void = () => {};
-  const meta = () => ({ seq: state.moveSeq, deadline: null, turnSeconds: 0 });
+/** The board measures time by the page's clock, and is told how far this table's is ahead. */
+function atTableTime(host: GameHost | null): GameHost | null {
+  if (!host) return null;
+  const { onState } = host;
+  const chrome = query.get("chrome") ?? "platform";
+  return Object.assign(host, {
+    chrome,
+    onState: ((callback) =>
+      onState((state, meta) =>
+        callback(state, { ...meta, clockOffsetMs: clock.now() - systemClock.now() }),
+      )) satisfies GameHost["onState"],
+  });
+}
 
-  const host: GameHost = {
-    container: document.getElementById("table")!,
-    match: {
-      id: "workshop",
-      gameId,
-      players,
-      myPlayerId: me,
-    },
-    locale,
-    dir: locale === "fa" ? "rtl" : "ltr",
-    chrome: query.get("chrome") ?? "platform",
-    t: (key, options = {}) => translate(key, options),
-    async sendIntent(intent, answers) {
-      const actor = me ?? state.turn ?? 1;
-      const answer = applySeatAction(rules, state, stream, actor, intent, Date.now());
-      if (answer.outcome === "refused") {
-        raise({ type: "illegal_move", payload: { key: answer.key } });
-        return "refused";
-      }
-      if (answer.outcome === "applied") state = answer.state;
-      deliver(state, { ...meta(), answers });
-      return "accepted";
-    },
-    refreshPresentation: () => {},
-    haptic: () => {},
-    onState(callback) {
-      deliver = callback;
-      callback(state, meta());
-      return () => {};
-    },
-    onEvent(callback) {
-      raise = callback;
-      return () => {};
-    },
-    onExit: () => {},
-    onRematch: () => {},
-  };
-
-  const table: TableModule = game.createModule();
-  await table.mount(host);
+/** Nothing is kept, and nothing of the player's own saves is touched. */
+function workshopWorld(): TableWorld {
+  const saves = new Map<string, string>();
   return {
-    table,
-    state: () => state,
-    /** Changes the position as if it had come from the referee. */
-    show(changes: Partial<GameState>) {
-      state = rules.readState({ ...state, ...changes })!;
-      deliver(state, meta());
+    ...pageWorld(),
+    clock,
+    locks: null,
+    newRandomState: () => ({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }),
+    storage: {
+      getItem: (key) => saves.get(key) ?? null,
+      setItem: (key, text) => void saves.set(key, text),
+    },
+    mount: (request) =>
+      mountGameModule({ ...request, host: (entry) => atTableTime(request.host(entry)) }),
+  };
+}
+
+async function openWorkshop<Game>(kind: TableKind<Game>) {
+  const { default: rules } = await deviceLoaders[gameId]!();
+  const world = workshopWorld();
+  let host: GameHost;
+  let session: TableSession<Game>;
+  await open(kind);
+
+  async function open(opened: TableKind<Game>): Promise<void> {
+    session = openTableSession(
+      opened,
+      {
+        gameId,
+        fresh: true,
+        container: document.getElementById("table")!,
+        players: () => players,
+        onExit() {},
+        onRematch: () => void reopen(kind),
+      },
+      {
+        ...world,
+        mount: (request) =>
+          world.mount({ ...request, host: (entry) => (host = request.host(entry)!) }),
+      },
+    );
+    const { view } = session;
+    await new Promise<void>((stands) => {
+      const look = () => {
+        // Here the device goes round by itself.
+        view.get().handoff?.taken();
+        if (view.get().status !== "loading") stands();
+      };
+      view.subscribe(look);
+      look();
+    });
+  }
+
+  function reopen(opened: TableKind<Game>): Promise<void> {
+    session.leave();
+    return open(opened);
+  }
+
+  const saved = () => kind.snapshot(session.game()!) as SavedRecord;
+
+  return {
+    /** How the table stands as a whole: `ready`, or what is wrong. */
+    status: () => session.view.get().status,
+    /** The whole state, with what players may not see. */
+    state: () => saved().state,
+    /** What the shell would draw around the board. */
+    view: () => session.view.get(),
+    /** Plays for whoever holds this device, as a tap does. */
+    play: (move: GameMove) => host.sendIntent(move, 0),
+    /** Moves the table's time on. */
+    pass: clock.pass,
+    /** Opens the table again as if it had been saved in this position. */
+    show(changes: Partial<GameState>): Promise<void> {
+      const { state, ...record } = saved();
+      const position = { ...record, state: { ...state, ...changes } };
+      const game = kind.restore(rules, JSON.parse(JSON.stringify(position)));
+      if (!game) throw new Error(`The rules of ${gameId} refuse this position`);
+      return reopen({ ...kind, create: () => game });
     },
     /** What the bot would play here: thought out in its worker, and once more on the page. */
     async botMoves(level: BotLevel) {
       const { default: bot } = await botLoaders[gameId]!();
-      const playerId = rules.currentActors(state)[0]!;
+      const { state } = saved();
+      const [playerId] = rules.currentActors(state);
+      if (playerId === undefined) throw new Error("Nobody is to act");
       const request: BotRequest = {
-        ...{ gameId, matchId: "workshop", seq: state.moveSeq, playerId, state, level },
-        ...{ seat: state.players.indexOf(playerId), budgetMs: 5000, nodeBudget: 10_000, seed: 7 },
+        ...{ gameId, matchId: "workshop", seq: state.moveSeq, playerId, level },
+        ...{ state: viewFor(rules, state, playerId), seat: state.players.indexOf(playerId) },
+        ...{ budgetMs: 5000, nodeBudget: 10_000, seed: 7 },
       };
       const troubles: string[] = [];
       const runner = createBotRunner(bot, ({ reason }) => troubles.push(reason));
@@ -112,5 +175,14 @@ async function openGame() {
   };
 }
 
-export type GameTable = Awaited<ReturnType<typeof openGame>>;
-Object.assign(window, { gameTable: await openGame() });
+addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], gameId);
+await applyLanguage(locale);
+const options = readOptions(query.get("options") ?? "");
+const gameTable = isLocal
+  ? await openWorkshop(localTables(gameId, seats, profile.turnModel, clock.now, options))
+  : await openWorkshop(
+      botTables(gameId, seats, isBotLevel(level) ? level : DEFAULT_BOT_LEVEL, clock.now, options),
+    );
+
+export type GameTable = typeof gameTable;
+Object.assign(window, { gameTable });

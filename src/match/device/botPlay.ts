@@ -5,6 +5,7 @@ import { tokenId } from "@/core/tokenId";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import { botSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { botLevelsForTable } from "@/runtime/device/seats";
+import type { TableOptions } from "@/runtime/rules/gameRules";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
@@ -30,6 +31,7 @@ export function botTables(
   seats: number,
   level: BotLevel,
   now: () => number,
+  options: TableOptions = {},
 ): TableKind<BotGame> {
   const token = reportableToken();
   const session = tokenId(token);
@@ -39,8 +41,8 @@ export function botTables(
     slotKey: botSlotKey(gameId, seats),
     openingFault: "failed",
     create(engine, stream) {
-      const setup = { engine, seats, bots: seats - 1, stream, now, level, clockAtMount: true };
-      return { table: createBotTable(setup), reportSession: session };
+      const setup = { engine, seats, bots: seats - 1, stream, now, options, level };
+      return { table: createBotTable({ ...setup, clockAtMount: true }), reportSession: session };
     },
     restore(engine, saved) {
       const table = restoreBotTable(engine, saved, now);

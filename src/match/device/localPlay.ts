@@ -3,6 +3,7 @@ import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { localSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
 import { fnv1a } from "@/runtime/device/tableKeys";
+import type { TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
 import { lateBots } from "./lateBots";
@@ -25,6 +26,7 @@ export function localTables(
   seats: number,
   turnModel: TurnModel,
   now: () => number,
+  options: TableOptions = {},
 ): TableKind<LocalTable> {
   const rules = { turnModel, maxMissedTurns: MAX_MISSED_TURNS };
   return {
@@ -32,7 +34,7 @@ export function localTables(
     boundary: "local-boot",
     slotKey: localSlotKey(gameId, seats),
     openingFault: "unsupported",
-    create: (engine, stream) => createLocalTable({ engine, seats, stream, now, ...rules }),
+    create: (engine, stream) => createLocalTable({ engine, seats, stream, now, options, ...rules }),
     restore: (engine, saved) => restoreLocalTable(engine, rules, saved, now),
     snapshot: (table) => table.snapshot(),
     isFinished: (table) => table.isFinished(),

@@ -1,21 +1,16 @@
 import { chromium } from "playwright-core";
 import { startServers } from "../e2e/servers";
 import { findBrowser } from "../scripts/browser.mjs";
-import { gamesOfTwo, playLevels } from "./bots";
 import { type Download, measureDownloads } from "./downloads";
 import { measureFirstTable } from "./firstTable";
 import { measureIdleTable } from "./idleTable";
+import { print } from "./print";
 
 const kilobytes = (bytes: number) => `${(bytes / 1000).toFixed(1)} KB`;
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
 const seconds = (ms: number) => `${(ms / 1000).toFixed(2)} s`;
 const compressed = ({ gzip, brotli }: Download) =>
   `${kilobytes(gzip)} gzip, ${kilobytes(brotli)} brotli`;
-
-function print(title: string, rows: [name: string, value: string][]): void {
-  console.log(`\n${title}`);
-  for (const [name, value] of rows) console.log(`  ${name.padEnd(50)}${value}`);
-}
 
 const { builtUrl, devUrl, close } = await startServers();
 const browser = await chromium.launch({ executablePath: findBrowser() });
@@ -39,18 +34,6 @@ try {
     ["this application", seconds(idle.restingMs)],
     ["the engine's own loop", seconds(idle.engineLoopMs)],
   ]);
-
-  for (const gameId of gamesOfTwo()) {
-    const matches = await playLevels(gameId);
-    print(
-      `Bots of ${gameId}, 200 games a pair`,
-      matches.map((match) => [
-        `${match.stronger} against ${match.weaker}`,
-        `${match.won} won, ${match.lost} lost, ${match.drawn} drawn; ` +
-          `${Math.round(match.decisionsPerSecond)} decisions a second`,
-      ]),
-    );
-  }
 } finally {
   await browser.close();
   await close();

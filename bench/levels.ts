@@ -1,0 +1,93 @@
+import { existsSync, readdirSync } from "node:fs";
+import { BOT_LEVELS } from "@/runtime/bots/levels";
+import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import type { GameResult, PlayerId } from "@/runtime/rules/state";
+import { playBotGame } from "./botGame";
+
+const GAMES = new URL("../src/games/", import.meta.url);
+
+/** Every game that has rules and a strategy. */
+export function gamesWithBots(): string[] {
+  const has = (id: string, file: string) => existsSync(new URL(`${id}/${file}.ts`, GAMES));
+  return readdirSync(GAMES).filter((id) => has(id, "rules") && has(id, "strategy"));
+}
+
+/** How a level fares against the one below it, at a table of this size. */
+export interface LevelMatch {
+  stronger: BotLevel;
+  weaker: BotLevel;
+  seats: number;
+  games: number;
+  /** Counted over every two seats that face each other. */
+  won: number;
+  lost: number;
+  drawn: number;
+  /** Of the stronger level. */
+  medianMs: number;
+  slowestMs: number;
+}
+
+const MOST_GAMES = 200;
+/** A slow game plays as many as fit. */
+const TIME_A_PAIR_MS = 60_000;
+
+/** Plays each level against the one below it at every table size: seeded games, changing seats. */
+export async function* playLevels(gameId: string): AsyncGenerator<LevelMatch> {
+  const fileOf = (name: string) => import(new URL(`${gameId}/${name}.ts`, GAMES).href);
+  const { default: rules }: { default: GameRules } = await fileOf("rules");
+  const { strategy }: { strategy: BotStrategy } = await fileOf("strategy");
+  for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
+    for (const [below, stronger] of BOT_LEVELS.slice(1).entries()) {
+      yield await playMatch(rules, strategy, seats, stronger, BOT_LEVELS[below]!);
+    }
+  }
+}
+
+async function playMatch(
+  rules: GameRules,
+  strategy: BotStrategy,
+  seats: number,
+  stronger: BotLevel,
+  weaker: BotLevel,
+): Promise<LevelMatch> {
+  const count = { games: 0, won: 0, lost: 0, drawn: 0 };
+  const times: number[] = [];
+  const startedAt = performance.now();
+  // An even number, so that each level has begun as often as the other.
+  while (
+    count.games < MOST_GAMES &&
+    (count.games % 2 === 1 || performance.now() - startedAt < TIME_A_PAIR_MS)
+  ) {
+    // Every other seat, which makes a team where there are two.
+    const isStrong = (seat: number) => (seat + count.games) % 2 === 0;
+    const levels = Array.from({ length: seats }, (_, seat) => (isStrong(seat) ? stronger : weaker));
+    const result = await playBotGame({
+      ...{ rules, strategy, levels, seed: count.games + 1 },
+      onDecision: (level, ms) => level === stronger && times.push(ms),
+    });
+    const placeOf = placesOf(result);
+    for (let strong = 0; strong < seats; strong++) {
+      for (let weak = 0; weak < seats; weak++) {
+        if (!isStrong(strong) || isStrong(weak)) continue;
+        const lead = placeOf(weak + 1) - placeOf(strong + 1);
+        count[lead > 0 ? "won" : lead < 0 ? "lost" : "drawn"] += 1;
+      }
+    }
+    count.games += 1;
+  }
+  times.sort((a, b) => a - b);
+  return {
+    ...{ stronger, weaker, seats, ...count },
+    medianMs: times[times.length >> 1]!,
+    slowestMs: times.at(-1)!,
+  };
+}
+
+/** Each player's place, best first; those who share one have the same. */
+function placesOf({ rankings, tiers, draw }: GameResult): (player: PlayerId) => number {
+  const sizes = draw ? [rankings.length] : tiers.length > 0 ? tiers : rankings.map(() => 1);
+  const places = sizes.flatMap((size, place) => Array.from({ length: size }, () => place));
+  return (player) => places[rankings.indexOf(player)]!;
+}

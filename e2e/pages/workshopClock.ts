@@ -1,0 +1,34 @@
+import { type Clock, systemClock } from "@/core/clock";
+
+/** The time at a workshop table: it can be moved on, and held still. */
+export interface WorkshopClock extends Clock {
+  /** Moves time on at once; whatever falls due happens now. */
+  pass(ms: number): void;
+}
+
+export function createWorkshopClock(held: boolean): WorkshopClock {
+  const startedAt = systemClock.now();
+  let passedMs = 0;
+  const waiting = new Set<{ at: number; fire: () => void }>();
+  const now = () => (held ? startedAt : systemClock.now()) + passedMs;
+
+  return {
+    now,
+    after(ms, run) {
+      const timer = {
+        at: now() + ms,
+        fire() {
+          if (waiting.delete(timer)) run();
+        },
+      };
+      waiting.add(timer);
+      if (!held || ms <= 0) setTimeout(timer.fire, ms);
+      return () => waiting.delete(timer);
+    },
+    pass(ms) {
+      passedMs += ms;
+      const due = [...waiting].filter(({ at }) => at <= now()).sort((a, b) => a.at - b.at);
+      for (const timer of due) timer.fire();
+    },
+  };
+}
