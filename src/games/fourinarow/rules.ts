@@ -1,0 +1,179 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameMove,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  type Board,
+  COLUMNS,
+  EMPTY_BOARD,
+  fourBoardFull,
+  fourCellAt,
+  fourDrop,
+  fourHasFour,
+  fourInBounds,
+  fourLandingRow,
+  fourLegalColumns,
+  linesThrough,
+  type Place,
+  ROWS,
+} from "./board";
+
+export interface FourInARowState extends GameState {
+  /** The seat with the red discs, which begins; the other one has the gold discs. */
+  redSeat: 0 | 1;
+  phase: "move" | "finished";
+  board: Board;
+  lastMove: (Place & { player: PlayerId }) | null;
+  /** The line that won, by row and then column. */
+  winningCells: Place[];
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  redCount: number;
+  goldCount: number;
+  emptyCount: number;
+  legalMoves: Place[];
+}
+
+const DROP_INTENT = "drop";
+
+const kit = createRulesKit<FourInARowState>("fourinarow");
+
+const rules: GameRules<FourInARowState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) {
+      throw new RangeError(`Four in a Row needs exactly 2 players, got ${players.length}`);
+    }
+    const redSeat = (random.rollDie(2) - 1) as 0 | 1;
+    return deriveFourFields({
+      players: [...players],
+      redSeat,
+      turn: players[redSeat] as PlayerId,
+      phase: "move",
+      board: EMPTY_BOARD.map((cells) => [...cells]),
+      lastMove: null,
+      winningCells: [],
+      moveNumber: 0,
+      moveSeq: 0,
+      winner: null,
+      endReason: null,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== DROP_INTENT) kit.illegal("unknown_move");
+    locateDrop(state.board, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case DROP_INTENT:
+        return deriveFourFields(dropDisc(state, playerId, locateDrop(state.board, move)));
+      case RESIGN_INTENT:
+        return deriveFourFields(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? fourLegalColumns(state.board).map(({ column }) => ({ type: DROP_INTENT, column }))
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function locateDrop(board: Board, { column }: GameMove): Place {
+  if (!fourInBounds(0, column)) kit.illegal("column_out_of_bounds");
+  const row = fourLandingRow(board, column as number);
+  return row === null ? kit.illegal("column_full") : { row, column: column as number };
+}
+
+function dropDisc(state: FourInARowState, player: PlayerId, place: Place): FourInARowState {
+  const board = fourDrop(state.board, place.column, player);
+  const dropped = kit.bumpMove({
+    ...cloneState(state),
+    board: board.map((cells) => [...cells]),
+    lastMove: { ...place, player },
+  });
+  // A line made by the last disc wins: it is looked at before the full board.
+  const [line] = linesThrough(board, place, player);
+  if (line) return { ...kit.finish(dropped, player, "connect"), winningCells: line };
+  if (fourBoardFull(board)) return kit.finish(dropped, "draw", "draw");
+  return { ...dropped, turn: kit.opponentOf(state, player) };
+}
+
+type Derived = "redCount" | "goldCount" | "emptyCount" | "legalMoves";
+
+function deriveFourFields(state: Omit<FourInARowState, Derived>): FourInARowState {
+  const { players, redSeat, board, phase, turn } = state;
+  const discsOf = (player: PlayerId | undefined) =>
+    board.flat().filter((cell) => cell === player).length;
+  const redCount = discsOf(players[redSeat]);
+  const goldCount = discsOf(players[1 - redSeat]);
+  return {
+    ...state,
+    redCount,
+    goldCount,
+    emptyCount: ROWS * COLUMNS - redCount - goldCount,
+    legalMoves: phase === "move" && turn !== null ? fourLegalColumns(board) : [],
+  };
+}
+
+function readState(raw: unknown): FourInARowState | null {
+  if (typeof raw !== "object" || raw === null) return null;
+  const saved = raw as FourInARowState;
+  const { players, phase, turn, board, winner, endReason, lastMove } = saved;
+  if (!Array.isArray(players) || players.length !== 2 || !players.every(Number.isInteger)) {
+    return null;
+  }
+  const isPlayer = (value: unknown) => players.includes(value as PlayerId);
+  const running = phase === "move";
+  const valid =
+    players[0] !== players[1] &&
+    (saved.redSeat === 0 || saved.redSeat === 1) &&
+    (running || phase === FINISHED_PHASE) &&
+    (running ? isPlayer(turn) : turn === null) &&
+    isStacked(board, isPlayer) &&
+    !(running && (fourBoardFull(board) || players.some((player) => fourHasFour(board, player)))) &&
+    Number.isInteger(saved.moveNumber) &&
+    Number.isInteger(saved.moveSeq) &&
+    (running ? winner === null : winner === "draw" || isPlayer(winner)) &&
+    (endReason === null || typeof endReason === "string") &&
+    typeof lastMove === "object" &&
+    Array.isArray(saved.winningCells) &&
+    Array.isArray(saved.options);
+  return valid ? deriveFourFields(cloneState(saved)) : null;
+}
+
+/** A whole board on which no disc hangs above an empty cell. */
+function isStacked(board: unknown, isPlayer: (value: unknown) => boolean): board is Board {
+  const isRow = (cells: unknown) =>
+    Array.isArray(cells) &&
+    cells.length === COLUMNS &&
+    cells.every((cell) => cell === null || isPlayer(cell));
+  if (!Array.isArray(board) || board.length !== ROWS || !board.every(isRow)) return false;
+  return (board as Board).every((cells, row) =>
+    cells.every(
+      (cell, column) =>
+        cell === null || row === ROWS - 1 || fourCellAt(board, row + 1, column) !== null,
+    ),
+  );
+}
