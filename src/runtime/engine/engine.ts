@@ -21,6 +21,7 @@ import SceneEvents from "phaser/src/scene/events";
 import Scene from "phaser/src/scene/Scene";
 import TextureEvents from "phaser/src/textures/events";
 import { paintDensity } from "./screenDensity";
+import "./tweenTime";
 
 // These add themselves to the engine when they are loaded.
 import "phaser/src/events/EventEmitter";

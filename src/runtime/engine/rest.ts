@@ -156,14 +156,8 @@ function tickInSilence({ loop, sound }: Engine.Game): void {
 }
 
 /** The time at rest has not passed for the board: the next motion starts at its beginning. */
-function skipRest({ loop, scene }: Engine.Game): void {
+function skipRest({ loop }: Engine.Game): void {
   const now = performance.now();
   loop.time += now - loop.lastTime;
   loop.lastTime = now;
-  for (const { tweens } of scene.scenes) {
-    if (!tweens) continue;
-    const gap = Date.now() - tweens.prevTime;
-    tweens.prevTime += gap;
-    tweens.startTime += gap;
-  }
 }

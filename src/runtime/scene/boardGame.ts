@@ -32,6 +32,8 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     loader: PICTURE_PATIENCE,
     render: { batchSize: BATCH_SIZE },
     input: {
+      // The second finger is listened to because it cancels the press of the first.
+      activePointers: 2,
       mouse: { preventDefaultWheel: false },
       touch: { capture: false },
       windowEvents: false,

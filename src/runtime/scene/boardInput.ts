@@ -1,6 +1,5 @@
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { bindPressCommit } from "./pressCommit";
-import { onSceneEnd } from "./sceneEnd";
 
 type Pointer = Engine.Input.Pointer;
 
@@ -17,7 +16,7 @@ export function bindBoardInput<Spot>(
   scene: Engine.Scene,
   { hitTest, onPreview, onTap }: BoardInputHandlers<Spot>,
 ): void {
-  const press = bindPressCommit<Spot>(scene, {
+  bindPressCommit<Spot>(scene, {
     hitTest,
     onPress: onPreview,
     onCancel: () => onPreview(null),
@@ -26,7 +25,6 @@ export function bindBoardInput<Spot>(
       onTap(spot);
     },
   });
-  onSceneEnd(scene, press.dispose);
   const { POINTER_MOVE, GAME_OUT } = GameEngine.Input.Events;
   scene.input.setDefaultCursor("pointer");
   scene.input.on(POINTER_MOVE, (pointer: Pointer) => {

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { BoardScene } from "./boardScene";
 
 class Board extends BoardScene<number> {
@@ -9,7 +9,7 @@ class Board extends BoardScene<number> {
   protected override canRender(): boolean {
     return this.textured;
   }
-  protected renderState(state: number): void {
+  protected renderState(state: number): Promise<void> | void {
     this.drawn.push(state);
   }
 }
@@ -27,3 +27,44 @@ it("draws only the latest of the states that came before it could draw", () => {
   board.flushBufferedState();
   expect(board.drawn).toEqual([3, 5]);
 });
+
+/** Animates each state until the test ends the motion. */
+class MovingBoard extends Board {
+  override readonly animatesEveryState;
+  endMotion = () => {};
+  constructor(every: boolean) {
+    super("test");
+    this.animatesEveryState = every;
+    Object.assign(this.sys, { game: { events: null } });
+  }
+  protected override renderState(state: number) {
+    super.renderState(state);
+    return new Promise<void>((resolve) => {
+      this.endMotion = resolve;
+    });
+  }
+}
+
+it.each([
+  ["the latest", false, [1, 4]],
+  ["each", true, [1, 2, 3, 4]],
+])(
+  "draws %s of the states that came during a motion, and then says so",
+  async (_, every, drawn) => {
+    const board = new MovingBoard(every);
+    const settled = vi.fn();
+    board.onSettled = settled;
+    board.create();
+    for (const state of [1, 2, 3, 4]) board.applyState(state, true);
+    expect([board.busy, board.shownState]).toEqual([true, null]);
+    for (const _state of drawn) {
+      expect(settled).not.toHaveBeenCalled();
+      board.endMotion();
+      await Promise.resolve();
+      await Promise.resolve();
+    }
+    expect(board.drawn).toEqual(drawn);
+    expect([board.busy, board.shownState]).toEqual([false, 4]);
+    expect(settled).toHaveBeenCalledOnce();
+  },
+);

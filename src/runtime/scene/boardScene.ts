@@ -1,6 +1,7 @@
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { prefersReducedMotionIn } from "./reducedMotion";
+import { isOpen } from "./sceneEnd";
 import { playSceneSfx, preloadSfx } from "./sceneSounds";
 
 /** A state on its way to the board. */
@@ -14,12 +15,28 @@ export interface BufferedState<State, Extra> {
 export abstract class BoardScene<State = unknown, Extra = unknown> extends GameEngine.Scene {
   /** What to load with the board; its table says so. */
   sounds: { base: string; files: Readonly<Record<string, string>> } | null = null;
+  /** The last state that is fully drawn: what the frame around the board may already tell of. */
+  shownState: State | null = null;
+  /** Called each time a motion has ended and no state waits. */
+  onSettled: (() => void) | null = null;
   protected boardReady = false;
-  private pendingState: BufferedState<State, Extra> | null = null;
+  /** States that arrive during a motion are all animated in turn, not only the latest. */
+  protected readonly animatesEveryState: boolean = false;
+  private waiting: BufferedState<State, Extra>[] = [];
+  private moving = false;
 
   /** Draws what does not depend on a state. */
   protected abstract createBoard(): void;
-  protected abstract renderState(state: State, animate: boolean, extra?: Extra): void;
+
+  /**
+   * Draws the state. A scene that animates answers the promise of its motion: until then further
+   * states wait, and `busy` is true.
+   */
+  protected abstract renderState(
+    state: State,
+    animate: boolean,
+    extra?: Extra,
+  ): Promise<void> | void;
 
   /** False while the scene still lacks what it needs; it then calls `flushBufferedState` itself. */
   protected canRender(): boolean {
@@ -66,19 +83,43 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   /** Keeps only this state for later; scenes also call it while an animation runs. */
   bufferState(state: State, animate = false, extra?: Extra): void {
-    this.pendingState = { state, animate, extra };
+    const next = { state, animate, extra };
+    const inTurn = this.moving && this.animatesEveryState && animate;
+    this.waiting = inTurn ? [...this.waiting, next] : [next];
   }
 
+  /** The latest state that waits. */
   get bufferedState(): BufferedState<State, Extra> | null {
-    return this.pendingState;
+    return this.waiting.at(-1) ?? null;
+  }
+
+  /** A motion runs, and `shownState` is not yet the table's. */
+  get busy(): boolean {
+    return this.moving;
   }
 
   /** Draws the state that waits, if the board can; to be called when what held it up has ended. */
   flushBufferedState(): void {
-    const pending = this.pendingState;
-    if (!pending || !this.boardReady || !this.canRender()) return;
-    this.pendingState = null;
+    if (this.moving || !this.boardReady || !this.canRender()) return;
+    const next = this.waiting.shift();
+    if (!next) return;
     wakeBoard(this.game);
-    this.renderState(pending.state, pending.animate, pending.extra);
+    const motion = this.renderState(next.state, next.animate, next.extra);
+    if (motion) this.settleAfter(motion, next.state);
+    else this.shownState = next.state;
+  }
+
+  private async settleAfter(motion: Promise<void>, state: State): Promise<void> {
+    this.moving = true;
+    try {
+      await motion;
+    } finally {
+      this.moving = false;
+      if (isOpen(this)) {
+        this.shownState = state;
+        this.flushBufferedState();
+        if (!this.moving) this.onSettled?.();
+      }
+    }
   }
 }

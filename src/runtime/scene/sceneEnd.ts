@@ -1,5 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
 
+/** The engine's number for a scene that was shut down; a destroyed one has a higher one. */
+const SHUT_DOWN = 8;
+
 /** Calls back once when the scene ends, by shutdown or by being destroyed. */
 export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
   const events = scene.events as Engine.Events.EventEmitter | undefined;
@@ -11,4 +14,9 @@ export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
   };
   events.once("shutdown", end);
   events.once("destroy", end);
+}
+
+/** False once the scene has ended, and before it belongs to a game: nothing can be drawn there. */
+export function isOpen({ sys }: Engine.Scene): boolean {
+  return !!sys?.game && sys.settings.status < SHUT_DOWN;
 }

@@ -46,6 +46,7 @@ export abstract class BoardModule<
     const { assetBase, sfxFiles, boardWidth, boardHeight } = this.cfg;
     const { gameId } = this.requireHost("createGame").match;
     this.scene = this.createScene();
+    this.scene.onSettled = () => this.refreshPresentation();
     this.scene.sounds = { base: assetBase ?? `/game-assets/${gameId}/`, files: sfxFiles };
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
   }

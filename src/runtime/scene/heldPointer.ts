@@ -1,0 +1,74 @@
+import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { isUncanceled } from "./pointerTravel";
+import { onSceneEnd } from "./sceneEnd";
+
+type Pointer = Engine.Input.Pointer;
+
+export interface PointerSteps {
+  /** Whether the press is followed. */
+  down(pointer: Pointer): boolean;
+  /** Whether it still counts: false cancels it. */
+  move(pointer: Pointer): boolean;
+  up(pointer: Pointer): void;
+  /** A second finger, another window, a release beside the board, or the browser took it away. */
+  cancel(): void;
+}
+
+export interface PressBinding {
+  /** Lets go of a held press, as if the finger had slipped. */
+  cancel(): void;
+  dispose(): void;
+}
+
+/** Follows one pointer at a time over the board, from its press to its release; ends with the scene. */
+export function holdPointer(scene: Engine.Scene, steps: PointerSteps): PressBinding {
+  let heldId: number | null = null;
+
+  function cancel(): void {
+    if (heldId === null) return;
+    heldId = null;
+    steps.cancel();
+  }
+
+  function down(pointer: Pointer): void {
+    if (heldId !== null) cancel();
+    else if (!(pointer.button > 0) && steps.down(pointer)) heldId = pointer.id;
+  }
+
+  function move(pointer: Pointer): void {
+    if (pointer.id === heldId && !steps.move(pointer)) cancel();
+  }
+
+  function up(pointer: Pointer): void {
+    if (pointer.id !== heldId) return;
+    if (isUncanceled(pointer) && steps.move(pointer)) {
+      heldId = null;
+      steps.up(pointer);
+    } else cancel();
+  }
+
+  function upOutside(pointer: Pointer): void {
+    if (pointer.id === heldId) cancel();
+  }
+
+  const { input } = scene;
+  const { events } = scene.game;
+  const { POINTER_DOWN, POINTER_MOVE, POINTER_UP, POINTER_UP_OUTSIDE } = GameEngine.Input.Events;
+  const { BLUR, HIDDEN } = GameEngine.Core.Events;
+  const bindings = [
+    [input, POINTER_DOWN, down],
+    [input, POINTER_MOVE, move],
+    [input, POINTER_UP, up],
+    [input, POINTER_UP_OUTSIDE, upOutside],
+    [events, BLUR, cancel],
+    [events, HIDDEN, cancel],
+  ] as const;
+  for (const [source, event, listener] of bindings) source.on(event, listener);
+
+  function dispose(): void {
+    heldId = null;
+    for (const [source, event, listener] of bindings) source.off(event, listener);
+  }
+  onSceneEnd(scene, dispose);
+  return { cancel, dispose };
+}

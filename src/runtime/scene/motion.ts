@@ -1,0 +1,206 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { prefersReducedMotionIn } from "./reducedMotion";
+import { isOpen } from "./sceneEnd";
+
+/** The numbers of an object that can be animated: `x`, `y`, `alpha`, `scale`, `rotation` … */
+export type Numbers<Target> = {
+  [Name in keyof Target as Target[Name] extends number ? Name : never]?: number;
+};
+
+export interface MotionOptions {
+  ms: number;
+  /** Before it starts. */
+  delay?: number;
+  ease?: string | ((share: number) => number);
+  /** Goes there and back again. */
+  yoyo?: boolean;
+  /** After each frame, with the share of the time that has passed, from 0 to 1. */
+  onFrame?(share: number): void;
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+/** A frame loop that stands still, as in a hidden tab, must not hold up the game. */
+const STALL_MS = 1000;
+
+/**
+ * Brings objects to new values, and always resolves: true when they are there, false when the motion
+ * was killed or the scene closed, after which nothing of the scene may be touched. For players who
+ * want no motion they are there at once.
+ *
+ *     piece.setScale(0.3);
+ *     if (!(await tweenTo(this, piece, { scale: 1 }, { ms: 240, ease: "Back.easeOut" }))) return;
+ */
+export function tweenTo<Target extends object>(
+  scene: Engine.Scene,
+  target: Target | readonly Target[],
+  end: Numbers<Target>,
+  { ms, delay = 0, ease = "Cubic.easeOut", yoyo = false, onFrame }: MotionOptions,
+): Promise<boolean> {
+  if (!isOpen(scene)) return Promise.resolve(false);
+  const targets = [target].flat() as Target[];
+  const finish = () => {
+    if (!yoyo) for (const item of targets) Object.assign(item, end);
+    onFrame?.(1);
+  };
+  if (isStill(scene)) {
+    finish();
+    return Promise.resolve(true);
+  }
+  return new Promise((resolve) => {
+    const tween = scene.tweens.add({ targets, ...end, duration: ms, delay, ease, yoyo });
+    const starts = yoyo && targets.map((item) => pick(item, end));
+    const settle = (arrived: boolean) => {
+      clearTimeout(stalled);
+      resolve(arrived && !targets.some(isDestroyed));
+    };
+    const stalled = setTimeout(
+      () => {
+        if (starts)
+          for (const [index, item] of targets.entries()) Object.assign(item, starts[index]);
+        finish();
+        settle(true);
+        tween.destroy();
+      },
+      delay + ms * (yoyo ? 2 : 1) + STALL_MS,
+    );
+    tween.on("complete", () => settle(true));
+    whenKilled(tween, () => settle(false));
+    if (onFrame) afterEachFrame(tween, () => onFrame(tween.progress));
+  });
+}
+
+export interface WalkOptions {
+  /** For each step, or for the step with this index. */
+  ms: number | ((step: number) => number);
+  /** How much larger the piece is at the start of a step, as if it hopped: 1.15. */
+  hop?: number;
+  /** A step begins: the place for its sound. */
+  onStep?(step: number): void;
+}
+
+/**
+ * Takes a piece from where it stands along these points. Resolves as `tweenTo` does.
+ *
+ *     await walkPath(this, pawn, squares.map(centreOf), { ms: 130, hop: 1.15 });
+ */
+export function walkPath(
+  scene: Engine.Scene,
+  piece: Point & { scale: number },
+  path: readonly Point[],
+  { ms, hop = 1, onStep }: WalkOptions,
+): Promise<boolean> {
+  const goal = path.at(-1);
+  if (!goal) return Promise.resolve(isOpen(scene));
+  const { scale } = piece;
+  const points = [{ x: piece.x, y: piece.y }, ...path];
+  const times = path.map((_, step) => (typeof ms === "number" ? ms : ms(step)));
+  const total = sum(times);
+  const still = isStill(scene);
+  let begun = -1;
+
+  const place = (share: number) => {
+    if (still) return;
+    const { step, part } = stepAt(times, share * total);
+    while (begun < step) onStep?.(++begun);
+    const [from, to] = [points[step]!, points[step + 1]!];
+    const eased = (1 - Math.cos(part * Math.PI)) / 2;
+    piece.x = from.x + (to.x - from.x) * eased;
+    piece.y = from.y + (to.y - from.y) * eased;
+    piece.scale = scale * (hop + (1 - hop) * part);
+  };
+  const end = { x: goal.x, y: goal.y, scale };
+  return tweenTo(scene, piece, end, { ms: total, ease: "Linear", onFrame: place });
+}
+
+export interface PulseOptions {
+  /** One way. */
+  ms?: number;
+  /** How often it goes there and back before it rests. */
+  beats?: number;
+}
+
+/**
+ * Draws the eye to something that can be played: it goes to these values and back a few times, then
+ * rests as it was, because a board that never rests drains the phone. Answers how to stop it early.
+ *
+ *     const stop = pulse(this, ring, { alpha: 0.35 });
+ */
+export function pulse<Target extends object>(
+  scene: Engine.Scene,
+  target: Target,
+  to: Numbers<Target>,
+  { ms = 600, beats = 3 }: PulseOptions = {},
+): () => void {
+  if (!isOpen(scene) || isStill(scene)) return () => {};
+  const rest = pick(target, to);
+  const tween = scene.tweens.add({
+    ...{ targets: target, ...to, duration: ms, ease: "Sine.easeInOut" },
+    ...{ yoyo: true, repeat: beats - 1 },
+  });
+  return () => {
+    if (tween.isDestroyed()) return;
+    tween.destroy();
+    if (!isDestroyed(target)) Object.assign(target, rest);
+  };
+}
+
+/** A pause between two motions. Resolves as `tweenTo` does, but for everyone after the same time. */
+export function wait(scene: Engine.Scene, ms: number): Promise<boolean> {
+  return new Promise((resolve) => {
+    if (ms <= 0 || !isOpen(scene)) return resolve(isOpen(scene));
+    setTimeout(() => resolve(isOpen(scene)), ms);
+  });
+}
+
+/** The player wants boards without motion. */
+export function isStill(scene: Engine.Scene): boolean {
+  return prefersReducedMotionIn(scene.game.canvas?.ownerDocument);
+}
+
+/** The engine tells nobody that it drops a tween, only that one has ended. */
+function whenKilled(tween: Engine.Tweens.Tween, callback: () => void): void {
+  for (const end of ["destroy", "setRemovedState"] as const) {
+    const drop = tween[end].bind(tween);
+    tween[end] = () => {
+      drop();
+      callback();
+    };
+  }
+}
+
+/** The engine reports each value alone, and the progress of the frame before. */
+function afterEachFrame(tween: Engine.Tweens.Tween, callback: () => void): void {
+  const update = tween.update.bind(tween);
+  tween.update = (delta) => {
+    const over = update(delta);
+    if (!tween.isDestroyed()) callback();
+    return over;
+  };
+}
+
+/** The step that runs at this time, and how much of it has passed. */
+function stepAt(times: readonly number[], time: number): { step: number; part: number } {
+  let begin = 0;
+  for (const [step, ms] of times.entries()) {
+    if (time < begin + ms) return { step, part: (time - begin) / ms };
+    begin += ms;
+  }
+  return { step: times.length - 1, part: 1 };
+}
+
+function pick<Target extends object>(item: Target, names: object): Partial<Target> {
+  const keys = Object.keys(names) as (keyof Target)[];
+  return Object.fromEntries(keys.map((key) => [key, item[key]])) as Partial<Target>;
+}
+
+function isDestroyed(item: object): boolean {
+  return (item as { isDestroyed?: boolean }).isDestroyed === true;
+}
+
+function sum(numbers: readonly number[]): number {
+  return numbers.reduce((total, number) => total + number, 0);
+}
