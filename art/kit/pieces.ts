@@ -1,162 +1,125 @@
 /** Pieces that games share. Standing pieces have their foot's middle at 0,0 and are about 160 high. */
 import { glint, polish, sculpt } from "./light";
-import { blob, box, line, onCircle, oval, polygon, regular, star } from "./outline";
+import { box, line, onCircle, oval, polygon, regular, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
 import { type Tone, type ToneName, toneOf } from "./palette";
 import { clip, group, n, type Point, place, type Svg } from "./svg";
 
 export type ChessPiece = "pawn" | "rook" | "knight" | "bishop" | "queen" | "king";
 
-/** A chess piece in any colour, turned from soft wood. */
+/** A chess piece in any colour: stout, with a large head, so that it is told apart at 40 pixels. */
 export function chessPiece(kind: ChessPiece, colour: Tone | ToneName): Svg {
   const paint = skin(colour, 80);
   const { deep, light } = toneOf(colour);
-  const crease = (y: number, half: number) =>
-    stroke(`M${-half} ${y}Q0 ${y + 7} ${half} ${y}`, deep, 2.5, { opacity: 0.45 });
   const foot = group(
     {},
-    sculpt(
-      4,
-      fill(
-        turned([
-          [40, 0],
-          [41, -9],
-          [37, -17],
-          [30, -19],
-        ]),
-        paint,
-      ),
-    ),
-    sculpt(
-      4,
-      fill(
-        turned([
-          [31, -15],
-          [32, -23],
-          [27, -30],
-          [20, -31],
-        ]),
-        paint,
-      ),
-    ),
+    sculpt(5, fill(box(-46, -17, 92, 18, 8), paint)),
+    sculpt(4, fill(box(-36, -28, 72, 14, 7), paint)),
   );
-  const stem = (height: number, foot = 25, top = 11) =>
+  const stem = (height: number, foot = 29, top = 15) =>
     sculpt(
-      7,
+      8,
       fill(
         turned([
-          [foot, -27],
-          [top + 4, -45],
-          [top, -height + 14],
-          [top + 5, -height],
+          [foot, -26],
+          [top + 4, -44],
+          [top, -height + 12],
+          [top + 3, -height],
         ]),
         paint,
       ),
     );
   const collar = (y: number, half: number) =>
-    group({}, sculpt(3, fill(box(-half, y - 5, half * 2, 10, 5), paint)), crease(y + 5, half - 6));
+    group(
+      {},
+      sculpt(3.5, fill(box(-half, y - 6, half * 2, 12, 6), paint)),
+      stroke(`M${6 - half} ${y + 7}Q0 ${y + 12} ${half - 6} ${y + 7}`, deep, 2.5, { opacity: 0.4 }),
+    );
 
   switch (kind) {
     case "pawn":
-      return group({}, foot, stem(76), collar(-76, 21), sculpt(9, fill(oval(0, -98, 24), paint)));
-    case "rook": {
-      const head = fill(
-        turned([
-          [20, -88],
-          [27, -96],
-          [29, -126],
-          [29, -128],
-        ]),
-        paint,
-      );
-      const gaps = [-10, 10].map((x) => fill(box(x - 4.5, -131, 9, 14, 2), deep));
-      return group({}, foot, stem(90, 28, 17), collar(-90, 25), sculpt(5, head), ...gaps);
-    }
-    case "bishop": {
-      const head = blob(
-        [
-          [0, -148],
-          [17, -128],
-          [21, -110],
-          [12, -96],
-          [-12, -96],
-          [-21, -110],
-          [-17, -128],
-        ],
-        0.9,
-      );
+      return group({}, foot, stem(66), collar(-64, 27), sculpt(10, fill(oval(0, -93, 27), paint)));
+    case "rook":
       return group(
         {},
         foot,
-        stem(92),
-        collar(-92, 22),
-        sculpt(8, fill(head, paint)),
-        sculpt(3, fill(oval(0, -151, 6.5), paint)),
-        stroke("M4 -134L13 -117", deep, 5, { opacity: 0.75 }),
+        stem(88, 34, 23),
+        sculpt(
+          5,
+          fill(
+            "M-37-126H-20V-113H-9V-126H9V-113H20V-126H37V-97Q36-84 24-82H-24Q-36-84-37-97z",
+            paint,
+          ),
+        ),
+        stroke("M-31-97H31", deep, 3, { opacity: 0.35 }),
       );
-    }
+    case "bishop":
+      return group(
+        {},
+        foot,
+        stem(84),
+        sculpt(
+          9,
+          fill(
+            "M0-151C12-140 29-125 29-107C29-94 20-85 0-85C-20-85-29-94-29-107C-29-125-12-140 0-151z",
+            paint,
+          ),
+        ),
+        collar(-81, 28),
+        sculpt(3.5, fill(oval(0, -151, 8.5), paint)),
+        stroke("M5-134L17-114", deep, 6.5, { opacity: 0.8 }),
+      );
     case "queen": {
-      const points: Point[] = [
-        [-20, -106],
-        [-31, -146],
-        [-17, -131],
-        [-11, -153],
-        [0, -134],
-        [11, -153],
-        [17, -131],
-        [31, -146],
-        [20, -106],
+      const tips: Point[] = [
+        [-42, -122],
+        [-22, -135],
+        [0, -139],
+        [22, -135],
+        [42, -122],
       ];
-      const pearls = [
-        [-31, -148],
-        [-11, -156],
-        [11, -156],
-        [31, -148],
-      ].map(([x, y]) => fill(oval(x!, y!, 5), paint));
       return group(
         {},
         foot,
-        stem(102),
-        collar(-102, 24),
-        sculpt(5, fill(polygon(points, 5), paint)),
-        sculpt(2.5, ...pearls),
+        stem(80, 31, 17),
+        sculpt(
+          6,
+          fill(
+            "M-25-78L-42-122L-25-104L-22-135L-9-107L0-139L9-107L22-135L25-104L42-122L25-78z",
+            paint,
+          ),
+        ),
+        sculpt(3, fill(tips.map(([x, y]) => oval(x, y, 7.5)).join(""), paint)),
+        collar(-76, 31),
       );
     }
-    case "king": {
-      const crown = polygon(
-        [
-          [-19, -108],
-          [-28, -142],
-          [0, -150],
-          [28, -142],
-          [19, -108],
-        ],
-        9,
-      );
-      const cross = box(-4.5, -176, 9, 30, 3) + box(-13, -167, 26, 9, 3);
+    case "king":
       return group(
         {},
         foot,
-        stem(104),
-        collar(-104, 25),
-        sculpt(3, fill(cross, paint)),
-        sculpt(7, fill(crown, paint)),
+        stem(80, 31, 17),
+        sculpt(4, fill(box(-7, -164, 14, 46, 3.5) + box(-20, -153, 40, 14, 3.5), paint)),
+        sculpt(
+          8,
+          fill(
+            "M-24-78C-34-90-49-110-37-124C-27-134-9-130 0-119C9-130 27-134 37-124C49-110 34-90 24-78z",
+            paint,
+          ),
+        ),
+        collar(-76, 31),
       );
-    }
     case "knight": {
       const head =
-        "M-25-27C-27-48-12-58-7-74C-14-72-20-66-26-60C-33-53-47-60-45-73C-43-86-27-96-22-113C-20-122-17-130-11-139" +
-        "C-4-135 0-129 2-123C30-115 42-86 37-58C35-44 30-36 27-27Z";
-      const mane = "M4-119C23-108 31-86 27-62C26-52 23-44 21-36";
+        "M-32-24C-32-46-14-57-8-74C-15-72-22-65-29-59C-37-52-53-60-51-74C-48-88-31-98-26-115" +
+        "C-24-126-21-134-14-144C-7-139-2-133 0-127C33-119 47-88 41-58C38-43 34-34 32-24Z";
       return group(
         {},
         foot,
-        sculpt(8, fill(head, paint)),
-        stroke(mane, deep, 3.5, { opacity: 0.4 }),
-        stroke("M10-103C18-96 21-88 21-78M13-84C17-78 18-72 17-64", light, 2.5, { opacity: 0.45 }),
-        fill(oval(-17, -99, 4, 4.6), deep),
-        fill(oval(-18.2, -100.6, 1.4), "#fff"),
-        fill(oval(-38, -70, 2.4, 1.8), deep, { opacity: 0.7 }),
+        sculpt(9, fill(head, paint)),
+        stroke("M3-122C25-110 35-88 30-62C29-50 26-42 24-34", deep, 4, { opacity: 0.45 }),
+        stroke("M12-105C21-97 24-88 24-78M15-85C19-79 20-73 19-64", light, 3, { opacity: 0.45 }),
+        fill(oval(-19, -101, 5.2, 5.8), deep),
+        fill(oval(-20.6, -103, 1.8), "#fff"),
+        fill(oval(-43, -74, 3, 2.2), deep, { opacity: 0.7 }),
       );
     }
   }

@@ -47,11 +47,11 @@ const crownOutline = polygon(crownTips) + box(-21, 7.1, 42, 5.5, 2.1);
 const crown = ({ face, crownLight, crownShadow }: Disc): Svg =>
   place(
     50,
-    48,
-    {},
+    49,
+    { scale: 1.22 },
     place(0, -1.4, {}, fill(crownOutline, crownShadow)),
     place(0, 1.5, {}, fill(crownOutline, crownLight)),
-    fill(crownOutline, linear([mix(face, crownLight, 0.55), mix(face, crownLight, 0.2)], 60)),
+    fill(crownOutline, linear([mix(crownLight, "#ffffff", 0.25), mix(face, crownLight, 0.75)], 60)),
   );
 
 const disc = (look: Disc, king: boolean): Svg =>

@@ -1,23 +1,23 @@
 import { ground } from "../../kit/light";
 import { type ChessPiece, chessPiece } from "../../kit/pieces";
-import { el, group } from "../../kit/svg";
+import { group, place } from "../../kit/svg";
 import { edged } from "./edged";
 import { grain } from "./materials";
 import { gamePieces } from "./set";
 
 /** Small pieces are drawn larger than they are, so that a phone shows a pawn as well as a king. */
 const kinds: Record<string, { kind: ChessPiece; scale: number }> = {
-  P: { kind: "pawn", scale: 1.3 },
+  P: { kind: "pawn", scale: 1.22 },
   R: { kind: "rook", scale: 1.22 },
-  N: { kind: "knight", scale: 1.2 },
+  N: { kind: "knight", scale: 1.14 },
   B: { kind: "bishop", scale: 1.1 },
-  Q: { kind: "queen", scale: 1.1 },
-  K: { kind: "king", scale: 1 },
+  Q: { kind: "queen", scale: 1.2 },
+  K: { kind: "king", scale: 1.07 },
 };
 
 const sides = {
   w: { light: "#fffaf0", base: "#f1e2c4", deep: "#7d5f38", edge: "#6e5c40" },
-  b: { light: "#5d6078", base: "#2c2e40", deep: "#0d0e1a", edge: "#0b0c16" },
+  b: { light: "#71769a", base: "#34374d", deep: "#0d0e1a", edge: "#0b0c16" },
 };
 
 export default gamePieces("chess", [
@@ -28,16 +28,8 @@ export default gamePieces("chess", [
       view: [200, 200] as const,
       drawing: group(
         {},
-        ground(104, 183, 62, 13, 0.55),
-        edged(
-          1.3,
-          tone.edge,
-          el(
-            "g",
-            { transform: `translate(100 184) scale(${scale * 1.24} ${scale})` },
-            chessPiece(kind, tone),
-          ),
-        ),
+        ground(104, 181, 62, 13, 0.55),
+        edged(1.6, tone.edge, place(100, 180, { scale }, chessPiece(kind, tone))),
       ),
     })),
   ),
