@@ -1,0 +1,129 @@
+import { buildElement } from "../../markup";
+import { MOTION_TOKENS, milliseconds } from "../../tokens";
+import { prefersReducedMotionIn } from "../reducedMotion";
+
+export interface DiceRollerOptions {
+  /** Shakes while they roll: the button or the tray that holds the dice. */
+  element: HTMLElement;
+  /** How many dice are thrown. */
+  count?: number;
+  /** Shows these faces while the dice tumble; the roll itself is drawn by whoever called `land`. */
+  showFaces(faces: readonly number[]): void;
+  /** The dice leave the hand: the place for their sound, heard once a roll. */
+  onThrow?(): void;
+  /** How long a roll takes from the throw. */
+  ms?: number;
+}
+
+export interface DiceRoller {
+  /** The player has thrown; the dice tumble until the referee's answer comes. */
+  spin(): void;
+  /**
+   * The roll is known. The dice slow down, and come to rest in the usual time from the throw, however
+   * fast the answer was. True when they lie, false when something else came between.
+   */
+  land(): Promise<boolean>;
+  /** The roll was refused, or the table shows another state. */
+  stop(): void;
+  /** They tumble: a move may not be chosen yet. */
+  readonly rolling: boolean;
+  /** Reads the roll out to whoever cannot see it. */
+  say(text: string): void;
+}
+
+const SPIN_STEP_MS = 70;
+const SLOWING = { first: 54, more: 9 };
+const ROLLING = "qeb-dice-rolling";
+const LANDED = "qeb-dice-landed";
+/** Read by screen readers, seen by nobody. */
+const SPOKEN = {
+  position: "absolute",
+  width: "1px",
+  height: "1px",
+  overflow: "hidden",
+  "clip-path": "inset(50%)",
+};
+
+/**
+ * Dice in the dock: they tumble from the tap until the roll is known, then slow down and land.
+ *
+ *     if (this.send({ type: "roll" })) this.dice.spin();
+ *     // and when a state brings the roll:
+ *     if (!(await this.dice.land())) return;
+ *     setHtml(face, dieFaceSvg(roll));
+ *     this.dice.say(host.t("ui.a11y.rolled", { n: number(roll) }));
+ */
+export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
+  const { element, count = 1, showFaces, onThrow } = options;
+  const { ms = milliseconds(MOTION_TOKENS.diceRoll) } = options;
+  const page = element.ownerDocument;
+  const live = buildElement(page, "span", { attrs: { role: "status" }, style: SPOKEN });
+  element.after(live);
+  const still = () => prefersReducedMotionIn(page);
+  let thrownAt: number | null = null;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let settle: ((landed: boolean) => void) | null = null;
+
+  function toss(): void {
+    if (thrownAt !== null) return;
+    thrownAt = performance.now();
+    element.classList.remove(LANDED, ROLLING);
+    onThrow?.();
+    if (still()) return;
+    // Reading the size lets the animation begin anew when the class comes back.
+    void element.offsetWidth;
+    element.classList.add(ROLLING);
+  }
+
+  function tumble(nextPause: () => number | null): void {
+    clearTimeout(timer);
+    const pause = nextPause();
+    if (pause === null) {
+      finish(true);
+      return;
+    }
+    showFaces(Array.from({ length: count }, () => 1 + Math.floor(Math.random() * 6)));
+    timer = setTimeout(() => tumble(nextPause), pause);
+  }
+
+  function finish(landed: boolean): void {
+    clearTimeout(timer);
+    thrownAt = null;
+    element.classList.remove(ROLLING);
+    element.classList.toggle(LANDED, landed);
+    const tell = settle;
+    settle = null;
+    tell?.(landed);
+  }
+
+  return {
+    spin() {
+      if (thrownAt !== null) return;
+      toss();
+      if (!still()) tumble(() => SPIN_STEP_MS);
+    },
+    land() {
+      settle?.(false);
+      toss();
+      const end = still() ? 0 : thrownAt! + ms;
+      let pause = SLOWING.first - SLOWING.more;
+      return new Promise((resolve) => {
+        settle = resolve;
+        tumble(() => {
+          const left = end - performance.now();
+          pause += SLOWING.more;
+          return left > 0 ? Math.min(pause, left) : null;
+        });
+      });
+    },
+    stop() {
+      if (thrownAt !== null) finish(false);
+    },
+    get rolling() {
+      return thrownAt !== null;
+    },
+    say(text) {
+      live.textContent = text;
+    },
+  };
+}
