@@ -4,7 +4,7 @@ import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { buildToken } from "./scripts/buildToken.ts";
-import { CHUNKS, modulePreload } from "./scripts/chunks.ts";
+import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
@@ -22,6 +22,7 @@ export default defineConfig({
     tableTokens(),
     entryPage(),
     buildToken(),
+    chunkPaths(),
     artPlugin(),
     soundsPlugin(),
     platformServer(),

@@ -1,63 +1,110 @@
-import type { BuildOptions } from "vite";
+import { existsSync } from "node:fs";
+import { join } from "node:path";
+import type { BuildOptions, Plugin, Rolldown } from "vite";
 
 /**
  * Which modules come in one file, each with all that it imports: many small files compress worse. A
- * module that two of them want goes with the one that stands higher here.
+ * module that two of them want goes with the one that stands higher here. A path that ends in a slash
+ * names a whole folder.
  */
-export const CHUNKS = [
+const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   // Phones keep the framework when a release changes only the application.
-  together("react", 4, "node_modules/(react|react-dom|scheduler)/"),
+  react: {
+    priority: 5,
+    paths: ["node_modules/react/", "node_modules/react-dom/", "node_modules/scheduler/"],
+  },
   // What each first visit needs.
-  together(
-    "start",
-    3,
-    "src/app/(main|App).tsx",
-    "src/i18n/texts/(games|gameCards).fa.ts",
-    "src/account/currentUser.ts",
-    "src/ui/avatars/(Avatar|PlayerName|avatarSrc).tsx?",
-    "src/ui/navigation/NavIcon.tsx",
-  ),
+  start: {
+    priority: 4,
+    paths: [
+      "src/app/main.tsx",
+      "src/app/App.tsx",
+      "src/i18n/texts/games.fa.ts",
+      "src/i18n/texts/gameCards.fa.ts",
+      "src/account/currentUser.ts",
+      "src/ui/avatars/Avatar.tsx",
+      "src/ui/avatars/PlayerName.tsx",
+      "src/ui/avatars/avatarSrc.ts",
+      "src/ui/navigation/NavIcon.tsx",
+    ],
+  },
   // The addresses of pictures, which come with the first of them.
-  together("artwork", 2, "src/ui/artwork/artworkTable.ts"),
+  artwork: { priority: 3, paths: ["src/ui/artwork/artworkTable.ts"] },
   // What a game's page and its table both need.
-  together(
-    "play",
-    2,
-    "src/catalog/gameModules.ts",
-    "src/i18n/texts/match.fa.ts",
-    "src/catalog/setup/(botLevel|savedPosition).ts",
-    "src/runtime/checkpoints/(checkpoint|progressStorage).ts",
-  ),
+  play: {
+    priority: 3,
+    paths: [
+      "src/catalog/gameModules.ts",
+      "src/i18n/texts/match.fa.ts",
+      "src/catalog/setup/botLevel.ts",
+      "src/catalog/setup/savedPosition.ts",
+      "src/runtime/checkpoints/checkpoint.ts",
+      "src/runtime/checkpoints/progressStorage.ts",
+    ],
+  },
   // Sheets and what stands on them, for the first that opens.
-  together(
-    "sheets",
-    1,
-    "src/account/navigation/useSignUpBlockedReason.ts",
-    "src/catalog/setup/BotLevelChoice.tsx",
-    "src/ui/navigation/Action(Row|Sheet).tsx",
-    "src/ui/overlays/ConfirmModal.tsx",
-  ),
-  // A table, whatever is played at it.
-  together(
-    "table",
-    1,
-    "src/match/screen/GameBotRoute.tsx",
-    "src/runtime/bots/canonicalJson.ts",
-    "src/runtime/device/botSeats.ts",
-    "src/runtime/table/boardModule.ts",
-  ),
+  sheets: {
+    priority: 2,
+    paths: [
+      "src/account/navigation/useSignUpBlockedReason.ts",
+      "src/catalog/setup/BotLevelChoice.tsx",
+      "src/ui/navigation/ActionRow.tsx",
+      "src/ui/navigation/ActionSheet.tsx",
+      "src/ui/overlays/ConfirmModal.tsx",
+    ],
+  },
+  // A table, whatever is played at it. What only some games use must not come in here.
+  table: {
+    priority: 2,
+    paths: [
+      "src/match/screen/GameBotRoute.tsx",
+      "src/runtime/bots/canonicalJson.ts",
+      "src/runtime/device/botSeats.ts",
+      "src/runtime/rules/rulesKit.ts",
+      "src/runtime/scene/boardInput.ts",
+      "src/runtime/scene/boardScene.ts",
+      "src/runtime/scene/canvasTexture.ts",
+      "src/runtime/table/boardModule.ts",
+      "src/runtime/table/gamePackage.ts",
+      "src/runtime/table/soundFiles.ts",
+      "src/runtime/table/styles/",
+    ],
+  },
   // What a table asks for once its board stands.
-  together(
-    "tableLater",
-    0,
-    "src/match/device/(lastingWorker|reportResult).ts",
-    "src/match/screen/(BotLevelSheet|DeviceSheets|GuestResultNote).tsx",
-    "src/match/shell/(TableOptions|tips/TipGuide).tsx",
-    "src/match/shell/result/(MatchResultPanel|preloadResultPictures).tsx?",
-    "src/runtime/table/layers/tableLayers.ts",
-    "src/ui/artwork/eventArtwork.ts",
-  ),
-  { name: gameOf },
+  tableLater: {
+    priority: 1,
+    paths: [
+      "src/match/device/lastingWorker.ts",
+      "src/match/device/reportResult.ts",
+      "src/match/screen/BotLevelSheet.tsx",
+      "src/match/screen/DeviceSheets.tsx",
+      "src/match/screen/GuestResultNote.tsx",
+      "src/match/shell/TableOptions.tsx",
+      "src/match/shell/tips/TipGuide.tsx",
+      "src/match/shell/result/MatchResultPanel.tsx",
+      "src/match/shell/result/preloadResultPictures.ts",
+      "src/runtime/table/layers/tableLayers.ts",
+      "src/ui/artwork/eventArtwork.ts",
+    ],
+  },
+};
+
+/**
+ * What only the tables of one game need is one file, and what several of a family need another. All
+ * else stays as it falls: what some games share is fetched by these, and no game fetches another's code.
+ */
+export const GAME_FILES: Rolldown.CodeSplittingGroup = {
+  name: tableFileOf,
+  includeDependenciesRecursively: false,
+};
+
+export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
+  ...Object.entries(TOGETHER).map(([name, { priority, paths }]) => ({
+    name,
+    priority,
+    test: (module: string) => paths.some((path) => isAt(module, path)),
+  })),
+  GAME_FILES,
 ];
 
 /** A page that runs has these; every list of files to fetch ahead would name them again. */
@@ -68,12 +115,47 @@ export const modulePreload: BuildOptions["modulePreload"] = {
     hostType === "html" ? files : files.filter((file) => !ALWAYS_THERE.test(file)),
 };
 
-function together(name: string, priority: number, ...paths: string[]) {
-  const test = new RegExp(`/(${paths.join("|")})`.replaceAll("/", "[\\\\/]"));
-  return { name, priority, test };
+/** Says at once when a file named above has gone: what stood in it would silently fall apart. */
+export function chunkPaths(
+  paths = Object.values(TOGETHER).flatMap((group) => group.paths),
+): Plugin {
+  return {
+    name: "chunk-paths",
+    configResolved({ root }) {
+      const gone = paths.filter((path) => !existsSync(join(root, path)));
+      if (gone.length > 0)
+        throw new Error(`scripts/chunks.ts names what is not there: ${gone.join(", ")}`);
+    },
+  };
 }
 
-/** A game's board and its rules are always needed together. */
-function gameOf(module: string): string | null {
-  return /[\\/]games[\\/]([^\\/]+)[\\/](package|rules)\.ts$/.exec(module)?.[1] ?? null;
+function isAt(module: string, path: string): boolean {
+  const place = `/${module.replaceAll("\\", "/")}`;
+  return path.endsWith("/") ? place.includes(`/${path}`) : place.endsWith(`/${path}`);
+}
+
+/** The game or family with whose table the module comes; null when no table needs it to open. */
+function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | null {
+  const entries = entriesTo(module, graph);
+  if (!entries.some((entry) => TABLE_ENTRY.test(entry))) return null;
+  const [folder, ...others] = new Set(entries.map(folderInGames));
+  return others.length === 0 ? folder! : folderInGames(module);
+}
+
+const TABLE_ENTRY = /[\\/]src[\\/]games[\\/][^\\/]+[\\/](package|rules)\.ts$/;
+
+function folderInGames(module: string): string | null {
+  return /[\\/]src[\\/]games[\\/]([^\\/]+)[\\/]/.exec(module)?.[1] ?? null;
+}
+
+/** The modules that are asked for by themselves and bring this one with them. */
+function entriesTo(module: string, graph: Rolldown.ChunkingContext): string[] {
+  const seen = new Set([module]);
+  for (const id of seen) {
+    for (const importer of graph.getModuleInfo(id)?.importers ?? []) seen.add(importer);
+  }
+  return [...seen].filter((id) => {
+    const info = graph.getModuleInfo(id);
+    return info?.isEntry || info?.dynamicImporters.length;
+  });
 }

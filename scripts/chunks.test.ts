@@ -1,0 +1,88 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { dirname, join } from "node:path";
+import { build, type Rolldown } from "vite";
+import { expect, it } from "vitest";
+import { chunkPaths, GAME_FILES } from "./chunks";
+
+/** Two card games, and a race that shares dice with one of them. */
+const SOURCES = {
+  "src/app.ts": `
+    window.games = import.meta.glob("./games/*/{package,rules,solo}.ts");`,
+  "src/runtime/dice.ts": `export const dice = () => "dice";`,
+  "src/runtime/drag.ts": `export const drag = () => "drag";`,
+  "src/games/cards/hand.ts": `
+    import { drag } from "../../runtime/drag"; export const hand = () => drag() + "hand";`,
+  "src/games/cards/deck.ts": `export const deck = () => "deck";`,
+  "src/games/hokm/package.ts": `import { hand } from "../cards/hand";
+    export default [hand, () => import("./texts.en")];`,
+  "src/games/hokm/rules.ts": `import { deck } from "../cards/deck"; export default ["hokm", deck];`,
+  "src/games/hokm/texts.en.ts": `export default "English";`,
+  "src/games/sheddi/package.ts": `import { dice } from "../../runtime/dice";
+    import { hand } from "../cards/hand"; export default ["sheddi", hand, dice];`,
+  "src/games/sheddi/rules.ts": `import { deck } from "../cards/deck"; export default [deck, 1];`,
+  "src/games/race/package.ts": `import { dice } from "../../runtime/dice";
+    import { lane } from "./lane"; export default ["race", dice, lane];`,
+  "src/games/race/lane.ts": `export const lane = () => "lane";`,
+  "src/games/race/solo.ts": `import { lane } from "./lane"; export default ["solo", lane];`,
+};
+
+it("fetches for a game its own file, and of what games share only what it imports", async () => {
+  const files = await buildFixture();
+  const fetchedFor = (entry: string) => modulesWith(files, `src/games/${entry}`);
+  expect(fetchedFor("hokm/package.ts")).toEqual([
+    "games/cards/deck.ts",
+    "games/cards/hand.ts",
+    "games/hokm/package.ts",
+    "games/hokm/rules.ts",
+    "runtime/drag.ts",
+  ]);
+  expect(fetchedFor("race/package.ts")).toEqual([
+    "games/race/lane.ts",
+    "games/race/package.ts",
+    "runtime/dice.ts",
+  ]);
+});
+
+it("fails when a file of the list has gone", async () => {
+  await expect(buildFixture(chunkPaths(["src/runtime/dice.ts"]))).resolves.toBeDefined();
+  const build = buildFixture(chunkPaths(["src/runtime/dice.ts", "src/runtime/dic.ts"]));
+  await expect(build).rejects.toThrow("src/runtime/dic.ts");
+});
+
+type Chunk = Rolldown.OutputChunk;
+
+async function buildFixture(...plugins: Rolldown.Plugin[]): Promise<Chunk[]> {
+  const root = mkdtempSync(join(tmpdir(), "chunks-"));
+  try {
+    for (const [path, source] of Object.entries(SOURCES)) {
+      mkdirSync(dirname(join(root, path)), { recursive: true });
+      writeFileSync(join(root, path), source);
+    }
+    const rolldownOptions = {
+      input: join(root, "src/app.ts"),
+      output: { codeSplitting: { groups: [GAME_FILES] } },
+    };
+    const options = { write: false, rolldownOptions };
+    const built = await build({
+      root,
+      configFile: false,
+      logLevel: "silent",
+      plugins,
+      build: options,
+    });
+    return (built as Rolldown.RolldownOutput).output.filter((file) => file.type === "chunk");
+  } finally {
+    rmSync(root, { recursive: true });
+  }
+}
+
+/** All of the games' modules that come when this one is asked for. */
+function modulesWith(files: Chunk[], entry: string): string[] {
+  const asked = new Set(files.filter((file) => file.moduleIds.some((id) => id.endsWith(entry))));
+  for (const { imports } of asked) {
+    for (const file of files) if (imports.includes(file.fileName)) asked.add(file);
+  }
+  const modules = [...asked].flatMap((file) => file.moduleIds);
+  return modules.flatMap((id) => /src\/((games|runtime)\/.*)/.exec(id)?.[1] ?? []).sort();
+}
