@@ -102,6 +102,7 @@ it.each([
   ["a count below zero", { seq: -1 }],
   ["dead chance", { stream: { algorithm: "xoshiro128**", words: [0, 0, 0, 0] } }],
   ["a broken position", { state: { players: [1, 2] } }],
+  ["nobody to go on", { state: { ...stored(openTable()).state, turn: null } }],
 ])("does not restore a save with %s", (_name, change) => {
   const saved = stored(openTable());
   expect(restoreBotTable(plainRules, { ...saved, level: undefined }, now)?.level).toBe("medium");

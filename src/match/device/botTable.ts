@@ -101,18 +101,14 @@ export function restoreBotTable(
   const record = readTableRecord(engine, saved);
   if (!record || !isBotLevel(level) || !Array.isArray(machine)) return null;
 
-  const { players, state } = record;
+  const { players } = record;
   const lastSeats = players.slice(-machine.length);
   const seated =
     person === players[0] &&
     machine.length >= 1 &&
     machine.length < players.length &&
     machine.every((seat, index) => seat === lastSeats[index]);
-  const clockLost =
-    engine.timedPhases &&
-    !engine.checkResult(state).finished &&
-    !engine.timedPhases.phaseDeadline(state);
-  return seated && !clockLost ? referee(engine, record, machine.length, level, now) : null;
+  return seated ? referee(engine, record, machine.length, level, now) : null;
 }
 
 function referee(

@@ -89,7 +89,7 @@ export function readTableRecord(
     isRandomState(stream);
   if (!valid) return null;
   const state = engine.readState(raw.state);
-  if (!state || !seatsSame(state, players)) return null;
+  if (!state || !seatsSame(state, players) || !isSound(engine, state)) return null;
   return {
     key,
     players,
@@ -132,6 +132,14 @@ export function refusal(engine: GameRules, code: string) {
 /** The seat that holds the turn, or null. */
 export function turnOf({ turn }: GameState): PlayerId | null {
   return Number.isInteger(turn) ? turn : null;
+}
+
+/** A running game waits for somebody or for its clock; a finished one has an outcome. */
+function isSound(engine: GameRules, state: GameState): boolean {
+  const { finished, rankings } = engine.checkResult(state);
+  if (finished) return rankings.length > 0;
+  if (engine.timedPhases) return engine.timedPhases.phaseDeadline(state) !== null;
+  return engine.currentActors(state).length > 0;
 }
 
 function seatsUpTo(seats: number): PlayerId[] {

@@ -1,0 +1,254 @@
+import { describe, expect, it } from "vitest";
+import { deviceLoaders } from "@/catalog/loaders";
+import { canonicalJson } from "@/runtime/bots/canonicalJson";
+import { decide } from "@/runtime/bots/decide";
+import { BOT_LEVELS } from "@/runtime/bots/levels";
+import type { BotStrategy } from "@/runtime/bots/strategy";
+import { MOST_CHECKPOINT_CHARACTERS } from "@/runtime/checkpoints/checkpoint";
+import type { TextTree } from "@/runtime/contract";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { openRandomStream } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { isDeviceIllegalMove } from "@/runtime/rules/illegalMove";
+import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { publicView, viewFor } from "@/runtime/rules/views";
+import sharedEn from "@/runtime/table/sharedTexts.en";
+import sharedFa from "@/runtime/table/sharedTexts.fa";
+import { type ChanceGame, openChanceGame } from "./testChance";
+
+/*
+ * What holds for every game that a device referees; a new one is found by its files. One of them
+ * alone, a thousand times:
+ *
+ *   GAMES=1000 npx vitest run --project unit everyGame -t hokm
+ */
+
+const GAMES = Number(process.env.GAMES ?? 0);
+/** Unless told how many, each table size plays as many games as fit. */
+const TIME_MS = 250;
+const FEWEST_GAMES = 3;
+const LONGEST_GAME = 20_000;
+
+const textFiles = import.meta.glob<TextTree>("../../games/*/texts.{fa,en}.ts", {
+  import: "default",
+});
+const strategies = import.meta.glob<BotStrategy>("../../games/*/strategy.ts", {
+  import: "strategy",
+});
+
+const games = await Promise.all(
+  Object.entries(deviceLoaders).map(async ([gameId, load]) => {
+    const fileOf = (name: string) => `../../games/${gameId}/${name}.ts`;
+    return {
+      gameId,
+      rules: (await load()).default,
+      strategy: await strategies[fileOf("strategy")]?.(),
+      /** In both languages, once the game has a table. */
+      texts: await Promise.all(["fa", "en"].map((name) => textFiles[fileOf(`texts.${name}`)]?.())),
+    };
+  }),
+);
+
+describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
+  const { botSeatCounts, hiddenInformation } = DEVICE_PROFILES[gameId]!;
+
+  it.each(botSeatCounts)("ends with %i seats, and goes on from a save of any moment", (seats) => {
+    const until = performance.now() + TIME_MS;
+    const isEnough = (played: number) =>
+      GAMES > 0 ? played >= GAMES : played >= FEWEST_GAMES && performance.now() > until;
+    for (let seed = 1; !isEnough(seed - 1); seed++) {
+      const game = openChanceGame(rules, seats, seed);
+      for (let steps = 0; !game.table.isFinished(); steps++) {
+        if (steps > LONGEST_GAME) throw new Error(`${gameId} does not end, seed ${seed}`);
+        if (game.random.below(10) === 0) saveAndReopen(game);
+        game.step();
+      }
+      saveAndReopen(game);
+      const { rankings, tiers, draw } = game.table.current().result;
+      expect(rankings.toSorted()).toEqual(game.table.players);
+      const shared = tiers.reduce((sum, size) => sum + size, 0);
+      expect(shared).toBe(tiers.length === 0 || draw ? 0 : rankings.length);
+    }
+  });
+
+  it("refuses a damaged save, or can play on from it", () => {
+    for (const { table, random } of momentsOf(rules, botSeatCounts, 4)) {
+      const saved = jsonOf(table.snapshot());
+      const opened = openChanceGame(rules, table.players.length, 1);
+      for (const state of [null, [], {}, "state", 7]) {
+        expect(opened.reopen({ ...saved, state })).toBe(false);
+      }
+      for (const field of Object.keys(saved.state)) {
+        const state = { ...saved.state, [field]: random.oneOf(NONSENSE) };
+        const damaged = jsonOf({ ...saved, state });
+        if (opened.reopen(damaged)) playOn(opened, field, state);
+      }
+    }
+  });
+
+  it("refuses nonsense in words that exist, and changes no state that it is given", () => {
+    const refusals = new Set([`${gameId}.errors.not_in_match`]);
+    if (rules.timedPhases) refusals.add(`${gameId}.errors.stale_phase`);
+    for (const { table } of momentsOf(rules, botSeatCounts, 8)) {
+      const { state, stream } = table.snapshot();
+      const before = canonicalJson(state);
+      const refuses = (player: PlayerId, move: GameMove): boolean => {
+        const { random } = openRandomStream(stream);
+        const found = [
+          refusalOf(() => rules.validateMove(state, player, move)),
+          refusalOf(() => rules.applyMove(state, player, move, random)),
+        ].filter((key) => key !== null);
+        if (found.length === 1)
+          throw new Error(`${found[0]} for ${JSON.stringify(move)} only once`);
+        for (const key of found) refusals.add(key);
+        return found.length > 0;
+      };
+      for (const player of [...table.players, table.players.length + 1]) {
+        for (const type of ["nonsense", "constructor", "", undefined]) {
+          expect(refuses(player, { type } as GameMove)).toBe(true);
+        }
+        for (const move of [{ type: RESIGN_INTENT }, ...twisted(rules, state, player)]) {
+          refuses(player, move);
+        }
+      }
+      expect(canonicalJson(state)).toBe(before);
+    }
+    for (const key of refusals) {
+      const code = key.slice(`${gameId}.errors.`.length);
+      for (const [index, shared] of [sharedFa, sharedEn].entries()) {
+        if (!texts[index]) continue;
+        const own = texts[index].errors as TextTree | undefined;
+        expect(own?.[code] ?? (shared.errors as TextTree)[code], key).toBeTypeOf("string");
+      }
+    }
+  });
+
+  it.runIf(hiddenInformation)("shows nobody what is hidden", () => {
+    const sawLess = new Set<PlayerId | "spectator">();
+    for (const { table } of momentsOf(rules, botSeatCounts, 30)) {
+      const { state } = table.snapshot();
+      const whole = canonicalJson(state);
+      const spectator = publicView(rules, state);
+      if (canonicalJson(spectator) !== whole) sawLess.add("spectator");
+      for (const player of table.players) {
+        const view = viewFor(rules, state, player);
+        if (canonicalJson(view) !== whole) sawLess.add(player);
+        for (const other of table.players) {
+          const own = viewFor(rules, state, other);
+          if (other !== player) expect(secretsSeen(state, other, own, spectator, view)).toEqual([]);
+        }
+      }
+    }
+    const everybody = Array.from({ length: Math.max(...botSeatCounts) }, (_, seat) => seat + 1);
+    expect([...sawLess]).toEqual(expect.arrayContaining(["spectator", ...everybody]));
+  });
+
+  it.runIf(strategy)("has bots that find a legal move in what they may see", () => {
+    for (const { table, random } of momentsOf(rules, botSeatCounts, 12)) {
+      const { state, stream } = table.snapshot();
+      for (const playerId of table.current().actors) {
+        const decision = decide(strategy!, {
+          ...{ gameId, matchId: "test", seq: table.seq, playerId, seat: playerId - 1 },
+          ...{ state: jsonOf(viewFor(rules, state, playerId)), level: random.oneOf(BOT_LEVELS) },
+          ...{ budgetMs: 50, nodeBudget: 500, seed: random.below(1000) },
+        });
+        expect(decision).toMatchObject({ status: "move" });
+        const { move } = decision as { move: GameMove };
+        rules.applyMove(state, playerId, move, openRandomStream(stream).random);
+      }
+    }
+  });
+});
+
+/** Values that no field of a state or move should hold, or at least not all of them. */
+const NONSENSE = [undefined, null, -1, 1.5, 1e9, "", "constructor", [], [null], {}];
+
+/** Some moments of games by chance, at every table size. */
+function* momentsOf(
+  rules: GameRules,
+  seatCounts: readonly number[],
+  count: number,
+): Generator<ChanceGame> {
+  for (const [index, seats] of seatCounts.entries()) {
+    let game = openChanceGame(rules, seats, index + 1);
+    for (let moment = 0; moment < count; moment++) {
+      yield game;
+      const steps = game.random.intBetween(1, 12);
+      for (let step = 0; step < steps && !game.table.isFinished(); step++) game.step();
+      if (game.table.isFinished()) game = openChanceGame(rules, seats, moment + 100);
+    }
+  }
+}
+
+function saveAndReopen(game: ChanceGame): void {
+  const saved = jsonOf(game.table.snapshot());
+  expect(JSON.stringify(saved).length).toBeLessThan(MOST_CHECKPOINT_CHARACTERS / 2);
+  expect(game.reopen(saved), "a save is refused").toBe(true);
+  const opened = jsonOf(game.table.snapshot());
+  if (canonicalJson(opened) !== canonicalJson(saved)) expect(opened).toEqual(saved);
+}
+
+function playOn(game: ChanceGame, field: string, state: object): void {
+  try {
+    for (let step = 0; step < 10 && !game.table.isFinished(); step++) game.step();
+  } catch (error) {
+    const value = JSON.stringify(state[field as keyof object]);
+    throw new Error(`A state with ${field} ${value} is read but cannot be played`, {
+      cause: error,
+    });
+  }
+}
+
+/** The key of the refusal, or null; anything else that is thrown is a fault. */
+function refusalOf(step: () => unknown): string | null {
+  try {
+    step();
+    return null;
+  } catch (error) {
+    if (isDeviceIllegalMove(error)) return error.key;
+    throw error;
+  }
+}
+
+/** Legal moves with one field spoilt. */
+function twisted(rules: GameRules, state: GameState, player: PlayerId): GameMove[] {
+  const domain = rules.legalActions(state, player);
+  const count = actionCount(domain);
+  const samples = count === 0 ? [] : [actionAt(domain, 0), actionAt(domain, count - 1)];
+  return samples.flatMap((move) =>
+    Object.keys(move).flatMap((field) => NONSENSE.map((value) => ({ ...move, [field]: value }))),
+  );
+}
+
+/**
+ * Where a view holds what only `owner` may see: an entry of the owner's, in a list or record with one
+ * for each seat, which spectators do not get.
+ */
+function secretsSeen(
+  state: unknown,
+  owner: PlayerId,
+  ownView: unknown,
+  spectator: unknown,
+  view: unknown,
+  path = "",
+): string[] {
+  if (typeof state !== "object" || state === null) return [];
+  return Object.entries(state).flatMap(([key, value]) => {
+    const [own, open, seen] = [ownView, spectator, view].map((side) => fieldOf(side, key));
+    const text = canonicalJson(value);
+    const isOwners = key === String(Array.isArray(state) ? owner - 1 : owner);
+    const isSecret = isOwners && canonicalJson(own) === text && canonicalJson(open) !== text;
+    // A count or a flag can be the same by chance.
+    if (isSecret && text.length > 8 && canonicalJson(seen) === text) return [`${path}${key}`];
+    return secretsSeen(value, owner, own, open, seen, `${path}${key}.`);
+  });
+}
+
+function fieldOf(value: unknown, key: string): unknown {
+  return typeof value === "object" && value !== null ? value[key as keyof object] : undefined;
+}
+
+function jsonOf<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value)) as T;
+}

@@ -1,0 +1,62 @@
+import { openRandomStream, type RulesRandom } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { type BotTable, createBotTable, restoreBotTable } from "./botTable";
+
+/** A game in which everybody plays by chance; the same seed plays the same game. For tests. */
+export interface ChanceGame {
+  table: BotTable;
+  random: RulesRandom;
+  /** Plays a move of somebody who may act, or lets the time of a turn or phase run out. */
+  step(): void;
+  /** Goes on at a table that is opened from this save; false when the save is refused. */
+  reopen(saved: unknown): boolean;
+}
+
+const A_MOVE_TAKES_MS = 900;
+
+export function openChanceGame(rules: GameRules, seats: number, seed: number): ChanceGame {
+  let time = Date.UTC(2025, 0, 1);
+  const now = () => time;
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [seed, 5, 6, 7] });
+
+  const game: ChanceGame = {
+    table: createBotTable({
+      engine: rules,
+      seats,
+      bots: seats - 1,
+      stream: { algorithm: "xoshiro128**", words: [seed, 2, 3, 4] },
+      now,
+    }),
+    random,
+    step() {
+      const { table } = game;
+      const closesAt = table.closesAt();
+      const free = table
+        .current()
+        .actors.filter((seat) => actionCount(table.legalActions(seat)) > 0);
+      const isLate = closesAt !== null && random.below(20) === 0;
+      if (free.length === 0 || isLate) {
+        if (closesAt === null) throw new Error(`Nobody can act in ${rules.gameId}, seed ${seed}`);
+        time = Math.max(time, closesAt);
+        table.close();
+        return;
+      }
+      const seat = random.oneOf(free);
+      const actions = table.legalActions(seat);
+      const move = actionAt(actions, random.below(actionCount(actions)));
+      time = Math.max(time + A_MOVE_TAKES_MS, table.notBefore(seat) ?? 0);
+      const answer = table.play(seat, move);
+      // A phase that closed meanwhile refuses the move and brings the next one.
+      if (answer.outcome === "refused" && !answer.envelope) {
+        throw new Error(`${answer.key} for the legal ${JSON.stringify(move)}, seed ${seed}`);
+      }
+    },
+    reopen(saved) {
+      const table = restoreBotTable(rules, saved, now);
+      if (table) game.table = table;
+      return table !== null;
+    },
+  };
+  return game;
+}
