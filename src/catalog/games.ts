@@ -2,8 +2,11 @@
 
 import { GAME_NAMES, hubKeyOf } from "@/runtime/gameNames";
 
-export type GameCategory = "board" | "dice" | "cards" | "puzzle" | "arcade" | "sports";
-export type GameMode = "quick" | "bot" | "room" | "local" | "solo";
+export const GAME_CATEGORIES = ["board", "dice", "cards", "puzzle", "arcade", "sports"] as const;
+export type GameCategory = (typeof GAME_CATEGORIES)[number];
+
+export const GAME_MODES = ["quick", "bot", "room", "local", "solo"] as const;
+export type GameMode = (typeof GAME_MODES)[number];
 
 export interface CatalogEntry {
   id: string;
@@ -377,6 +380,10 @@ function entryOf(row: Row): CatalogEntry {
 }
 
 export const gameCatalog: readonly CatalogEntry[] = ROWS.map(entryOf);
+
+export const catalogGames: ReadonlyMap<string, CatalogEntry> = new Map(
+  gameCatalog.map((game) => [game.id, game]),
+);
 
 /** Every id from outside (an address, a saved record, an answer) is checked against these. */
 export const GAME_IDS: readonly string[] = gameCatalog.map((game) => game.id);

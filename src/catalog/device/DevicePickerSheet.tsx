@@ -4,12 +4,12 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
+import type { GameCard } from "../gameCard";
 import { ModeCard } from "../hub/ModeCard";
 import { ModeDivider } from "../hub/ModeHeading";
 import { modePath } from "../hub/modePath";
 import { startOptionsOf } from "../hub/startOptions";
 import { GameArt } from "../library/GameArt";
-import type { LibraryCard } from "../library/libraryCards";
 import { type OfflineReadiness, readinessKey } from "../library/useOfflineReadiness";
 import { BotLevelChoice } from "../setup/BotLevelChoice";
 import { storedBotLevel, takesBotLevel } from "../setup/botLevel";
@@ -20,7 +20,7 @@ import { BOT_SEAT_COUNTS } from "../setup/seatCounts";
 
 interface DevicePickerSheetProps {
   /** The sheet is open while there is one. */
-  game: LibraryCard | null;
+  game: GameCard | null;
   readiness: OfflineReadiness;
   offline: boolean;
   onClose: () => void;
@@ -50,7 +50,7 @@ function DeviceChoice({
   offline,
   onClose,
   onStart,
-}: DevicePickerSheetProps & { game: LibraryCard }) {
+}: DevicePickerSheetProps & { game: GameCard }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const { id, bot, solo, localSeatCounts } = game;

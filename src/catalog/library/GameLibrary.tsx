@@ -22,6 +22,7 @@ import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { cardRouteOf, deviceRouteOf } from "../cardRoutes";
 import type { PlayedMatches } from "../deviceActivity";
+import type { GameCard } from "../gameCard";
 import { CatalogNotice } from "../online/CatalogNotice";
 import type { GamesState } from "../online/useGames";
 import { useWaitingCounts } from "../online/waitingCounts";
@@ -29,7 +30,6 @@ import { paths } from "../paths";
 import { LibraryEmpty } from "./LibraryEmpty";
 import { LibraryGameCard } from "./LibraryGameCard";
 import { LibraryStatus } from "./LibraryStatus";
-import type { LibraryCard } from "./libraryCards";
 import { NO_FILTERS, setLibraryFilters } from "./libraryFilters";
 import { useLibrary } from "./useLibrary";
 import { readinessOf } from "./useOfflineReadiness";
@@ -44,7 +44,7 @@ const DevicePickerSheet = lazyWithPreload(
 const FIRST_ROWS = 6;
 
 export interface GameLibraryProps {
-  cards: readonly LibraryCard[];
+  cards: readonly GameCard[];
   /** How the server's list is doing; absent where no list is read. */
   server?: Omit<GamesState, "profiles" | "byId">;
   /** Shows what runs on this device only. */
@@ -75,7 +75,7 @@ export function GameLibrary({
   const waiting = useWaitingCounts(!device && !offline);
   const [refining, setRefining] = useState<boolean | null>(null);
   /** The game whose ways to play are on the sheet; undefined until the first. */
-  const [picked, setPicked] = useState<LibraryCard | null>();
+  const [picked, setPicked] = useState<GameCard | null>();
 
   // A press should find its sheet there, and so should a player who has lost the network since.
   useEffect(
@@ -93,7 +93,7 @@ export function GameLibrary({
   /** A list held from before still counts while a newer one cannot be had. */
   const listFailed = server?.failed === true && cards.every((card) => card.available === undefined);
   const opensTable = useCallback(
-    (card: LibraryCard) =>
+    (card: GameCard) =>
       (card.solo || card.bot) && (device || offline || (listFailed && !card.online)),
     [device, offline, listFailed],
   );

@@ -5,15 +5,15 @@ import type { Translate } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon, type IconName } from "@/ui/icons/Icon";
+import type { GameCard } from "../gameCard";
 import { playerCountText } from "../playerCountText";
 import { preloadGameWhenIdle } from "../preloadGame";
 import { GamePinButton } from "../saved/GamePinButton";
 import { GameArt } from "./GameArt";
-import type { LibraryCard } from "./libraryCards";
 import { readinessKey } from "./useOfflineReadiness";
 
 interface LibraryGameCardProps {
-  game: LibraryCard;
+  game: GameCard;
   onOpen: (gameId: string) => void;
   /** It opens a table of this device instead of the game's page. */
   device?: boolean;

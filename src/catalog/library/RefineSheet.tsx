@@ -8,10 +8,10 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { categoriesBySize } from "../categories";
+import type { GameCard } from "../gameCard";
 import type { GameCategory } from "../games";
 import { ChipChoice } from "./ChipChoice";
 import { GROUP_SIZES } from "./chooseGames";
-import type { LibraryCard } from "./libraryCards";
 import {
   type GroupDevices,
   type LibraryFilters,
@@ -26,7 +26,7 @@ interface RefineSheetProps {
   /** The filters as they apply here. */
   filters: LibraryFilters;
   /** The games that the filters choose from. */
-  cards: readonly LibraryCard[];
+  cards: readonly GameCard[];
   results: number;
   deviceOnly: boolean;
   signedIn: boolean;

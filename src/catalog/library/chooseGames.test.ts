@@ -1,10 +1,11 @@
 import { describe, expect, it } from "vitest";
+import type { GameCard } from "../gameCard";
 import { chooseGames, fitsGroup, type LibrarySituation } from "./chooseGames";
-import { type LibraryCard, libraryCards } from "./libraryCards";
+import { libraryCards } from "./libraryCards";
 import { type LibraryFilters, NO_FILTERS } from "./libraryFilters";
 
 /** The whole catalog as if every game were built. */
-const cards: LibraryCard[] = libraryCards("fa").map((card) => ({
+const cards: GameCard[] = libraryCards("fa").map((card) => ({
   ...card,
   coming: false,
   bot: card.online,
@@ -64,7 +65,7 @@ describe("the order", () => {
 });
 
 describe("a group", () => {
-  const sudoku = cards.find((card) => card.id === "sudoku") as LibraryCard;
+  const sudoku = cards.find((card) => card.id === "sudoku") as GameCard;
   const room = { ...sudoku, roomSeatCounts: [2], bot: false };
   const ready = { solo: { sudoku: true }, bot: { sudoku: false } };
 

@@ -1,8 +1,8 @@
 import { collator } from "@/core/format";
+import type { GameCard } from "../gameCard";
 import { gameCatalog, seatCountsOf } from "../games";
 import type { SavedGame } from "../saved/savedGames";
 import { matchesSearch } from "../searchText";
-import type { LibraryCard } from "./libraryCards";
 import type { GroupDevices, LibraryFilters } from "./libraryFilters";
 import type { OfflineReadiness } from "./useOfflineReadiness";
 
@@ -25,10 +25,10 @@ export interface LibrarySituation {
 
 /** The games that match, in the order in which the library lists them. */
 export function chooseGames(
-  cards: readonly LibraryCard[],
+  cards: readonly GameCard[],
   filters: LibraryFilters,
   situation: LibrarySituation,
-): LibraryCard[] {
+): GameCard[] {
   const { players, devices, category, query, pinnedOnly } = filters;
   const { deviceOnly, readiness, pins } = situation;
   const pinned = new Set(pins.map((pin) => pin.gameId));
@@ -45,7 +45,7 @@ export function chooseGames(
 
 /** Whether so many people with such devices can play the game together. */
 export function fitsGroup(
-  card: LibraryCard,
+  card: GameCard,
   players: number,
   devices: GroupDevices,
   deviceOnly: boolean,
@@ -75,7 +75,7 @@ function libraryOrder(order: LibraryFilters["order"], situation: LibrarySituatio
   };
   const last = Number.MAX_SAFE_INTEGER;
 
-  return (a: LibraryCard, b: LibraryCard): number => {
+  return (a: GameCard, b: GameCard): number => {
     const pinA = pinTimes.get(a.id);
     const pinB = pinTimes.get(b.id);
     if (pinA !== undefined && pinB !== undefined) {

@@ -13,8 +13,8 @@ vi.mock("../loaders", async (original) => {
 
 const { libraryCards } = await import("./libraryCards");
 const { readGameProfiles } = await import("../online/gameProfile");
-const { cardOf } = await import("../online/useGames");
-const { DEVICE_PROFILES } = await import("@/runtime/device/profiles");
+const { gameCard } = await import("../gameCard");
+const { catalogGames } = await import("../games");
 
 function served(id: string, modes: string[]) {
   return {
@@ -27,7 +27,7 @@ function served(id: string, modes: string[]) {
     botSeatCounts: [2],
     online: { capacity: 2 },
     availability: { available: true, matchmaking: true, ranked: true, status: "open" },
-    presentation: { ...DEVICE_PROFILES.chess?.presentation, categories: ["board"] },
+    presentation: { hubKey: `games.${id}`, artwork: `${id}.webp`, categories: ["board"] },
   };
 }
 
@@ -44,7 +44,7 @@ describe("the server's list and this client's own", () => {
   const profiles = readGameProfiles(answer) ?? [];
   const cards = libraryCards(
     "en",
-    profiles.map((game) => cardOf(game, "en")),
+    profiles.map((offer) => gameCard(catalogGames.get(offer.id)!, "en", offer)),
   );
   const find = (id: string) => cards.find((card) => card.id === id);
 

@@ -1,8 +1,8 @@
 import { useDeferredValue, useEffect, useMemo } from "react";
 import { useLanguage } from "@/i18n/useFormats";
+import type { GameCard } from "../gameCard";
 import { type SavedGamesView, useSavedGames } from "../saved/useSavedGames";
 import { chooseGames } from "./chooseGames";
-import type { LibraryCard } from "./libraryCards";
 import {
   type LibraryFilters,
   NO_FILTERS,
@@ -16,8 +16,8 @@ export interface Library {
   filters: LibraryFilters;
   filtered: boolean;
   /** The games that can be chosen from. */
-  choice: readonly LibraryCard[];
-  results: readonly LibraryCard[];
+  choice: readonly GameCard[];
+  results: readonly GameCard[];
   /** Nothing can be said yet about what there is. */
   waiting: boolean;
   readiness: OfflineReadiness;
@@ -34,7 +34,7 @@ interface LibrarySetting {
 
 /** Holds the games against the player's filters, pins and what this device can open. */
 export function useLibrary(
-  cards: readonly LibraryCard[],
+  cards: readonly GameCard[],
   { device, offline, recent }: LibrarySetting,
 ): Library {
   const deviceOnly = device || offline;
@@ -87,7 +87,7 @@ export function useLibrary(
 
 function applicable(
   filters: LibraryFilters,
-  choice: readonly LibraryCard[],
+  choice: readonly GameCard[],
   { deviceOnly, signedIn }: { deviceOnly: boolean; signedIn: boolean },
 ): LibraryFilters {
   const { category, devices, pinnedOnly } = filters;

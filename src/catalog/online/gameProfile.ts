@@ -1,7 +1,18 @@
 import { isRecord } from "@/core/isRecord";
+import { type Fields, fieldsOf, knownOf, numberOf, numbersOf, textOf } from "@/core/readFields";
 import { isBuilt, isComing } from "../builtModes";
-import { GAME_IDS, type GameCategory, type GameMode } from "../games";
+import {
+  type CatalogEntry,
+  catalogGames,
+  GAME_CATEGORIES,
+  GAME_MODES,
+  type GameCategory,
+  type GameMode,
+} from "../games";
 import type { PlayerCapacity } from "../playerCountText";
+
+/** What decides a game. */
+const SIGNALS = ["skill", "mixed", "chance"] as const;
 
 /** Whether a game can be played right now. */
 export interface GameAvailability {
@@ -30,7 +41,7 @@ export interface GameProfile {
   online: { capacity: number } | null;
   availability: GameAvailability;
   /** Null for a game without standings. */
-  ranking: { signal: "skill" | "mixed" | "chance"; weight: number } | null;
+  ranking: { signal: (typeof SIGNALS)[number]; weight: number } | null;
   presentation: {
     hubKey: string;
     artwork: string;
@@ -45,8 +56,58 @@ export interface GameProfile {
 /** The games of an answer that this client knows, or null for an answer without a list. */
 export function readGameProfiles(data: unknown): GameProfile[] | null {
   if (!isRecord(data) || !Array.isArray(data.games)) return null;
-  const known = data.games.filter((game) => isRecord(game) && GAME_IDS.includes(game.id as string));
-  return (known as GameProfile[]).map(asBuilt);
+  return data.games.flatMap((game) => {
+    const own = isRecord(game) && catalogGames.get(game.id as string);
+    return own ? [asBuilt(readProfile(game, own))] : [];
+  });
+}
+
+/** What the answer leaves out or garbles is as this client's own catalog has it. */
+function readProfile(game: Fields, own: CatalogEntry): GameProfile {
+  const { popularity, online, ranking } = game;
+  const names = fieldsOf(game.names);
+  const capacity = fieldsOf(game.capacity);
+  const { available, matchmaking, ranked, status } = fieldsOf(game.availability);
+  const presentation = fieldsOf(game.presentation);
+  const categories = knownOf(GAME_CATEGORIES, presentation.categories);
+  return {
+    id: own.id,
+    names: { fa: textOf(names.fa, own.names.fa), en: textOf(names.en, own.names.en) },
+    modes: knownOf(GAME_MODES, game.modes),
+    capacity: {
+      min: numberOf(capacity.min, own.players.min),
+      max: numberOf(capacity.max, own.players.max),
+      seating: textOf(capacity.seating, ""),
+      teamSizes: numbersOf(capacity.teamSizes),
+    },
+    roomSeatCounts: numbersOf(game.roomSeatCounts),
+    localSeatCounts: numbersOf(game.localSeatCounts),
+    botSeatCounts: numbersOf(game.botSeatCounts),
+    requiresPrivacyHandoff: game.requiresPrivacyHandoff === true,
+    popularity: numberOf(popularity, null),
+    online: isRecord(online) ? { capacity: numberOf(online.capacity, own.players.min) } : null,
+    availability: {
+      available: available === true,
+      matchmaking: matchmaking === true,
+      ranked: ranked === true,
+      status: textOf(status, ""),
+    },
+    ranking: isRecord(ranking)
+      ? {
+          signal: SIGNALS.find((signal) => signal === ranking.signal) ?? "skill",
+          weight: numberOf(ranking.weight, 1),
+        }
+      : null,
+    presentation: {
+      hubKey: textOf(presentation.hubKey, own.hubKey),
+      artwork: textOf(presentation.artwork, own.artwork),
+      categories: categories.length > 0 ? categories : own.categories,
+      featured: presentation.featured === true,
+      handoverMs: numberOf(presentation.handoverMs, 0),
+      supportsSpectators: presentation.supportsSpectators === true,
+      supportsRematch: presentation.supportsRematch === true,
+    },
+  };
 }
 
 /** The server may be ahead of this build: what cannot be opened here is not offered here. */

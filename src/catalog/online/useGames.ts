@@ -1,8 +1,7 @@
 import { createContext, useContext, useMemo } from "react";
 import { useLanguage } from "@/i18n/useFormats";
-import { gameArtwork } from "../gameArtwork";
-import type { GameCategory } from "../games";
-import type { PlayerCapacity } from "../playerCountText";
+import { type GameCard, gameCard } from "../gameCard";
+import { catalogGames } from "../games";
 import type { GameProfile } from "./gameProfile";
 
 /** What the server offers now, and how well this client knows it. */
@@ -32,32 +31,17 @@ export function useGameProfile(gameId: string | null): GameProfile | undefined {
   return useGames().byId.get(gameId ?? "");
 }
 
-/** A game of the server's list, as lists show it. */
-export interface GameCard {
-  id: string;
-  title: string;
-  names: { fa: string; en: string };
-  subtitleKey: string;
-  artwork: string;
-  iconArtwork: string;
-  capacity: PlayerCapacity;
-  roomSeatCounts: readonly number[];
-  localSeatCounts: readonly number[];
-  categories: readonly GameCategory[];
-  featured: boolean;
-  available: boolean;
-  /** The game has a queue and standings, whether or not they are open now. */
-  ranked: boolean;
-  popularity: number | null;
-}
-
+/** The games of the server's list, as lists show them. */
 export function useGameCards(): { cards: readonly GameCard[] } & Omit<
   GamesState,
   "profiles" | "byId"
 > {
   const { profiles, byId: _, ...state } = useGames();
   const language = useLanguage();
-  const cards = useMemo(() => profiles.map((game) => cardOf(game, language)), [profiles, language]);
+  const cards = useMemo(
+    () => profiles.map((offer) => gameCard(catalogGames.get(offer.id)!, language, offer)),
+    [profiles, language],
+  );
   return { cards, ...state };
 }
 
@@ -66,24 +50,4 @@ export function useGameNames(): (gameId: string | null) => string | null {
   const { byId } = useGames();
   const language = useLanguage();
   return (gameId) => (gameId === null ? null : (byId.get(gameId)?.names[language] ?? gameId));
-}
-
-export function cardOf(game: GameProfile, language: "fa" | "en"): GameCard {
-  const { id, names, modes, presentation } = game;
-  return {
-    id,
-    title: names[language],
-    names,
-    subtitleKey: `${presentation.hubKey}.cardSubtitle`,
-    artwork: gameArtwork(presentation.artwork),
-    iconArtwork: gameArtwork(presentation.artwork, "icon"),
-    capacity: game.capacity,
-    roomSeatCounts: modes.includes("room") ? game.roomSeatCounts : [],
-    localSeatCounts: modes.includes("local") ? game.localSeatCounts : [],
-    categories: presentation.categories,
-    featured: presentation.featured,
-    available: game.availability.available,
-    ranked: game.online !== null,
-    popularity: game.popularity,
-  };
 }

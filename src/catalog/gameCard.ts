@@ -1,0 +1,80 @@
+import { isBuilt, isComing } from "./builtModes";
+import { gameArtwork } from "./gameArtwork";
+import { type CatalogEntry, type GameCategory, seatCountsOf } from "./games";
+import type { GameProfile } from "./online/gameProfile";
+import type { PlayerCapacity } from "./playerCountText";
+
+/** A game as lists show it, whether or not the server has told of it. */
+export interface GameCard {
+  id: string;
+  title: string;
+  names: { fa: string; en: string };
+  subtitleKey: string;
+  artwork: string;
+  iconArtwork: string;
+  capacity: PlayerCapacity;
+  roomSeatCounts: readonly number[];
+  localSeatCounts: readonly number[];
+  categories: readonly GameCategory[];
+  featured: boolean;
+  /** The game has a queue and standings, whether or not they are open now. */
+  ranked: boolean;
+  popularity: number | null;
+  /** Absent on a game that the server has not told of. */
+  available?: boolean;
+
+  /* What only this client's own catalog knows. */
+  catalogOrder: number;
+  searchTerms: readonly string[];
+  /** The game is still being made. */
+  coming: boolean;
+  online: boolean;
+  /** It can be played alone, or against bots, on this device. */
+  solo: boolean;
+  bot: boolean;
+}
+
+/** The card of a game; `offer` is what the server says of it, which then goes first. */
+export function gameCard(game: CatalogEntry, language: "fa" | "en", offer?: GameProfile): GameCard {
+  const { names } = offer ?? game;
+  const { hubKey, artwork, categories } = offer?.presentation ?? game;
+  return {
+    id: game.id,
+    title: names[language],
+    names,
+    subtitleKey: `${hubKey}.cardSubtitle`,
+    artwork: gameArtwork(artwork),
+    iconArtwork: gameArtwork(artwork, "icon"),
+    categories,
+    ...(offer ? offeredFacts(offer) : ownFacts(game)),
+    catalogOrder: game.catalogOrder,
+    searchTerms: game.searchTerms ?? [],
+    coming: isComing(game),
+    online: game.online,
+    solo: isBuilt(game, "solo"),
+    bot: isBuilt(game, "bot"),
+  };
+}
+
+function offeredFacts({ modes, ...offer }: GameProfile) {
+  return {
+    capacity: offer.capacity,
+    roomSeatCounts: modes.includes("room") ? offer.roomSeatCounts : [],
+    localSeatCounts: modes.includes("local") ? offer.localSeatCounts : [],
+    featured: offer.presentation.featured,
+    ranked: offer.online !== null,
+    popularity: offer.popularity,
+    available: offer.availability.available,
+  };
+}
+
+function ownFacts(game: CatalogEntry) {
+  return {
+    capacity: game.players,
+    roomSeatCounts: [],
+    localSeatCounts: isBuilt(game, "local") ? seatCountsOf(game) : [],
+    featured: game.showcase > 0,
+    ranked: game.online,
+    popularity: null,
+  };
+}
