@@ -74,3 +74,23 @@ test("an answer that is no user, such as a hotspot's page, is not taken for one"
   expect(await read).toEqual({ me: null, status: 200 });
   expect(marked).toEqual([]);
 });
+
+test("a read that failed is owed, also to a member whose old record is still shown", async () => {
+  const { freshMe, peekMe, reads } = open("1|a");
+  const failure = { status: 503, ok: false, data: null, retryAfter: 5 } as ApiResult;
+  const first = freshMe();
+  reads[0]!(failure);
+  expect(await first).toEqual({ ok: false, status: 503, retryAfter: 5 });
+
+  // A hotspot answers everything with its own sign-in page.
+  const second = freshMe();
+  reads[1]!({ status: 200, ok: true, data: null });
+  expect(await second).toEqual({ ok: false, status: 0 });
+
+  const third = freshMe();
+  reads[2]!(user("Sara"));
+  expect(await third).toMatchObject({ ok: true, value: { name: "Sara" } });
+  await freshMe();
+  expect(reads).toHaveLength(3);
+  expect(peekMe()?.name).toBe("Sara");
+});

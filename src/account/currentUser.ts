@@ -1,5 +1,6 @@
 import type { CurrentUser } from "@/core/people";
 import { getCached, getFresh, type ReadCache } from "@/core/readCache";
+import type { ReadOutcome } from "@/core/readRecovery";
 import { registration } from "@/core/registration";
 import type { ApiResult } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
@@ -32,10 +33,11 @@ const store = createUserStore({
 
 /**
  * `peekMe`: the signed-in user when already known. `ensureMe`: the same, read when it is not.
- * `reloadMe`: reads again; `afterChange` when the record was just changed. `endedSessionPublicId`:
- * whose session the server has just ended. `subscribeMe` hears of every change, also of session.
+ * `reloadMe`: reads again; `afterChange` when the record was just changed. `freshMe`: reads again
+ * when what is held has become old. `endedSessionPublicId`: whose session the server has just
+ * ended. `subscribeMe` hears of every change, also of session.
  */
-export const { peekMe, ensureMe, reloadMe, endedSessionPublicId, subscribeMe, meIsStale } = store;
+export const { peekMe, ensureMe, reloadMe, freshMe, endedSessionPublicId, subscribeMe } = store;
 
 const USER_PATH = "/user";
 const FRESH_MS = 30_000;
@@ -66,7 +68,8 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
       held = { user, token: owner, at: now() };
       listeners.tell();
     }
-    const { status, retryAfter } = result;
+    const { retryAfter } = result;
+    const status = result.ok && !user ? 0 : result.status;
     return { status, ...(retryAfter !== undefined && { retryAfter }) };
   }
 
@@ -81,8 +84,13 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
     },
     /** Answers the HTTP status. */
     reloadMe: async ({ afterChange = false } = {}) => (await read(afterChange)).status,
-    /** Nothing is held, or it is old enough to read again. */
-    meIsStale: () => peekMe() === null || now() - held!.at >= FRESH_MS,
+    async freshMe(): Promise<ReadOutcome<CurrentUser>> {
+      const known = peekMe();
+      if (known && now() - held!.at < FRESH_MS) return { ok: true, value: known };
+      const answer = await read(false);
+      const me = peekMe();
+      return me && answer.status === 200 ? { ok: true, value: me } : { ok: false, ...answer };
+    },
     endedSessionPublicId(): string | null {
       const ended = token.endedSession();
       return ended !== null && lastSignedIn?.tokenId === ended ? lastSignedIn.publicId : null;
@@ -96,7 +104,7 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
   };
 }
 
-/** The user in the server's answer; null when it is no user, such as a hotspot's sign-in page. */
+/** The user in the server's answer; null when it is none, such as a hotspot's sign-in page. */
 function readCurrentUser(data: unknown): CurrentUser | null {
   const user = data as CurrentUser | null;
   return typeof user === "object" && typeof user?.publicId === "string" ? user : null;

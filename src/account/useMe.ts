@@ -1,19 +1,13 @@
-import { useCallback, useEffect, useSyncExternalStore } from "react";
+import { useCallback, useSyncExternalStore } from "react";
 import type { CurrentUser } from "@/core/people";
 import { userChannelHook } from "@/core/realtime/userChannelHook";
-import { useSessionToken } from "@/core/useSession";
-import { ensureMe, meIsStale, peekMe, reloadMe, subscribeMe } from "./currentUser";
+import { useRecoveredRead } from "@/core/useRecoveredRead";
+import { ensureMe, freshMe, peekMe, reloadMe, subscribeMe } from "./currentUser";
 
 /** The signed-in user, null while unknown; read again when what is held is half a minute old. */
 export function useMe(): { me: CurrentUser | null; reload(): Promise<number> } {
-  const token = useSessionToken();
   const me = useSyncExternalStore(subscribeMe, peekMe, () => null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another session is another user.
-  useEffect(() => {
-    if (meIsStale()) void reloadMe();
-  }, [token]);
-
+  useRecoveredRead(freshMe);
   return { me, reload: useCallback(() => reloadMe(), []) };
 }
 

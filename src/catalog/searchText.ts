@@ -1,6 +1,8 @@
+import { foldDigits } from "@/core/foldDigits";
+
 /**
  * Whether any of the texts contains the query, however it was typed: with Arabic or Persian
- * letters, with or without vowel marks, spaces and joiners. An empty query matches everything.
+ * letters, with or without vowel marks, spaces, joiners and hyphens. An empty query matches everything.
  */
 export function matchesSearch(query: string, texts: readonly string[]): boolean {
   const wanted = foldForSearch(query);
@@ -16,10 +18,11 @@ const SAME_LETTERS: readonly [written: RegExp, meant: string][] = [
 ];
 
 const VOWEL_MARKS = /[\u064b-\u0652\u0670]/g;
-const GAPS = /[\s\u200b-\u200d\u2060\ufeff]/g;
+/** Also what stands between words without being said: "tic-tac-toe", "Rock, paper". */
+const GAPS = /[\s\p{P}\u200b-\u200d\u2060\ufeff]/gu;
 
 function foldForSearch(text: string): string {
-  let folded = text.normalize("NFC").toLocaleLowerCase();
+  let folded = foldDigits(text.normalize("NFC")).toLocaleLowerCase();
   for (const [written, meant] of SAME_LETTERS) folded = folded.replace(written, meant);
   return folded.replace(VOWEL_MARKS, "").replace(GAPS, "");
 }

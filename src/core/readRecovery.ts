@@ -34,10 +34,16 @@ export interface ReadRecovery {
   dispose(): void;
 }
 
-const RETRYABLE = [0, 408, 429, 500, 502, 503, 504];
 const SHORT_DELAYS_MS = [1000, 3000];
 const CYCLE_MS = 30_000;
 const BACKGROUND_MS = 30_000;
+
+/** Whether the same request may well be answered another time; 0 stands for no answer. */
+export function isRetryable(status: number | null): boolean {
+  return status !== null && RETRYABLE.includes(status);
+}
+
+const RETRYABLE = [0, 408, 429, 500, 502, 503, 504];
 
 /** What the recovery knows of the page. */
 export interface RecoveryWorld {
@@ -77,7 +83,6 @@ export function createReadRecovery<T>(
   let cancelReport = () => {};
 
   const canRun = () => usable() && (options.available?.() ?? true);
-  const isRetryable = (status: number | null) => status !== null && RETRYABLE.includes(status);
 
   function report(): void {
     if (disposed) return; // whoever received the outcome may have left with it

@@ -51,6 +51,26 @@ test("a tab follows the others, but no event that storage has overtaken", () => 
   expect(here.session.sessionEndedUnannounced()).toBe(true);
 });
 
+test("no tab ever sees a session whose finished sign-up is not yet, or no longer, known", () => {
+  const storage = openStore(() => localStorage)!;
+  const seen: boolean[] = [];
+  const look = (done: boolean) => {
+    const { session, registration } = openTab(storage);
+    seen.push(session.get() === null || registration.isRegistered(session.get()));
+    return done;
+  };
+  const { session, registration } = openTab({
+    get: storage.get,
+    set: (key, text) => look(storage.set(key, text)),
+    remove: (key) => look(storage.remove(key)),
+  });
+  registration.mark("20|a");
+  session.set("20|a");
+  session.clear("revoked");
+  expect(seen.length).toBeGreaterThan(3);
+  expect(seen).not.toContain(false);
+});
+
 test("a full storage still holds the session", () => {
   localStorage.setItem(KEY, "12|abc");
   const full = Object.assign(Object.create(localStorage), {

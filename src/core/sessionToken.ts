@@ -17,7 +17,7 @@ export const sessionToken = createSessionToken(localStore, registration, globalT
 
 export function createSessionToken(
   storage: TextStore,
-  registered: { clear(): void },
+  registered: { isRegistered(token: string): boolean; clear(): void },
   events?: EventTarget,
 ) {
   let token = storage.get(TOKEN_KEY) || null;
@@ -47,7 +47,7 @@ export function createSessionToken(
     get: (): string | null => token,
     /** Answers whether the token reached storage; it counts for this page either way. */
     set(next: string): boolean {
-      if (next !== token) registered.clear();
+      if (next !== token && !registered.isRegistered(next)) registered.clear();
       take(next);
       ended = null;
       persistence = storage.set(TOKEN_KEY, next) ? "stored" : "memory";
@@ -56,12 +56,13 @@ export function createSessionToken(
     },
     /** Answers whether the token is gone from storage; it no longer counts here either way. */
     clear(reason: LogoutReason | null = null): boolean {
-      registered.clear();
       ended = reason === "ended" ? tokenId(token) : null;
       token = null;
       outcome = reason;
       unannounced = reason === "ended";
       persistence = storage.remove(TOKEN_KEY) ? "stored" : "clear-failed";
+      // Last, or another tab would for a moment take the session for one whose sign-up is unfinished.
+      registered.clear();
       listeners.tell(null);
       return persistence === "stored";
     },

@@ -1,6 +1,7 @@
-import { useCallback, useEffect } from "react";
+import { useCallback } from "react";
 import { useOffline } from "@/core/connectivityContext";
 import type { ApiResult } from "@/core/request";
+import { useRecoveredRead } from "@/core/useRecoveredRead";
 import { type ResourceState, useResource } from "@/core/useResource";
 import { useSessionToken } from "@/core/useSession";
 import { useStore } from "@/core/useStore";
@@ -10,9 +11,7 @@ import { loadWallet, type WalletState, walletStore } from "./wallet";
 /** The player's balances, read when a screen that shows them opens or another player signs in. */
 export function useWallet(): WalletState & { reload(): void } {
   const state = useStore(walletStore);
-  const token = useSessionToken();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has another wallet.
-  useEffect(() => void loadWallet({ share: true }), [token]);
+  useRecoveredRead(readSharedWallet);
   return { ...state, reload: reloadWallet };
 }
 
@@ -39,4 +38,5 @@ export function useInventory<Inventory>(gameId?: string | null): ResourceState<I
   });
 }
 
+const readSharedWallet = () => loadWallet({ share: true });
 const reloadWallet = () => void loadWallet();

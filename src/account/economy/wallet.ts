@@ -1,4 +1,5 @@
 import { getCached, getFresh } from "@/core/readCache";
+import type { ReadOutcome } from "@/core/readRecovery";
 import type { ApiResult } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
 import { createStore } from "@/core/store";
@@ -39,14 +40,17 @@ export function createWalletStore(world: {
 
   return {
     state,
-    async load({ share = false } = {}): Promise<void> {
-      if (world.token.get() === null) return;
+    async load({ share = false } = {}): Promise<ReadOutcome<Wallet>> {
+      if (world.token.get() === null) return { ok: false, status: 401 };
       newest += 1;
       const mine = newest;
       const result = await world.read(share);
-      if (mine !== newest) return;
       const wallet = result.ok ? readWallet(result.data) : null;
-      state.set(wallet ? { wallet, failed: false } : { ...state.get(), failed: true });
+      if (mine === newest) {
+        state.set(wallet ? { wallet, failed: false } : { ...state.get(), failed: true });
+      }
+      if (wallet) return { ok: true, value: wallet };
+      return { ...result, ok: false, status: result.ok ? 0 : result.status };
     },
   };
 }

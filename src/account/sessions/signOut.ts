@@ -16,6 +16,10 @@ const browser: SignOutWorld = {
   revokeAll: sessionsApi.revokeAll,
 };
 
+/** How long a player who wants to leave is kept waiting for a server that does not answer. */
+const PATIENCE_MS = 4000;
+const NO_ANSWER = { ok: false, status: 0 };
+
 /**
  * Ends this session. Without an answer from the server the device forgets it all the same. Answers
  * whether nobody is signed in here any more: meanwhile another session may have begun.
@@ -23,9 +27,11 @@ const browser: SignOutWorld = {
 export async function signOut({ request, token }: SignOutWorld = browser): Promise<boolean> {
   const held = token.get();
   if (held === null) return true;
-  await leavePresence(request);
+  const reached = await leavePresence(request);
   if (token.get() !== held) return false;
-  const { ok, status } = await request("/auth/logout", { method: "POST" });
+  const logout = request("/auth/logout", { method: "POST", keepalive: !reached });
+  // Nobody waits for a line that is dead; the request goes on for as long as it can.
+  const { ok, status } = reached ? await logout : NO_ANSWER;
   if (token.get() === held) {
     token.clear(ok || status === 401 ? "revoked" : "local");
     haptics.fire("success");
@@ -50,7 +56,8 @@ export async function signOutEverywhere({
   return result.data?.count ?? 0;
 }
 
-/** Friends see the player go at once; that it fails is no reason to stay. */
-async function leavePresence(request: SignOutWorld["request"]): Promise<void> {
-  await request("/me/presence", { method: "DELETE" });
+/** Friends see the player go at once; that it fails is no reason to stay. Answers whether the server did. */
+async function leavePresence(request: SignOutWorld["request"]): Promise<boolean> {
+  const { status } = await request("/me/presence", { method: "DELETE", timeoutMs: PATIENCE_MS });
+  return status !== 0;
 }

@@ -152,6 +152,63 @@ test("a new account takes over this device's sound and language, and nothing els
   expect(carriesSettings("7|new")).toBe(false);
 });
 
+test("what was changed without a server is sent before its values are taken, once", async () => {
+  const table = open("1|a", true);
+  await table.update({ audio: { sound: false } });
+  await table.update({ appearance: { guidance: "off" } });
+
+  const { requests, record } = open("1|a");
+  expect(requests[0]!.options).toMatchObject({
+    method: "PATCH",
+    body: { audio: { sound: false }, appearance: { guidance: "off" } },
+  });
+  await requests[0]!.answer({ status: 0, ok: false, data: null });
+  await requests[1]!.answer(ok({ audio: { sound: true, haptics: false } }));
+  expect(record().values.audio).toEqual({ sound: false, haptics: false });
+
+  const later = open("1|a");
+  await later.requests[0]!.answer(ok({}));
+  await later.requests[1]!.answer(ok({ audio: { sound: true } }));
+  expect(later.record().values).toEqual({ audio: { sound: true } });
+  expect(open("1|a").requests[0]!.options?.method).toBeUndefined();
+});
+
+test("another player's session does not get what this one has yet to send", async () => {
+  await open("1|a", true).update({ audio: { sound: false } });
+  const { requests, record } = open("2|b");
+  await requests[0]!.answer(ok({ audio: { sound: true } }));
+  expect(record().values).toEqual({ audio: { sound: true } });
+});
+
+test.each([
+  ["nothing is answered", 0, { appearance: { locale: "fa" }, audio: { music: false } }, null],
+  [
+    "the server is out of order",
+    503,
+    { appearance: { locale: "fa" }, audio: { music: true } },
+    "settings.errors.generic",
+  ],
+  ["the server refuses it", 422, DEVICE, "settings.errors.generic"],
+])("what remains of a change when %s", async (_, status, values, error) => {
+  const { requests, record, update } = open("1|a");
+  await requests[0]!.answer(ok(DEVICE));
+  void update({ appearance: { locale: "fa" }, audio: { music: false } });
+  await requests[1]!.answer({ status, ok: false, data: null });
+  expect(record()).toMatchObject({ values, error, saving: false });
+  expect(device()).toEqual(values);
+});
+
+test("two tabs keep each other's changes", async () => {
+  const here = open("1|a");
+  const there = open("1|a");
+  await here.requests[0]!.answer(ok(DEVICE));
+  await there.requests[0]!.answer(ok(DEVICE));
+  void there.update({ audio: { sound: false } });
+  window.dispatchEvent(Object.assign(new Event("storage"), { key: "tarnivo.settings" }));
+  void here.update({ audio: { haptics: false } });
+  expect(device().audio).toEqual({ music: true, sound: false, haptics: false });
+});
+
 test("a page for this device only never asks the server", async () => {
   const { requests, record, update } = open("1|a", true);
   expect(await update({ appearance: { locale: "fa" } })).toBe(true);

@@ -1,3 +1,7 @@
+import { listenTo } from "@/core/events";
+import { isRecord } from "@/core/isRecord";
+import { type Fields, fieldsOf } from "@/core/readFields";
+import { isRetryable } from "@/core/readRecovery";
 import { registration } from "@/core/registration";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
@@ -11,6 +15,7 @@ import {
   sanitizeSettingValues,
   settingsErrorKey,
 } from "./settingsValues";
+import { dropUnsent, keepUnsent, unsentSettings } from "./unsentSettings";
 
 /** The settings of this device and what is known of the account's. */
 export interface SettingsRecord {
@@ -30,7 +35,7 @@ export interface SettingsSync {
   /** Reads the account's settings and follows the session; answers how to stop. */
   start(): () => void;
   reload(): void;
-  /** Changes settings at once and saves them; answers whether they were saved. */
+  /** Changes settings at once; answers false when the server refused or a newer change decides. */
   update(patch: SettingsPatch): Promise<boolean>;
   dismissError(): void;
 }
@@ -57,10 +62,9 @@ export function createSettingsSync(
   deviceOnly: boolean,
   { request, token, registration }: SettingsWorld = browser,
 ): SettingsSync {
-  const record = createStore<SettingsRecord>({
-    values: sanitizeSettingValues(readStoredJson(DEVICE_KEY, null)),
-    ...sessionStart(),
-  });
+  /** What holds without the changes that the server has yet to answer. */
+  let settled = storedValues();
+  const record = createStore<SettingsRecord>({ values: settled, ...sessionStart() });
 
   /** Each of these numbers tells a late answer that something newer has begun. */
   let session = 0;
@@ -69,8 +73,6 @@ export function createSettingsSync(
   /** The last save whose answer was taken; what older ones answer later changes nothing. */
   let settledSave = 0;
   let savesUnderWay = 0;
-  /** The values before the first of several overlapping saves that failed. */
-  let beforeFailure: SettingsValues | null = null;
   let carrying = false;
 
   function sessionStart() {
@@ -85,7 +87,13 @@ export function createSettingsSync(
 
   function change(next: Partial<SettingsRecord>): void {
     record.set({ ...record.get(), ...next });
-    if (next.values) writeStoredJson(DEVICE_KEY, next.values);
+  }
+
+  /** Puts the waiting changes over what holds, here and on the device. */
+  function show(next: Partial<SettingsRecord> = {}): void {
+    const values = mergeSettingsPatch(settled, unsentSettings(token.get()));
+    change({ ...next, values });
+    writeStoredJson(DEVICE_KEY, values);
   }
 
   /**
@@ -93,12 +101,12 @@ export function createSettingsSync(
    * schema that holds when the answer brings none.
    */
   function take(data: unknown, known: SettingsSchema | null): boolean {
-    const { settings, schema } = (data ?? {}) as { settings?: unknown; schema?: SettingsSchema };
-    if (typeof settings !== "object" || settings === null) return false;
-    const values = sanitizeSettingValues(settings);
-    change({
-      values,
-      serverValues: values,
+    const settings = settingsIn(data);
+    if (!settings) return false;
+    const { schema } = data as { schema?: SettingsSchema };
+    settled = sanitizeSettingValues(settings);
+    show({
+      serverValues: settled,
       status: "ready",
       schema: Array.isArray(schema) ? schema : known,
     });
@@ -108,22 +116,38 @@ export function createSettingsSync(
   async function load(): Promise<void> {
     newestLoad += 1;
     const mine = newestLoad;
-    if (deviceOnly || !token.get() || carriesSettings(token.get())) {
+    const owner = token.get();
+    if (deviceOnly || !owner || carriesSettings(owner)) {
       change({ schema: null, serverValues: null, status: "ready" });
       return;
     }
     change({ status: "loading" });
+    // What was changed while nothing could be sent goes first, or the server's values would undo it.
+    const waiting = unsentSettings(owner);
+    if (Object.keys(waiting).length > 0) {
+      const { ok, status } = await save(waiting);
+      if (ok || !isRetryable(status)) dropUnsent(owner, waiting);
+      if (mine !== newestLoad) return;
+    }
     const result = await request(SERVER_PATH);
     if (mine !== newestLoad) return;
     if (result.ok && take(result.data, null)) change({ error: null });
     else change({ status: "error", error: settingsErrorKey(result.data) });
   }
 
+  async function save(body: SettingsPatch | SettingsValues): Promise<ApiResult> {
+    const result = await request(SERVER_PATH, { method: "PATCH", body });
+    // The sign-in page of a hotspot is no answer of ours.
+    return result.ok && !settingsIn(result.data) ? { status: 0, ok: false, data: null } : result;
+  }
+
   async function update(patch: SettingsPatch): Promise<boolean> {
     if (patch.notifications?.push === false) pushTurnedOff.tell();
-    const before = record.get().values;
-    change({ values: mergeSettingsPatch(before, patch), error: null });
-    if (deviceOnly || !token.get()) return true;
+    const owner = token.get();
+    if (owner) keepUnsent(owner, patch);
+    else settled = mergeSettingsPatch(settled, patch);
+    show({ error: null });
+    if (deviceOnly || !owner) return true;
 
     newestLoad += 1; // what a running load brings would undo this change
     newestSave += 1;
@@ -131,23 +155,30 @@ export function createSettingsSync(
     const mine = newestSave;
     const mySession = session;
     change({ saving: true });
-    const result = await request(SERVER_PATH, { method: "PATCH", body: patch });
+    const result = await save(patch);
     if (mySession !== session) return false;
 
     savesUnderWay -= 1;
     change({ saving: savesUnderWay > 0 });
-    if (mine < settledSave) return false;
-    if (!result.ok) beforeFailure ??= before;
-    if (mine !== newestSave) return false;
-
-    settledSave = mine;
-    const restored = beforeFailure ?? before;
-    beforeFailure = null;
-    if (result.ok && take(result.data, record.get().schema)) return true;
-    // A load that this save cut short has no answer either, so the screen offers to load again.
-    const status = record.get().status === "loading" ? "error" : record.get().status;
-    change({ values: restored, status, error: settingsErrorKey(result.data) });
-    return false;
+    const newest = mine === newestSave;
+    if (result.ok) {
+      dropUnsent(owner, patch);
+      if (mine < settledSave) return false;
+      settledSave = mine;
+      take(result.data, record.get().schema);
+      return newest;
+    }
+    const unanswered = result.status === 0;
+    if (!unanswered) {
+      dropUnsent(owner, isRetryable(result.status) ? withoutLanguage(patch) : patch);
+      show();
+    }
+    if (newest) {
+      // A load that this save cut short has no answer either, so the screen offers to load again.
+      const status = record.get().status === "loading" ? "error" : record.get().status;
+      change({ status, error: unanswered ? null : settingsErrorKey(result.data) });
+    }
+    return unanswered && newest;
   }
 
   /** Gives a new account the sound and language of this device, once. */
@@ -170,6 +201,13 @@ export function createSettingsSync(
     void carry();
   }
 
+  /** Another tab has changed settings: they hold here too, and a load under way is out of date. */
+  function followOtherTab(): void {
+    settled = storedValues();
+    change({ values: settled });
+    if (record.get().status === "loading") void load();
+  }
+
   return {
     record,
     start() {
@@ -177,12 +215,15 @@ export function createSettingsSync(
         token.subscribe(() => {
           session += 1;
           savesUnderWay = 0;
-          beforeFailure = null;
           carrying = false;
+          settled = record.get().values;
           change(sessionStart());
           begin();
         }),
         registration.subscribe(() => void carry()),
+        listenTo(globalThis.window, "storage", (event) => {
+          if ((event as StorageEvent).key === DEVICE_KEY) followOtherTab();
+        }),
       ];
       begin();
       return () => {
@@ -194,4 +235,19 @@ export function createSettingsSync(
     update,
     dismissError: () => change({ error: null }),
   };
+}
+
+function settingsIn(data: unknown): Fields | null {
+  const { settings } = fieldsOf(data);
+  return isRecord(settings) ? settings : null;
+}
+
+/** A change as the server refuses it for now: nobody is thrown back into a language they can't read. */
+function withoutLanguage(patch: SettingsPatch): SettingsPatch {
+  const { locale: _, ...appearance } = patch.appearance ?? {};
+  return { ...patch, appearance };
+}
+
+function storedValues(): SettingsValues {
+  return sanitizeSettingValues(readStoredJson(DEVICE_KEY, null));
 }

@@ -89,10 +89,10 @@ export function createSignIn(events: SignInEvents, world = browser()): SignIn {
     if (isNew) markSettingsCarry(next);
     setProgressScope(next, publicId, isNew);
     form.change({ resuming: false, naming: isNew, name: "", refocus: form.get().refocus + 1 });
+    // Other tabs hear of the registration first, and go on with the new session where they are.
+    if (!isNew) registration.mark(next);
     token.set(next);
-    if (isNew) return;
-    registration.mark(next);
-    complete(next);
+    if (!isNew) complete(next);
   }
 
   /** `reread` when what is held of the player may be older than what was just decided. */

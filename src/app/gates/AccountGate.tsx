@@ -48,16 +48,16 @@ export function AccountGate({ children }: { children: ReactNode }) {
       return <Redirect to={passage.to} state={passage.state} />;
     case "offline":
       return <OfflineAccount />;
-    case "check":
-      return (
-        <Suspense fallback={<RouteLoader />}>
-          <AccountCheck key={token} />
-        </Suspense>
-      );
     default:
       return (
         <>
           {passage.kind === "behindSheet" && <RouteLoader />}
+          {passage.kind === "check" && (
+            <Suspense fallback={<RouteLoader />}>
+              <AccountCheck key={token} />
+            </Suspense>
+          )}
+          {/* Screens keep their place while the session that began in another tab is looked at. */}
           <Activity mode={passage.kind === "open" ? "visible" : "hidden"}>
             <Fragment key={member}>{children}</Fragment>
           </Activity>

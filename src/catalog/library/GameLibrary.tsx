@@ -93,8 +93,7 @@ export function GameLibrary({
   /** A list held from before still counts while a newer one cannot be had. */
   const listFailed = server?.failed === true && cards.every((card) => card.available === undefined);
   const opensTable = useCallback(
-    (card: GameCard) =>
-      (card.solo || card.bot) && (device || offline || (listFailed && !card.online)),
+    (card: GameCard) => (card.solo || card.bot) && (device || offline || listFailed),
     [device, offline, listFailed],
   );
   const open = useCallback(

@@ -27,6 +27,11 @@ describe("the search", () => {
     ["REVERSI", "othello"],
     ["pasur", "chaharbarg"],
     ["۲۰۴۸", "duel2048"],
+    ["2048", "duel2048"],
+    ["tic tac toe", "tictactoe"],
+    ["tictactoe", "tictactoe"],
+    ["8 ball", "pool"],
+    ["۸ball", "pool"],
   ])("finds by %s", (query, game) => {
     expect(idsOf({ query })).toContain(game);
   });

@@ -1,0 +1,38 @@
+import { isRecord } from "@/core/isRecord";
+import type { SettingsPatch, SettingsValues } from "@/core/settingsTypes";
+import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { tokenId } from "@/core/tokenId";
+import { mergeSettingsPatch, sanitizeSettingValues } from "./settingsValues";
+
+/*
+ * What a player has changed and the server does not know yet. It is kept on the device, so that a
+ * change made at a table, without a line or just before the page closed is not lost.
+ */
+
+const UNSENT_KEY = "tarnivo.settings-unsent.v1";
+
+/** The changes that wait in this session, from whichever tab. */
+export function unsentSettings(token: string | null): SettingsValues {
+  const stored: unknown = readStoredJson(UNSENT_KEY, null);
+  const id = tokenId(token);
+  if (id === null || !isRecord(stored) || stored.session !== id) return {};
+  return sanitizeSettingValues(stored.values);
+}
+
+export function keepUnsent(token: string | null, patch: SettingsPatch): void {
+  write(token, mergeSettingsPatch(unsentSettings(token), patch));
+}
+
+/** Forgets changes that the server has answered, unless they were changed again meanwhile. */
+export function dropUnsent(token: string | null, answered: SettingsPatch | SettingsValues): void {
+  const sent = answered as SettingsValues;
+  const groups = Object.entries(unsentSettings(token)).map(([name, group]) => [
+    name,
+    Object.fromEntries(Object.entries(group).filter(([key, value]) => sent[name]?.[key] !== value)),
+  ]);
+  write(token, Object.fromEntries(groups.filter(([, group]) => Object.keys(group!).length > 0)));
+}
+
+function write(token: string | null, values: SettingsValues): void {
+  writeStoredJson(UNSENT_KEY, { session: tokenId(token), values });
+}
