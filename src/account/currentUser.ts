@@ -68,8 +68,7 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
       held = { user, token: owner, at: now() };
       listeners.tell();
     }
-    const { retryAfter } = result;
-    const status = result.ok && !user ? 0 : result.status;
+    const { status, retryAfter } = result;
     return { status, ...(retryAfter !== undefined && { retryAfter }) };
   }
 
@@ -89,7 +88,8 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
       if (known && now() - held!.at < FRESH_MS) return { ok: true, value: known };
       const answer = await read(false);
       const me = peekMe();
-      return me && answer.status === 200 ? { ok: true, value: me } : { ok: false, ...answer };
+      if (answer.status !== 200) return { ok: false, ...answer };
+      return me ? { ok: true, value: me } : { ok: false, status: 0 };
     },
     endedSessionPublicId(): string | null {
       const ended = token.endedSession();
