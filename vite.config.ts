@@ -48,6 +48,7 @@ export default defineConfig({
           name: "unit",
           // Drawing and sound tests work hard; a busy machine is no fault.
           testTimeout: 30_000,
+          hookTimeout: 30_000,
           setupFiles: ["src/runtime/engine/testCanvas.ts"],
           include: ["**/*.test.{ts,tsx}"],
           exclude: ["**/node_modules/**", "dist/**", "e2e/**"],
