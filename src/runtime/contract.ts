@@ -146,6 +146,8 @@ export interface GameHost {
   onEvent(callback: (event: GameEvent) => void): Unsubscribe;
   onPresence?(callback: (presence: TablePresence) => void): Unsubscribe;
   onSound?(callback: (sound: SoundSetting) => void): Unsubscribe;
+  /** The first drawing failed, now or after `mount`: there is no board to play on. */
+  onBoardFailure?(error: unknown): void;
   onExit(): void;
   onRematch?(): void;
   /** The module's own layers became open, or are all closed. */

@@ -1,8 +1,6 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { outcomeOf } from "@/runtime/table/results";
-import { seatsOnTurn, turnTitle } from "@/runtime/table/turns";
 import { MARK_COLORS, markOfSeat, SEAT_MARKS } from "./marks";
 import type { TicTacToeState } from "./rules";
 
@@ -13,7 +11,6 @@ const FINALE_MS = 1600;
 
 /** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<TicTacToeState> {
-  const host = table.requireHost("presentation");
   const colors = [0, 1].map((seat) => MARK_COLORS[markOfSeat(table.state, seat)]);
   return {
     ...table.presentationBase(),
@@ -22,44 +19,36 @@ export function present(table: Table): TablePresentation<TicTacToeState> {
     seats: (state) =>
       state.players.map((playerId, seat) => {
         const mark = markOfSeat(state, seat);
-        const detail = host.t("ui.mark", { mark: host.t(`ui.${mark}`) });
+        const detail = table.text("ui.mark", { mark: table.text(`ui.${mark}`) });
         return { seat, playerId, detail, mark: SEAT_MARKS[mark] };
       }),
-    activeSeats: seatsOnTurn,
+    activeSeats: (state) => table.seatsOnTurn(state),
     status(state) {
       if (!table.mayMove(state)) return null;
-      const hint = moveHint(table, state);
-      const empty = table.counted("ui.emptyCells", state.emptyCount);
-      return { tone: "active", text: hasMoved(state) ? table.joined(hint, empty) : hint };
+      if (!hasMoved(state)) return { tone: "active", text: table.text("ui.firstMoveHint") };
+      const left = table.counted("ui.emptyCells", state.emptyCount);
+      return { tone: "active", text: table.joined(table.text("ui.moveHint"), left) };
     },
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null,
     finaleMs: ({ phase, winningCells }) =>
       phase === FINISHED_PHASE && winningCells.length > 0 ? FINALE_MS : null,
-    outcome: (state) => outcomeOf(state, host.t(`ui.reason.${state.endReason ?? "connect"}`)),
+    outcome: (state) =>
+      table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connect"}`)),
   };
 }
 
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: Table, state: TicTacToeState): string {
-  const host = table.requireHost("describeBoard");
   const number = table.fmt();
   const { xCount, oCount, lastMove } = state;
   const facts = [
-    host.t("ui.a11y.board"),
-    host.t("ui.a11y.counts", { x: number(xCount), o: number(oCount) }),
-    turnTitle(table, state),
+    table.text("ui.a11y.board"),
+    table.text("ui.a11y.counts", { x: number(xCount), o: number(oCount) }),
+    table.turnTitle(state),
   ];
-  if (lastMove) {
-    const [row, col] = [number(lastMove.row + 1), number(lastMove.col + 1)];
-    facts.push(host.t("ui.a11y.lastMove", { row, col }));
-  }
+  if (lastMove) facts.push(table.cellText("ui.a11y.lastMove", lastMove));
   return facts.join(". ");
-}
-
-export function moveHint(table: Table, state: TicTacToeState): string {
-  const key = hasMoved(state) ? "ui.moveHint" : "ui.firstMoveHint";
-  return table.requireHost("moveHint").t(key);
 }
 
 /** The player on turn has a mark on the board. */

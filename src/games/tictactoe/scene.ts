@@ -34,8 +34,9 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   private winningLine: WinningLine | null = null;
   /** The cell of the move that is on its way to the referee. */
   private pendingCell: Spot | null = null;
-  /** Cells that the viewer may play now. */
-  private readonly open = new Set<string>();
+  private legalCells = new Set<string>();
+  /** The viewer may move now. */
+  private interactive = false;
   private nextMark: Mark = "x";
 
   constructor(private readonly onCellTap: (spot: Spot) => void) {
@@ -76,11 +77,15 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     });
   }
 
-  protected renderState(state: TicTacToeState, animate: boolean, interactive = false): void {
-    const { board, lastMove, legalMoves, winningCells } = state;
+  protected override renderHints(interactive = false): void {
+    this.interactive = interactive;
+  }
+
+  protected renderState(state: TicTacToeState, animate: boolean, interactive?: boolean): void {
+    const { board, lastMove, winningCells } = state;
     this.nextMark = markOnTurn(state) ?? "x";
-    this.open.clear();
-    if (interactive) for (const spot of legalMoves) this.open.add(cellKey(spot));
+    this.legalCells = new Set(state.legalMoves.map(cellKey));
+    this.renderHints(interactive);
     for (const spot of SPOTS) {
       const player = cellAt(board, spot.row, spot.col);
       const placed = animate && lastMove !== null && cellKey(lastMove) === cellKey(spot);
@@ -97,7 +102,8 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   /** Shows the mark where it may be placed; a move on its way stays as it is. */
   private preview(spot: Spot | null): void {
     if (this.pendingCell) return;
-    if (spot && this.open.has(cellKey(spot))) this.showGhost(spot, GHOST.hoverAlpha);
+    if (spot && this.interactive && this.legalCells.has(cellKey(spot)))
+      this.showGhost(spot, GHOST.hoverAlpha);
     else this.ghost.setVisible(false);
   }
 

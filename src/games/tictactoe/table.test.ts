@@ -1,36 +1,18 @@
 // @vitest-environment happy-dom
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import type { ResyncOutcome } from "@/runtime/contract";
-import { testHost } from "@/runtime/table/testTable";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { TicTacToeState } from "./rules";
-import type { TicTacToeScene } from "./scene";
 import { TicTacToeModule } from "./table";
 import { position } from "./testPosition";
-
-const scene = { applyState: vi.fn(), showPending: vi.fn(), clearPending: vi.fn(), cue: vi.fn() };
-
-/** The table without its engine: the scene only notes what it is told. */
-class BareTable extends TicTacToeModule {
-  override createGame(board: HTMLElement) {
-    board.append(document.createElement("canvas"));
-    this.scene = scene as unknown as TicTacToeScene;
-    return { events: null, destroy() {} } as never;
-  }
-}
 
 const ROWS = "X.... .O... ..... ..... .....";
 
 async function open(changes: Partial<TicTacToeState> = {}, members: object = {}) {
-  const table = new BareTable();
-  const play = testHost(members);
-  await table.mount(play.host);
+  const play = await mountWithoutEngine(new TicTacToeModule(), members);
   play.deliver(position(ROWS, changes));
-  return { table, ...play };
+  return play;
 }
-
-beforeEach(() => {
-  vi.clearAllMocks();
-});
 
 describe("a tap", () => {
   it.each([
@@ -46,17 +28,17 @@ describe("a tap", () => {
   });
 
   it("on an open cell is sent once and shown until the answer comes", async () => {
-    const { table, told, answers } = await open();
+    const { table, scene, told, answers } = await open();
     table.targets?.buttonAt(2, 2)?.click();
     table.onCellTap({ row: 3, col: 3 });
     expect(told.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
-    expect(scene.showPending.mock.calls).toEqual([[{ row: 2, col: 2 }]]);
+    expect(scene.showPending?.mock.calls).toEqual([[{ row: 2, col: 2 }]]);
     answers[0]!.resolve("refused");
     await vi.waitFor(() => expect(scene.clearPending).toHaveBeenCalled());
   });
 
   it("that is answered at once leaves nothing pending", async () => {
-    const { table, host, deliver } = await open();
+    const { table, scene, host, deliver } = await open();
     host.sendIntent = async (_intent, answers) => {
       deliver(position(ROWS, { turn: 2, moveSeq: 1 }), { answers });
       return "accepted";
@@ -70,18 +52,12 @@ it.each<[ResyncOutcome, number]>([
   ["newer", 0],
   ["unchanged", 1],
 ])("keeps the sent mark without an answer only if the table is %s", async (outcome, cleared) => {
-  const { table, answers } = await open({}, { resync: async () => outcome });
+  const { table, scene, answers } = await open({}, { resync: async () => outcome });
   table.onCellTap({ row: 2, col: 2 });
   answers[0]!.reject();
   await vi.waitFor(() => expect(table.pending).toBe(false));
   await Promise.resolve();
   expect(scene.clearPending).toHaveBeenCalledTimes(cleared);
-});
-
-it("animates the next move only, not a table that was read again", async () => {
-  const { deliver } = await open();
-  for (const moveSeq of [1, 3]) deliver(position(ROWS, { moveSeq }));
-  expect(scene.applyState.mock.calls.map(([, animate]) => animate)).toEqual([false, true, false]);
 });
 
 it("ends a game that was left", async () => {

@@ -1,11 +1,10 @@
 import { lateModule } from "@/core/lateModule";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
-import { type CellFacts, cellTargets } from "@/runtime/grid/cellTargets";
+import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellAt, type Spot } from "@/runtime/grid/spots";
 import { BoardModule } from "@/runtime/table/boardModule";
-import type { StandaloneParts } from "@/runtime/table/dress";
-import type { RuleExample } from "@/runtime/table/rulesSheet";
-import { soundFiles } from "@/runtime/table/soundFiles";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { RuleExample } from "@/runtime/table/table";
 import { inBounds } from "./board";
 import { BOARD_SIZE, GRID } from "./layout";
 import { MARK_COLORS, markOfPlayer, markOnTurn } from "./marks";
@@ -17,10 +16,8 @@ import { STYLES } from "./styles";
 /** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** The tic-tac-toe table: turns taps into moves, and shows the state that comes back. */
+/** The tic-tac-toe table: turns taps into moves, and says in words what the board shows. */
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
-  private alone: typeof import("./standalone") | null = null;
-
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,
@@ -32,7 +29,6 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
       urgentMs: 6000,
       toastMs: 2500,
       extraCss: STYLES,
-      dockHtml: this.dress?.dock,
     };
   }
 
@@ -41,7 +37,6 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
   }
 
   override afterLayout(): void {
-    this.hudSingleColumn();
     this.addTargets("ui.a11y.cells", (row, col) => this.onCellTap({ row, col }));
   }
 
@@ -53,9 +48,20 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
     else this.play({ type: "move", ...spot }, (scene) => scene.showPending(spot));
   }
 
-  show(state: TicTacToeState, animate: boolean): void {
-    this.scene?.applyState(state, animate, this.mayMove(state));
-    const cells = cellTargets(this, GRID, "ui.a11y.cell", (spot) => this.factsOf(state, spot));
+  override hintsFor(state: TicTacToeState): boolean {
+    return this.mayMove(state);
+  }
+
+  show(state: TicTacToeState): void {
+    const mine = this.mayMove(state);
+    const cells = cellTargets(GRID, (spot) => {
+      const player = cellAt(state.board, spot.row, spot.col);
+      const content = player === null ? "ui.a11y.empty" : `ui.${markOfPlayer(state, player)}`;
+      return {
+        label: this.cellText("ui.a11y.cell", spot, { content: this.text(content) }),
+        available: mine && refusalOf(state, spot) === null,
+      };
+    });
     this.targets?.update(cells);
     this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.turn !== null);
     this.setBoardLabel(describeBoard(this, state));
@@ -67,28 +73,7 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
 
   override ruleExamples(): RuleExample[] {
     const figure = figures.get()?.lessonFigure();
-    return figure ? [{ figure, caption: this.host?.t("ui.lessons.doubleThreat") ?? "" }] : [];
-  }
-
-  override async loadStandalone(): Promise<void> {
-    [this.alone] = await Promise.all([import("./standalone"), super.loadStandalone()]);
-  }
-
-  override renderAvatar(seat: number): string {
-    return this.alone!.markAvatar(this.state, seat);
-  }
-
-  override standaloneParts(state: TicTacToeState): StandaloneParts {
-    return this.alone!.standaloneParts(this, state);
-  }
-
-  private factsOf(state: TicTacToeState, spot: Spot): CellFacts {
-    const player = cellAt(state.board, spot.row, spot.col);
-    const content = player === null ? "a11y.empty" : markOfPlayer(state, player);
-    return {
-      label: { content: this.requireHost("factsOf").t(`ui.${content}`) },
-      available: this.mayMove(state) && refusalOf(state, spot) === null,
-    };
+    return figure ? [{ figure, caption: this.text("ui.lessons.doubleThreat") }] : [];
   }
 }
 

@@ -104,6 +104,14 @@ describe("a turn that the table closes", () => {
     expect(device.stored.get(SLOT)).toBe(save);
     expect(await device.play(place(0, 0))).toBe("refused");
   });
+
+  it("has no table without a board: a first drawing that fails is no silent one", async () => {
+    vi.spyOn(console, "error").mockImplementation(() => {});
+    const device = createDevice();
+    const session = await device.open(kind(device));
+    device.board.host.onBoardFailure?.(new Error("no such texture"));
+    expect(session.view.get().status).toBe("broken");
+  });
 });
 
 describe("one table, one tab", () => {

@@ -13,6 +13,7 @@ export interface HostSetting {
   onExit(): void;
   onRematch(): void;
   onPresentation(): void;
+  onBoardFailure(error: unknown): void;
 }
 
 /** The way from the play to the board: keeps what was delivered last for whoever asks again. */
@@ -24,7 +25,7 @@ export interface BoardLine {
 
 /** What a game's table finds around it when this device referees. */
 export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
-  const { gameId, container, onExit, onRematch } = setting;
+  const { gameId, container, onBoardFailure, onExit, onRematch } = setting;
   let onState: ((state: unknown, meta: StateMeta) => void) | null = null;
   let onEvent: ((event: GameEvent) => void) | null = null;
   let last: [GameState, StateMeta] | null = null;
@@ -67,6 +68,7 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
         onEvent = null;
       };
     },
+    onBoardFailure,
     onExit,
     onRematch,
   };

@@ -22,7 +22,7 @@ export interface TableSession<Game> {
   leave(): void;
 }
 
-export type SessionSetting = Opening & Omit<HostSetting, "onPresentation">;
+export type SessionSetting = Opening & Omit<HostSetting, "onPresentation" | "onBoardFailure">;
 
 /**
  * Takes the table for this tab, opens its game, mounts its board and lets the play begin. Whatever
@@ -54,6 +54,11 @@ export function openTableSession<Game>(
     show({ status, thinking: [], handoff: null, revealing: false });
   }
 
+  function breakDown(error: unknown): void {
+    reportCrash(error, { boundary });
+    stopWith("broken");
+  }
+
   const desk: TableDesk = {
     profile: DEVICE_PROFILES[gameId]!,
     clock: world.clock,
@@ -70,8 +75,7 @@ export function openTableSession<Game>(
       try {
         return step();
       } catch (error) {
-        reportCrash(error, { boundary });
-        stopWith("broken");
+        breakDown(error);
         return null;
       }
     },
@@ -102,7 +106,7 @@ export function openTableSession<Game>(
     if (typeof found === "string") return stopWith(found);
     opened = found;
     play = kind.sit(found.game, desk);
-    board = deviceHost({ ...setting, onPresentation }, play);
+    board = deviceHost({ ...setting, onPresentation, onBoardFailure: breakDown }, play);
     const { host } = board;
 
     const mounted = await world.mount({

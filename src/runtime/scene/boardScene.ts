@@ -19,11 +19,16 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   shownState: State | null = null;
   /** Called each time a motion has ended and no state waits. */
   onSettled: (() => void) | null = null;
+  /** Takes a fault that would leave the board empty; its table says so. */
+  onFirstDrawingFailed: (error: unknown) => void = (error) => {
+    throw error;
+  };
   protected boardReady = false;
   /** States that arrive during a motion are all animated in turn, not only the latest. */
   protected readonly animatesEveryState: boolean = false;
   private waiting: BufferedState<State, Extra>[] = [];
   private moving = false;
+  private hasDrawn = false;
 
   /** Draws what does not depend on a state. */
   protected abstract createBoard(): void;
@@ -43,6 +48,12 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     return true;
   }
 
+  /**
+   * Draws what may change while the position stays: what can be played now, what is selected.
+   * Leaves everything that moves alone. `renderState` usually ends with it.
+   */
+  protected renderHints(_hints: Extra | undefined): void {}
+
   protected onBoardReady(): void {}
 
   /** Takes back the preview of a sent move that came to nothing. */
@@ -54,8 +65,13 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   }
 
   create(): void {
-    this.createBoard();
-    this.boardReady = true;
+    try {
+      this.createBoard();
+      this.boardReady = true;
+    } catch (error) {
+      this.onFirstDrawingFailed(error);
+      return;
+    }
     this.flushBufferedState();
     this.onBoardReady();
     if (this.sounds) preloadSfx(this, this.sounds.base, this.sounds.files);
@@ -81,6 +97,17 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     this.flushBufferedState();
   }
 
+  /** Draws the hints of the shown state anew, or of the one that waits together with it. */
+  applyHints(hints?: Extra): void {
+    const next = this.waiting.at(-1);
+    if (next) {
+      next.extra = hints;
+    } else if (this.hasDrawn) {
+      wakeBoard(this.game);
+      this.renderHints(hints);
+    }
+  }
+
   /** Keeps only this state for later; scenes also call it while an animation runs. */
   bufferState(state: State, animate = false, extra?: Extra): void {
     const next = { state, animate, extra };
@@ -104,9 +131,15 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     const next = this.waiting.shift();
     if (!next) return;
     wakeBoard(this.game);
-    const motion = this.renderState(next.state, next.animate, next.extra);
-    if (motion) this.settleAfter(motion, next.state);
-    else this.shownState = next.state;
+    try {
+      const motion = this.renderState(next.state, next.animate, next.extra);
+      this.hasDrawn = true;
+      if (motion) this.settleAfter(motion, next.state);
+      else this.shownState = next.state;
+    } catch (error) {
+      if (this.hasDrawn) throw error;
+      this.onFirstDrawingFailed(error);
+    }
   }
 
   private async settleAfter(motion: Promise<void>, state: State): Promise<void> {

@@ -42,7 +42,7 @@ it("shows a refusal once and unlocks before the answer arrives", async () => {
   expect(table.pending).toBe(false);
   answers[0]!.resolve("refused");
   await vi.advanceTimersByTimeAsync(0);
-  expect(table.heard).toEqual([["settled", "refused", undefined]]);
+  expect(table.heard).toEqual([["taken back"], ["settled", "refused", undefined]]);
   expect(table.els.toast?.children).toHaveLength(1);
   expect(toast(table)).toBe("errors.taken");
   expect(table.inputErrors).toBe(1);

@@ -7,6 +7,7 @@ import type {
   SeatMetric,
   SoundSetting,
   TableModule,
+  TableOutcome,
   TablePresence,
   TextOptions,
 } from "../contract";
@@ -15,134 +16,73 @@ import { createTextNode, type ElementOptions } from "../markup";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
 import { serverNow } from "./clock";
-import { releaseLock, sendCommand } from "./commands";
-import { applySound, renderPresence } from "./delivery";
-import type { ResultOptions } from "./dress";
+import { handleResignClick, releaseLock, sendCommand } from "./commands";
 import { doc, el, refreshEls } from "./elements";
-import { showError, showFeedback } from "./feedback";
-import { clearFeedback } from "./feedbackSlots";
-import { withLayers } from "./lateLayers";
+import { clearFeedback, playTip, showError, showFeedback } from "./feedback";
+import { rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
-import { mountTable, unmountTable } from "./lifecycle";
-import type { Winner } from "./outcome";
+import { applySound, mountTable, renderPresence, unmountTable } from "./lifecycle";
+import { forfeitWinner, outcomeOf, rankingFor, type Winner } from "./outcome";
 import { addOverlayLayer, gameLayerOpen, overlayLayer, overlayOpen } from "./overlays";
-import { playTip } from "./playTip";
-import { handleResignClick } from "./resign";
-import { refreshPresentation } from "./resultCue";
-import { forfeitWinner, rankingFor, renderOutcome, renderResults } from "./results";
-import { type RuleExample, rulesSheetHtml } from "./rulesSheet";
-import { type FeedbackSlot, requireHost, Table } from "./table";
-import { guardTap } from "./tapGuard";
-import { countedText, formatNumber, outcomeHeading, playerName } from "./texts";
-import { controls, mayMove, spectating } from "./turns";
+import { refreshPresentation, renderOutcome, renderResults } from "./results";
+import type { ResultOptions } from "./standaloneTable";
+import { type FeedbackSlot, type RuleExample, requireHost, Table } from "./table";
+import { guardTap } from "./taps";
+import { cellText, countedText, formatNumber, outcomeHeading, playerName } from "./texts";
+import {
+  actingSeat,
+  changeBetween,
+  controls,
+  freeActor,
+  mayMove,
+  seatsOnTurn,
+  spectating,
+  turnTitle,
+} from "./turns";
 
 /**
- * The table that every game extends: it writes the steps that `Table` names, calls the methods
- * here and draws its board through a scene.
+ * The table that every game extends, most of them through `BoardModule`: a game writes the steps
+ * that `Table` names and calls the methods here. It imports nothing else of this folder but types.
  */
 export abstract class BaseGameModule<State extends GameState = GameState>
   extends Table<State>
   implements TableModule
 {
-  // Life.
-
-  async mount(host: GameHost): Promise<void> {
-    try {
-      if (host.chrome !== "platform") {
-        this.host = host;
-        await this.loadStandalone();
-        // The screen may have gone meanwhile.
-        if (this.host !== host) return;
-      }
-      mountTable(this, host);
-    } catch (error) {
-      this.unmount();
-      throw error;
-    }
-  }
-
-  unmount(): void {
-    unmountTable(this);
-  }
-
-  /** Fetches what only a table without a shell around it needs. */
-  async loadStandalone(): Promise<void> {
-    const { dressTable } = await import("./standalone/dressTable");
-    this.dress = dressTable(this);
-  }
-
-  resize(): void {
-    fitBoard(this);
-  }
-
-  requireHost(method: string): GameHost {
-    return requireHost(this, method);
-  }
-
-  // What the screen around the table asks for.
-
-  /** Opens and closes the rules, and resigns; a game adds its own buttons. */
-  handleClick(target: Element): void {
-    if (target.closest('[data-action="rules"]')) {
-      // Written only when it can open: the drawings of the rules come after the board as well.
-      withLayers(this, (layers) => {
-        const examples = this.ruleExamples();
-        layers.showSheet(this, this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
-      });
-    } else if (target.closest('[data-action="close-sheet"]')) {
-      this.closeSheet();
-    } else {
-      this.handleResignClick(target, this.state?.phase !== FINISHED_PHASE);
-    }
-  }
-
-  /** Drawings that explain the rules, with their captions. */
-  ruleExamples(): readonly RuleExample[] {
-    return [];
-  }
-
-  supportsAction(action: string): boolean {
-    const offered = this.cfg?.navActions ?? DEFAULT_NAV_ACTIONS;
-    return action === "rules" && offered.includes("rules");
-  }
-
-  /** Does what pressing the table's own button of that action would do. */
-  runAction(action: string): void {
-    if (!this.host || !this.state || !this.supportsAction(action)) return;
-    this.handleClick(this.el("button", { attrs: { "data-action": action } }));
-  }
-
-  focusGameplay(): void {
-    const { board } = this.els;
-    if (!board || this.overlayOpen()) return;
-    if (!board.hasAttribute("tabindex")) board.tabIndex = -1;
-    board.focus({ preventScroll: true });
-  }
-
-  refreshPresentation(): void {
-    refreshPresentation(this);
-  }
-
-  presentationBase(): PresentationBase {
-    const { seatColors, seatDark, boardWidth, boardHeight, boardSizing } = this.cfg;
-    const sizing = boardSizing ? { sizing: boardSizing } : {};
-    return { seatColors, seatDark, board: { width: boardWidth, height: boardHeight, ...sizing } };
-  }
-
-  /** The tip of that id, when one may be shown now. */
-  playTip(id: string, options?: TextOptions): PlayTip | null {
-    return playTip(this, id, options);
-  }
-
-  renderPresence(presence: TablePresence): void {
-    renderPresence(this, presence);
-  }
-
-  applySound(sound: SoundSetting): void {
-    applySound(this, sound);
-  }
-
   // Who acts.
+
+  /** The game runs, and this device may act for whose turn it is. */
+  mayMove(state: Pick<GameState, "phase" | "turn">): boolean {
+    return mayMove(this, state);
+  }
+
+  /** `mayMove`, and no move is on its way: what can be played may light up. */
+  mayAct(state: Pick<GameState, "phase" | "turn">): boolean {
+    return !this.pending && mayMove(this, state);
+  }
+
+  /** True when a tap may become a move now; else the reason is shown where it helps. */
+  guardTap(state: Pick<GameState, "phase" | "turn">): boolean {
+    return guardTap(this, state);
+  }
+
+  /**
+   * Where players act at once and nobody holds the turn: the player whom this device may act for
+   * now, or null. `owes` says whether the game still awaits an action of that player.
+   */
+  freeActor(
+    state: Pick<GameState, "phase" | "turn" | "players">,
+    owes: (player: PlayerId) => boolean,
+  ): PlayerId | null {
+    return freeActor(this, state, owes);
+  }
+
+  /** `freeActor` for a tap, which means nothing under an open layer. */
+  guardFreeTap(
+    state: Pick<GameState, "phase" | "turn" | "players">,
+    owes: (player: PlayerId) => boolean,
+  ): PlayerId | null {
+    return overlayOpen(this) ? null : freeActor(this, state, owes);
+  }
 
   spectating(): boolean {
     return spectating(this);
@@ -153,20 +93,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return controls(this, playerId);
   }
 
-  /** The game runs, and this device may act for whose turn it is. */
-  mayMove(state: Pick<GameState, "phase" | "turn">): boolean {
-    return mayMove(this, state);
-  }
-
   /** The player this device acts as; on a shared device the one given, usually whose turn it is. */
   actingSeat(fallback: PlayerId | null = null): PlayerId | null {
-    if (this.spectating()) return null;
-    return this.host?.match.myPlayerId ?? fallback;
-  }
-
-  /** True when the device may act now; else the reason is shown. */
-  guardTap(state: Pick<GameState, "phase" | "turn">): boolean {
-    return guardTap(this, state);
+    return actingSeat(this, fallback);
   }
 
   // Moves.
@@ -188,19 +117,46 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   /** The given state is exactly one action after the shown one, so there is one to animate. */
   justMoved(state: Pick<GameState, "moveSeq">): boolean {
-    const shown = this.state?.moveSeq;
-    return typeof shown === "number" && state.moveSeq === shown + 1;
+    return changeBetween(this.state, state as GameState) === "moved";
   }
 
   serverNow(): number {
     return serverNow(this);
   }
 
+  // What the screen around the table draws.
+
+  /** Asks for `presentation` to be read again: a selection changed what it says. */
+  refreshPresentation(): void {
+    refreshPresentation(this);
+  }
+
+  presentationBase(): PresentationBase {
+    const { seatColors, seatDark, boardWidth, boardHeight, boardSizing } = this.cfg;
+    const sizing = boardSizing ? { sizing: boardSizing } : {};
+    return { seatColors, seatDark, board: { width: boardWidth, height: boardHeight, ...sizing } };
+  }
+
+  /** The seat on turn, for `activeSeats`; none once the game is over. */
+  seatsOnTurn(state: GameState): number[] {
+    return seatsOnTurn(state);
+  }
+
+  /** How the state's own fields say that the game ended, shared places included. */
+  outcomeOf(state: GameState, subtitle: string): TableOutcome | null {
+    return outcomeOf(state, subtitle);
+  }
+
+  /** The tip of that id, when one may be shown now. */
+  playTip(id: string, options?: TextOptions): PlayTip | null {
+    return playTip(this, id, options);
+  }
+
   // Texts.
 
-  /** The number format of the table's language. */
-  fmt(): (value: number) => string {
-    return formatNumber(this.host);
+  /** A text of the game; empty once the table has gone. */
+  text(key: string, options?: TextOptions): string {
+    return this.host?.t(key, options) ?? "";
   }
 
   /** The text of a key that counts something. */
@@ -208,13 +164,28 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return countedText(this.host, key, count, options);
   }
 
+  /** The text of a key that names a cell by its `row` and `col`, counted from one. */
+  cellText(key: string, cell: { row: number; col: number }, options?: TextOptions): string {
+    return cellText(this.host, key, cell, options);
+  }
+
+  /** Whose turn it is, or that the game is over. */
+  turnTitle(state: GameState): string {
+    return turnTitle(this, state);
+  }
+
   seatMetric(key: string, value: number, target?: number): SeatMetric {
-    const label = this.host?.t(key, { count: value }) ?? "";
+    const label = this.text(key, { count: value });
     return target === undefined ? { value, label } : { value, label, target };
   }
 
   nameOf(playerId: PlayerId): string {
     return playerName(this.host, playerId);
+  }
+
+  /** The number format of the table's language. */
+  fmt(): (value: number) => string {
+    return formatNumber(this.host);
   }
 
   joined(...parts: unknown[]): string {
@@ -223,6 +194,34 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   outcomeHeading(winner: Winner, players: readonly PlayerId[]): string {
     return outcomeHeading(this.host, winner, players);
+  }
+
+  // Feedback.
+
+  showError(key: string, icon?: FeedbackIcon): void {
+    showError(this, key, icon);
+  }
+
+  showToast(text: string, icon: FeedbackIcon): void {
+    this.showFeedback("toast", text, icon, "info", this.cfg.toastMs);
+  }
+
+  showNotice(text: string, icon: FeedbackIcon, tone?: string): void {
+    this.showFeedback("fx", text, icon, tone);
+  }
+
+  clearNotice(): void {
+    clearFeedback(this, "fx");
+  }
+
+  showFeedback(
+    slot: FeedbackSlot,
+    text: string,
+    icon: FeedbackIcon,
+    tone?: string,
+    holdMs?: number,
+  ): void {
+    showFeedback(this, slot, text, icon, tone, holdMs);
   }
 
   // Elements.
@@ -265,13 +264,13 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   // Layers over the table.
 
-  overlayLayer(attrs: Readonly<Record<string, string>>): HTMLElement {
-    return overlayLayer(this, attrs);
-  }
-
   /** Adds an empty, closed layer of that `data-el` name. */
   addOverlayLayer(name: string): void {
     addOverlayLayer(this, name);
+  }
+
+  overlayLayer(attrs: Readonly<Record<string, string>>): HTMLElement {
+    return overlayLayer(this, attrs);
   }
 
   showOverlay(name: string, content: string | Element, closeAction: string): void {
@@ -290,6 +289,14 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     this.closeOverlay("sheet");
   }
 
+  rulesSheetHtml(
+    bodyClass: string,
+    options?: TextOptions,
+    examples?: readonly RuleExample[],
+  ): string {
+    return rulesSheetHtml(this, bodyClass, options, examples);
+  }
+
   gameLayerOpen(): boolean {
     return gameLayerOpen(this);
   }
@@ -299,46 +306,102 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return overlayOpen(this);
   }
 
-  rulesSheetHtml(
-    bodyClass: string,
-    options?: TextOptions,
-    examples?: readonly RuleExample[],
-  ): string {
-    return rulesSheetHtml(this, bodyClass, options, examples);
+  // What the screen around the table calls.
+
+  async mount(host: GameHost): Promise<void> {
+    try {
+      if (host.chrome !== "platform") {
+        this.host = host;
+        const { tableAlone } = await import("./standalone/tableAlone");
+        // The screen may have gone meanwhile.
+        if (this.host !== host) return;
+        this.standalone = tableAlone(this);
+      }
+      mountTable(this, host);
+    } catch (error) {
+      this.unmount();
+      throw error;
+    }
   }
 
-  // Feedback.
-
-  showFeedback(
-    slot: FeedbackSlot,
-    text: string,
-    icon: FeedbackIcon,
-    tone?: string,
-    holdMs?: number,
-  ): void {
-    showFeedback(this, slot, text, icon, tone, holdMs);
+  unmount(): void {
+    unmountTable(this);
   }
 
-  showError(key: string, icon?: FeedbackIcon): void {
-    showError(this, key, icon);
+  resize(): void {
+    fitBoard(this);
   }
 
-  showToast(text: string, icon: FeedbackIcon): void {
-    this.showFeedback("toast", text, icon, "info", this.cfg.toastMs);
+  requireHost(method: string): GameHost {
+    return requireHost(this, method);
   }
 
-  showNotice(text: string, icon: FeedbackIcon, tone?: string): void {
-    this.showFeedback("fx", text, icon, tone);
+  /** Opens and closes the rules, and resigns; a game adds its own buttons. */
+  handleClick(target: Element): void {
+    if (target.closest('[data-action="rules"]')) {
+      // Written only when it can open: the drawings of the rules come after the board as well.
+      withLayers(this, (layers) => {
+        const examples = this.ruleExamples();
+        layers.showSheet(this, this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
+      });
+    } else if (target.closest('[data-action="close-sheet"]')) {
+      this.closeSheet();
+    } else {
+      this.handleResignClick(target, this.state?.phase !== FINISHED_PHASE);
+    }
   }
-
-  clearNotice(): void {
-    clearFeedback(this, "fx");
-  }
-
-  // Resigning and results.
 
   handleResignClick(target: Element, enabled: boolean): boolean {
     return handleResignClick(this, target, enabled);
+  }
+
+  supportsAction(action: string): boolean {
+    const offered = this.cfg?.navActions ?? DEFAULT_NAV_ACTIONS;
+    return action === "rules" && offered.includes("rules");
+  }
+
+  /** Does what pressing the table's own button of that action would do. */
+  runAction(action: string): void {
+    if (!this.host || !this.state || !this.supportsAction(action)) return;
+    this.handleClick(this.el("button", { attrs: { "data-action": action } }));
+  }
+
+  focusGameplay(): void {
+    const { board } = this.els;
+    if (!board || this.overlayOpen()) return;
+    if (!board.hasAttribute("tabindex")) board.tabIndex = -1;
+    board.focus({ preventScroll: true });
+  }
+
+  renderPresence(presence: TablePresence): void {
+    renderPresence(this, presence);
+  }
+
+  applySound(sound: SoundSetting): void {
+    applySound(this, sound);
+  }
+
+  // Where no shell shows seats and results.
+
+  cardEl(
+    seat: number,
+    playerId: PlayerId,
+    active: boolean,
+    withTimer: boolean,
+    detail: string,
+  ): HTMLElement {
+    this.requireHost("cardEl");
+    if (!this.standalone) throw new Error("Only a table without a shell has seat cards.");
+    return this.standalone.seatCard(seat, playerId, active, withTimer, detail);
+  }
+
+  renderCards(
+    players: readonly PlayerId[],
+    active: PlayerId | null,
+    withTimer: boolean,
+    detail: (player: PlayerId) => string,
+  ): void {
+    this.standalone?.renderCards(players, active, withTimer, detail);
   }
 
   forfeitWinner(event: GameEvent, finished: boolean): Winner | null {
@@ -364,28 +427,5 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     options?: ResultOptions,
   ): boolean {
     return renderOutcome(this, winner, players, subtitle, options);
-  }
-
-  // Seat cards of a standalone table.
-
-  cardEl(
-    seat: number,
-    playerId: PlayerId,
-    active: boolean,
-    withTimer: boolean,
-    detail: string,
-  ): HTMLElement {
-    this.requireHost("cardEl");
-    if (!this.dress) throw new Error("Only a table without a shell has seat cards.");
-    return this.dress.seatCard(seat, playerId, active, withTimer, detail);
-  }
-
-  renderCards(
-    players: readonly PlayerId[],
-    active: PlayerId | null,
-    withTimer: boolean,
-    detail: (player: PlayerId) => string,
-  ): void {
-    this.dress?.renderCards(players, active, withTimer, detail);
   }
 }

@@ -41,7 +41,7 @@ export function watchDrawingContext(table: Table): void {
   }
   const setLost = (lost: boolean) => {
     table.contextLost = lost;
-    table.dress?.renderStatus();
+    table.standalone?.renderStatus();
   };
   const onLost = (event: Event) => {
     // Without this the browser never gives the context back.

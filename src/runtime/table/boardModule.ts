@@ -5,10 +5,17 @@ import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { BaseGameModule } from "./baseGameModule";
-import type { StandaloneParts } from "./dress";
-import { forfeitedState, renderPosition } from "./results";
+import { forfeitedState } from "./outcome";
+import { renderEnd } from "./results";
+import { changeBetween, type StateChange } from "./turns";
 
-/** A table whose board is one scene, as most are. The game writes the scene and `show`. */
+/** What a scene draws besides the position, by the third type that it gives `BoardScene`. */
+type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
+
+/**
+ * A table whose board is one scene, as most are. The game writes `shellConfig`, `createScene`,
+ * `presentation` and `show`, and what a tap means: `guardTap`, then `play`.
+ */
 export abstract class BoardModule<
   State extends GameState,
   Scene extends BoardScene<State>,
@@ -18,41 +25,58 @@ export abstract class BoardModule<
   targets: BoardTargets | null = null;
 
   abstract createScene(): Scene;
-  /** Draws `this.state` and what the board says of it; `animate` when it is one move further. */
-  abstract show(state: State, animate: boolean): void;
 
-  /** What the table says where no shell surrounds it. */
-  standaloneParts(_state: State): StandaloneParts {
-    return {};
+  /**
+   * Says in cells, dock and notices what the state means; the scene has it already. `before` is
+   * what was shown until now, for whoever tells what has happened.
+   */
+  abstract show(state: State, change: StateChange, before: State | null): void;
+
+  /** What the scene draws besides the position: who may play where, what is selected. */
+  hintsFor(_state: State): HintsOf<Scene> {
+    return undefined;
   }
 
   /** Lays the cells over the board, under an accessible name; `show` keeps them up to date. */
   addTargets(labelKey: string, onActivate: (row: number, col: number) => void): void {
-    if (!this.els.board || !this.host) return;
+    if (!this.els.board) return;
     const { boardWidth: width, boardHeight: height } = this.cfg;
-    const label = this.host.t(labelKey);
-    this.targets = new BoardTargets(this.els.board, { width, height, label, onActivate });
+    this.targets = new BoardTargets(this.els.board, {
+      ...{ width, height, onActivate },
+      label: this.text(labelKey),
+    });
   }
 
   /** Sends the move, and lets the scene show it until the answer comes. */
-  play(move: GameMove, showPending: (scene: Scene) => void): void {
+  play(move: GameMove, showPending?: (scene: Scene) => void): boolean {
     const { state } = this;
     const sent = this.send(move);
     // On this device the answer may be there already.
-    if (sent && this.scene && this.state === state) showPending(this.scene);
+    if (sent && this.scene && this.state === state) {
+      this.showHints();
+      showPending?.(this.scene);
+    }
+    return sent;
+  }
+
+  /** After a selection or anything else of the table's own has changed: the position has not. */
+  repaint(): void {
+    this.showHints();
+    this.refreshPresentation();
   }
 
   createGame(parent: HTMLElement): Engine.Game {
     const { assetBase, sfxFiles, boardWidth, boardHeight } = this.cfg;
-    const { gameId } = this.requireHost("createGame").match;
+    const { match, onBoardFailure } = this.requireHost("createGame");
     this.scene = this.createScene();
     this.scene.onSettled = () => this.refreshPresentation();
-    this.scene.sounds = { base: assetBase ?? `/game-assets/${gameId}/`, files: sfxFiles };
+    this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };
+    if (onBoardFailure) this.scene.onFirstDrawingFailed = onBoardFailure;
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
   }
 
   handleState(state: State): void {
-    this.hold(state, this.justMoved(state));
+    this.hold(state);
   }
 
   handleEvent(event: GameEvent): void {
@@ -62,7 +86,11 @@ export abstract class BoardModule<
       return;
     }
     const ended = forfeitedState(this.state, event);
-    if (ended) this.hold(ended, false);
+    if (ended) this.hold(ended);
+  }
+
+  override onLockExpired(_unanswered: boolean): void {
+    this.showHints();
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
@@ -74,9 +102,22 @@ export abstract class BoardModule<
     this.scene?.cue(key, volume);
   }
 
-  private hold(state: State, animate: boolean): void {
+  private hold(state: State): void {
+    const before = this.state;
+    const change = changeBetween(before, state);
     this.state = state;
-    this.show(state, animate);
-    renderPosition(this, state, (shown) => this.standaloneParts(shown));
+    const hints = this.hintsFor(state);
+    if (change === "repeated") this.scene?.applyHints(hints);
+    else this.scene?.applyState(state, change === "moved", hints);
+    this.show(state, change, before);
+    this.standalone?.renderSurroundings(state);
+    renderEnd(this);
+  }
+
+  private showHints(): void {
+    const { state } = this;
+    if (!state) return;
+    this.scene?.applyHints(this.hintsFor(state));
+    this.show(state, "repeated", state);
   }
 }

@@ -1,9 +1,11 @@
 import type { IntentAnswer, ResyncOutcome } from "../contract";
-import type { GameMove } from "../rules/state";
-import { refreshPresentation } from "./resultCue";
+import { type GameMove, RESIGN_INTENT } from "../rules/state";
+import { showError } from "./feedback";
+import { refreshPresentation } from "./results";
 import type { Table } from "./table";
 
 const COMMAND_LAPSE_MS = 4000;
+const CONFIRM_RESIGN_MS = 2600;
 
 /**
  * One command at a time: taps are locked until the state that answers it arrives, the referee
@@ -13,6 +15,7 @@ export function sendCommand(table: Table, intent: GameMove): boolean {
   const { host } = table;
   if (!host || table.pending) return false;
   table.pending = true;
+  table.sentBy = table.lastPress && { press: table.lastPress, turn: table.state?.turn ?? null };
   table.commandSeq += 1;
   const number = table.commandSeq;
   cancelLapse(table);
@@ -37,6 +40,7 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   }
   table.awaitedCommand = 0;
   releaseLock(table);
+  if (answer === "refused") table.onLockExpired(false);
   conclude(table, answer);
 }
 
@@ -59,7 +63,7 @@ function lapseCommand(table: Table, number: number): void {
   table.awaitedCommand = 0;
   if (!table.pending) return;
   table.pending = false;
-  table.onLockExpired();
+  table.onLockExpired(true);
   const concludeWith = (outcome: ResyncOutcome) => {
     if (table.host) conclude(table, "uncertain", outcome);
   };
@@ -70,4 +74,26 @@ function lapseCommand(table: Table, number: number): void {
 function conclude(table: Table, answer: IntentAnswer, detail?: ResyncOutcome): void {
   table.onSettled(answer, detail);
   if (answer !== "accepted") refreshPresentation(table);
+}
+
+/** The first tap asks, a second one soon after resigns. Answers whether the click was for this. */
+export function handleResignClick(table: Table, target: Element, enabled: boolean): boolean {
+  const { host } = table;
+  if (!enabled || !host || host.match.myPlayerId === null) return false;
+  if (!target.closest('[data-action="resign"]')) return false;
+  if (table.armedResign) {
+    disarmResign(table);
+    sendCommand(table, { type: RESIGN_INTENT });
+    return true;
+  }
+  table.armedResign = true;
+  showError(table, "ui.resignSure");
+  table.resignConfirmTimer = setTimeout(() => disarmResign(table), CONFIRM_RESIGN_MS);
+  return true;
+}
+
+export function disarmResign(table: Table): void {
+  table.armedResign = false;
+  if (table.resignConfirmTimer !== null) clearTimeout(table.resignConfirmTimer);
+  table.resignConfirmTimer = null;
 }

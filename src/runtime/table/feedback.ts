@@ -1,7 +1,9 @@
+import type { PlayTip, TextOptions } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
-import { clearFeedback } from "./feedbackSlots";
-import { withLayers } from "./lateLayers";
+import { withLayers } from "./layers";
+import { gameLayerOpen } from "./overlays";
 import type { FeedbackSlot, Table } from "./table";
+import { spectating } from "./turns";
 
 /** Errors that say how things stand; every other one is a slip of the player. */
 const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
@@ -12,8 +14,8 @@ const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
   "ui.resignSure": "flag",
 };
 /** The slip at which the play tip may be offered again. */
-export const RETRY_AFTER_ERRORS = 2;
-/** So long a line may wait for the code that shows it. */
+const RETRY_AFTER_ERRORS = 2;
+/** A line that waited longer for the code that shows it is no longer true. */
 const OUTLIVED_MS = 3600;
 
 /** Shows one line in the slot for a while, in place of the one before. */
@@ -24,12 +26,24 @@ export function showFeedback(
   const [slot] = line;
   const { feedbackTimers } = table;
   clearFeedback(table, slot);
-  // A line that was cleared, replaced or outlived before the layers came is no longer true.
   const waiting = setTimeout(() => clearFeedback(table, slot), OUTLIVED_MS);
   feedbackTimers.set(slot, waiting);
   withLayers(table, (layers) => {
     if (feedbackTimers.get(slot) === waiting) layers.showFeedback(table, ...line);
   });
+}
+
+/** Empties the slot at once. */
+export function clearFeedback(table: Table, slot: FeedbackSlot): void {
+  clearTimeout(table.feedbackTimers.get(slot));
+  table.feedbackTimers.delete(slot);
+  table.feedbackDismissals.delete(slot);
+  table.els[slot]?.replaceChildren();
+}
+
+/** Any press closes the lines that are shown: they have been seen. */
+export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
+  for (const close of feedbackDismissals.values()) close();
 }
 
 /** Shows the text of a rules error, or of anything else that went wrong. */
@@ -49,4 +63,14 @@ export function showError(table: Table, key: string, icon?: FeedbackIcon): void 
 function withoutPrefixes(key: string, prefixes: readonly (string | undefined)[]): string {
   const prefix = prefixes.find((candidate) => candidate && key.startsWith(`${candidate}.`));
   return prefix ? key.slice(prefix.length + 1) : key;
+}
+
+/** The tip of that id, when one may be shown now. */
+export function playTip(table: Table, id: string, options?: TextOptions): PlayTip | null {
+  const { host } = table;
+  if (!host || table.pending || spectating(table) || host.match.withdrawn) return null;
+  if (gameLayerOpen(table)) return null;
+  const text = (part: string) => host.t(`ui.guidance.${id}.${part}`, options);
+  const retry = table.inputErrors >= RETRY_AFTER_ERRORS;
+  return { id, retry, short: text("short"), detail: text("detail") };
 }

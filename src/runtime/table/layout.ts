@@ -10,7 +10,8 @@ export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "ex
 export function buildLayout(table: Table, host: GameHost): void {
   const { cfg, root } = table;
   if (!root) return;
-  const frame = table.dress?.frame(host);
+  const dockHtml = cfg.dockHtml || table.standalone?.dock;
+  const frame = table.standalone?.frame(host);
   const stage = el(table, "div", {
     className: frame ? "qeb-stage" : "qeb-stage qeb-stage--platform",
     attrs: { dir: host.dir, "data-el": "stage" },
@@ -20,7 +21,7 @@ export function buildLayout(table: Table, host: GameHost): void {
       frame?.banner,
       board(table, cfg),
       frame?.bottom,
-      cfg.dockHtml && dock(table, host, cfg.dockHtml),
+      dockHtml && dock(table, host, dockHtml),
       frame?.navigation,
       region(table, "qeb-fx", "fx"),
       frame?.results,

@@ -1,14 +1,23 @@
-import type { GameHost } from "../contract";
+import type {
+  GameEvent,
+  GameHost,
+  SoundSetting,
+  StateMeta,
+  TablePresence,
+  Unsubscribe,
+} from "../contract";
+import { wakeBoard } from "../engine/wake";
+import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
-import { paintClock, stopClock } from "./clock";
-import { cancelLapse } from "./commands";
-import { subscribe } from "./delivery";
+import { paintClock, settleUrgency, stopClock } from "./clock";
+import { cancelLapse, disarmResign, releaseLock, settleCommand } from "./commands";
 import { listen } from "./elements";
-import { acknowledgeFeedback } from "./feedbackSlots";
+import { acknowledgeFeedback } from "./feedback";
+import { handleTableKey } from "./layers";
 import { buildLayout } from "./layout";
-import { disarmResign } from "./resign";
+import { settleResult } from "./results";
 import type { Table } from "./table";
-import { handleTableKey } from "./tableKeys";
+import { notePress } from "./taps";
 
 /** Builds the table in the host's container and subscribes to everything the host tells. */
 export function mountTable(table: Table, host: GameHost): void {
@@ -25,7 +34,11 @@ export function mountTable(table: Table, host: GameHost): void {
   listen(table, root, "click", ({ target }) => handleTableClick(table, target));
   listen(table, root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
   const firstAndPassive = { capture: true, passive: true };
-  listen(table, root, "pointerdown", () => acknowledgeFeedback(table), firstAndPassive);
+  const onPress = (event: Event) => {
+    notePress(table, event as PointerEvent);
+    acknowledgeFeedback(table);
+  };
+  listen(table, root, "pointerdown", onPress, firstAndPassive);
   table.game = table.createGame(table.els.board!, Object.keys(table.cfg.sfxFiles));
   watchDrawingContext(table);
   watchBoardBox(table);
@@ -39,6 +52,78 @@ function handleTableClick(table: Table, target: EventTarget | null): void {
   if (target.closest('[data-action="rematch"]')) host.onRematch?.();
   else if (target.closest('[data-action="home"]')) host.onExit();
   else if (table.state) table.handleClick(target);
+}
+
+/** Takes everything that the host tells, from now until the table ends. */
+function subscribe(table: Table, host: GameHost): void {
+  // A first delivery may already end the table.
+  const keep = (unsubscribe: Unsubscribe | undefined) => {
+    if (!unsubscribe) return;
+    if (table.host === host) table.unsubscribers.push(unsubscribe);
+    else unsubscribe();
+  };
+  keep(host.onState((state, meta) => receiveState(table, state as GameState, meta)));
+  keep(host.onEvent((event) => receiveEvent(table, event)));
+  keep(host.onPresence?.((presence) => renderPresence(table, presence)));
+  keep(host.onSound?.((sound) => applySound(table, sound)));
+  const lifecycle = host.soloLifecycle ?? host.simulation;
+  keep(lifecycle?.onPause((paused) => table.onSoloPause(paused)));
+}
+
+export function renderPresence(table: Table, presence: TablePresence): void {
+  table.presence = presence;
+  table.standalone?.renderStatus();
+}
+
+export function applySound({ game }: Table, { enabled, volume }: SoundSetting): void {
+  const sound = game?.sound;
+  if (!sound) return;
+  try {
+    sound.mute = !enabled;
+    sound.volume = Math.min(Math.max(volume, 0), 1);
+  } catch {
+    // A sound system that is closing takes no settings.
+  }
+}
+
+function receiveState(table: Table, state: GameState, meta: StateMeta): void {
+  table.deadline = meta.deadline ?? null;
+  table.phaseDeadline = meta.phaseDeadline ?? null;
+  if (meta.turnSeconds) table.turnMs = meta.turnSeconds * 1000;
+  if (meta.clockOffsetMs !== undefined) table.clockOffsetMs = meta.clockOffsetMs;
+  const awaited = table.awaitedCommand;
+  const answered = awaited !== 0 && awaited === meta.answers;
+  if (answered || awaited === 0) releaseLock(table);
+  table.inputErrors = 0;
+  wakeBoard(table.game);
+  if (!drawState(table, state, meta)) return;
+  afterDelivery(table);
+  if (answered) settleCommand(table, awaited, "accepted");
+}
+
+/** Only the first state leaves a board empty when it fails: later ones have one before them. */
+function drawState(table: Table, state: GameState, meta: StateMeta): boolean {
+  const { host, state: shown } = table;
+  try {
+    table.handleState(state, meta);
+    return true;
+  } catch (error) {
+    if (shown || !host?.onBoardFailure) throw error;
+    host.onBoardFailure(error);
+    return false;
+  }
+}
+
+function receiveEvent(table: Table, event: GameEvent): void {
+  wakeBoard(table.game);
+  table.handleEvent(event);
+  afterDelivery(table);
+}
+
+function afterDelivery(table: Table): void {
+  settleResult(table);
+  settleUrgency(table);
+  paintClock(table);
 }
 
 /** Ends everything the table began: timers, subscriptions, listeners, its game and its elements. */
@@ -67,6 +152,8 @@ export function unmountTable(table: Table): void {
   table.root = null;
   table.host = null;
   table.awaitedCommand = 0;
+  table.lastPress = null;
+  table.sentBy = null;
   table.sawUnfinished = false;
   table.resultDecided = false;
   table.urgencyMine = false;

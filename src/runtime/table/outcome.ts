@@ -1,5 +1,6 @@
-import type { TableModule, TableOutcome } from "../contract";
-import type { PlayerId } from "../rules/state";
+import type { GameEvent, TableModule, TableOutcome } from "../contract";
+import { rankedResult } from "../rules/results";
+import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 
 /** Somebody, or nobody because the game was drawn. */
 export type Winner = PlayerId | "draw";
@@ -14,6 +15,42 @@ export const RESULT_SFX: Record<OutcomeClass, string> = {
   loss: "sfx-lose",
   draw: "sfx-tie",
 };
+
+/** How the state's own fields say that the game ended; null while it runs. */
+export function outcomeOf(state: GameState, subtitle: string): TableOutcome | null {
+  const { finished, rankings, draw, tiers } = rankedResult(state);
+  if (!finished) return null;
+  return { ranking: rankings, draw, ...(tiers.length > 0 && { tiers }), subtitle };
+}
+
+/** Everyone in seat order for a draw; else the winner, then the others in theirs. */
+export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
+  if (winner === "draw") return [...players];
+  return [winner, ...players.filter((player) => player !== winner)];
+}
+
+/** Who won a match that ended without the state saying so: a forfeit or a time-out. */
+export function forfeitWinner(event: GameEvent, finished: boolean): Winner | null {
+  if (event.type !== "match.ended" || finished) return null;
+  const { winnerId } = event.payload;
+  return typeof winnerId === "number" ? winnerId : "draw";
+}
+
+/** The shown state, finished for such an end; null when the event ends nothing. */
+export function forfeitedState<State extends GameState>(
+  state: State | null,
+  event: GameEvent,
+): State | null {
+  const winner = state && forfeitWinner(event, state.winner !== null);
+  if (!state || winner === null || event.type !== "match.ended") return null;
+  const { rankings, tiers = [] } = event.payload;
+  const end = { phase: FINISHED_PHASE, turn: null, endReason: "forfeit" };
+  const ended = { ...state, ...end, winner };
+  if (rankings.length <= 2) return ended;
+  // Several may share the first place without the game being drawn for everybody.
+  const shared = winner === "draw" && tiers.length > 1;
+  return { ...ended, winner: shared ? rankings[0]! : winner, rankings, tiers };
+}
 
 /** The 0-based place of the ranking's index-th player; players of one tier share theirs. */
 export function placeOf(outcome: Pick<TableOutcome, "tiers">, index: number): number {

@@ -1,39 +1,50 @@
-import type { GameEvent, TableOutcome } from "../contract";
-import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
-import type { ResultOptions, StandaloneParts } from "./dress";
-import { clearFeedback } from "./feedbackSlots";
-import type { Winner } from "./outcome";
+import type { PlayerId } from "../rules/state";
+import { clearFeedback } from "./feedback";
+import { outcomeClass, rankingFor, type Winner } from "./outcome";
 import { reportDialog } from "./overlays";
-import type { Table } from "./table";
+import type { ResultOptions } from "./standaloneTable";
+import { attempt, type Table } from "./table";
 import { outcomeHeading } from "./texts";
+import { spectating } from "./turns";
 
-/** Everyone in seat order for a draw; else the winner, then the others in theirs. */
-export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
-  if (winner === "draw") return [...players];
-  return [winner, ...players.filter((player) => player !== winner)];
+/** Asks the screen around the table to read what the table says of itself again. */
+export function refreshPresentation(table: Table): void {
+  table.host?.refreshPresentation();
+  settleResult(table);
 }
 
-/** How the state's `winner` ended the game, for a presentation; null while it runs. */
-export function outcomeOf({ winner, players }: GameState, subtitle: string): TableOutcome | null {
-  if (winner === null) return null;
-  return { ranking: rankingFor(winner, players), draw: winner === "draw", subtitle };
+/** Gives the sound and buzz of the end once, and only at a table that was seen running. */
+export function settleResult(table: Table): void {
+  const { host, state } = table;
+  if (!host || !state) return;
+  const standings = table.finishedStandings(state);
+  if (!standings) {
+    table.sawUnfinished = true;
+    table.resultDecided = false;
+    return;
+  }
+  if (table.resultDecided) return;
+  table.resultDecided = true;
+  if (!table.sawUnfinished) return;
+  const outcome = outcomeClass(standings, host.match.myPlayerId, spectating(table));
+  attempt(() => {
+    if (outcome === "win") host.haptic("success");
+  });
+  attempt(() => table.onResult(outcome));
 }
 
-/** Who won a match that ended without the state saying so: a forfeit or a time-out. */
-export function forfeitWinner(event: GameEvent, finished: boolean): Winner | null {
-  if (event.type !== "match.ended" || finished) return null;
-  const { winnerId } = event.payload;
-  return typeof winnerId === "number" ? winnerId : "draw";
-}
-
-/** The shown state, finished for such an end; null when the event ends nothing. */
-export function forfeitedState<State extends GameState>(
-  state: State | null,
-  event: GameEvent,
-): State | null {
-  const winner = state && forfeitWinner(event, state.winner !== null);
-  if (!state || winner === null) return null;
-  return { ...state, phase: FINISHED_PHASE, turn: null, winner, endReason: "forfeit" };
+/** Shows the end as the presentation tells it; nothing while the game runs. */
+export function renderEnd(table: Table): void {
+  const { host, state } = table;
+  const outcome = state && table.presentation?.().outcome(state);
+  if (!host || !outcome) {
+    renderResults(table, null);
+    return;
+  }
+  const { ranking, subtitle, draw } = outcome;
+  const won = ranking[0] === host.match.myPlayerId;
+  const heading = draw ? "ui.draw" : won ? "ui.youWin" : null;
+  renderResults(table, ranking, subtitle, { draw, heading: heading ? host.t(heading) : undefined });
 }
 
 /**
@@ -64,7 +75,7 @@ export function renderResults(
     return false;
   }
   if (layer.classList.contains("qeb-open")) return false;
-  layer.replaceChildren(table.dress!.resultsCard(ranking, subtitle, options));
+  layer.replaceChildren(table.standalone!.resultsCard(ranking, subtitle, options));
   layer.classList.add("qeb-open");
   reportDialog(table);
   return true;
@@ -82,16 +93,4 @@ export function renderOutcome(
   const heading = outcomeHeading(table.host, winner, players);
   const draw = winner === "draw";
   return renderResults(table, rankingFor(winner, players), subtitle, { ...options, heading, draw });
-}
-
-/** Shows the position and its result where no shell does; else it only settles the result. */
-export function renderPosition<State extends GameState>(
-  table: Table<State>,
-  state: State,
-  partsOf: (state: State) => StandaloneParts,
-): void {
-  const outcome = table.presentation?.().outcome(state);
-  const { results, ...parts } = table.dress ? partsOf(state) : {};
-  table.dress?.renderSurroundings(state, parts);
-  renderResults(table, outcome?.ranking, outcome?.subtitle, { draw: outcome?.draw, ...results });
 }

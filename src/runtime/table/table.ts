@@ -13,18 +13,31 @@ import type {
 import type { Engine } from "../engine/engine";
 import type { PhaseDeadline } from "../phaseDeadline";
 import type { GameState, PlayerId } from "../rules/state";
-import type { StandaloneDress } from "./dress";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
-import { formatNumber } from "./texts";
+import type { StandaloneTable } from "./standaloneTable";
 
 /** Where a line of feedback shows: over the table's top edge, or over the board. */
 export type FeedbackSlot = "toast" | "fx";
 
+/** A drawing that explains a rule. */
+export interface RuleExample {
+  /** Markup of the game's own drawing. */
+  figure: string;
+  caption: string;
+}
+
+/** Where and when a finger went down; `at` is on the page's own clock. */
+export interface Press {
+  x: number;
+  y: number;
+  at: number;
+}
+
 type Timer = ReturnType<typeof setTimeout>;
 
 /**
- * What a table knows, and the steps its game writes. The functions of this folder take it first;
- * `BaseGameModule` hands them to games as methods.
+ * What a table knows, and the steps that a game may write. The functions of this folder take it
+ * first; games call them as methods of `BaseGameModule`.
  */
 export abstract class Table<State extends GameState = GameState> {
   host: GameHost | null = null;
@@ -36,10 +49,11 @@ export abstract class Table<State extends GameState = GameState> {
   els: Record<string, HTMLElement | undefined> = {};
   cfg!: ShellConfig;
   /** Null within a shell. */
-  dress: StandaloneDress | null = null;
+  standalone: StandaloneTable | null = null;
   /** What ends with the table: subscriptions, listeners, observers. */
   unsubscribers: Unsubscribe[] = [];
 
+  // Clocks.
   deadline: number | null = null;
   phaseDeadline: PhaseDeadline | null = null;
   turnMs = 30_000;
@@ -48,33 +62,38 @@ export abstract class Table<State extends GameState = GameState> {
   rafId: number | null = null;
   clockTimer: Timer | null = null;
   timerFill: SVGCircleElement | null = null;
+  urgencyMine = false;
+  urgencyArmed = false;
 
-  /** A command is in flight: taps are locked. */
+  // Commands. While one is on its way, taps are locked.
   pending = false;
   pendingTimer: Timer | null = null;
   commandSeq = 0;
   awaitedCommand = 0;
+  lastPress: Press | null = null;
+  /** The press that sent the last move, and who was on turn. */
+  sentBy: { press: Press; turn: PlayerId | null } | null = null;
+  armedResign = false;
+  resignConfirmTimer: Timer | null = null;
 
+  // Feedback and layers.
   inputErrors = 0;
   feedbackTimers = new Map<FeedbackSlot, Timer>();
   feedbackDismissals = new Map<FeedbackSlot, () => void>();
-  armedResign = false;
-  resignConfirmTimer: Timer | null = null;
   overlayFocus = new Map<string, HTMLElement>();
   dialogReported = false;
 
+  // The end of the game.
   resultShown = false;
   sawUnfinished = false;
   resultDecided = false;
-  urgencyMine = false;
-  urgencyArmed = false;
 
   presence: TablePresence = { connection: "live", absentSeats: [] };
   contextLost = false;
   canvas: HTMLCanvasElement | null = null;
   viewportHeight = 0;
 
-  // What every game writes.
+  // What every game writes; `BoardModule` has written most of it.
 
   abstract shellConfig(): ShellConfig;
   /** Creates the engine's game inside the board; its canvas must stand there on return. */
@@ -94,14 +113,22 @@ export abstract class Table<State extends GameState = GameState> {
     return this.presentation?.().outcome(state) ?? null;
   }
 
+  /** Drawings that explain the rules, with their captions. */
+  ruleExamples(): readonly RuleExample[] {
+    return [];
+  }
+
   onDispose(): void {}
   onSoloPause(_paused: boolean): void {}
   /** The phase's countdown has another second to show; null without a phase. */
   onPhaseClockTick(_remainingMs: number | null, _phase: PhaseDeadline | null): void {}
   /** The elements stand; games add their layers and keyboard targets here. */
   afterLayout(): void {}
-  /** No answer came in time; the table is about to be read again. */
-  onLockExpired(): void {}
+  /**
+   * A sent move came to nothing, and taps work again: it was refused, or no answer came in time.
+   * Only `unanswered` is news to the player; a refusal has been explained.
+   */
+  onLockExpired(_unanswered: boolean): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
   /** Plays a sound of the game, usually through its scene. */
   cueSfx(_key: string, _volume: number): void {}
@@ -114,13 +141,22 @@ export abstract class Table<State extends GameState = GameState> {
     this.cueSfx("sfx-urgent", 0.35);
   }
 
-  /** Markup of a seat's face at a standalone table. */
+  /** Markup of a seat's face at a standalone table: its mark, or its number. */
   renderAvatar(seat: number, _playerId: PlayerId): string {
-    return `<span class="qeb-avatar">${formatNumber(this.host)(seat + 1)}</span>`;
+    return this.standalone?.avatar(seat) ?? "";
   }
 }
 
 export function requireHost({ host }: Table, method: string): GameHost {
   if (host) return host;
   throw new Error(`BaseGameModule.${method}() ran with no host: the module is not mounted.`);
+}
+
+/** For buzzes and sounds, without which a table goes on. */
+export function attempt(action: () => void): void {
+  try {
+    action();
+  } catch {
+    // Nothing that a player could miss has failed.
+  }
 }

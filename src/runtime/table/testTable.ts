@@ -1,3 +1,4 @@
+import { type Mock, vi } from "vitest";
 import { fetchLateModules } from "@/core/lateModule";
 import type {
   GameEvent,
@@ -6,6 +7,7 @@ import type {
   IntentAnswer,
   ShellConfig,
   StateMeta,
+  TableModule,
   TablePresentation,
 } from "../contract";
 import type { GameState } from "../rules/state";
@@ -63,13 +65,30 @@ export class TestTable extends BaseGameModule {
     this.heard.push(["settled", ...settled]);
   }
 
-  override onLockExpired(): void {
-    this.heard.push(["expired"]);
+  override onLockExpired(unanswered: boolean): void {
+    this.heard.push([unanswered ? "expired" : "taken back"]);
   }
 
   override cueSfx(key: string): void {
     this.heard.push([key]);
   }
+}
+
+/** Mounts a game's table without its engine: the scene only notes what it is told. */
+export async function mountWithoutEngine<Module extends TableModule & { scene: unknown }>(
+  table: Module,
+  options?: Parameters<typeof testHost>[0],
+) {
+  const calls: Record<string, Mock> = {};
+  const scene = new Proxy(calls, { get: (made, name: string) => (made[name] ??= vi.fn()) });
+  const createGame = (board: HTMLElement) => {
+    board.append(document.createElement("canvas"));
+    table.scene = scene;
+    return { events: null, destroy() {} };
+  };
+  const play = testHost(options);
+  await Object.assign(table, { createGame }).mount(play.host);
+  return { table, scene, ...play };
 }
 
 /** A host that a test plays by hand. */

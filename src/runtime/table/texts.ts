@@ -17,6 +17,17 @@ export function countedText(
   return host?.t(key, { ...options, n: formatNumber(host)(count), count }) ?? "";
 }
 
+/** The text of a key that names a cell by its `row` and `col`, counted from one. */
+export function cellText(
+  host: GameHost | null,
+  key: string,
+  { row, col }: { row: number; col: number },
+  options?: TextOptions,
+): string {
+  const number = formatNumber(host);
+  return host?.t(key, { row: number(row + 1), col: number(col + 1), ...options }) ?? "";
+}
+
 /** The player's name in the roster, or their number. */
 export function playerName(host: GameHost | null, playerId: PlayerId): string {
   if (!host) return "";

@@ -1,13 +1,12 @@
 import { type FeedbackIcon, feedbackIconSvg } from "../../feedbackIcons";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
 import { el } from "../elements";
-import { clearFeedback } from "../feedbackSlots";
 import type { FeedbackSlot, Table } from "../table";
 
 const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
 const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);
 
-/** Shows one line in the slot for a while, in place of the one before. */
+/** Shows one line for a while in its slot, which is empty. */
 export function showFeedback(
   table: Table,
   slot: FeedbackSlot,
@@ -18,7 +17,7 @@ export function showFeedback(
 ): void {
   const place = table.els[slot];
   if (!place) return;
-  clearFeedback(table, slot);
+  clearTimeout(table.feedbackTimers.get(slot));
   const flourish = el(table, "div", {
     className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
     attrs: { "data-feedback-icon": icon },

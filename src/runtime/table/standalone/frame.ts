@@ -1,10 +1,10 @@
 import type { GameHost, NavAction } from "../../contract";
 import { strokedSvg } from "../../feedbackIcons";
 import { escapeHtml } from "../../markup";
-import type { StandaloneFrame } from "../dress";
 import { el, region, SURFACE } from "../elements";
 import { DEFAULT_NAV_ACTIONS } from "../layout";
 import { overlayLayer } from "../overlays";
+import type { StandaloneFrame } from "../standaloneTable";
 import type { Table } from "../table";
 
 const NAV_BUTTONS: Record<NavAction, { action: string; textKey: string; drawing: string }> = {

@@ -1,6 +1,6 @@
 import type { PlayerId } from "../../rules/state";
-import type { ResultOptions } from "../dress";
 import { el } from "../elements";
+import type { ResultOptions } from "../standaloneTable";
 import { requireHost, type Table } from "../table";
 import { formatNumber, playerName } from "../texts";
 
@@ -46,7 +46,7 @@ function rankRow(
   const seated = host.match.players.find(({ id }) => id === player)?.seat ?? 0;
   const seat = seatOf?.(player) ?? seated;
   const look = medal?.(player, seat) ?? { text: number };
-  const { seatColors, seatDark } = table.cfg;
+  const { seatColors, seatDark } = table.presentation?.() ?? table.cfg;
   const you = el(table, "span", { text: `(${host.t("ui.you")})` });
   const isMe = player === host.match.myPlayerId;
   const standing = draw ? "½" : index === 0 ? "🏆" : number;

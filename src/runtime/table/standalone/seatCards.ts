@@ -1,13 +1,30 @@
+import type { SeatMark } from "../../contract";
+import { escapeHtml } from "../../markup";
 import type { PlayerId } from "../../rules/state";
 import { el, refreshEls } from "../elements";
 import { requireHost, type Table } from "../table";
-import { playerName } from "../texts";
+import { formatNumber, playerName } from "../texts";
 
 const TIMER_RING =
   '<svg class="qeb-timer" viewBox="0 0 44 44" aria-hidden="true">' +
   '<circle class="qeb-timer-track" cx="22" cy="22" r="20"/>' +
   '<circle class="qeb-timer-fill" cx="22" cy="22" r="20" stroke-dasharray="125.66" stroke-dashoffset="0"/>' +
   "</svg>";
+
+/** The face of a seat: what its player plays with, or its number. */
+export function avatar(table: Table, seat: number): string {
+  const seats = table.state ? table.presentation?.().seats(table.state) : null;
+  const mark = seats?.find((seated) => seated.seat === seat)?.mark;
+  const face = markHtml(mark) ?? formatNumber(table.host)(seat + 1);
+  return `<span class="${mark ? "qeb-avatar qeb-piece-avatar" : "qeb-avatar"}">${face}</span>`;
+}
+
+function markHtml(mark: SeatMark | undefined): string | null {
+  if (mark?.kind === "label") return escapeHtml(mark.text);
+  if (mark?.kind !== "vector") return null;
+  const paths = mark.paths.map((path) => `<path d="${path}"/>`).join("");
+  return `<svg viewBox="${mark.viewBox}" fill="#fff" aria-hidden="true">${paths}</svg>`;
+}
 
 /** The card of a seat at a standalone table. */
 export function seatCard(
@@ -19,10 +36,10 @@ export function seatCard(
   detail: string,
 ): HTMLElement {
   const host = requireHost(table, "cardEl");
-  const { seatColors, seatDark } = table.cfg;
-  const avatar = table.renderAvatar(seat, playerId);
+  const { seatColors, seatDark } = table.presentation?.() ?? table.cfg;
+  const plain = table.renderAvatar(seat, playerId);
   const face =
-    active && withTimer ? `<span class="qeb-av-wrap">${TIMER_RING}${avatar}</span>` : avatar;
+    active && withTimer ? `<span class="qeb-av-wrap">${TIMER_RING}${plain}</span>` : plain;
   const copy = el(table, "div", {
     className: "qeb-copy",
     children: [

@@ -1,23 +1,19 @@
-import { setHtml } from "../../markup";
 import { FINISHED_PHASE, type GameState } from "../../rules/state";
-import type { StandaloneParts } from "../dress";
 import type { Table } from "../table";
 import { mayMove, turnTitle } from "../turns";
 import { renderCards } from "./seatCards";
 
 export const STANDALONE_DOCK =
-  '<div class="qeb-scoreline" data-el="score"></div>' +
-  '<div class="qeb-hud-title" data-el="turn"></div>' +
-  '<div class="qeb-hud-note" data-el="hint"></div>';
+  '<div class="qeb-hud-title" data-el="turn"></div><div class="qeb-hud-note" data-el="hint"></div>';
 
 /** Says who plays and whose turn it is, as a shell would read it from the presentation. */
 export function renderSurroundings<State extends GameState>(
   table: Table<State>,
   state: State,
-  { score = "", hint = "" }: StandaloneParts,
 ): void {
   const finished = state.phase === FINISHED_PHASE;
-  const seats = table.presentation?.().seats(state) ?? [];
+  const presentation = table.presentation?.();
+  const seats = presentation?.seats(state) ?? [];
   renderCards(
     table,
     state.players,
@@ -25,10 +21,8 @@ export function renderSurroundings<State extends GameState>(
     !finished && table.deadline !== null,
     (player) => seats.find(({ playerId }) => playerId === player)?.detail ?? "",
   );
-  const mine = mayMove(table, state);
-  const { hud, score: scoreLine, turn: title, hint: note } = table.els;
-  hud?.classList.toggle("qeb-hud--ready", mine);
-  if (scoreLine) setHtml(scoreLine, score);
+  const { hud, turn: title, hint: note } = table.els;
+  hud?.classList.toggle("qeb-hud--ready", mayMove(table, state));
   if (title) title.textContent = turnTitle(table, state);
-  if (note) note.textContent = mine ? hint : "";
+  if (note) note.textContent = presentation?.status(state)?.text ?? "";
 }

@@ -2,12 +2,14 @@ import type { GameHost } from "../contract";
 import type { GameState, PlayerId } from "../rules/state";
 
 /** What a table draws itself where no shell stands around it. Only such a host's table fetches it. */
-export interface StandaloneDress {
-  /** The dock of such a table, for `dockHtml`: score, title and hint. */
+export interface StandaloneTable {
+  /** For games without a dock of their own: whose turn it is, and what they may do. */
   dock: string;
   frame(host: GameHost): StandaloneFrame;
   /** Says what is wrong: with the picture, the connection or a player. */
   renderStatus(): void;
+  /** The markup of a seat's face: the mark that its player has, or its number. */
+  avatar(seat: number): string;
   seatCard(
     seat: number,
     playerId: PlayerId,
@@ -22,11 +24,11 @@ export interface StandaloneDress {
     detail: (player: PlayerId) => string,
   ): void;
   /** Fills cards and dock from the game's presentation. */
-  renderSurroundings(state: GameState, parts: StandaloneParts): void;
+  renderSurroundings(state: GameState): void;
   resultsCard(ranking: readonly PlayerId[], subtitle: string, options: ResultOptions): HTMLElement;
 }
 
-/** The elements between which toast, board, dock and notices stand. */
+/** The elements around toast, board, dock and notices. */
 export interface StandaloneFrame {
   top: HTMLElement;
   banner: HTMLElement;
@@ -34,15 +36,6 @@ export interface StandaloneFrame {
   bottom: HTMLElement | null;
   navigation: HTMLElement;
   results: HTMLElement;
-}
-
-/** What a game says there beyond its presentation. */
-export interface StandaloneParts {
-  /** Markup of the score line. */
-  score?: string;
-  /** What the player on turn may do. */
-  hint?: string;
-  results?: ResultOptions;
 }
 
 export interface ResultOptions {

@@ -1,23 +1,24 @@
 import "../layers/layers.css";
 import "../styles/dock.css";
 import "./standalone.css";
-import type { StandaloneDress } from "../dress";
+import type { StandaloneTable } from "../standaloneTable";
 import type { Table } from "../table";
 import { standaloneFrame } from "./frame";
 import { renderStatus } from "./presenceBanner";
 import { resultsCard } from "./resultsCard";
-import { renderCards, seatCard } from "./seatCards";
+import { avatar, renderCards, seatCard } from "./seatCards";
 import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 
-/** Dresses a table for standing alone, with seats, banner, navigation and results of its own. */
-export function dressTable(table: Table): StandaloneDress {
+/** Seats, banner, navigation and results of a table that has no shell around it. */
+export function tableAlone(table: Table): StandaloneTable {
   return {
     dock: STANDALONE_DOCK,
     frame: (host) => standaloneFrame(table, host),
     renderStatus: () => renderStatus(table),
+    avatar: (seat) => avatar(table, seat),
     seatCard: (...seat) => seatCard(table, ...seat),
     renderCards: (...cards) => renderCards(table, ...cards),
-    renderSurroundings: (...position) => renderSurroundings(table, ...position),
+    renderSurroundings: (state) => renderSurroundings(table, state),
     resultsCard: (...result) => resultsCard(table, ...result),
   };
 }

@@ -1,0 +1,148 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import type { GameEvent, TablePresentation } from "../contract";
+import type { GameState } from "../rules/state";
+import type { BoardScene } from "../scene/boardScene";
+import { BoardModule } from "./boardModule";
+import { mountWithoutEngine, type testHost } from "./testTable";
+import type { StateChange } from "./turns";
+
+class Board extends BoardModule<GameState, BoardScene<GameState, string>> {
+  readonly shown: StateChange[] = [];
+
+  shellConfig() {
+    return { boardWidth: 1, boardHeight: 1, sfxFiles: {}, seatColors: [], seatDark: [] };
+  }
+  createScene(): never {
+    throw new Error("The scene is not asked for.");
+  }
+  override hintsFor(state: GameState) {
+    return this.mayAct(state) ? "open" : "closed";
+  }
+  show(_state: GameState, change: StateChange) {
+    this.shown.push(change);
+  }
+  override presentation(): TablePresentation<GameState> {
+    return {
+      ...this.presentationBase(),
+      seats: ({ players }) => players.map((playerId, seat) => ({ seat, playerId })),
+      activeSeats: (state) => this.seatsOnTurn(state),
+      status: () => null,
+      outcome: (state) => this.outcomeOf(state, state.endReason ?? ""),
+    };
+  }
+}
+
+async function open(options?: Parameters<typeof testHost>[0], state?: Partial<GameState>) {
+  const play = await mountWithoutEngine(new Board(), options);
+  play.deliver(state);
+  return play;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+it.each<[string, Partial<GameState>, StateChange]>([
+  ["one action further", { moveSeq: 5 }, "moved"],
+  ["the same again", {}, "repeated"],
+  ["two actions further", { moveSeq: 6 }, "jumped"],
+  ["a resignation", { phase: "finished", turn: null, winner: 2 }, "jumped"],
+  ["a phase that ended by its clock", { phase: "reveal" }, "jumped"],
+])("tells %s", async (_, next, change) => {
+  const { table, scene, deliver } = await open({}, { moveSeq: 4 });
+  deliver({ moveSeq: 4, ...next });
+  expect(table.shown).toEqual(["jumped", change]);
+  // A repeated state must not cut what moves on the board.
+  expect(scene.applyState).toHaveBeenCalledTimes(change === "repeated" ? 1 : 2);
+  expect(scene.applyState?.mock.lastCall?.[1]).toBe(change === "moved");
+});
+
+it("opens the board again after a refusal that came without a reason", async () => {
+  const { table, scene, answers } = await open();
+  table.play({ type: "roll" });
+  expect(scene.applyHints?.mock.lastCall).toEqual(["closed"]);
+  answers[0]!.resolve("refused");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(scene.applyHints?.mock.lastCall).toEqual(["open"]);
+  expect(scene.clearPending).toHaveBeenCalled();
+  expect(table.els.toast?.textContent).toBe("");
+});
+
+describe("the places of four", () => {
+  const players = [1, 2, 3, 4];
+  const ended = (payload: object) => ({ type: "match.ended", payload }) as GameEvent;
+
+  it("are those of the state", async () => {
+    const { table } = await open({}, { players });
+    const over = { phase: "finished", turn: null, winner: 3, rankings: [3, 4, 2, 1] };
+    const outcome = table.presentation().outcome({ ...table.state!, ...over, tiers: [1, 2, 1] });
+    expect(outcome).toMatchObject({ ranking: [3, 4, 2, 1], tiers: [1, 2, 1], draw: false });
+  });
+
+  it.each([
+    ["one winner", { winnerId: 3 }, { ranking: [3, 4, 2, 1] }],
+    ["a shared first place", { winnerId: null, tiers: [2, 1, 1] }, { tiers: [2, 1, 1] }],
+    ["nobody ahead", { winnerId: null }, { draw: true }],
+  ])("are those of a match that was left, with %s", async (_, payload, outcome) => {
+    const { table, raise } = await open({}, { players });
+    raise(ended({ rankings: [3, 4, 2, 1], ...payload }));
+    expect(table.presentation().outcome(table.state!)).toMatchObject(outcome);
+  });
+});
+
+describe("a second tap", () => {
+  /** Plays by a press at the place, then presses again and answers whether that may be a move. */
+  async function tapTwice(me: number | null, afterMs: number, x: number, turn = 2) {
+    const { table, deliver } = await open({ me: { myPlayerId: me } });
+    const press = (clientX: number, timeStamp: number) => {
+      const event = new PointerEvent("pointerdown", { clientX, clientY: 50 });
+      table.root!.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
+    };
+    press(50, 1000);
+    table.play({ type: "move" });
+    deliver({ moveSeq: 1, turn }, { answers: 1 });
+    press(x, 1000 + afterMs);
+    return { allowed: table.guardTap(table.state!), said: table.els.toast?.textContent };
+  }
+
+  it.each([
+    ["on the square just played is not the next player's", null, 250, 55, 2, false, ""],
+    ["there is no attempt off turn", 1, 250, 55, 2, false, ""],
+    ["elsewhere is", null, 250, 150, 2, true, ""],
+    ["later is", null, 600, 55, 2, true, ""],
+    ["of a player who goes on is theirs", 1, 250, 55, 1, true, ""],
+    ["off turn later is told so", 1, 600, 55, 2, false, "errors.not_your_turn"],
+  ])("%s", async (_, me, afterMs, x, turn, allowed, said) => {
+    expect(await tapTwice(me, afterMs, x, turn)).toEqual({ allowed, said });
+  });
+});
+
+it.each([
+  ["who has not chosen", {}, {}, [], 1],
+  ["who has chosen", {}, {}, [1], null],
+  ["whose phone is shared", { myPlayerId: null }, { turn: 2 }, [], 2],
+  ["who only watches", { myPlayerId: null, spectating: true }, {}, [], null],
+  ["after the end", {}, { phase: "finished" }, [], null],
+])("finds a player without the turn %s", async (_, me, state, chosen, player) => {
+  const { table } = await open({ me }, { turn: null, ...state });
+  const owes = (who: number) => !(chosen as number[]).includes(who);
+  expect(table.freeActor(table.state!, owes)).toBe(player);
+  if (player) table.send({ type: "choose" });
+  expect(table.freeActor(table.state!, owes)).toBeNull();
+});
+
+it("tells the screen when the first state cannot be drawn, and only then", async () => {
+  const onBoardFailure = vi.fn();
+  const table = new Board();
+  const fault = new Error("no such cell");
+  table.show = () => {
+    throw fault;
+  };
+  const { deliver } = await mountWithoutEngine(table, { onBoardFailure });
+  deliver();
+  expect(onBoardFailure.mock.calls).toEqual([[fault]]);
+});
