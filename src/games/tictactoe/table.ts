@@ -67,7 +67,7 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
     this.setBoardLabel(describeBoard(this, state));
   }
 
-  override presentation(): TablePresentation<TicTacToeState> {
+  describe(): TablePresentation<TicTacToeState> {
     return present(this);
   }
 

@@ -4,8 +4,6 @@ import type { BoardScene } from "./boardScene";
 /**
  * Seats, status and result that wait for the board: they tell of a move when its animation has
  * ended, not while the piece is on its way.
- *
- *     presentation() { return afterMotion(this, present(this)); }
  */
 export function afterMotion<State>(
   table: { readonly scene: BoardScene<State> | null },

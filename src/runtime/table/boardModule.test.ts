@@ -22,7 +22,7 @@ class Board extends BoardModule<GameState, BoardScene<GameState, string>> {
   show(_state: GameState, change: StateChange) {
     this.shown.push(change);
   }
-  override presentation(): TablePresentation<GameState> {
+  describe(): TablePresentation<GameState> {
     return {
       ...this.presentationBase(),
       seats: ({ players }) => players.map((playerId, seat) => ({ seat, playerId })),

@@ -1,6 +1,7 @@
-import type { GameEvent, IntentAnswer, ResyncOutcome } from "../contract";
+import type { GameEvent, IntentAnswer, ResyncOutcome, TablePresentation } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
+import { afterMotion } from "../scene/afterMotion";
 import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
@@ -14,7 +15,7 @@ type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
 
 /**
  * A table whose board is one scene, as most are. The game writes `shellConfig`, `createScene`,
- * `presentation` and `show`, and what a tap means: `guardTap`, then `play`.
+ * `describe` and `show`, and what a tap means: `guardTap`, then `play`.
  */
 export abstract class BoardModule<
   State extends GameState,
@@ -26,6 +27,9 @@ export abstract class BoardModule<
 
   abstract createScene(): Scene;
 
+  /** What the screen around the board says of a state: seats, status, tips, outcome. */
+  abstract describe(): TablePresentation<State>;
+
   /**
    * Says in cells, dock and notices what the state means; the scene has it already. `before` is
    * what was shown until now, for whoever tells what has happened.
@@ -35,6 +39,11 @@ export abstract class BoardModule<
   /** What the scene draws besides the position: who may play where, what is selected. */
   hintsFor(_state: State): HintsOf<Scene> {
     return undefined;
+  }
+
+  /** Tells of a move when it has come to rest on the board. */
+  override presentation(): TablePresentation<State> {
+    return afterMotion(this, this.describe());
   }
 
   /** Lays the cells over the board, under an accessible name; `show` keeps them up to date. */

@@ -80,7 +80,9 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
   options?: Parameters<typeof testHost>[0],
 ) {
   const calls: Record<string, Mock> = {};
-  const scene = new Proxy(calls, { get: (made, name: string) => (made[name] ??= vi.fn()) });
+  const scene = new Proxy(calls, {
+    get: (made, name: string) => (name === "busy" ? false : (made[name] ??= vi.fn())),
+  });
   const createGame = (board: HTMLElement) => {
     board.append(document.createElement("canvas"));
     table.scene = scene;
