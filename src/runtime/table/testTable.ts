@@ -81,7 +81,11 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
 ) {
   const calls: Record<string, Mock> = {};
   const scene = new Proxy(calls, {
-    get: (made, name: string) => (name === "busy" ? false : (made[name] ??= vi.fn())),
+    get(made, name: string) {
+      if (name === "busy") return false;
+      made[name] ??= vi.fn();
+      return made[name];
+    },
   });
   const createGame = (board: HTMLElement) => {
     board.append(document.createElement("canvas"));
