@@ -66,7 +66,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/scene/canvasTexture.ts",
       "src/runtime/table/boardModule.ts",
       "src/runtime/table/gamePackage.ts",
-      "src/runtime/table/soundFiles.ts",
       "src/runtime/table/styles/",
     ],
   },
