@@ -1,0 +1,157 @@
+import { buildElement } from "../markup";
+
+/** A card or tile as the player holds it. */
+export interface RackItem {
+  /** Tells it from every other one: "QH", "3-5". */
+  key: string;
+  /** The accessible name. */
+  label: string;
+  /** It can be chosen now. Others stay readable, but a tap on them does nothing. */
+  available: boolean;
+  /** It is chosen. */
+  pressed?: boolean;
+  /** Further marks for the style sheet, as `data-` attributes; null takes one away. */
+  marks?: Readonly<Record<string, string | number | null>>;
+}
+
+export interface RackOptions {
+  /** Holds the buttons. The game gives it its accessible name and its look. */
+  element: HTMLElement;
+  /** The class of each button. */
+  className: string;
+  /** Draws the face, once for each item that comes. */
+  draw(button: HTMLButtonElement, key: string): void;
+  onPick(key: string): void;
+}
+
+export interface Rack {
+  /** Makes the buttons match the list, in its order. Those that stay keep their element and focus. */
+  update(items: readonly RackItem[]): void;
+  buttonOf(key: string): HTMLButtonElement | null;
+  /** Brings a player at the keyboard to the hand, without scrolling the page. */
+  focus(): void;
+}
+
+/**
+ * A hand of cards or tiles: a row of real buttons with one tab stop, moved by the arrow keys as the
+ * row lies on the screen, over several lines where it wraps.
+ *
+ *     this.hand = createRack({ element: this.els.hand, className: "qeb-playing-card", draw, onPick });
+ *     this.hand.update(cards.map((key) => ({ key, label: nameOf(key), available: fits(key) })));
+ */
+export function createRack({ element, className, draw, onPick }: RackOptions): Rack {
+  const page = element.ownerDocument;
+  const buttons = new Map<string, HTMLButtonElement>();
+  /** The one that Tab reaches. */
+  let current: string | null = null;
+
+  element.setAttribute("role", "group");
+  element.addEventListener("click", ({ target }) => {
+    const button = buttonAround(target);
+    if (button && button.getAttribute("aria-disabled") === "false") onPick(keyOf(button));
+  });
+  element.addEventListener("focusin", ({ target }) => {
+    const button = buttonAround(target);
+    if (button) makeCurrent(keyOf(button));
+  });
+  element.addEventListener("keydown", (event) => {
+    const from = buttonAround(event.target);
+    const next = from ? neighbour([...buttons.values()], from, event.key) : undefined;
+    if (next === undefined) return;
+    event.preventDefault();
+    next?.focus();
+  });
+
+  function buttonAround(target: EventTarget | null): HTMLButtonElement | null {
+    const button = (target as Element | null)?.closest<HTMLButtonElement>("button[data-key]");
+    return button && buttons.get(keyOf(button)) === button ? button : null;
+  }
+
+  function makeCurrent(key: string | null): void {
+    current = key;
+    for (const [other, button] of buttons) button.tabIndex = other === key ? 0 : -1;
+  }
+
+  function focus(): void {
+    buttons.get(current ?? "")?.focus({ preventScroll: true });
+  }
+
+  function add({ key }: RackItem): HTMLButtonElement {
+    const attrs = { type: "button", "data-key": key };
+    const button = buildElement(page, "button", { className, attrs });
+    draw(button, key);
+    return button;
+  }
+
+  return {
+    update(items) {
+      const before = [...buttons.keys()];
+      const focused = buttonAround(page.activeElement);
+      const held = new Map(buttons);
+      buttons.clear();
+      let last: Element | null = null;
+      for (const item of items) {
+        const button = held.get(item.key) ?? add(item);
+        held.delete(item.key);
+        buttons.set(item.key, button);
+        mark(button, item);
+        const place: Element | null = last ? last.nextElementSibling : element.firstElementChild;
+        if (place !== button) element.insertBefore(button, place);
+        last = button;
+      }
+      for (const gone of held.values()) gone.remove();
+
+      if (current === null || !buttons.has(current)) {
+        // Whoever played a card by keyboard goes on from the one beside it.
+        const index = Math.min(before.indexOf(current ?? ""), items.length - 1);
+        const first = items.find(({ available }) => available) ?? items[0];
+        current = (items[index] ?? first)?.key ?? null;
+      }
+      makeCurrent(current);
+      if (focused && page.activeElement !== buttons.get(current ?? "")) focus();
+    },
+    buttonOf: (key) => buttons.get(key) ?? null,
+    focus,
+  };
+}
+
+function keyOf(button: HTMLElement): string {
+  return button.dataset.key!;
+}
+
+function mark(button: HTMLButtonElement, { label, available, pressed, marks }: RackItem): void {
+  button.setAttribute("aria-label", label);
+  // A button that is really disabled would drop the focus in every turn of somebody else.
+  button.setAttribute("aria-disabled", `${!available}`);
+  if (pressed === undefined) button.removeAttribute("aria-pressed");
+  else button.setAttribute("aria-pressed", `${pressed}`);
+  for (const [name, value] of Object.entries(marks ?? {})) {
+    if (value === null) button.removeAttribute(`data-${name}`);
+    else button.setAttribute(`data-${name}`, `${value}`);
+  }
+}
+
+/** Where the key leads on the screen: undefined for other keys, null when nothing lies there. */
+function neighbour(
+  buttons: readonly HTMLButtonElement[],
+  from: HTMLButtonElement,
+  key: string,
+): HTMLButtonElement | null | undefined {
+  if (key === "Home") return buttons[0];
+  if (key === "End") return buttons.at(-1);
+  const index = buttons.indexOf(from);
+  const rightToLeft = getComputedStyle(from).direction === "rtl";
+  if (key === "ArrowLeft") return buttons[index + (rightToLeft ? 1 : -1)] ?? null;
+  if (key === "ArrowRight") return buttons[index + (rightToLeft ? -1 : 1)] ?? null;
+  if (key !== "ArrowUp" && key !== "ArrowDown") return undefined;
+  const down = key === "ArrowDown" ? 1 : -1;
+  const start = from.getBoundingClientRect();
+  const distances = buttons.map((button) => {
+    const { left, top } = button.getBoundingClientRect();
+    const lines = (top - start.top) * down;
+    // Cards of one line may be raised a little; a line further counts more than any column.
+    return lines > start.height / 2 ? lines * 1000 + Math.abs(left - start.left) : Infinity;
+  });
+  const nearest = Math.min(...distances);
+  return nearest === Infinity ? null : buttons[distances.indexOf(nearest)]!;
+}
