@@ -5,6 +5,7 @@ import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { tweenTo } from "@/runtime/scene/motion";
 import { SPOTS } from "./board";
 import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { type Mark, markOfPlayer, markOnTurn } from "./marks";
@@ -19,15 +20,16 @@ const winningLines = lateModule(() => import("./winningLine"));
 const DEPTHS = { board: 0, litCells: 1, lastMove: 2, ghost: 3, marks: 4, line: 6 };
 
 const GHOST = { scale: 0.9, hoverAlpha: 0.3, sentAlpha: 0.55 };
-const LANDING = { from: 0.3, duration: 240, ease: "Back.easeOut" };
-const LEAP = { scale: { from: 1, to: 1.15 }, duration: 140, ease: "Sine.easeOut", yoyo: true };
+const LANDING_SCALE = 0.3;
+const LANDING = { ms: 240, ease: "Back.easeOut" };
+const LEAP_SCALE = 1.15;
+const LEAP = { ms: 140, ease: "Sine.easeOut", yoyo: true };
 const PLACE_VOLUME = 0.7;
 
 type Image = Engine.GameObjects.Image;
 
 /** The drawn board. With each state comes whether the viewer may move now. */
 export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
-  private still = false;
   private readonly marks = new Map<string, { mark: Mark; image: Image }>();
   private ghost!: Image;
   private lastMove!: Image;
@@ -56,7 +58,6 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   }
 
   protected createBoard(): void {
-    this.still = this.prefersStillness();
     const half = BOARD_SIZE / 2;
     const board = ensureCanvasTexture(this, "ttt-board", BOARD_SIZE, BOARD_SIZE, {
       paint: paintBoard,
@@ -126,23 +127,17 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.marks.set(key, { mark, image });
     if (!placed) return;
     this.playSfx("sfx-place", PLACE_VOLUME);
-    if (!this.still) this.land(image, mark);
+    this.land(image, mark);
   }
 
   /** The mark is drawn stroke by stroke while it settles in its cell. */
-  private land(image: Image, mark: Mark): void {
-    image.setTexture(drawing(mark)).setScale(LANDING.from);
-    const paint = (drawn: number) =>
+  private async land(image: Image, mark: Mark): Promise<void> {
+    const onFrame = (drawn: number) =>
       repaintCanvasTexture(this, drawing(mark), (context) => paintMark(context, mark, drawn));
-    paint(0);
-    this.tweens.add({
-      targets: image,
-      scale: 1,
-      duration: LANDING.duration,
-      ease: LANDING.ease,
-      onUpdate: (tween) => paint(tween.progress),
-      onComplete: () => image.setTexture(inked(mark)),
-    });
+    onFrame(0);
+    image.setTexture(drawing(mark)).setScale(LANDING_SCALE);
+    const landed = await tweenTo(this, image, { scale: 1 }, { ...LANDING, onFrame });
+    if (landed) image.setTexture(inked(mark));
   }
 
   private drawLine(cells: readonly Spot[], lastMove: Spot | null, animate: boolean): void {
@@ -151,7 +146,6 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
       if (!this.sys.game) return;
       this.winningLine ??= createWinningLine(this, {
         depths: { cells: DEPTHS.litCells, line: DEPTHS.line },
-        still: this.still,
         onReach: (spot) => this.leap(spot),
       });
       this.winningLine.show(cells, lastMove, animate);
@@ -160,7 +154,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
 
   private leap(spot: Spot): void {
     const image = this.marks.get(cellKey(spot))?.image;
-    if (image) this.tweens.add({ targets: image, ...LEAP });
+    if (image) tweenTo(this, image, { scale: LEAP_SCALE }, LEAP);
   }
 
   private moveTo(image: Image, spot: Spot): Image {

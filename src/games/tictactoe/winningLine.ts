@@ -1,6 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { cellCentre, cellRect } from "@/runtime/grid/gridLayout";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
+import { pulse, tweenTo } from "@/runtime/scene/motion";
 import { hexColorToInt } from "@/runtime/tokens";
 import { CELL_RADIUS, CELL_SIZE, GRID } from "./layout";
 
@@ -12,8 +13,6 @@ export interface WinningLine {
 
 interface WinningLineOptions {
   depths: { cells: number; line: number };
-  /** Without motion, the line is there at once. */
-  still: boolean;
   /** The growing line has come to this cell. */
   onReach(cell: Spot): void;
 }
@@ -27,12 +26,10 @@ const STROKES = [
 const GROW_DELAY_MS = 160;
 const GROW_MS_PER_CELL = 130;
 const PULSE_LOW = 0.45;
-/** It ends, so that a finished table comes to rest. */
-const PULSE = { duration: 700, ease: "Sine.easeInOut", yoyo: true, repeat: 2 };
 
 export function createWinningLine(
   scene: Engine.Scene,
-  { depths, still, onReach }: WinningLineOptions,
+  { depths, onReach }: WinningLineOptions,
 ): WinningLine {
   const glow = scene.add.graphics().setDepth(depths.cells);
   const stroke = scene.add.graphics().setDepth(depths.line);
@@ -62,28 +59,23 @@ export function createWinningLine(
     }
   }
 
-  function pulse(): void {
-    glow.setAlpha(still ? PULSE_LOW : 1);
-    if (!still) scene.tweens.add({ targets: glow, alpha: PULSE_LOW, ...PULSE });
+  async function grow(cells: readonly Spot[], anchor: number, reach: number): Promise<void> {
+    let reached = 0;
+    const onFrame = () => {
+      draw(cells, anchor, growth.reach);
+      for (const [index, cell] of cells.entries()) {
+        const distance = Math.abs(index - anchor);
+        if (distance > reached && distance <= growth.reach) onReach(cell);
+      }
+      reached = growth.reach;
+    };
+    growth.reach = 0;
+    const pace = { delay: GROW_DELAY_MS, ms: GROW_MS_PER_CELL * reach, ease: "Sine.easeInOut" };
+    if (await tweenTo(scene, growth, { reach }, { ...pace, onFrame })) beat();
   }
 
-  function grow(cells: readonly Spot[], anchor: number, reach: number): void {
-    glow.setAlpha(1);
-    growth.reach = 0;
-    draw(cells, anchor, 0);
-    scene.tweens.add({
-      targets: growth,
-      reach,
-      delay: GROW_DELAY_MS,
-      duration: GROW_MS_PER_CELL * reach,
-      ease: "Sine.easeInOut",
-      onUpdate: () => draw(cells, anchor, growth.reach),
-      onComplete: pulse,
-    });
-    for (const [index, cell] of cells.entries()) {
-      const delay = GROW_DELAY_MS + GROW_MS_PER_CELL * Math.abs(index - anchor);
-      scene.time.delayedCall(delay, onReach, [cell]);
-    }
+  function beat(): void {
+    pulse(scene, glow, { alpha: PULSE_LOW });
   }
 
   return {
@@ -92,16 +84,16 @@ export function createWinningLine(
       if (keys.join("|") === shown) return;
       shown = keys.join("|");
       scene.tweens.killTweensOf([glow, growth]);
-      glow.clear();
+      glow.clear().setAlpha(1);
       stroke.clear();
       if (cells.length < 2) return;
       const anchor = Math.max(lastMove ? keys.indexOf(cellKey(lastMove)) : 0, 0);
       const reach = Math.max(anchor, cells.length - 1 - anchor);
-      if (animate && !still) {
+      if (animate) {
         grow(cells, anchor, reach);
       } else {
         draw(cells, anchor, reach);
-        pulse();
+        beat();
       }
     },
   };

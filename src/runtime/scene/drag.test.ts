@@ -81,7 +81,7 @@ it.each<[string, Step[], string[]]>([
     ["0 at 25,-4 over 2", "cancel 0"],
   ],
   [
-    "a mouse that leaves the board",
+    "a pointer that leaves the board",
     [[POINTER_DOWN, 5], [POINTER_MOVE, 25], [GAME_OUT], [POINTER_UP, 25]],
     ["0 at 25,-4 over 2", "cancel 0"],
   ],

@@ -64,7 +64,6 @@ export function bindDrag<Place>(
       return true;
     },
     up(pointer) {
-      // A finger belongs to the canvas wherever it is lifted.
       const over = hitTest(pointer);
       if (!dragging) onTap(from);
       else if (over === null) onCancel(from);
