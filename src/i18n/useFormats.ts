@@ -37,6 +37,16 @@ export function useShortDate(): (at: number) => string {
   return (at) => format.format(at * 1000);
 }
 
+/** Writes seconds as minutes and seconds, such as 4:07; never below zero. */
+export function useCountdownFormat(): (seconds: number) => string {
+  const minutes = useNumberFormat({ useGrouping: false });
+  const twoDigits = useNumberFormat({ useGrouping: false, minimumIntegerDigits: 2 });
+  return (seconds) => {
+    const whole = Math.floor(Math.max(0, seconds));
+    return `${minutes.format(Math.floor(whole / 60))}:${twoDigits.format(whole % 60)}`;
+  };
+}
+
 /** Writes amounts of gems, points and the like. */
 export function useAmountFormat(): Intl.NumberFormat {
   return useNumberFormat();

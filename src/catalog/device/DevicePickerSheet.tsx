@@ -3,13 +3,13 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
+import { GameIcon } from "@/ui/lobby/GameIcon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import type { GameCard } from "../gameCard";
 import { ModeCard } from "../hub/ModeCard";
 import { ModeDivider } from "../hub/ModeHeading";
 import { modePath } from "../hub/modePath";
 import { startOptionsOf } from "../hub/startOptions";
-import { GameArt } from "../library/GameArt";
 import { type OfflineReadiness, readinessKey } from "../library/useOfflineReadiness";
 import { BotLevelChoice } from "../setup/BotLevelChoice";
 import { storedBotLevel, takesBotLevel } from "../setup/botLevel";
@@ -70,7 +70,7 @@ function DeviceChoice({
   return (
     <div className="flex flex-col gap-ds-stack pb-4">
       <header className="flex items-center gap-3">
-        <GameArt src={game.iconArtwork} eager />
+        <GameIcon src={game.iconArtwork} eager />
         <div className="min-w-0 flex-1">
           <h2 id="device-picker-title" className="text-ds-lg font-extrabold">
             {game.title}

@@ -1,9 +1,9 @@
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
+import { GameIcon } from "@/ui/lobby/GameIcon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Card } from "@/ui/surfaces/Card";
 import { gameArtwork } from "../gameArtwork";
-import { GameArt } from "../library/GameArt";
 import type { GameProfile } from "../online/gameProfile";
 import { SeatCountChoice } from "../setup/SeatCountChoice";
 
@@ -30,7 +30,7 @@ export default function RoomSheet({ open, game, title, seats, ...on }: RoomSheet
     >
       <Card pad="lg" className="flex flex-col gap-ds-row">
         <div className="flex items-center gap-3">
-          <GameArt src={gameArtwork(game.presentation.artwork, "icon")} eager />
+          <GameIcon src={gameArtwork(game.presentation.artwork, "icon")} eager />
           <div>
             <p className="font-extrabold">{title}</p>
             <p className="text-ds-xs text-ds-muted">{t("hub.createRoomHint")}</p>

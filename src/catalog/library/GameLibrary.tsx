@@ -19,6 +19,7 @@ import { IconButton } from "@/ui/buttons/IconButton";
 import { SearchField } from "@/ui/controls/SearchField";
 import { Icon } from "@/ui/icons/Icon";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { ListStates } from "@/ui/surfaces/ListStates";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { cardRouteOf, deviceRouteOf } from "../cardRoutes";
 import type { PlayedMatches } from "../deviceActivity";
@@ -163,11 +164,11 @@ export function GameLibrary({
           {server && !offline && <CatalogNotice {...server} />}
         </div>
 
-        {library.waiting ? (
-          <ListSkeleton rows={FIRST_ROWS} media="size-20 rounded-ds-card" />
-        ) : results.length === 0 ? (
-          <LibraryEmpty filters={filters} filtered={filtered} offline={offline} />
-        ) : (
+        <ListStates
+          count={library.waiting ? null : results.length}
+          skeleton={<ListSkeleton rows={FIRST_ROWS} media="size-20 rounded-ds-card" />}
+          empty={<LibraryEmpty filters={filters} filtered={filtered} offline={offline} />}
+        >
           <ul className="ds-library__results" tabIndex={-1}>
             {rows.map((card, index) => (
               <li key={card.id} className="ds-library__item">
@@ -185,7 +186,7 @@ export function GameLibrary({
               </li>
             ))}
           </ul>
-        )}
+        </ListStates>
       </div>
 
       <Suspense>

@@ -5,11 +5,11 @@ import type { Translate } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon, type IconName } from "@/ui/icons/Icon";
+import { GameIcon } from "@/ui/lobby/GameIcon";
 import type { GameCard } from "../gameCard";
 import { playerCountText } from "../playerCountText";
 import { preloadGameWhenIdle } from "../preloadGame";
 import { GamePinButton } from "../saved/GamePinButton";
-import { GameArt } from "./GameArt";
 import { readinessKey } from "./useOfflineReadiness";
 
 interface LibraryGameCardProps {
@@ -42,17 +42,21 @@ export const LibraryGameCard = memo(function LibraryGameCard(props: LibraryGameC
     <div className="ds-library-game" data-state={state} data-category={game.categories[0]}>
       <Pressable
         className="ds-library-game__row"
-        label={game.title}
-        aria-describedby={playable ? `${id}-details ${id}-play` : `${id}-details`}
+        aria-labelledby={`${id}-title`}
+        aria-describedby={`${id}-description ${id}-facts${playable ? ` ${id}-play` : ""}`}
         disabled={state === "disabled"}
         onClick={() => onOpen(game.id)}
         onIntent={preload}
       >
-        <GameArt src={game.iconArtwork} eager={eager} />
-        <span id={`${id}-details`} className="ds-library-game__details">
-          <span className="ds-library-game__title">{game.title}</span>
-          <span className="ds-library-game__description">{t(descriptionKey(props, state))}</span>
-          <span className="ds-library-game__facts">
+        <GameIcon src={game.iconArtwork} eager={eager} />
+        <span className="ds-library-game__details">
+          <span id={`${id}-title`} className="ds-library-game__title">
+            {game.title}
+          </span>
+          <span id={`${id}-description`} className="ds-library-game__description">
+            {t(descriptionKey(props, state))}
+          </span>
+          <span id={`${id}-facts`} className="ds-library-game__facts">
             {factsOf(props, state, { t, language }).map((fact) => (
               <span
                 key={fact.icon ?? "now"}

@@ -65,7 +65,26 @@ export default function RefineSheet({
   const categories = categoriesBySize(cards, language, nameOf).map(({ id }) => id);
   const devices: GroupDevices[] = deviceOnly ? ["any", "local"] : ["any", "local", "room"];
   return (
-    <Sheet open={open} onClose={onClose} title={t("gamesPage.refine")} dismissLabel={null}>
+    <Sheet
+      open={open}
+      onClose={onClose}
+      title={t("gamesPage.refine")}
+      footer={
+        <>
+          <Button
+            variant="ghost"
+            className="px-2 text-ds-sm"
+            disabled={untouched}
+            onClick={() => setLibraryFilters(NO_FILTERS)}
+          >
+            {t("gamesPage.clearFilters")}
+          </Button>
+          <Button className="px-2" onClick={onClose}>
+            {t("gamesPage.showResults", { count: results, n: format(results) })}
+          </Button>
+        </>
+      }
+    >
       <div className="flex flex-col gap-3.5">
         <ChipChoice
           label={t("gamesPage.groupSize")}
@@ -116,19 +135,6 @@ export default function RefineSheet({
             {t("savedGames.collection")}
           </button>
         )}
-      </div>
-      <div className="ds-sheet__foot">
-        <Button
-          variant="ghost"
-          className="px-2 text-ds-sm"
-          disabled={untouched}
-          onClick={() => setLibraryFilters(NO_FILTERS)}
-        >
-          {t("gamesPage.clearFilters")}
-        </Button>
-        <Button className="px-2" onClick={onClose}>
-          {t("gamesPage.showResults", { count: results, n: format(results) })}
-        </Button>
       </div>
     </Sheet>
   );

@@ -1,8 +1,8 @@
 import type { CSSProperties } from "react";
-import { useNumberFormat } from "@/i18n/useFormats";
+import { useCountdownFormat, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useClockTicks } from "@/ui/foundations/useClockTicks";
 import { Icon } from "@/ui/icons/Icon";
-import { useClockTicks } from "./useClockTicks";
 
 /** The clock of a turn. */
 export interface TurnClock {
@@ -20,7 +20,7 @@ const URGENT_MS = 5000;
 export function SeatTimer({ deadline, turnSeconds, urgentMs = URGENT_MS }: TurnClock) {
   const { t } = useTranslation();
   const whole = useNumberFormat({ useGrouping: false });
-  const twoDigits = useNumberFormat({ useGrouping: false, minimumIntegerDigits: 2 });
+  const countdown = useCountdownFormat();
   const remaining = useClockTicks(deadline, urgentMs);
   if (deadline === null) return null;
 
@@ -37,7 +37,7 @@ export function SeatTimer({ deadline, turnSeconds, urgentMs = URGENT_MS }: TurnC
     >
       <Icon name={urgent ? "warning" : "timer"} size="sm" className="game-seat-clock-icon" />
       <bdi dir="ltr" className="game-seat-seconds" aria-hidden="true">
-        {whole.format(Math.floor(seconds / 60))}:{twoDigits.format(seconds % 60)}
+        {countdown(seconds)}
       </bdi>
       <span className="game-seat-clock-track" aria-hidden="true">
         <span data-motion="" />

@@ -49,8 +49,8 @@ export function Button({
 }: ButtonProps) {
   return (
     <button
-      {...rest}
       type="button"
+      {...rest}
       disabled={disabled || busy}
       aria-busy={busy || undefined}
       className={buttonClasses({ variant, size, block: `${block}`, className })}

@@ -1,7 +1,6 @@
 import type { PointerEvent, ReactNode, Ref } from "react";
 import { haptics } from "../foundations/haptics";
 import { joinClasses } from "../foundations/joinClasses";
-import { SpokenAs } from "./SpokenAs";
 import { useLongPress } from "./useLongPress";
 
 export interface PressableProps {
@@ -10,8 +9,11 @@ export interface PressableProps {
   /** A press is likely: time to start loading what it will open. */
   onIntent?: () => void;
   onHold?: () => void;
-  /** The accessible name, where the content does not say it. */
+  /** The accessible name, where no text on the surface says it. */
   label?: string;
+  /** Id of the text on the surface that names it, where there is more to read. */
+  "aria-labelledby"?: string;
+  /** Ids of what else is worth hearing, without the name. */
   title?: string;
   "aria-describedby"?: string;
   pressed?: boolean;
@@ -49,6 +51,7 @@ export function Pressable({
       {...rest}
       {...(onHold && handlers)}
       type="button"
+      aria-label={label}
       disabled={disabled || !onClick}
       aria-pressed={pressed}
       aria-expanded={expanded}
@@ -70,7 +73,7 @@ export function Pressable({
         onClick?.();
       }}
     >
-      <SpokenAs name={label}>{children}</SpokenAs>
+      {children}
     </button>
   );
 }

@@ -1,9 +1,7 @@
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
-import { useLanguageAttributes } from "@/ui/overlays/useLanguageAttributes";
 import { chipVariants } from "./chipVariants";
-import { RadioButton } from "./RadioButton";
-import { moveAmongRadios, rovingTabIndex } from "./radioKeys";
+import { RadioGroup } from "./RadioGroup";
 
 interface SegmentedControlProps<Value extends string> {
   value: Value;
@@ -19,48 +17,25 @@ interface SegmentedControlProps<Value extends string> {
   "aria-describedby"?: string;
 }
 
-/** A few choices side by side, of which one holds. */
+/** A few choices side by side, of which one holds. What finds no room goes on in the next line. */
 export function SegmentedControl<Value extends string>({
-  value,
   options,
-  onChange,
-  label,
   tone = "primary",
   size = "md",
-  disabled = false,
-  busy = false,
   className,
-  "aria-describedby": describedBy,
+  ...group
 }: SegmentedControlProps<Value>) {
-  const { dir } = useLanguageAttributes();
   return (
-    <div
-      role="radiogroup"
-      aria-label={label}
-      aria-describedby={describedBy}
-      aria-disabled={busy || disabled || undefined}
+    <RadioGroup
+      {...group}
+      options={options.map(({ value, label }) => ({ value, content: label }))}
       className={joinClasses(
         "ds-card ds-chip-row",
         toneClasses[tone],
-        (busy || disabled) && "opacity-55",
+        (group.busy || group.disabled) && "opacity-55",
         className,
       )}
-      onKeyDown={(event) => moveAmongRadios(event, dir, busy)}
-    >
-      {options.map((option) => (
-        <RadioButton
-          key={option.value}
-          checked={option.value === value}
-          onChoose={() => onChange(option.value)}
-          busy={busy}
-          tabIndex={rovingTabIndex(options, value, option)}
-          disabled={disabled}
-          data-motion=""
-          className={chipVariants({ size, className: "flex-1" })}
-        >
-          {option.label}
-        </RadioButton>
-      ))}
-    </div>
+      optionClassName={chipVariants({ size, className: "min-w-max flex-1" })}
+    />
   );
 }

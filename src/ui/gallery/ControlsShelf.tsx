@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Checkbox } from "@/ui/controls/Checkbox";
 import { CodeField } from "@/ui/controls/CodeField";
 import { FilePickButton } from "@/ui/controls/FilePickButton";
+import { RadioGroup } from "@/ui/controls/RadioGroup";
 import { SearchField } from "@/ui/controls/SearchField";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { SelectField } from "@/ui/controls/SelectField";
@@ -9,14 +10,17 @@ import { Slider } from "@/ui/controls/Slider";
 import { TextArea } from "@/ui/controls/TextArea";
 import { TextField } from "@/ui/controls/TextField";
 import { Toggle } from "@/ui/controls/Toggle";
+import { toneClasses } from "@/ui/foundations/tones";
 import { Icon } from "@/ui/icons/Icon";
 import { PageSection } from "@/ui/surfaces/PageSection";
+import { TONES } from "./LooksShelf";
 import { useSay } from "./useSay";
 
 export function ControlsShelf() {
   const say = useSay();
   const [on, setOn] = useState(true);
   const [speed, setSpeed] = useState("normal");
+  const [tone, setTone] = useState<string>("info");
   const [volume, setVolume] = useState(60);
   const [name, setName] = useState("");
   const [code, setCode] = useState(say("۱۲۳", "123"));
@@ -55,6 +59,30 @@ export function ControlsShelf() {
           options={speeds}
           onChange={setSpeed}
           label={say("سرعت، در حال ذخیره", "Speed, saving")}
+        />
+        <SegmentedControl
+          value={speed}
+          options={[
+            ...speeds,
+            { value: "turn", label: say("یک روز برای هر نوبت", "A day for each turn") },
+            { value: "none", label: say("بدون محدودیت زمان", "Without a limit") },
+          ]}
+          onChange={setSpeed}
+          label={say("زمان بازی", "Time")}
+        />
+        <RadioGroup
+          label={say("رنگ", "Colour")}
+          value={tone}
+          onChange={setTone}
+          className="flex flex-wrap gap-2"
+          optionClassName="rounded-full p-1 aria-checked:outline-2"
+          options={TONES.map((name) => ({
+            value: name,
+            name,
+            content: (
+              <span className={`${toneClasses[name]} block size-9 rounded-full bg-(--ds-face)`} />
+            ),
+          }))}
         />
         <Slider value={volume} onChange={setVolume} label={say("بلندی صدا", "Volume")} />
         <Slider disabled value={30} onChange={setVolume} label={say("لرزش", "Vibration")} />

@@ -1,8 +1,11 @@
+import { useState } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
-import { artworkSrc, artworkTable } from "@/ui/artwork/artworkTable";
+import { type ArtworkKey, artworkSrc, artworkTable } from "@/ui/artwork/artworkTable";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
+import { GameIcon } from "@/ui/lobby/GameIcon";
 import { GameLobby } from "@/ui/lobby/GameLobby";
+import { GamePicker } from "@/ui/lobby/GamePicker";
 import { LobbyAction } from "@/ui/lobby/LobbyAction";
 import { LobbyBand } from "@/ui/lobby/LobbyBand";
 import { LobbyHero } from "@/ui/lobby/LobbyHero";
@@ -14,6 +17,14 @@ import { useSay } from "./useSay";
 export function LobbyShelf() {
   const say = useSay();
   const { format } = useNumberFormat();
+  const [game, setGame] = useState<string | null>("game-9");
+  const games = Object.keys(artworkTable)
+    .slice(0, 12)
+    .map((name, index) => ({
+      id: `game-${index}`,
+      title: say(`بازی ${format(index + 1)}`, `Game number ${index + 1}`),
+      iconArtwork: artworkTable[name as ArtworkKey],
+    }));
   const backgammon = say("تخته نرد", "Backgammon");
   return (
     <>
@@ -93,6 +104,20 @@ export function LobbyShelf() {
         />
         <LobbyAction icon="lock" title={say("بسته", "Closed")} actionLabel={say("شروع", "Start")} />
       </div>
+      <div className="flex flex-wrap items-end gap-3">
+        <GameIcon src={games[0]!.iconArtwork} className="size-8" />
+        <GameIcon src={games[0]!.iconArtwork} className="size-14" />
+        <GameIcon src={games[0]!.iconArtwork} />
+        <GameIcon src="data:image/webp," className="size-32" />
+      </div>
+      <GamePicker games={games} value={game} onChange={setGame} label={say("بازی", "Game")} />
+      <GamePicker
+        layout="grid"
+        games={games}
+        value={game}
+        onChange={setGame}
+        label={say("همه بازی‌ها", "All games")}
+      />
       <SceneHeading
         scene={artworkSrc("scene/ridge")}
         title={say("تالار افتخار", "Hall of honours")}

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Button } from "@/ui/buttons/Button";
 import { TextField } from "@/ui/controls/TextField";
+import { countTo } from "@/ui/foundations/countTo";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
@@ -36,6 +37,9 @@ export function OverlaysShelf() {
           <Button variant="special" onClick={show("actions")}>
             {say("برگه کارها", "Action sheet")}
           </Button>
+          <Button variant="reward" data-testid="open-footer" onClick={show("footer")}>
+            {say("برگه بلند", "Long sheet")}
+          </Button>
           <Button variant="info" data-testid="open-drawer" onClick={show("drawer")}>
             {say("کشو", "Drawer")}
           </Button>
@@ -59,6 +63,29 @@ export function OverlaysShelf() {
           <Sheet {...layer("inner")} title={say("برگه دوم", "Second sheet")}>
             <p>{say("اول این بسته می‌شود.", "This one closes first.")}</p>
           </Sheet>
+        </Sheet>
+        <Sheet
+          {...layer("footer")}
+          busy={open.includes("working")}
+          title={say("انتخاب هم‌بازی", "Choose who plays")}
+          footer={
+            <Button
+              data-testid="invite"
+              busy={open.includes("working")}
+              onClick={() => {
+                show("working")();
+                setTimeout(() => setOpen([]), 1500);
+              }}
+            >
+              {say("دعوت", "Invite")}
+            </Button>
+          }
+        >
+          {countTo(12).map((row) => (
+            <p key={row} className="p-ds-row">
+              {say("نگار", "Nora")}
+            </p>
+          ))}
         </Sheet>
         <ActionSheet {...layer("actions")} title={say("نگار", "Nora")}>
           <ActionRow

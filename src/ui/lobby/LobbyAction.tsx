@@ -1,5 +1,4 @@
 import { type ReactElement, type ReactNode, useId } from "react";
-import { SpokenAs } from "@/ui/buttons/SpokenAs";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
@@ -53,6 +52,7 @@ export function LobbyAction({
     <button
       type="button"
       className={joinClasses("ds-lobby-action", toneClasses[tone], className)}
+      aria-label={`${actionLabel}: ${title}`}
       aria-describedby={describedBy || undefined}
       disabled={disabled || !onClick}
       data-featured={featured || undefined}
@@ -67,28 +67,26 @@ export function LobbyAction({
         onClick?.();
       }}
     >
-      <SpokenAs name={`${actionLabel}: ${title}`}>
-        <span className="ds-lobby-action__icon">
-          {typeof icon === "string" ? <Icon name={icon} size="lg" /> : icon}
-        </span>
-        <span className="ds-lobby-action__copy">
-          <span className="ds-lobby-action__title">{styledTitle}</span>
-          {description && (
-            <span id={`${id}-description`} className="ds-lobby-action__description">
-              {description}
-            </span>
-          )}
-          {meta && (
-            <span id={`${id}-meta`} className="ds-lobby-action__meta">
-              {meta}
-            </span>
-          )}
-        </span>
-        <span className="ds-lobby-action__cta">
-          {actionLabel}
-          <Icon name="arrowNext" size="sm" />
-        </span>
-      </SpokenAs>
+      <span className="ds-lobby-action__icon">
+        {typeof icon === "string" ? <Icon name={icon} size="lg" /> : icon}
+      </span>
+      <span className="ds-lobby-action__copy">
+        <span className="ds-lobby-action__title">{styledTitle}</span>
+        {description && (
+          <span id={`${id}-description`} className="ds-lobby-action__description">
+            {description}
+          </span>
+        )}
+        {meta && (
+          <span id={`${id}-meta`} className="ds-lobby-action__meta">
+            {meta}
+          </span>
+        )}
+      </span>
+      <span className="ds-lobby-action__cta">
+        {actionLabel}
+        <Icon name="arrowNext" size="sm" />
+      </span>
     </button>
   );
 }

@@ -1,9 +1,7 @@
 import type { ReactNode, Ref } from "react";
-import { RadioButton } from "@/ui/controls/RadioButton";
-import { moveAmongRadios, rovingTabIndex } from "@/ui/controls/radioKeys";
+import { RadioGroup } from "@/ui/controls/RadioGroup";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";
-import { useLanguageAttributes } from "@/ui/overlays/useLanguageAttributes";
 
 export interface ChoiceOption<Value extends string = string> {
   value: Value;
@@ -27,35 +25,21 @@ interface ChoiceRowsProps<Value extends string> {
 
 /** Choices one below the other, with room to say what each means. */
 export function ChoiceRows<Value extends string>({
-  value,
-  onChange,
   options,
-  labelledBy,
-  disabled = false,
-  checkedRef,
+  disabled,
+  ...group
 }: ChoiceRowsProps<Value>) {
-  const { dir } = useLanguageAttributes();
   return (
-    <div
-      role="radiogroup"
-      aria-labelledby={labelledBy}
+    <RadioGroup
+      {...group}
+      disabled={disabled}
       className="flex flex-col gap-2"
-      onKeyDown={(event) => moveAmongRadios(event, dir)}
-    >
-      {options.map((option) => {
-        const checked = option.value === value;
-        return (
-          <RadioButton
-            key={option.value}
-            ref={checked ? checkedRef : undefined}
-            checked={checked}
-            onChoose={() => onChange(option.value)}
-            aria-describedby={option["aria-describedby"]}
-            tabIndex={rovingTabIndex(options, value, option)}
-            disabled={disabled}
-            data-motion=""
-            className={joinClasses("ds-choice-row", disabled && "opacity-50")}
-          >
+      optionClassName={joinClasses("ds-choice-row", disabled && "opacity-50")}
+      options={options.map((option) => ({
+        value: option.value,
+        "aria-describedby": option["aria-describedby"],
+        content: (
+          <>
             {option.leading}
             <span className="ds-choice-row__copy">
               <span className="ds-choice-row__heading">
@@ -67,11 +51,11 @@ export function ChoiceRows<Value extends string>({
               )}
             </span>
             <span className="ds-choice-row__mark">
-              {checked && <Icon name="check" size="sm" />}
+              {option.value === group.value && <Icon name="check" size="sm" />}
             </span>
-          </RadioButton>
-        );
-      })}
-    </div>
+          </>
+        ),
+      }))}
+    />
   );
 }

@@ -1,9 +1,10 @@
-import { type ReactNode, type RefObject, useId, useLayoutEffect, useRef } from "react";
+import { type ReactNode, useId, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";
 import { LayerDepthContext } from "./layerContexts";
+import { useFocusWhileBusy } from "./useFocusWhileBusy";
 import { useOverlay } from "./useOverlay";
 
 export interface ConfirmModalProps {
@@ -46,7 +47,7 @@ export function ConfirmModal({
     if (!busy) onClose();
   };
   const overlay = useOverlay(open, closeUnlessBusy, panel, asks ? confirm : panel);
-  useFocusWhileBusy(open && busy, panel, confirm);
+  useFocusWhileBusy(open && busy, panel);
 
   if (!overlay.present) return null;
   return createPortal(
@@ -79,20 +80,4 @@ export function ConfirmModal({
     </div>,
     overlay.container,
   );
-}
-
-/** A busy button cannot keep the focus: the panel holds it meanwhile and then gives it back. */
-function useFocusWhileBusy(
-  busy: boolean,
-  panel: RefObject<HTMLElement | null>,
-  confirm: RefObject<HTMLElement | null>,
-): void {
-  useLayoutEffect(() => {
-    const holder = panel.current;
-    if (!busy || !holder) return;
-    holder.focus();
-    return () => {
-      if (document.activeElement === holder) confirm.current?.focus();
-    };
-  }, [busy, panel, confirm]);
 }

@@ -3,6 +3,7 @@ import { createPortal } from "react-dom";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { LayerDepthContext } from "./layerContexts";
+import { useFocusWhileBusy } from "./useFocusWhileBusy";
 import { useOverlay } from "./useOverlay";
 import { useSwipeDismiss } from "./useSwipeDismiss";
 import { useViewportFit } from "./useViewportFit";
@@ -17,6 +18,10 @@ export interface SheetProps {
   labelledBy?: string;
   /** Text of the button at the end; null leaves the button out. */
   dismissLabel?: string | null;
+  /** One or two buttons that end the choice, in sight however long the sheet is; in place of the one at the end. */
+  footer?: ReactNode;
+  /** What was asked for is running: nothing closes the sheet until it ends. */
+  busy?: boolean;
   /** Lets the sheet ride above the on-screen keyboard. */
   fitKeyboard?: boolean;
   /** Called once the sheet has gone, after its exit animation. */
@@ -32,6 +37,8 @@ export function Sheet({
   children,
   labelledBy,
   dismissLabel,
+  footer,
+  busy = false,
   fitKeyboard = false,
   onClosed,
 }: SheetProps) {
@@ -40,9 +47,14 @@ export function Sheet({
   const fitted = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLDivElement>(null);
 
-  const { present, container, innerDepth, backdrop, dialog } = useOverlay(open, onClose, panel);
+  const closeUnlessBusy = () => {
+    if (!busy) onClose();
+  };
+  const overlay = useOverlay(open, closeUnlessBusy, panel);
+  const { present, container, innerDepth, backdrop, dialog } = overlay;
   useViewportFit(present && fitKeyboard, fitted);
-  const dragHandlers = useSwipeDismiss(open, panel, "down", onClose);
+  const dragHandlers = useSwipeDismiss(open, panel, "down", closeUnlessBusy);
+  useFocusWhileBusy(open && busy, panel);
   useClosedCallback(present, onClosed);
 
   if (!present) return null;
@@ -65,10 +77,22 @@ export function Sheet({
         )}
         {description && <p className="ds-sheet__description">{description}</p>}
         <LayerDepthContext value={innerDepth}>{children}</LayerDepthContext>
-        {dismissLabel !== null && (
-          <Button variant="neutral" block className="ds-sheet__dismiss" onClick={onClose}>
-            {dismissLabel ?? t("common.close")}
-          </Button>
+        {footer ? (
+          <LayerDepthContext value={innerDepth}>
+            <div className="ds-sheet__foot">{footer}</div>
+          </LayerDepthContext>
+        ) : (
+          dismissLabel !== null && (
+            <Button
+              variant="neutral"
+              block
+              className="ds-sheet__dismiss"
+              disabled={busy}
+              onClick={onClose}
+            >
+              {dismissLabel ?? t("common.close")}
+            </Button>
+          )
         )}
       </div>
     </div>,

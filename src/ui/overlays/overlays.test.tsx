@@ -97,3 +97,29 @@ it("takes no second press while it leaves", () => {
   show(<ConfirmModal {...question} open={false} />);
   expect(panel.isConnected && panel.inert).toBe(true);
 });
+
+it("comes back from under the finger while it may not leave", () => {
+  const onClose = vi.fn();
+  const sheet = (busy: boolean) => <Sheet open busy={busy} onClose={onClose} title="x" />;
+  show(sheet(true));
+  const panel = document.querySelector<HTMLElement>(".ds-sheet__panel")!;
+  const dragAway = () => {
+    const handle = panel.querySelector(".ds-sheet__drag-handle")!;
+    for (const [type, clientY] of [
+      ["pointerdown", 0],
+      ["pointermove", 200],
+      ["pointerup", 200],
+    ] as const) {
+      act(() => void handle.dispatchEvent(new PointerEvent(type, { bubbles: true, clientY })));
+    }
+    return panel.style.getPropertyValue("--ds-dismiss-distance");
+  };
+  Object.defineProperty(panel, "offsetHeight", { value: 400 });
+  expect(dragAway()).toBe("0px");
+  pressEscape();
+  expect(onClose).not.toHaveBeenCalled();
+
+  show(sheet(false));
+  expect(dragAway()).toBe("0px");
+  expect(onClose).toHaveBeenCalledOnce();
+});

@@ -1,4 +1,4 @@
-import { type PointerEvent, type RefObject, useLayoutEffect, useRef } from "react";
+import { type PointerEvent, type RefObject, useLayoutEffect, useRef, useState } from "react";
 import {
   type DismissDirection,
   type DismissDrag,
@@ -14,13 +14,21 @@ export function useSwipeDismiss(
   onDismiss: () => void,
 ) {
   const drag = useRef<DismissDrag | null>(null);
+  const [asked, setAsked] = useState(0);
 
+  const openNow = useRef(open);
   useLayoutEffect(() => {
+    openNow.current = open;
     drag.current = null;
     if (!open) return;
     panel.current?.style.removeProperty("--ds-dismiss-distance");
     panel.current?.removeAttribute("data-dragging");
   }, [open, panel]);
+
+  // Whoever shows the panel may keep it open: then it comes back from where the finger left it.
+  useLayoutEffect(() => {
+    if (asked > 0 && openNow.current) display(panel.current, false, 0);
+  }, [asked, panel]);
 
   const onPointerDown = (event: PointerEvent<HTMLElement>) => {
     const element = panel.current;
@@ -54,6 +62,7 @@ export function useSwipeDismiss(
       // The panel keeps its place, so that the exit animation goes on from under the finger.
       panel.current?.setAttribute("data-dragging", "false");
       onDismiss();
+      setAsked((count) => count + 1);
     } else {
       display(panel.current, false, 0);
     }

@@ -8,7 +8,7 @@ const SECOND_MS = 1000;
  * Milliseconds until the deadline, read again at every whole second and at the moment the time
  * becomes urgent. Stands still while the page is hidden.
  */
-export function useClockTicks(deadline: number | null, urgentMs: number): number {
+export function useClockTicks(deadline: number | null, urgentMs = 0): number {
   const [remaining, setRemaining] = useState(0);
 
   // Before the screen is painted, so that a clock never shows the time of the last turn.

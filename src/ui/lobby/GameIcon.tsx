@@ -1,0 +1,26 @@
+import { Picture } from "../artwork/Picture";
+import { joinClasses } from "../foundations/joinClasses";
+import { Icon } from "../icons/Icon";
+
+interface GameIconProps {
+  src: string;
+  /** It is among the first things seen: load it before others. */
+  eager?: boolean;
+  /** Gives it another size, as `size-12`. */
+  className?: string;
+}
+
+/** A game's square picture; the sign of all games where it cannot be shown. */
+export function GameIcon({ src, eager = false, className }: GameIconProps) {
+  return (
+    <span className={joinClasses("ds-game-icon size-22", className)} aria-hidden="true">
+      <Picture
+        src={src}
+        width={96}
+        height={96}
+        loading={eager ? "eager" : "lazy"}
+        fallback={<Icon name="games" />}
+      />
+    </span>
+  );
+}

@@ -1,0 +1,19 @@
+import { useCountdownFormat } from "@/i18n/useFormats";
+import { useClockTicks } from "../foundations/useClockTicks";
+
+interface CountdownProps {
+  /** When it is over, in epoch milliseconds. */
+  until: number;
+  className?: string;
+}
+
+/** The time that is left, in minutes and seconds. */
+export function Countdown({ until, className }: CountdownProps) {
+  const format = useCountdownFormat();
+  const remaining = useClockTicks(until);
+  return (
+    <bdi dir="ltr" role="timer" className={className}>
+      {format(Math.ceil(remaining / 1000))}
+    </bdi>
+  );
+}
