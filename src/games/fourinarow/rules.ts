@@ -1,12 +1,7 @@
+import { isBoard } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import {
-  FINISHED_PHASE,
-  type GameMove,
-  type GameState,
-  type PlayerId,
-  RESIGN_INTENT,
-} from "@/runtime/rules/state";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   type Board,
@@ -138,42 +133,32 @@ function deriveFourFields(state: Omit<FourInARowState, Derived>): FourInARowStat
 }
 
 function readState(raw: unknown): FourInARowState | null {
-  if (typeof raw !== "object" || raw === null) return null;
-  const saved = raw as FourInARowState;
-  const { players, phase, turn, board, winner, endReason, lastMove } = saved;
-  if (!Array.isArray(players) || players.length !== 2 || !players.every(Number.isInteger)) {
-    return null;
-  }
-  const isPlayer = (value: unknown) => players.includes(value as PlayerId);
-  const running = phase === "move";
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { players, phase, endReason, redSeat, board, lastMove } = saved;
   const valid =
-    players[0] !== players[1] &&
-    (saved.redSeat === 0 || saved.redSeat === 1) &&
-    (running || phase === FINISHED_PHASE) &&
-    (running ? isPlayer(turn) : turn === null) &&
-    isStacked(board, isPlayer) &&
-    !(running && (fourBoardFull(board) || players.some((player) => fourHasFour(board, player)))) &&
-    Number.isInteger(saved.moveNumber) &&
-    Number.isInteger(saved.moveSeq) &&
-    (running ? winner === null : winner === "draw" || isPlayer(winner)) &&
+    (redSeat === 0 || redSeat === 1) &&
+    isStacked(board, players) &&
+    !(phase === "move" && isDecided(board, players)) &&
     (endReason === null || typeof endReason === "string") &&
     typeof lastMove === "object" &&
     Array.isArray(saved.winningCells) &&
     Array.isArray(saved.options);
-  return valid ? deriveFourFields(cloneState(saved)) : null;
+  return valid ? deriveFourFields(saved as FourInARowState) : null;
 }
 
 /** A whole board on which no disc hangs above an empty cell. */
-function isStacked(board: unknown, isPlayer: (value: unknown) => boolean): board is Board {
-  const isRow = (cells: unknown) =>
-    Array.isArray(cells) &&
-    cells.length === COLUMNS &&
-    cells.every((cell) => cell === null || isPlayer(cell));
-  if (!Array.isArray(board) || board.length !== ROWS || !board.every(isRow)) return false;
-  return (board as Board).every((cells, row) =>
+function isStacked(board: unknown, players: readonly PlayerId[]): board is Board {
+  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
+  if (!isBoard(board, ROWS, COLUMNS, isPlayer)) return false;
+  return board.every((cells, row) =>
     cells.every(
       (cell, column) =>
         cell === null || row === ROWS - 1 || fourCellAt(board, row + 1, column) !== null,
     ),
   );
+}
+
+function isDecided(board: Board, players: readonly PlayerId[]): boolean {
+  return fourBoardFull(board) || players.some((player) => fourHasFour(board, player));
 }

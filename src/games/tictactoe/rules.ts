@@ -1,13 +1,7 @@
-import { LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
+import { isBoard, LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import {
-  FINISHED_PHASE,
-  type GameMove,
-  type GameState,
-  type PlayerId,
-  RESIGN_INTENT,
-} from "@/runtime/rules/state";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import { type Board, emptyCells, inBounds, isBoardFull, LINE_LENGTH, SIZE } from "./board";
 
@@ -138,27 +132,12 @@ function deriveFields(state: Omit<TicTacToeState, Derived>): TicTacToeState {
 }
 
 function readState(raw: unknown): TicTacToeState | null {
-  if (typeof raw !== "object" || raw === null) return null;
-  const saved = raw as TicTacToeState;
-  const { players, board } = saved;
-  if (!Array.isArray(players) || players.length !== 2 || !players.every(Number.isInteger)) {
-    return null;
-  }
-  const isPlayerOrNull = (value: unknown) => value === null || players.includes(value as PlayerId);
-  const isRow = (cells: unknown) =>
-    Array.isArray(cells) && cells.length === SIZE && cells.every(isPlayerOrNull);
-  const valid =
-    (saved.xSeat === 0 || saved.xSeat === 1) &&
-    (saved.phase === "move" || saved.phase === FINISHED_PHASE) &&
-    isPlayerOrNull(saved.turn) &&
-    Array.isArray(board) &&
-    board.length === SIZE &&
-    board.every(isRow) &&
-    Number.isInteger(saved.moveNumber) &&
-    Number.isInteger(saved.moveSeq) &&
-    (saved.winner === "draw" || isPlayerOrNull(saved.winner));
-  if (!valid) return null;
-  const state = deriveFields(cloneState(saved));
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved) return null;
+  const { players, xSeat, board } = saved;
+  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
+  if ((xSeat !== 0 && xSeat !== 1) || !isBoard(board, SIZE, SIZE, isPlayer)) return null;
+  const state = deriveFields({ ...(saved as TicTacToeState), xSeat, board });
   const stuck = state.phase === "move" && state.turn !== null && state.emptyCount === 0;
   return stuck ? null : state;
 }

@@ -37,6 +37,20 @@ export function cellAt<Mark>(board: Marks<Mark>, row: number, col: number): Mark
   return board[row]?.[col] ?? null;
 }
 
+/** Whether a stored value is a whole board of such cells; empty ones are null. */
+export function isBoard<Mark>(
+  raw: unknown,
+  rows: number,
+  cols: number,
+  isMark: (cell: unknown) => cell is Mark,
+): raw is Marks<Mark> {
+  const isRow = (cells: unknown) =>
+    Array.isArray(cells) &&
+    cells.length === cols &&
+    cells.every((cell) => cell === null || isMark(cell));
+  return Array.isArray(raw) && raw.length === rows && raw.every(isRow);
+}
+
 /** A new board with the one cell set; the other rows are shared. */
 export function withMark<Mark>(
   board: Marks<Mark>,

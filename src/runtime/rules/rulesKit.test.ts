@@ -79,6 +79,43 @@ describe("finishing and counting", () => {
   });
 });
 
+describe("a stored state", () => {
+  const shape = { seats: [2, 3], phases: ["move"] } as const;
+
+  it("is read as a copy with the game's own fields", () => {
+    const stored = { ...state(), stones: [[1]] };
+    const read = kit.readShared(stored, shape);
+    expect(read).toEqual(stored);
+    expect(read).not.toBe(stored);
+  });
+
+  it.each([
+    ["a list", []],
+    ["no players", { players: undefined }],
+    ["a player twice", { players: [1, 1] }],
+    ["too many players", { players: [1, 2, 3, 4] }],
+    ["a stranger on turn", { turn: 3 }],
+    ["no word of the turn", { turn: undefined }],
+    ["a phase of another game", { phase: "bidding" }],
+    ["a stranger as winner", { winner: 3 }],
+    ["half a move", { moveSeq: 0.5 }],
+  ])("is refused with %s", (_, change) => {
+    expect(kit.readShared(Array.isArray(change) ? change : { ...state(), ...change }, shape)).toBe(
+      null,
+    );
+  });
+
+  it.each([
+    [{}, true],
+    [{ turn: null }, false],
+    [{ winner: 2 }, false],
+    [{ phase: "finished", turn: null, winner: "draw" }, true],
+    [{ phase: "finished", turn: null }, false],
+  ] as const)("agrees with itself at %o: %s", (change, agrees) => {
+    expect(kit.turnFitsPhase(state(change))).toBe(agrees);
+  });
+});
+
 describe("results", () => {
   const four = (changes: Partial<GameState>) => state({ players: [1, 2, 3, 4], ...changes });
   const order = { winner: 2, rankings: [2, 4, 1, 3] };

@@ -1,4 +1,5 @@
 import { DeviceIllegalMove } from "./illegalMove";
+import { readShared, type StateShape, turnFitsPhase, type Unproven } from "./readShared";
 import { drawResult, orderedResult, rankedResult, tiersOf, unfinishedResult } from "./results";
 import {
   FINISHED_PHASE,
@@ -48,6 +49,13 @@ export interface RulesKit<Base extends GameState = GameState> {
   seatsAfter(state: Base, playerId: PlayerId): PlayerId[];
   tiersOf: typeof tiersOf;
   rankedResult(state: Base): GameResult;
+  /**
+   * The first half of every `readState`: a copy of the value if the fields that all games share are
+   * sound, else null. The game's own fields are typed as unknown until it has looked at them.
+   */
+  readShared(raw: unknown, shape: StateShape): Unproven<Base> | null;
+  /** For games in which somebody is always on turn: a running state has no winner, a finished one has. */
+  turnFitsPhase(state: GameState): boolean;
 }
 
 /** A game that records its end elsewhere than in `phase` brings its own tests. */
@@ -138,5 +146,7 @@ export function createRulesKit<Base extends GameState = GameState>(
     },
     tiersOf,
     rankedResult,
+    readShared,
+    turnFitsPhase,
   };
 }
