@@ -8,7 +8,7 @@ import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
 import { rememberedControlSide } from "./controlSide";
-import { followPlay } from "./tablePlay";
+import { followTable } from "./tableSteps";
 import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
 
 export interface MountRequest {
@@ -93,13 +93,13 @@ async function mount(
   const built = request.host(entry);
   if (!built) return null;
   const host = withControlSide(built, gameId);
-  const play = journey && followPlay(gameId, journey.mode, host);
+  const steps = journey && followTable(gameId, journey.mode, host);
   const module = entry.createModule();
-  unmountOnce(module, play?.left);
+  unmountOnce(module, steps?.left);
   request.onModule(module);
   await module.mount(host);
   if (disposed()) return null;
-  if (!late()) play?.ready(Date.now() - startedAt);
+  if (!late()) steps?.ready(Date.now() - startedAt);
   return { entry, module, host };
 }
 

@@ -7,14 +7,14 @@ import { type PlayMode, playSteps } from "../playSteps";
 const OTHER_INTENTS = [RESIGN_INTENT, "tutorial"];
 
 /** Tells the steps of one table: that it stands, its first move, and when the player looks away. */
-export interface TablePlay {
+export interface TableSteps {
   /** `ms` since the table was asked for. */
   ready(ms: number): void;
   left(): void;
 }
 
 /** The host's `sendIntent` is wrapped, so this comes before the module sees the host. */
-export function followPlay(gameId: string, mode: PlayMode, host: GameHost): TablePlay {
+export function followTable(gameId: string, mode: PlayMode, host: GameHost): TableSteps {
   const { sendIntent } = host;
   let readyAt: number | null = null;
   let moved = false;
