@@ -78,7 +78,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/match/screen/BotLevelSheet.tsx",
       "src/match/screen/DeviceSheets.tsx",
       "src/match/screen/GuestResultNote.tsx",
-      "src/match/shell/TableOptions.tsx",
+      "src/match/shell/TableMenuSheet.tsx",
       "src/match/shell/tips/TipGuide.tsx",
       "src/match/shell/result/MatchResultPanel.tsx",
       "src/match/shell/result/preloadResultPictures.ts",

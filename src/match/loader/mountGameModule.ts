@@ -1,4 +1,5 @@
 import { gameLoaders } from "@/catalog/loaders";
+import { systemClock } from "@/core/clock";
 import { fetchLateModules } from "@/core/lateModule";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
@@ -84,7 +85,7 @@ async function mount(
   loadEntry: Loader<{ default: GamePackage }>,
   late: () => boolean,
 ): Promise<MountedTable | null> {
-  const startedAt = Date.now();
+  const startedAt = systemClock.now();
   const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
   if (disposed()) return null;
   await loadGameTexts(translationNamespace ?? entry.gameId, entry.translations);
@@ -99,7 +100,7 @@ async function mount(
   request.onModule(module);
   await module.mount(host);
   if (disposed()) return null;
-  if (!late()) steps?.ready(Date.now() - startedAt);
+  if (!late()) steps?.ready(systemClock.now() - startedAt);
   return { entry, module, host };
 }
 

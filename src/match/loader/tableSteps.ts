@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import type { GameHost } from "@/runtime/contract";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
@@ -24,13 +25,13 @@ export function followTable(gameId: string, mode: PlayMode, host: GameHost): Tab
   function noteFirstMove(): void {
     if (moved || readyAt === null) return;
     moved = true;
-    playSteps.tell({ step: "moved", gameId, mode, ms: Date.now() - readyAt });
+    playSteps.tell({ step: "moved", gameId, mode, ms: systemClock.now() - readyAt });
   }
 
   function noteVisibility(): void {
-    if (document.hidden) hiddenAt = Date.now();
+    if (document.hidden) hiddenAt = systemClock.now();
     else if (hiddenAt !== null) {
-      playSteps.tell({ step: "away", gameId, mode, ms: Date.now() - hiddenAt });
+      playSteps.tell({ step: "away", gameId, mode, ms: systemClock.now() - hiddenAt });
       hiddenAt = null;
     }
   }
@@ -48,7 +49,7 @@ export function followTable(gameId: string, mode: PlayMode, host: GameHost): Tab
 
   return {
     ready(ms) {
-      readyAt = Date.now();
+      readyAt = systemClock.now();
       playSteps.tell({ step: "ready", gameId, mode, ms });
       stopWatching = listenTo(globalThis.document, "visibilitychange", noteVisibility);
     },
