@@ -64,6 +64,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/scene/boardInput.ts",
       "src/runtime/scene/boardScene.ts",
       "src/runtime/scene/canvasTexture.ts",
+      "src/runtime/scene/motion.ts",
       "src/runtime/table/boardModule.ts",
       "src/runtime/table/gamePackage.ts",
       "src/runtime/table/styles/",
