@@ -1,0 +1,67 @@
+import type { TablePresentation, TableStatus } from "../contract";
+import type { GameState } from "../rules/state";
+import type { BoardScene } from "../scene/boardScene";
+import { BoardModule } from "../table/boardModule";
+
+/** What a game says of a run, for the screen to show around the board. */
+export interface RunNews {
+  /** The score line. */
+  detail?: string;
+  status: TableStatus | null;
+  /** The id of the tip that would help now. */
+  tip?: string | null;
+}
+
+/** Every table reads these fields; of a run they are simply not there, and nothing comes of it. */
+type AsState<Run> = Run & GameState;
+
+/**
+ * The table of a game that is only played alone. `Run` is what its session answers as `state`; it
+ * needs none of the fields that a match has.
+ */
+export abstract class SoloModule<
+  Run extends object,
+  // biome-ignore lint/suspicious/noExplicitAny: a scene that draws runs, whichever they are.
+  Scene extends BoardScene<any>,
+> extends BoardModule<AsState<Run>, Scene> {
+  /** Draws the run. `before` is what was shown until now: what differs from it may move and sound. */
+  abstract showRun(run: Run, before: Run | null): void;
+  abstract newsOf(run: Run, paused: boolean): RunNews;
+  /** A press of a button with this `data-action`, while the run takes input. */
+  onAction(_action: string, _button: HTMLElement): void {}
+
+  override handleState(run: AsState<Run>): void {
+    const before = this.state;
+    this.state = run;
+    this.showRun(run, before);
+  }
+
+  show(run: Run): void {
+    this.showRun(run, null);
+  }
+
+  override handleClick(target: Element): void {
+    super.handleClick(target);
+    const button = target.closest<HTMLElement>("[data-action]");
+    if (button && this.takesInput()) this.onAction(button.dataset.action!, button);
+  }
+
+  /** Nothing covers the board, and the run is not paused. */
+  takesInput(): boolean {
+    return !this.overlayOpen() && this.host?.soloLifecycle?.paused() !== true;
+  }
+
+  override presentation(): TablePresentation<AsState<Run>> {
+    return {
+      ...this.presentationBase(),
+      seats: (run) => [{ seat: 0, playerId: 1, detail: this.newsOf(run, false).detail }],
+      activeSeats: () => [],
+      status: (run) => this.newsOf(run, false).status,
+      outcome: () => null,
+      guidance: (run, paused = false) => {
+        const { tip } = this.newsOf(run, paused);
+        return tip ? this.playTip(tip) : null;
+      },
+    };
+  }
+}
