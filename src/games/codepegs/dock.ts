@@ -8,24 +8,23 @@ type Table = BaseGameModule;
 
 /** The pegs to choose from and what is done with a row, under the board; all of it in words as well. */
 export function dockElements(table: Table): HTMLElement[] {
-  const text = (key: string) => table.host?.t(key) ?? "";
   const hidden = (tag: "ol" | "p", attrs: ElementOptions["attrs"]) =>
     table.el(tag, { className: "cp-access", attrs });
   const action = (name: string, look: string) =>
     table.el("button", {
       className: `qeb-btn ${look}`,
       attrs: { type: "button", "data-action": name, "data-el": name },
-      text: text(`ui.${name}`),
+      text: table.text(`ui.${name}`),
     });
   const palette = table.el("div", {
     className: "cp-palette",
-    attrs: { role: "group", "aria-label": text("ui.pick") },
+    attrs: { role: "group", "aria-label": table.text("ui.pick") },
     children: PEG_SHAPES.map((shape) =>
       table.el("button", {
         className: "qeb-btn",
         attrs: { type: "button", "data-action": "place", "data-shape": shape, "data-el": shape },
         html: pegPicture(shape),
-        children: [table.el("span", { text: text(`ui.shapes.${shape}`) })],
+        children: [table.el("span", { text: table.text(`ui.shapes.${shape}`) })],
       }),
     ),
   });
@@ -34,8 +33,8 @@ export function dockElements(table: Table): HTMLElement[] {
     children: [action("undo", "qeb-btn--ghost"), action("submit", "qeb-btn--primary")],
   });
   return [
-    table.el("p", { className: "cp-legend", text: text("ui.legend") }),
-    hidden("ol", { "aria-label": text("ui.history"), "data-el": "history" }),
+    table.el("p", { className: "cp-legend", text: table.text("ui.legend") }),
+    hidden("ol", { "aria-label": table.text("ui.history"), "data-el": "history" }),
     hidden("p", { role: "status", "data-el": "selection" }),
     table.el("div", {
       className: "cp-controls",
@@ -69,9 +68,7 @@ export function updateDock(table: Table, view: CodePegsView): void {
   const number = table.fmt();
   const row = rowInWords(table, draft);
   selection.textContent =
-    guessing && draft.length > 0
-      ? (table.host?.t("ui.draft", { n: number(draft.length), row }) ?? "")
-      : "";
+    guessing && draft.length > 0 ? table.text("ui.draft", { n: number(draft.length), row }) : "";
   controls.hidden = !guessing;
   if (end.hidden !== guessing) {
     end.hidden = guessing;
@@ -88,7 +85,7 @@ function revealed(table: Table, answer: readonly PegShape[]): HTMLElement[] {
   const row = rowInWords(table, answer);
   return [
     table.el("span", { className: "cp-code", attrs: { "aria-hidden": "true" }, html: pegs }),
-    table.el("p", { text: table.host?.t("ui.reveal", { row }) ?? "" }),
+    table.el("p", { text: table.text("ui.reveal", { row }) }),
   ];
 }
 

@@ -1,14 +1,15 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { tweenTo } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { HOLE_RADIUS, holeX, MARK_SIZE, markSpot, PEG_SIZE, ROW, rowY, TRAY } from "./layout";
 import { type ClueMark, paintMark, paintPeg, paintTray } from "./painting";
 import { type Clue, CODE_LENGTH, MOST_GUESSES, PEG_SHAPES, type PegShape } from "./pegs";
 import type { CodePegsView } from "./session";
 
-const LANDING = { from: 0.4, duration: 200, ease: "Back.easeOut" };
-const LEAP = { scale: { from: 1, to: 1.18 }, duration: 160, ease: "Sine.easeOut", yoyo: true };
+const LANDING = { from: 0.4, ms: 200, ease: "Back.easeOut" };
+const LEAP = { ms: 160, ease: "Sine.easeOut", yoyo: true };
 /** The marks of a clue come one after the other, as do the pegs that leap for a cracked code. */
 const NEXT_MS = 90;
 const BRASS = hexColorToInt(GAME_COLORS.brass);
@@ -52,9 +53,8 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
     }
   }
 
-  protected renderState(view: CodePegsView, animate: boolean): void {
+  protected renderState(view: CodePegsView, moves: boolean): void {
     const { guesses, draft, phase } = view;
-    const moves = animate && !this.prefersStillness();
     const last = guesses.length - 1;
     const isNewGuess = this.marks[last]?.[0]?.visible === false;
     for (let row = 0; row < MOST_GUESSES; row++) {
@@ -98,15 +98,21 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
     this.current.strokeCircle(holeX(filled), y, HOLE_RADIUS);
   }
 
+  /** A quick player does not wait for it: whatever comes next is drawn meanwhile. */
   private land(image: Image, delay = 0): void {
-    const { from, duration, ease } = LANDING;
-    image.setScale(delay ? 0 : from);
-    this.tweens.add({ targets: image, scale: 1, delay, duration, ease });
+    this.tweens.killTweensOf(image);
+    image.setScale(delay ? 0 : LANDING.from);
+    void tweenTo(this, image, { scale: 1 }, { ...LANDING, delay });
   }
 
   private celebrate(row: number): void {
     for (const [place, image] of this.pegs[row]!.entries()) {
-      this.tweens.add({ targets: image, ...LEAP, delay: (CODE_LENGTH + place) * NEXT_MS });
+      void tweenTo(
+        this,
+        image,
+        { scale: 1.18 },
+        { ...LEAP, delay: (CODE_LENGTH + place) * NEXT_MS },
+      );
     }
   }
 }

@@ -1,7 +1,8 @@
 import "@/runtime/table/styles/dock.css";
 import type { ShellConfig, TableStatus } from "@/runtime/contract";
 import { type RunNews, SoloModule } from "@/runtime/solo/soloModule";
-import { soundFiles } from "@/runtime/table/soundFiles";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { dockElements, updateDock } from "./dock";
 import { TRAY } from "./layout";
@@ -10,6 +11,9 @@ import { CodePegsBoard } from "./scene";
 import type { CodePegsView } from "./session";
 import { STYLES } from "./styles";
 import { clueInWords, tipFor } from "./words";
+
+/** The last clue is read, and a cracked code leaps. */
+const FINALE_MS = 1100;
 
 /** The table of code pegs: pegs are chosen under the tray, which shows all guesses and their clues. */
 export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
@@ -44,8 +48,7 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
     else if (type === "undo" || type === "submit") this.send({ type });
   }
 
-  showRun(view: CodePegsView, before: CodePegsView | null): void {
-    this.scene?.applyState(view, before !== null);
+  show(view: CodePegsView, _change: StateChange, before: CodePegsView | null): void {
     updateDock(this, view);
     if (!before) return;
     if (view.guesses.length > before.guesses.length) {
@@ -58,12 +61,14 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
   }
 
   newsOf(view: CodePegsView): RunNews {
-    if (view.phase !== "guessing") return { status: { text: this.endOf(view), tone: "idle" } };
+    if (view.phase !== "guessing") {
+      return { status: { text: this.endOf(view), tone: "idle" }, finaleMs: FINALE_MS };
+    }
     const number = this.fmt();
     const { guesses } = view;
     const count = { n: number(guesses.length + 1), total: number(MOST_GUESSES) };
     return {
-      detail: this.host?.t("ui.attempt", count),
+      detail: this.text("ui.attempt", count),
       status: this.lastClue(view),
       tip: tipFor(view),
     };
@@ -71,13 +76,11 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
 
   private lastClue({ guesses }: CodePegsView): TableStatus {
     const last = guesses.at(-1);
-    const text = last ? clueInWords(this, last.clue) : (this.host?.t("ui.first") ?? "");
+    const text = last ? clueInWords(this, last.clue) : this.text("ui.first");
     return { text, tone: "active" };
   }
 
   private endOf({ phase, guesses }: CodePegsView): string {
-    return phase === "won"
-      ? this.counted("ui.won", guesses.length)
-      : (this.host?.t("ui.lost") ?? "");
+    return phase === "won" ? this.counted("ui.won", guesses.length) : this.text("ui.lost");
   }
 }

@@ -5,20 +5,19 @@ import type { CodePegsView } from "./session";
 type Table = BaseGameModule;
 
 export function rowInWords(table: Table, row: readonly PegShape[]): string {
-  const { t } = table.requireHost("rowInWords");
-  return row.map((shape) => t(`ui.shapes.${shape}`)).join(t("ui.separator"));
+  return row.map((shape) => table.text(`ui.shapes.${shape}`)).join(table.text("ui.separator"));
 }
 
 export function clueInWords(table: Table, { exact, misplaced }: Clue): string {
   const number = table.fmt();
   const counts = { exact: number(exact), misplaced: number(misplaced) };
-  return table.requireHost("clueInWords").t("ui.feedback", counts);
+  return table.text("ui.feedback", counts);
 }
 
 /** A past guess with its clue, by its place among the guesses. */
 export function guessInWords(table: Table, { guesses }: CodePegsView, index: number): string {
   const { row, clue } = guesses[index]!;
-  return table.requireHost("guessInWords").t("ui.guess", {
+  return table.text("ui.guess", {
     n: table.fmt()(index + 1),
     row: rowInWords(table, row),
     clue: clueInWords(table, clue),
