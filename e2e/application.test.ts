@@ -23,10 +23,15 @@ it("goes back as phones do, to the very place in the library", async () => {
   await tappable(page, GAME).tap();
   await page.getByRole("heading", { name: GAME }).waitFor();
   expect(await scrolledTo(page)).toBe(0);
+  const focused = page.locator(":focus");
+  await expect.poll(() => focused.innerText()).toBe(GAME);
+  expect(await page.title()).toContain(GAME);
 
   await page.goBack();
   await tappable(page, GAME).waitFor();
   await expect.poll(() => scrolledTo(page)).toBe(top);
+  await expect.poll(() => focused.getAttribute("class")).toContain("ds-library-game__row");
+  expect(await page.title()).toContain("بازی‌ها");
 
   await tappable(page, "ورود").tap();
   await page.getByRole("dialog").waitFor();

@@ -8,6 +8,7 @@ import {
 import { HistoryContext, LocationContext } from "@/account/navigation/router";
 import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/updateState";
 import { keepPlace } from "./lastPlace";
+import { useScreenFocus } from "./screenFocus";
 import { screenTransitions } from "./screenTransition";
 
 interface AppRouterProps {
@@ -29,7 +30,7 @@ export function AppRouter({ initialRoute, children }: AppRouterProps) {
     <HistoryContext value={history}>
       <LocationContext value={location}>
         {children}
-        <RouteCommitListener location={location} />
+        <RouteCommitListener history={history} location={location} />
       </LocationContext>
     </HistoryContext>
   );
@@ -55,9 +56,15 @@ function useShownLocation(history: MemoryHistory): AppLocation {
   return shown;
 }
 
+interface RouteCommitListenerProps {
+  history: MemoryHistory;
+  location: AppLocation;
+}
+
 /** Stands last, so that it hears of a screen when all of it is on the page. */
-function RouteCommitListener({ location }: { location: AppLocation }) {
+function RouteCommitListener({ history, location }: RouteCommitListenerProps) {
   const { key } = location;
+  useScreenFocus(location, history.current().action);
   useLayoutEffect(() => screenTransitions.screenShown(key), [key]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each location.
   useEffect(() => {

@@ -11,6 +11,7 @@ import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GameStage } from "@/ui/hud/GameStage";
 import { GameTopbar } from "@/ui/hud/GameTopbar";
@@ -217,7 +218,7 @@ function PlayAgain({ onClick }: { onClick: () => void }) {
 /** Keys begin at the board as soon as it can be seen, unless their player is busy elsewhere. */
 function useBoardFocus(open: ShownTable<unknown>["session"]): void {
   useEffect(() => {
-    if (document.activeElement === document.body) open?.module()?.focusGameplay();
+    if (isFocusIdle()) open?.module()?.focusGameplay();
   }, [open]);
 }
 

@@ -13,6 +13,7 @@ import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GameStage } from "@/ui/hud/GameStage";
 import { GameTopbar } from "@/ui/hud/GameTopbar";
@@ -207,7 +208,7 @@ function usePauseWhile(open: boolean, { table, view }: ShownRun): void {
 /** Keys begin at the board as soon as it can be played, unless their player is busy elsewhere. */
 function useBoardFocus(playable: boolean, { table }: ShownRun): void {
   useEffect(() => {
-    if (playable && document.activeElement === document.body) table?.module()?.focusGameplay();
+    if (playable && isFocusIdle()) table?.module()?.focusGameplay();
   }, [playable, table]);
 }
 
