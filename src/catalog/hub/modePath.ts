@@ -2,14 +2,14 @@ import type { BotLevel } from "@/runtime/bots/strategy";
 import type { GameMode } from "../games";
 import { paths } from "../paths";
 
-export interface TableChoice {
+export interface TableOptions {
   /** The whole table, the player included. */
   seats?: number;
   level?: BotLevel;
 }
 
 /** Where a table of this kind opens. */
-export function modePath(gameId: string, mode: GameMode, { seats, level }: TableChoice = {}) {
+export function modePath(gameId: string, mode: GameMode, { seats, level }: TableOptions = {}) {
   const { game } = paths;
   switch (mode) {
     case "solo":

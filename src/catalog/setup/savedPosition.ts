@@ -1,5 +1,5 @@
 import { isRecord } from "@/core/isRecord";
-import { isCount } from "@/core/numbers";
+import { isCount } from "@/runtime/device/tableKeys";
 
 /** One position of one saved game: tells whether it was played on since. */
 export interface SavedPosition {

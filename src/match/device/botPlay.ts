@@ -12,7 +12,7 @@ import { playSteps } from "../playSteps";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
 import { lateBots } from "./lateBots";
 import { reportableToken, reports } from "./reports";
-import type { PlayContext, TableKind, TablePlay } from "./tableKind";
+import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 
 /** A table against bots, and the session that may report it. */
@@ -30,6 +30,7 @@ export function botTables(
   gameId: string,
   seats: number,
   level: BotLevel,
+  now: () => number,
   options: TableOptions = {},
 ): TableKind<BotGame> {
   const token = reportableToken();
@@ -39,11 +40,11 @@ export function botTables(
     boundary: "device-bot",
     slotKey: botSlotKey(gameId, seats),
     openingFault: "failed",
-    create(engine, stream, now) {
+    create(engine, stream) {
       const setup = { engine, seats, bots: seats - 1, stream, now, options, level };
       return { table: createBotTable({ ...setup, clockAtMount: true }), reportSession: session };
     },
-    restore(engine, saved, now) {
+    restore(engine, saved) {
       const table = restoreBotTable(engine, saved, now);
       if (!table) return null;
       // A game that was begun elsewhere, or by somebody else, is never reported from here.
@@ -52,14 +53,14 @@ export function botTables(
     },
     snapshot: ({ table, reportSession }) => ({ ...table.snapshot(), reportSession }),
     isFinished: ({ table }) => table.isFinished(),
-    startPlay: (game, context) => playWithBots(game, context, token),
+    sit: (game, desk) => playWithBots(game, desk, token),
   };
 }
 
-function playWithBots(game: BotGame, context: PlayContext, token: string | null): TablePlay {
+function playWithBots(game: BotGame, desk: TableDesk, token: string | null): TablePlay {
   const { table } = game;
   const { gameId, person, machine } = table;
-  const { clock, profile } = context;
+  const { clock, profile } = desk;
   const matchId = `device:${gameId}:${table.key}`;
   let stopOffer = () => {};
   let stopClose = () => {};
@@ -79,31 +80,31 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
       levels: botLevelsForTable(profile.capacity, table.players, machine, table.level),
     }),
     submit: async (seat, move) => submit(seat, move),
-    fallback: (seat) => context.guard(() => firstLegalAction(table.legalActions(seat))),
+    fallback: (seat) => desk.guard(() => firstLegalAction(table.legalActions(seat))),
     pacing: { ...profile.turnModel, handoverMs: profile.presentation.handoverMs },
-    onThinking: (thinking) => context.show({ thinking }),
+    onThinking: (thinking) => desk.show({ thinking }),
     onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
-    ...(context.loadBot && { loadSource: context.loadBot }),
+    ...(desk.loadBot && { loadSource: desk.loadBot }),
     clock,
   });
 
   function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
-    const answer = context.isLive() ? context.guard(() => table.play(seat, move)) : null;
+    const answer = desk.isLive() ? desk.guard(() => table.play(seat, move)) : null;
     if (!answer) return "refused";
     const { envelope } = answer;
     if (envelope) {
-      context.save();
+      desk.save();
       // A phase that closed meanwhile refuses the move and is news all the same.
       const actor = answer.outcome === "accepted" ? seat : null;
       queueMicrotask(() => deliver(envelope, actor, answers));
     }
-    if (answer.outcome === "refused" && seat === person) context.refuse(answer.key);
+    if (answer.outcome === "refused" && seat === person) desk.refuse(answer.key);
     return answer.outcome;
   }
 
   /** `actor` is null where the table moved on by itself. */
   function deliver(envelope: BotEnvelope, actor: PlayerId | null, answers?: number): void {
-    if (!context.isLive()) return;
+    if (!desk.isLive()) return;
     push(envelope, answers);
     if (envelope.seq !== table.seq) return;
     show(envelope);
@@ -113,17 +114,17 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
   }
 
   function push({ state, seq, phaseDeadline = null }: BotEnvelope, answers?: number): void {
-    context.push(state, { seq, phaseDeadline, ...(answers !== undefined && { answers }) });
+    desk.push(state, { seq, phaseDeadline, ...(answers !== undefined && { answers }) });
   }
 
   function show({ state, seq, result }: BotEnvelope): void {
-    const turnSeat = turnOf(state) ?? context.view().turnSeat;
-    context.show({ state, seq, turnSeat, result: result.finished ? result : null });
+    const turnSeat = turnOf(state) ?? desk.view().turnSeat;
+    desk.show({ state, seq, turnSeat, result: result.finished ? result : null });
   }
 
   function offer({ state, seq, actors, views }: BotEnvelope, actor: PlayerId | null): void {
     stopOffer();
-    if (context.isHidden() || !context.isLive()) return;
+    if (desk.isHidden() || !desk.isLive()) return;
     const now = clock.now();
     const opensAt = (seat: PlayerId) =>
       (machine.includes(seat) ? table.notBefore(seat) : null) ?? 0;
@@ -150,10 +151,10 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
 
   /** Ends a turn or a phase whose time is up. */
   function closeDue(): void {
-    if (!context.isLive()) return;
-    const closing = context.guard(() => table.close());
+    if (!desk.isLive()) return;
+    const closing = desk.guard(() => table.close());
     if (!closing) {
-      if (context.isLive()) armClosing();
+      if (desk.isLive()) armClosing();
       return;
     }
     const { playerId, result } = closing;
@@ -161,7 +162,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
       console.warn("the engine refused its own closing action", result.key);
       return;
     }
-    context.save();
+    desk.save();
     deliver(result.envelope, playerId);
   }
 
@@ -180,8 +181,8 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     open: () => push(table.current()),
     begin() {
       const clockStarted = table.startClock();
-      context.save();
-      if (!context.isLive()) return;
+      desk.save();
+      if (!desk.isLive()) return;
       const envelope = table.current();
       if (clockStarted) push(envelope);
       show(envelope);
@@ -199,7 +200,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     },
     resume() {
       closeDue();
-      if (context.isLive()) offer(table.current(), null);
+      if (desk.isLive()) offer(table.current(), null);
     },
     stop() {
       stopOffer();

@@ -4,17 +4,17 @@ import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
 import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
 import type { BotSeatDriver, BotSeatOptions } from "@/runtime/device/botSeats";
 
-/** A rematch opens its table at once; later, no other table will use the worker. */
+/** A rematch opens its table at once; later, nobody is coming back for the worker. */
 const REMATCH_WITHIN_MS = 5000;
 
-/** The worker of the last table, which has left. */
-let idleWorker: { gameId: string; worker: BotWorker } | null = null;
+/** The worker that the last table left, with nothing more to do. */
+let rested: { gameId: string; worker: BotWorker } | null = null;
 
 /**
  * Bots whose worker outlives the table for a moment. A rematch finds it ready, also when the network
  * has gone since the first game.
  */
-export function createLastingBots({ loadSource, ...options }: BotSeatOptions): BotSeatDriver {
+export function seatLastingBots({ loadSource, ...options }: BotSeatOptions): BotSeatDriver {
   return createBotSeatDriver({
     ...options,
     ...(loadSource && { loadSource: async () => withLastingWorker(await loadSource()) }),
@@ -23,14 +23,14 @@ export function createLastingBots({ loadSource, ...options }: BotSeatOptions): B
 
 function withLastingWorker(entry: BotEntry): BotEntry {
   const { gameId, spawnWorker } = entry;
-  return spawnWorker ? { ...entry, spawnWorker: () => reusableWorker(gameId, spawnWorker) } : entry;
+  return spawnWorker ? { ...entry, spawnWorker: () => lend(gameId, spawnWorker) } : entry;
 }
 
-function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
-  const worker = takeIdleWorker(gameId) ?? spawn();
-  const released = new AbortController();
+function lend(gameId: string, spawn: () => BotWorker): BotWorker {
+  const worker = takeRested(gameId) ?? spawn();
+  const returned = new AbortController();
   const hear: BotWorker["addEventListener"] = (type: string, listener: never) =>
-    worker.addEventListener(type, listener, { signal: released.signal });
+    worker.addEventListener(type, listener, { signal: returned.signal });
   let owed = 0;
   let broken = false;
   hear("message", () => {
@@ -46,27 +46,27 @@ function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
       worker.postMessage(message);
     },
     terminate() {
-      released.abort();
-      // One that is still thinking would keep the next table waiting.
+      returned.abort();
+      // Whoever may still be thinking, or never stops, is of no use to the next table.
       if (broken || owed > 0) return worker.terminate();
-      endIdleWorker();
+      dismissRested();
       const left = { gameId, worker };
-      idleWorker = left;
+      rested = left;
       systemClock.after(REMATCH_WITHIN_MS, () => {
-        if (idleWorker === left) endIdleWorker();
+        if (rested === left) dismissRested();
       });
     },
   };
 }
 
-function takeIdleWorker(gameId: string): BotWorker | null {
-  if (idleWorker?.gameId !== gameId) endIdleWorker();
-  const worker = idleWorker?.worker ?? null;
-  idleWorker = null;
+function takeRested(gameId: string): BotWorker | null {
+  if (rested?.gameId !== gameId) dismissRested();
+  const worker = rested?.worker ?? null;
+  rested = null;
   return worker;
 }
 
-function endIdleWorker(): void {
-  idleWorker?.worker.terminate();
-  idleWorker = null;
+function dismissRested(): void {
+  rested?.worker.terminate();
+  rested = null;
 }

@@ -21,12 +21,12 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
   let disposed = false;
   let stopWaiting = () => {};
 
-  function loadBots(): void {
+  function sitDown(): void {
     clock.after(0, () =>
-      code.use(({ createLastingBots }) => {
+      code.use(({ seatLastingBots }) => {
         if (disposed || driver) return;
         stopWaiting();
-        driver = createLastingBots(options);
+        driver = seatLastingBots(options);
         driver.warmUp();
         if (offered) driver.offer(offered);
       }),
@@ -48,9 +48,9 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
       if (driver) return driver.offer(offer);
       stopWaiting();
       stopWaiting = clock.after(LOAD_CAP_MS, () => playWithout(offer));
-      loadBots();
+      sitDown();
     },
-    warmUp: loadBots,
+    warmUp: sitDown,
     cancel() {
       offered = null;
       stopWaiting();

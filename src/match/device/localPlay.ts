@@ -2,7 +2,7 @@ import { sessionToken } from "@/core/sessionToken";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { localSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
-import { fnv1a } from "@/runtime/device/seeds";
+import { fnv1a } from "@/runtime/device/tableKeys";
 import type { TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
@@ -15,7 +15,7 @@ import {
   type StandInTurn,
 } from "./localTable";
 import { reportableToken, reports } from "./reports";
-import type { PlayContext, TableKind, TablePlay } from "./tableKind";
+import type { TableDesk, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 
 const MAX_MISSED_TURNS = 3;
@@ -25,6 +25,7 @@ export function localTables(
   gameId: string,
   seats: number,
   turnModel: TurnModel,
+  now: () => number,
   options: TableOptions = {},
 ): TableKind<LocalTable> {
   const rules = { turnModel, maxMissedTurns: MAX_MISSED_TURNS };
@@ -33,12 +34,11 @@ export function localTables(
     boundary: "local-boot",
     slotKey: localSlotKey(gameId, seats),
     openingFault: "unsupported",
-    create: (engine, stream, now) =>
-      createLocalTable({ engine, seats, stream, now, options, ...rules }),
-    restore: (engine, saved, now) => restoreLocalTable(engine, rules, saved, now),
+    create: (engine, stream) => createLocalTable({ engine, seats, stream, now, options, ...rules }),
+    restore: (engine, saved) => restoreLocalTable(engine, rules, saved, now),
     snapshot: (table) => table.snapshot(),
     isFinished: (table) => table.isFinished(),
-    startPlay: playOnOneDevice,
+    sit: playOnOneDevice,
   };
 }
 
@@ -52,9 +52,9 @@ interface Delivery {
   answers?: number;
 }
 
-function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
+function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
   const { gameId, players } = table;
-  const { clock, profile } = context;
+  const { clock, profile } = desk;
   const { handoverMs } = profile.presentation;
   const turnMs = profile.turnSeconds * 1000;
   const matchId = `local:${gameId}:${table.key}`;
@@ -81,19 +81,19 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
     players,
     seed: fnv1a(table.key),
     submit: async (seat, move) => playMissedTurn(seat, move),
-    fallback: (seat) => context.guard(() => table.fallback(seat)),
+    fallback: (seat) => desk.guard(() => table.fallback(seat)),
     pacing: { ...profile.turnModel, handoverMs },
     onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
-    ...(context.loadBot && { loadSource: context.loadBot }),
+    ...(desk.loadBot && { loadSource: desk.loadBot }),
     clock,
   });
 
   function deliver(envelope: LocalEnvelope, delivery: Delivery): void {
     const { state, seq, result, missedTurns } = envelope;
-    if (!context.isLive() || seq < lastSeq) return;
+    if (!desk.isLive() || seq < lastSeq) return;
     const seat = turnOf(state);
     if (seq === lastSeq) {
-      context.show({ missedTurns });
+      desk.show({ missedTurns });
       const sameTurn = !result.finished && seat === clockSeat && !standIn;
       if (envelope.clock === "restart" && sameTurn) {
         showState(envelope, { ...delivery, freshWindow: true });
@@ -117,18 +117,18 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
   function passDevice(envelope: LocalEnvelope, delivery: Delivery, seat: PlayerId): void {
     const cover = () => {
       const taken = () => {
-        context.show({ handoff: null });
-        if (context.isLive()) showState(envelope, delivery);
+        desk.show({ handoff: null });
+        if (desk.isLive()) showState(envelope, delivery);
       };
-      context.show({ revealing: false, handoff: { seat, taken } });
+      desk.show({ revealing: false, handoff: { seat, taken } });
     };
-    const active = context.view().presentation?.activeSeats(envelope.state).length ?? 0;
+    const active = desk.view().presentation?.activeSeats(envelope.state).length ?? 0;
     if (!profile.turnModel.atomicReveal || active <= 1) {
       cover();
       return;
     }
     showState(envelope, delivery, false);
-    context.show({ revealing: true });
+    desk.show({ revealing: true });
     stopTimer = clock.after(handoverMs, cover);
   }
 
@@ -145,18 +145,18 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
       deadline = null;
     }
     shownSeat = seat;
-    context.push(state, {
+    desk.push(state, {
       seq,
       deadline,
       turnSeconds: profile.turnSeconds,
       ...(answers !== undefined && { answers }),
     });
-    context.show({
+    desk.show({
       state,
       seq,
       deadline,
       missedTurns,
-      turnSeat: seat ?? context.view().turnSeat,
+      turnSeat: seat ?? desk.view().turnSeat,
       result: result.finished ? result : null,
     });
   }
@@ -171,14 +171,14 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
 
   function expire(): void {
     const seat = clockSeat;
-    if (seat === null || standIn || !context.isLive()) return;
-    const missed = context.guard(() => table.timeout(seat));
+    if (seat === null || standIn || !desk.isLive()) return;
+    const missed = desk.guard(() => table.timeout(seat));
     if (!missed) return;
     if (missed.kind === "stale") {
       deliver(missed.envelope, { actor: null });
       return;
     }
-    if (missed.kind !== "standIn" || missed.forfeited) context.save();
+    if (missed.kind !== "standIn" || missed.forfeited) desk.save();
     deliver(missed.envelope, { actor: seat });
     if (missed.kind === "standIn") beginStandIn(missed.turn, missed.envelope);
   }
@@ -186,17 +186,17 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
   function beginStandIn(turn: StandInTurn, envelope: LocalEnvelope): void {
     standIn = turn;
     stopTimer();
-    context.show({ thinking: [turn.seat] });
+    desk.show({ thinking: [turn.seat] });
     showState(envelope, { actor: null }, false);
     askSubstitute(null);
   }
 
   function askSubstitute(actor: PlayerId | null): void {
-    if (!standIn || context.isHidden() || !context.isLive()) return;
+    if (!standIn || desk.isHidden() || !desk.isLive()) return;
     const { seat } = standIn;
-    if (!context.loadBot) {
+    if (!desk.loadBot) {
       queueMicrotask(() => {
-        const move = context.guard(() => table.fallback(seat));
+        const move = desk.guard(() => table.fallback(seat));
         if (move) playMissedTurn(seat, move);
         else giveTurnBack();
       });
@@ -208,20 +208,20 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
 
   function playMissedTurn(seat: PlayerId, move: GameMove): "accepted" | "refused" | "failed" {
     const turn = standIn;
-    if (!context.isLive() || turn?.seat !== seat) return "refused";
-    const answer = context.guard(() => table.standIn(turn, move));
+    if (!desk.isLive() || turn?.seat !== seat) return "refused";
+    const answer = desk.guard(() => table.standIn(turn, move));
     if (!answer) return "failed";
     if (answer.outcome === "refused") {
-      // Where the rules refuse even the table's own legal move, no substitute can play this turn.
+      // Whoever has the table's own move refused will find no other.
       const lastResort =
-        canonicalJson(move) === canonicalJson(context.guard(() => table.fallback(seat)));
+        canonicalJson(move) === canonicalJson(desk.guard(() => table.fallback(seat)));
       if (turn.done || lastResort) giveTurnBack();
       return "refused";
     }
     const { envelope } = answer;
     if (turn.done) {
       endStandIn();
-      context.save();
+      desk.save();
       queueMicrotask(() => deliver(envelope, { actor: seat, freshWindow: true }));
     } else {
       queueMicrotask(() => {
@@ -234,16 +234,16 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
 
   /** No substitute could play: the seat gets its whole time again. */
   function giveTurnBack(): void {
-    if (!standIn || !context.isLive()) return;
+    if (!standIn || !desk.isLive()) return;
     endStandIn();
-    context.save();
+    desk.save();
     showState(table.current(), { actor: null, freshWindow: true });
   }
 
   function endStandIn(): void {
     standIn = null;
     bots.cancel();
-    context.show({ thinking: [] });
+    desk.show({ thinking: [] });
   }
 
   function tellEnd({ result }: LocalEnvelope): void {
@@ -266,14 +266,14 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
     sendIntent(intent, answers) {
       const seat = turnOf(table.current().state);
       const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;
-      if (!handedOver || standIn || !context.isLive()) return "refused";
-      const answer = context.guard(() => table.play(seat, intent));
+      if (!handedOver || standIn || !desk.isLive()) return "refused";
+      const answer = desk.guard(() => table.play(seat, intent));
       if (!answer) return "refused";
       if (answer.outcome === "refused") {
-        context.refuse(answer.key);
+        desk.refuse(answer.key);
         return "refused";
       }
-      context.save();
+      desk.save();
       queueMicrotask(() => deliver(answer.envelope, { actor: seat, answers }));
       return "accepted";
     },

@@ -1,6 +1,5 @@
-import { isCount } from "@/core/numbers";
 import { applySeatAction, type SeatActionOutcome } from "@/runtime/device/seatAction";
-import { randomUuid, UUID_V4_PATTERN } from "@/runtime/device/uuid";
+import { isCount, randomUuid, UUID_V4_PATTERN } from "@/runtime/device/tableKeys";
 import {
   isRandomState,
   openRandomStream,

@@ -1,5 +1,4 @@
 import { gameLoaders } from "@/catalog/loaders";
-import { systemClock } from "@/core/clock";
 import { fetchLateModules } from "@/core/lateModule";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
@@ -9,7 +8,7 @@ import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
 import { rememberedControlSide } from "./controlSide";
-import { followTable } from "./tableSteps";
+import { followPlay } from "./tablePlay";
 import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
 
 export interface MountRequest {
@@ -85,7 +84,7 @@ async function mount(
   loadEntry: Loader<{ default: GamePackage }>,
   late: () => boolean,
 ): Promise<MountedTable | null> {
-  const startedAt = systemClock.now();
+  const startedAt = Date.now();
   const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
   if (disposed()) return null;
   await loadGameTexts(translationNamespace ?? entry.gameId, entry.translations);
@@ -94,13 +93,13 @@ async function mount(
   const built = request.host(entry);
   if (!built) return null;
   const host = withControlSide(built, gameId);
-  const steps = journey && followTable(gameId, journey.mode, host);
+  const play = journey && followPlay(gameId, journey.mode, host);
   const module = entry.createModule();
-  unmountOnce(module, steps?.left);
+  unmountOnce(module, play?.left);
   request.onModule(module);
   await module.mount(host);
   if (disposed()) return null;
-  if (!late()) steps?.ready(systemClock.now() - startedAt);
+  if (!late()) play?.ready(Date.now() - startedAt);
   return { entry, module, host };
 }
 

@@ -25,7 +25,7 @@ function LocalTable({ profile, seats }: LocalAddress) {
   const table = useTableSession({
     gameId,
     mode: "local",
-    kind: () => localTables(gameId, seats, turnModel),
+    kind: () => localTables(gameId, seats, turnModel, Date.now),
     players: () => hostPlayers(roster),
     onExit: exits.exit,
   });

@@ -3,7 +3,7 @@ import type { CheckpointStorage } from "./progressStorage";
 import { isBotSlot } from "./slotKeys";
 
 /** A saved slot, opened for reading only. */
-export interface SlotContent {
+export interface SavedSlot {
   exploration: Exploration | null;
   snapshot: unknown;
 }
@@ -13,7 +13,7 @@ export function readCheckpoint(
   storage: Pick<CheckpointStorage, "getItem">,
   slotKey: string,
   gameId: string,
-): SlotContent | "unavailable" | null {
+): SavedSlot | "unavailable" | null {
   try {
     const text = storage.getItem(slotKey);
     if (text === null) return null;
@@ -30,7 +30,7 @@ export function readExploration(
   storage: Pick<CheckpointStorage, "getItem">,
   slotKey: string,
   gameId: string,
-): Pick<SlotContent, "exploration"> | "unavailable" | null {
+): Pick<SavedSlot, "exploration"> | "unavailable" | null {
   const slot = readCheckpoint(storage, slotKey, gameId);
   return slot === null || slot === "unavailable" ? slot : { exploration: slot.exploration };
 }

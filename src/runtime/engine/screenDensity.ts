@@ -1,4 +1,4 @@
-/** More would hardly be seen, and slow down cheap phones. */
+/** Beyond this the eye gains little, and a cheap phone fills pixels it cannot afford. */
 export const MAX_DENSITY = 2;
 
 /** Pixels for a game unit in what is painted once: texts and canvas textures. */

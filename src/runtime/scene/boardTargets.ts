@@ -10,6 +10,8 @@ export interface BoardTarget {
   height: number;
   /** The accessible name. */
   label: string;
+  /** What stands on the button, where a game shows its buttons. */
+  text?: string;
   /** The cell can be played now. */
   available: boolean;
 }
@@ -69,7 +71,7 @@ export class BoardTargets {
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
       this.current = first ? cellKey(first) : null;
-      // The focused cell has gone: the next one takes the focus, or it would leave the board.
+      // A player at the keyboard must not lose the board with the cell.
       if (hadFocus && this.current !== null) this.buttons.get(this.current)?.focus();
     }
     this.syncTabStop();
@@ -97,6 +99,7 @@ export class BoardTargets {
     button.style.width = percent(target.width, width);
     button.style.height = percent(target.height, height);
     button.setAttribute("aria-label", target.label);
+    if (target.text !== undefined) button.textContent = target.text;
     if (target.available) button.removeAttribute("aria-disabled");
     else button.setAttribute("aria-disabled", "true");
   }

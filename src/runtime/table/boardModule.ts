@@ -1,10 +1,4 @@
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  StateMeta,
-  TablePresentation,
-} from "../contract";
+import type { GameEvent, IntentAnswer, ResyncOutcome, TablePresentation } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
 import { afterMotion } from "../scene/afterMotion";
@@ -90,13 +84,8 @@ export abstract class BoardModule<
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
   }
 
-  /** How a state that arrives follows from the shown one. */
-  changeTo(state: State, _meta: StateMeta): StateChange {
-    return changeBetween(this.state, state);
-  }
-
-  handleState(state: State, meta: StateMeta): void {
-    this.hold(state, this.changeTo(state, meta));
+  handleState(state: State): void {
+    this.hold(state);
   }
 
   handleEvent(event: GameEvent): void {
@@ -106,7 +95,7 @@ export abstract class BoardModule<
       return;
     }
     const ended = forfeitedState(this.state, event);
-    if (ended) this.hold(ended, changeBetween(this.state, ended));
+    if (ended) this.hold(ended);
   }
 
   override onLockExpired(_unanswered: boolean): void {
@@ -122,8 +111,9 @@ export abstract class BoardModule<
     this.scene?.cue(key, volume);
   }
 
-  private hold(state: State, change: StateChange): void {
+  private hold(state: State): void {
     const before = this.state;
+    const change = changeBetween(before, state);
     this.state = state;
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);

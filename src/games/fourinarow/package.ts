@@ -1,8 +1,8 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { CodePegsModule } from "./table";
+import { FourInARowModule } from "./table";
 import fa from "./texts.fa";
 
-export default defineGame("codepegs", () => new CodePegsModule(), {
+export default defineGame("fourinarow", () => new FourInARowModule(), {
   fa,
   en: () => import("./texts.en"),
 });
