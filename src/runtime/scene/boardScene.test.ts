@@ -68,3 +68,24 @@ it.each([
     expect(settled).toHaveBeenCalledOnce();
   },
 );
+
+it.each([
+  ["at once", () => fail()],
+  ["after a while", async () => fail()],
+])("reports a first drawing that fails %s, and throws what fails later", async (_, render) => {
+  const board = new Board("test");
+  board.onFirstDrawingFailed = vi.fn();
+  const draw = vi.spyOn(board as unknown as { renderState(): void }, "renderState");
+  draw.mockImplementationOnce(render as () => void);
+  board.create();
+  board.applyState(1);
+  await Promise.resolve();
+  expect(board.onFirstDrawingFailed).toHaveBeenCalledOnce();
+  board.applyState(2);
+  draw.mockImplementationOnce(fail);
+  expect(() => board.applyState(3)).toThrow("no picture");
+});
+
+function fail(): never {
+  throw new Error("no picture");
+}

@@ -137,8 +137,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
       if (motion) this.settleAfter(motion, next.state);
       else this.shownState = next.state;
     } catch (error) {
-      if (this.hasDrawn) throw error;
-      this.onFirstDrawingFailed(error);
+      this.reportFailure(error);
     }
   }
 
@@ -146,13 +145,21 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     this.moving = true;
     try {
       await motion;
+      this.shownState = state;
+    } catch (error) {
+      this.reportFailure(error);
     } finally {
       this.moving = false;
       if (isOpen(this)) {
-        this.shownState = state;
         this.flushBufferedState();
         if (!this.moving) this.onSettled?.();
       }
     }
+  }
+
+  /** Later drawings may fail without leaving the board empty. */
+  private reportFailure(error: unknown): void {
+    if (this.shownState !== null) throw error;
+    this.onFirstDrawingFailed(error);
   }
 }
