@@ -95,5 +95,6 @@ export default {
   },
   local: {
     player: "Player",
+    tablePlayed: "{{name}} ran out of time, so the table played for them.",
   },
 };

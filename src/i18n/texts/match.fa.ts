@@ -36,7 +36,7 @@ export default {
       theirTurn: "نوبت او",
       choosing: "در حال انتخاب",
       playing: "در حال بازی",
-      thinking: "فکر می‌کند…",
+      thinking: "فکر می‌کنه…",
       metric: "{{value}} {{label}}",
       metricOf: "{{value}} از {{target}} {{label}}",
     },
@@ -94,5 +94,6 @@ export default {
   },
   local: {
     player: "بازیکن",
+    tablePlayed: "وقت {{name}} تمام شد؛ میز به جایش بازی کرد.",
   },
 };

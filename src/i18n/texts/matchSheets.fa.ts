@@ -13,7 +13,7 @@ export default {
     assetsFailed:
       "فایل‌های بازی بارگذاری نشد. برنامه را دوباره بارگذاری کن تا نسخه جدید دریافت شود.",
     playAgain: "دوباره بازی کن",
-    thinking: "فکر می‌کند…",
+    thinking: "فکر می‌کنه…",
     backToHub: "صفحه بازی",
     backHome: "برگشت به خانه",
     surrender: {

@@ -222,6 +222,7 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
     if (turn.done) {
       endStandIn();
       desk.save();
+      desk.show({ playedFor: { seat } });
       queueMicrotask(() => deliver(envelope, { actor: seat, freshWindow: true }));
     } else {
       queueMicrotask(() => {

@@ -1,8 +1,13 @@
+import { useEffect, useEffectEvent } from "react";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useRouteParams } from "@/account/navigation/router";
 import { useOffline } from "@/core/connectivityContext";
+import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useToast } from "@/ui/toasts/useToast";
 import { localTables } from "../device/localPlay";
+import type { TableView } from "../device/tableView";
+import type { MatchSeat } from "../matchSeat";
 import { DeviceTable } from "./DeviceTable";
 import { PrivacyHandoff } from "./PrivacyHandoff";
 import { hostPlayers, useLocalRoster } from "./roster";
@@ -29,6 +34,7 @@ function LocalTable({ profile, seats }: LocalAddress) {
     players: () => hostPlayers(roster),
     onExit: exits.exit,
   });
+  usePlayedTurnNews(table.view.playedFor, roster);
   return (
     <DeviceTable
       profile={profile}
@@ -41,4 +47,17 @@ function LocalTable({ profile, seats }: LocalAddress) {
       Handoff={PrivacyHandoff}
     />
   );
+}
+
+/** Whoever looked away must not wonder about a move that nobody made. */
+function usePlayedTurnNews(turn: TableView["playedFor"], roster: readonly MatchSeat[]): void {
+  const { t } = useTranslation();
+  const pushToast = useToast();
+  const tell = useEffectEvent(({ seat }: { seat: number }) => {
+    const name = isolateText(roster.find(({ userId }) => userId === seat)?.name ?? "");
+    pushToast({ tone: "info", icon: "timer", message: t("local.tablePlayed", { name }) });
+  });
+  useEffect(() => {
+    if (turn) tell(turn);
+  }, [turn]);
 }

@@ -1,5 +1,6 @@
 import type { TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
+import { outcomeWinners } from "@/runtime/table/outcome";
 import type { MatchSeat } from "../matchSeat";
 import { knownOutcome } from "./knownOutcome";
 import { buildSeatViews, type SeatView } from "./seats/seatView";
@@ -44,6 +45,7 @@ export function tableFacts(sources: TableSources): TableFacts {
     presentation: endedOutside ? presentation.map(({ detail: _, ...seat }) => seat) : presentation,
     activeSeats: finished ? [] : adapter.activeSeats(state),
     thinking: finished ? [] : thinking,
+    winners: outcome ? outcomeWinners(outcome) : [],
   });
   return {
     outcome,

@@ -18,6 +18,7 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import type { SeatView } from "../seats/seatView";
+import { ResultCall } from "./ResultCall";
 import { ResultIllustration } from "./ResultIllustration";
 import { ResultSummary } from "./ResultSummary";
 import { resultFacts } from "./resultFacts";
@@ -107,6 +108,15 @@ export function MatchResultPanel({
 
   return (
     <ResultPanelContext value={panel}>
+      {collapsed && (
+        <ResultCall
+          who={texts.winner}
+          how={held ? undefined : outcome.subtitle}
+          color={facts.winners[0] === undefined ? "var(--ds-info)" : colorOf(facts.winners[0])}
+          celebrated={celebrated}
+          fresh={held}
+        />
+      )}
       {folded && !held && <ShowResults onClick={() => setFolded(false)} />}
       <section
         role="dialog"

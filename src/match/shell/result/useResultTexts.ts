@@ -41,7 +41,11 @@ export function useResultTexts(
     const lost = verdict === "lose" || verdict === "teamLose";
     return verdict === "place" || (lost && subtitle) ? winnerLine() : null;
   }
-  return { title: title(), support: support() };
+  /** The verdict for whoever only sees the board. */
+  function winner(): string {
+    return facts.draw || facts.tone === "win" ? title() : winnerLine();
+  }
+  return { title: title(), support: support(), winner: winner() };
 }
 
 /** Joins names by "and", each kept from turning the sentence around it. */

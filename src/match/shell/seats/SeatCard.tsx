@@ -56,6 +56,7 @@ export function SeatCard({
     "data-active": view.active || undefined,
     "data-bot": view.isBot || undefined,
     "data-you": view.isYou || undefined,
+    "data-won": view.won || undefined,
     "data-out": view.out || undefined,
     "data-tag": tag?.tone,
     "data-side": view.side ?? undefined,
@@ -67,6 +68,7 @@ export function SeatCard({
       <SeatPortrait view={view} color={color} showPresence={showPresence} />
       <SeatBody view={view} />
       <span className="game-seat__instrument">
+        {view.won && <Icon name="trophy" size="lg" className="game-seat__trophy size-7" />}
         {tag && (
           <span className="game-seat__tag">
             {tag.icon && <Icon name={tag.icon} size="sm" />}

@@ -21,6 +21,8 @@ export interface SeatView
   /** A bot at work on its move. */
   thinking: boolean;
   missedTurns: number;
+  /** The game is over, and theirs. */
+  won: boolean;
   /** Left the table while the others play on. */
   out: boolean;
   /** Null where nobody plays in a team with or against the viewer. */
@@ -38,11 +40,12 @@ interface SeatSources {
   /** For a seat that has no name of its own. */
   fallbackName: (seat: number, isBot: boolean) => string;
   thinking?: readonly PlayerId[];
+  winners?: readonly PlayerId[];
 }
 
 /** The seats of a table in their order. */
 export function buildSeatViews(sources: SeatSources): SeatView[] {
-  const { roster, presentation, activeSeats, myUserId, thinking = [] } = sources;
+  const { roster, presentation, activeSeats, myUserId, thinking = [], winners = [] } = sources;
   const shownOf = (seat: number) => presentation.find((shown) => shown.seat === seat);
   const me = roster.find((player) => player.userId === myUserId);
   const myTeam = me && shownOf(me.seat)?.team?.id;
@@ -75,6 +78,7 @@ export function buildSeatViews(sources: SeatSources): SeatView[] {
         active,
         thinking: isBot && active && thinking.includes(userId),
         missedTurns: sources.missedTurns[userId] ?? 0,
+        won: winners.includes(userId),
         out: player.out === true,
         side: sideOf(isYou, shown?.team?.id, myTeam),
       };
