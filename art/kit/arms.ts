@@ -20,14 +20,74 @@ export function restingArm(wearer: Wearer, elbow: Point, wrist: Point): Svg {
   );
 }
 
-/** An arm that reaches for a piece: thumb and finger close at `piece`. */
-export function reachingArm(wearer: Wearer, elbow: Point, piece: Point): Svg {
-  const flip = piece[0] < elbow[0];
-  const wrist: Point = [piece[0] + (flip ? PINCH[0] : -PINCH[0]), piece[1] - PINCH[1]];
+/** A whole arm, from the shoulder (1 right, -1 left) to thumb and finger, which close at `piece`. */
+export function reachingArm(wearer: Wearer, side: 1 | -1, piece: Point): Svg {
+  const { shoulder, wrist, flip } = joints(side, piece);
   return group(
     {},
     place(...wrist, { flip }, pinchingHand(fleshOf(wearer))),
-    sleeve(wearer, elbow, wrist),
+    longSleeve(wearer, shoulder, elbowBetween(shoulder, wrist, side), wrist),
+  );
+}
+
+function joints(side: 1 | -1, piece: Point) {
+  const shoulder: Point = [side * 68, 114];
+  const flip = piece[0] < shoulder[0];
+  const wrist: Point = [piece[0] + (flip ? PINCH[0] : -PINCH[0]), piece[1] - PINCH[1]];
+  return { shoulder, wrist, flip };
+}
+
+/** How far that arm reaches out for the piece; below 95 it looks like a stump. */
+export function reachOf(side: 1 | -1, piece: Point): number {
+  const { shoulder, wrist } = joints(side, piece);
+  return Math.hypot(wrist[0] - shoulder[0], wrist[1] - shoulder[1]);
+}
+
+const ARM_LENGTH = 150;
+/** An arm that points at the viewer looks shorter, not more bent. */
+const MOST_BEND = 27;
+
+/** The elbow leaves the straight line by as much as the arm is too long for it, outward and down. */
+function elbowBetween(shoulder: Point, wrist: Point, side: 1 | -1): Point {
+  const [dx, dy] = [wrist[0] - shoulder[0], wrist[1] - shoulder[1]];
+  const reach = Math.hypot(dx, dy);
+  const spare = Math.sqrt(Math.max(0, ARM_LENGTH ** 2 - reach ** 2)) / 2;
+  const bend = Math.min(MOST_BEND, Math.max(12, spare));
+  const [outX, outY] = [dy / reach, -dx / reach];
+  const turn = Math.sign(outX * side + outY * 1.4) || 1;
+  return [shoulder[0] + dx / 2 + outX * bend * turn, shoulder[1] + dy / 2 + outY * bend * turn];
+}
+
+/** A sleeve that narrows from the shoulder over the elbow to its cuff. */
+function longSleeve({ clothes = "jade" }: Wearer, from: Point, elbow: Point, to: Point): Svg {
+  const { light, base, deep } = toneOf(clothes);
+  const steps = [0, 0.14, 0.28, 0.42, 0.56, 0.7, 0.84, 1];
+  const axis = (t: number, i: 0 | 1) => {
+    // Bent through the elbow, not only towards it.
+    const control = 2 * elbow[i] - (from[i] + to[i]) / 2;
+    return (1 - t) ** 2 * from[i] + 2 * t * (1 - t) * control + t ** 2 * to[i];
+  };
+  const across = (t: number, half: number): Point => {
+    const dx = axis(t + 0.01, 0) - axis(t - 0.01, 0);
+    const dy = axis(t + 0.01, 1) - axis(t - 0.01, 1);
+    const length = Math.hypot(dx, dy);
+    return [axis(t, 0) - (dy / length) * half, axis(t, 1) + (dx / length) * half];
+  };
+  const half = (t: number) => 28 - 14 * t ** 0.8;
+  const outline = blob(
+    [
+      across(-0.1, 12),
+      ...steps.map((t) => across(t, half(t))),
+      ...[...steps].reverse().map((t) => across(t, -half(t))),
+      across(-0.1, -12),
+    ],
+    0.9,
+  );
+  const cuff = line([across(0.97, -13), across(1.01, 0), across(0.97, 13)], 0.9);
+  return group(
+    {},
+    mould(8, fill(outline, linear([light, [0.4, base], deep], 80))),
+    mould(2, stroke(cuff, light, 8)),
   );
 }
 

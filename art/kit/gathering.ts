@@ -1,5 +1,5 @@
 /** Friends around a table: who sits where, whose hand is on the board. */
-import { reachingArm, restingArm } from "./arms";
+import { reachingArm, reachOf, restingArm } from "./arms";
 import { glow } from "./light";
 import { box } from "./outline";
 import { fill, linear } from "./paint";
@@ -64,6 +64,18 @@ const edgeAt = (x: number, { width, height, top }: Gathering): number =>
 /** The side on which the others sit: 1 right, -1 left. */
 const inward = ({ at: [x] }: Friend, { middle }: Gathering) => (x < middle ? 1 : -1);
 
+const pieceOf = ({ at: [x, y, scale], plays }: Friend): Point | undefined =>
+  plays && [(plays[0] - x) / scale, (plays[1] - y) / scale];
+
+/** Plays with the arm nearer to the others, or with the other one when the piece stands too close to it. */
+function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
+  const piece = pieceOf(friend);
+  if (!piece) return undefined;
+  const near = inward(friend, scene);
+  const onTable = piece[1] > 130;
+  return onTable && reachOf(near, piece) < 95 ? (-near as 1 | -1) : near;
+}
+
 const elbowAt = ({ at: [x, y, scale] }: Friend, side: number, scene: Gathering): Point => {
   const across = side * 82;
   return [across, (edgeAt(x + across * scale, scene) - y) / scale + 10];
@@ -71,7 +83,7 @@ const elbowAt = ({ at: [x, y, scale] }: Friend, side: number, scene: Gathering):
 
 function restingArms(friend: Friend, scene: Gathering): Svg {
   const [x, y, scale] = friend.at;
-  const sides = [-1, 1].filter((side) => !friend.plays || side !== inward(friend, scene));
+  const sides = [-1, 1].filter((side) => side !== playingSide(friend, scene));
   const middle = elbowAt(friend, 0, scene)[1];
   return place(
     x,
@@ -85,10 +97,7 @@ function restingArms(friend: Friend, scene: Gathering): Svg {
 }
 
 function playingArm(friend: Friend, scene: Gathering): Svg {
-  if (!friend.plays) return "";
   const [x, y, scale] = friend.at;
-  const side = inward(friend, scene);
-  const piece: Point = [(friend.plays[0] - x) / scale, (friend.plays[1] - y) / scale];
-  const elbow: Point = [side * 74, elbowAt(friend, side, scene)[1] - 24];
-  return place(x, y, { scale }, reachingArm(friend, elbow, piece));
+  const side = playingSide(friend, scene);
+  return side ? place(x, y, { scale }, reachingArm(friend, side, pieceOf(friend)!)) : "";
 }

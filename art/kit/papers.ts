@@ -55,7 +55,7 @@ export const speech = (colour: Tone | ToneName, flip = false, content: Svg = "")
 export const dots = (paint = "#fffaf0"): Svg =>
   sculpt(3, fill(oval(-34, 0, 11) + oval(0, 0, 11) + oval(34, 0, 11), paint));
 
-/** A sheet of paper with written lines; the corner is folded. */
+/** A sheet of paper with lines written from the right; the corner is folded. */
 export const sheet = (lines = 4): Svg =>
   group(
     {},
@@ -89,9 +89,10 @@ export const sheet = (lines = 4): Svg =>
         linear(["#e0c48e", "#fff3d8"], 60),
       ),
     ),
-    ...Array.from({ length: lines }, (_, i) =>
-      fill(box(-38, -32 + i * 25, i % 2 ? 56 : 76, 9, 4.5), INK),
-    ),
+    ...Array.from({ length: lines }, (_, i) => {
+      const length = i % 2 ? 56 : 76;
+      return fill(box(38 - length, -32 + i * 25, length, 9, 4.5), INK);
+    }),
   );
 
 /** A pencil standing on its tip at 0,0, 130 long. */
@@ -114,7 +115,7 @@ export const book = (cover: ToneName = "jade"): Svg =>
     sculpt(5, fill("M-84-46Q-40-62 0-42Q40-62 84-46V58Q40 44 0 62Q-40 44-84 58z", skin(cover))),
     sculpt(4, fill("M-74-56Q-34-68 0-46V50Q-34 32-74 44z", PAPER)),
     sculpt(4, fill("M74-56Q34-68 0-46V50Q34 32 74 44z", linear(["#f7e8c8", "#fffaf0"], 20))),
-    stroke("M-58-34Q-36-40-16-30M-58-12Q-36-18-16-8M-58 10Q-36 4-16 14", INK, 7),
+    stroke("M58-34Q36-40 16-30M58-12Q36-18 16-8M58 10Q36 4 16 14", INK, 7),
   );
 
 /** A calendar's leaf; `content` lies on its free space. */

@@ -378,12 +378,23 @@ export function pipPlaces(value: number): Point[] {
   ];
 }
 
-/** A die seen from a corner, about 100 wide around 0,0: values of its top, left and right face. */
+/** The right face of a die whose top and left one are known: every real die is turned the same way. */
+function thirdFace(top: number, left: number): number {
+  const axis = (value: number) => Math.min(value, 7 - value) - 1;
+  const side = (value: number) => (value < 4 ? 1 : -1);
+  const [a, b] = [axis(top), axis(left)];
+  const third = 3 - a - b;
+  const onward = (b - a + 3) % 3 === 1 ? 1 : -1;
+  return side(top) * side(left) * onward > 0 ? third + 1 : 6 - third;
+}
+
+/** A die seen from a corner, about 100 wide around 0,0: values of its top and left face. */
 export function die(
-  [top, left, right]: readonly [number, number, number],
+  [top, left]: readonly [number, number],
   colour: Tone | ToneName = "ivory",
   pips = "#1c2450",
 ): Svg {
+  const right = thirdFace(top, left);
   const { light, base, deep } = toneOf(colour);
   const face = (matrix: string, value: number, paint: string) =>
     group(

@@ -3,7 +3,7 @@ import { polish, sculpt } from "../../kit/light";
 import { oval, star } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { type Tone, tones } from "../../kit/palette";
-import { group } from "../../kit/svg";
+import { group, place } from "../../kit/svg";
 import { blush, eyes, fur, INK, pair, portraits, ROUND_HEAD, roundEars, snout } from "./face";
 
 const cream: Tone = { light: "#fffaf0", base: "#f6e4c8", deep: "#c8a070" };
@@ -75,8 +75,10 @@ export const farawayHeads = {
     fill("M-22 37Q0 45 22 37L20 43Q0 49-20 43z", "#fff8ec"),
     blush(42, 16, 9),
   ),
-  "koala-lavender": group(
-    {},
+  "koala-lavender": place(
+    0,
+    3,
+    { scale: 0.9 },
     roundEars(66, -30, 34, grey, "rose"),
     fur(ROUND_HEAD, grey, 14),
     eyes(34, -2, 10),

@@ -59,28 +59,28 @@ export function chessBoard(): Svg {
 
 export function checkersBoard(): Svg {
   const men: [ToneName, number, number][] = [
-    ["ebony", 0, 7],
-    ["ebony", 4, 7],
-    ["ebony", 6, 7],
-    ["ebony", 1, 6],
-    ["ebony", 5, 6],
-    ["ebony", 2, 5],
-    ["ebony", 4, 5],
-    ["ruby", 3, 2],
-    ["ruby", 5, 2],
-    ["ruby", 0, 1],
-    ["ruby", 2, 1],
-    ["ruby", 6, 1],
-    ["ruby", 1, 0],
-    ["ruby", 5, 0],
+    ["ebony", 1, 7],
+    ["ebony", 3, 7],
+    ["ebony", 7, 7],
+    ["ebony", 2, 6],
+    ["ebony", 6, 6],
+    ["ebony", 3, 5],
+    ["ebony", 5, 5],
+    ["ruby", 2, 2],
+    ["ruby", 4, 2],
+    ["ruby", 1, 1],
+    ["ruby", 5, 1],
+    ["ruby", 7, 1],
+    ["ruby", 2, 0],
+    ["ruby", 6, 0],
   ];
   return group(
     {},
     plate("walnut"),
     ...chequer("#24505c", "#f3dfb8"),
     ...men.map(([tone, x, y]) => disc(board, x - 3.5, y - 3.5, 0.4, 0.26, tone)),
-    disc(board, 0.5, -0.5, 0.4, 0.26, "ruby"),
-    disc(board, 0.5, -0.5, 0.4, 0.26, "ruby", 0.28),
+    disc(board, 1.5, -0.5, 0.4, 0.26, "ruby"),
+    disc(board, 1.5, -0.5, 0.4, 0.26, "ruby", 0.28),
   );
 }
 
@@ -170,7 +170,7 @@ export function ludoBoard(): Svg {
     man(-2.7, -4.3, "ruby"),
     man(2.7, -2.7, "sky"),
     man(4.3, -4.3, "sky"),
-    lifted(8, place(...board.at(0, 0, 0.5), { scale: 0.9 }, die([6, 5, 3]))),
+    lifted(8, place(...board.at(0, 0, 0.5), { scale: 0.9 }, die([6, 5]))),
   );
 }
 
@@ -208,8 +208,8 @@ export function backgammonBoard(): Svg {
     ...stack(5, -1, 5, "ebony").reverse(),
     ...stack(8, -1, 2, "ivory").reverse(),
     ...stack(11, -1, 4, "ivory").reverse(),
-    lifted(8, place(...board.at(1.8, -0.1, 0.4), { scale: 0.8 }, die([6, 4, 2]))),
-    lifted(8, place(...board.at(3.2, 0.2, 0.4), { scale: 0.8, turn: 12 }, die([6, 5, 3]))),
+    lifted(8, place(...board.at(1.8, -0.1, 0.4), { scale: 0.8 }, die([6, 4]))),
+    lifted(8, place(...board.at(3.2, 0.2, 0.4), { scale: 0.8, turn: 12 }, die([6, 5]))),
   );
 }
 
@@ -242,11 +242,12 @@ export function dominoTable(): Svg {
 
 export function snakesBoard(): Svg {
   const colours = ["#f6c766", "#7cc9a0", "#f0a08c", "#8fc4ec", "#f8ecd0"];
-  const fields = Array.from({ length: 64 }, (_, i) => {
-    const [x, y] = [(i % 8) - 4, Math.floor(i / 8) - 4];
+  const fields = Array.from({ length: 100 }, (_, i) => {
+    const [column, row] = [i % 10, Math.floor(i / 10)];
+    const [x, y] = [column * 0.8 - 4, row * 0.8 - 4];
     return fill(
-      patch(board, x + 0.04, y + 0.04, x + 0.96, y + 0.96, 0, 5),
-      colours[(x * 2 + y + 12) % 5]!,
+      patch(board, x + 0.03, y + 0.03, x + 0.77, y + 0.77, 0, 4),
+      colours[(column * 2 + row) % 5]!,
     );
   });
   const ladder = (from: Point, to: Point) => {
@@ -303,23 +304,23 @@ export function snakesBoard(): Svg {
     ),
     standing(board, 0.2, -2.2, 1.2, pawn("sky")),
     standing(board, -1.2, -3.2, 1.2, pawn("amber")),
-    lifted(8, place(...board.at(3.2, -3.1, 0.5), { scale: 0.95 }, die([4, 5, 6]))),
+    lifted(8, place(...board.at(3.2, -3.1, 0.5), { scale: 0.95 }, die([4, 5]))),
   );
 }
 
 /** Stands upright on the table, its players on both sides of it. */
 export function fourBoard(): Svg {
   const columns = [-3, -2, -1, 0, 1, 2, 3].map((x) => x * 88);
-  const rows = [-5, -4, -3, -2, -1].map((y) => y * 88 + 36);
-  const chips = [".......", "...A...", "..RRA..", ".ARAR..", "ARRARA."];
+  const rows = [-6, -5, -4, -3, -2, -1].map((y) => y * 88 + 36);
+  const chips = [".......", ".......", "...A...", "..RRA..", ".ARAR..", "ARRARA."];
   const frame =
-    box(-322, -466, 644, 478, 40) +
+    box(-322, -554, 644, 566, 40) +
     rows.flatMap((y) => columns.map((x) => oval(x, y, 35))).join("");
   return group(
     {},
     ground(0, 26, 410, 56, 0.6),
     sculpt(6, fill(box(-372, -12, 744, 50, 22), matter("walnut"))),
-    fill(box(-310, -454, 620, 460, 26), "#142454"),
+    fill(box(-310, -542, 620, 548, 26), "#142454"),
     ...chips.flatMap((row, y) =>
       [...row].map((chip, x) =>
         chip === "."
@@ -331,6 +332,6 @@ export function fourBoard(): Svg {
       6,
       fill(frame, linear(["#6ea8f5", "#2c62c8", "#1c3f94"], 60), { "fill-rule": "evenodd" }),
     ),
-    place(88, -506, { scale: 0.75 }, counter("ruby")),
+    place(88, -594, { scale: 0.75 }, counter("ruby")),
   );
 }

@@ -196,7 +196,7 @@ const scenes: readonly LaunchScene[] = [
     place: playroom,
     middle: 512,
     board: fourBoard,
-    boardAt: [1300, 1.08],
+    boardAt: [1300, 0.94],
     upright: true,
     friends: [
       {
@@ -209,7 +209,7 @@ const scenes: readonly LaunchScene[] = [
       },
       {
         at: [728, 546, 2.2],
-        plays: [607, 726],
+        plays: [595, 716],
         hair: "curly",
         skin: "tan",
         clothes: "night",

@@ -37,8 +37,8 @@ export default gameSet({
     ),
     ...[0, 1, 2].map((i) => lifted(6, place(-90, 142 - i * 62, { scale: 0.66 }, counter("ivory")))),
     ...[0, 1].map((i) => lifted(6, place(90, -142 + i * 62, { scale: 0.66 }, counter("ebony")))),
-    lifted(12, place(52, 76, { scale: 1.28, turn: 14 }, die([6, 5, 4]))),
-    lifted(12, place(-30, -50, { scale: 1.12, turn: -10 }, die([6, 3, 2]))),
+    lifted(12, place(52, 76, { scale: 1.28, turn: 14 }, die([6, 5]))),
+    lifted(12, place(-30, -50, { scale: 1.12, turn: -10 }, die([6, 3]))),
   ),
-  loose: [counter("ivory"), die([6, 5, 3]), counter("ebony")],
+  loose: [counter("ivory"), die([6, 5]), counter("ebony")],
 });

@@ -31,9 +31,9 @@ export default gameSet({
     {},
     ground(70, 60, 190, 60),
     place(66, -62, { turn: -32, scale: 1.14 }, cup),
-    lifted(9, place(-104, 6, { scale: 1.16, turn: -14 }, die([3, 1, 2], "amber"))),
-    lifted(9, place(-112, 128, { scale: 1.34, turn: 8 }, die([5, 6, 4]))),
-    lifted(9, place(34, 116, { scale: 1.5, turn: -6 }, die([6, 5, 3]))),
+    lifted(9, place(-104, 6, { scale: 1.16, turn: -14 }, die([3, 1], "amber"))),
+    lifted(9, place(-112, 128, { scale: 1.34, turn: 8 }, die([5, 6]))),
+    lifted(9, place(34, 116, { scale: 1.5, turn: -6 }, die([6, 5]))),
   ),
-  loose: [die([6, 5, 4]), die([2, 3, 1], "amber"), die([4, 6, 2])],
+  loose: [die([6, 5]), die([2, 3], "amber"), die([4, 6])],
 });

@@ -5,10 +5,11 @@ import { counter } from "../../kit/pieces";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const at = [-147, -49, 49, 147];
-const holes = at.flatMap((y) => at.map((x) => oval(x, y, 39)));
+const columns = [-3, -2, -1, 0, 1, 2, 3].map((x) => x * 56);
+const rows = [-2.5, -1.5, -0.5, 0.5, 1.5, 2.5].map((y) => y * 56);
+const holes = rows.flatMap((y) => columns.map((x) => oval(x, y, 23.5)));
 /** Row by row: the ruby four run down from the upper left. */
-const chips = ["R...", "ARA.", "RARA", "AARR"].join("");
+const chips = [".......", "..R....", "..AR...", "..RAR..", ".AARAR.", ".RAARA."];
 
 export default gameSet({
   id: "fourinarow",
@@ -16,24 +17,21 @@ export default gameSet({
   ground: "copper",
   motif: group(
     {},
-    ground(0, 206, 230, 34),
-    fill(box(-190, -190, 380, 380, 30), "#142454"),
-    ...[...chips].map((chip, i) =>
-      chip === "."
-        ? ""
-        : place(
-            at[i % 4]!,
-            at[Math.floor(i / 4)]!,
-            { scale: 0.84 },
-            counter(chip === "R" ? "ruby" : "amber"),
-          ),
+    ground(0, 190, 230, 34),
+    fill(box(-198, -170, 396, 340, 26), "#142454"),
+    ...chips.flatMap((row, y) =>
+      [...row].map((chip, x) =>
+        chip === "."
+          ? ""
+          : place(columns[x]!, rows[y]!, { scale: 0.5 }, counter(chip === "R" ? "ruby" : "amber")),
+      ),
     ),
     lifted(
       6,
       sculpt(
         7,
         fill(
-          box(-204, -204, 408, 408, 44) + holes.join(""),
+          box(-212, -184, 424, 368, 38) + holes.join(""),
           linear(["#6ea8f5", "#2c62c8", "#1c3f94"], 60),
           { "fill-rule": "evenodd" },
         ),

@@ -36,5 +36,5 @@ export default gameSet({
     ground(4, 150, 74, 20),
     place(0, 150, { scale: 1.9 }, pawn("amber")),
   ),
-  loose: [die([5, 3, 6]), place(0, 45, {}, pawn("ruby")), place(0, 45, {}, pawn("jade"))],
+  loose: [die([5, 3]), place(0, 45, {}, pawn("ruby")), place(0, 45, {}, pawn("jade"))],
 });

@@ -62,5 +62,5 @@ export default gameSet({
     place(128, 146, { scale: 1.22 }, house("amber", 2)),
     lifted(6, place(-34, 172, { scale: 0.66 }, coin()), place(24, 182, { scale: 0.66 }, coin())),
   ),
-  loose: [place(0, 50, { scale: 0.8 }, house("jade")), coin(), die([3, 5, 6])],
+  loose: [place(0, 50, { scale: 0.8 }, house("jade")), coin(), die([3, 5])],
 });

@@ -30,7 +30,7 @@ export const paper = group(
       linear(["#e6cfa2", "#fff3d8"], 60),
     ),
   ),
-  stroke("M-42-50H14M-42-20H46M-42 10H46M-42 40H24", "#8fb2ea", 8),
+  stroke("M-22-50H26M-42-20H46M-42 10H46M-18 40H46", "#8fb2ea", 8),
 );
 export const scissors = group(
   {},

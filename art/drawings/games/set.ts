@@ -40,9 +40,9 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     {
       name: `${id}/icon`,
       address: `/assets/${id}-icon-[hash].webp`,
-      width: 256,
-      height: 256,
-      quality: 86,
+      width: ICON,
+      height: ICON,
+      quality: 80,
       svg: svgDocument(ICON, ICON, icon(drawing)),
     },
     {

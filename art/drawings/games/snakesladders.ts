@@ -49,5 +49,5 @@ export default gameSet({
     lifted(12, place(60, 0, { turn: 18 }, ladder)),
     lifted(10, place(12, 0, { scale: 0.95 }, snake)),
   ),
-  loose: [die([4, 2, 6]), place(0, 45, {}, pawn("ruby")), place(0, 45, {}, pawn("sky"))],
+  loose: [die([4, 2]), place(0, 45, {}, pawn("ruby")), place(0, 45, {}, pawn("sky"))],
 });

@@ -55,8 +55,10 @@ export default [
   ...smallPictures(
     { group: "benefit", file: (name) => `benefit-${name}` },
     {
-      together: group(
-        {},
+      together: place(
+        0,
+        -6,
+        { scale: 0.87 },
         place(
           -36,
           -14,

@@ -92,7 +92,7 @@ export default [
     },
     {
       home: home(),
-      dice: place(0, 0, { scale: 1.52 }, die([5, 3, 6])),
+      dice: place(0, 0, { scale: 1.52 }, die([5, 3])),
       trophy: place(0, 0, { scale: 1.06 }, cup()),
       chat: place(0, -4, { scale: 1.08 }, speech("sky", false, dots())),
       alliance: place(

@@ -24,7 +24,7 @@ export default smallPictures(
     "daily-play": group(
       {},
       place(-32, -30, { scale: 0.88 }, sun),
-      lifted(4, place(22, 22, { scale: 1.04 }, die([5, 6, 3]))),
+      lifted(4, place(22, 22, { scale: 1.04 }, die([5, 6]))),
     ),
     "daily-win": group(
       {},
@@ -37,7 +37,7 @@ export default smallPictures(
       lifted(4, place(38, 0, { turn: -90, scale: 1.1 }, arrow("jade"))),
     ),
     chest: chest({}),
-    "weekly-play": group({}, calendar(), lifted(4, place(4, 26, { scale: 0.66 }, die([4, 6, 2])))),
+    "weekly-play": group({}, calendar(), lifted(4, place(4, 26, { scale: 0.66 }, die([4, 6])))),
     "weekly-win": group(
       {},
       place(-32, -4, { scale: 0.82, turn: 8 }, medal("steel", "sky")),
@@ -51,8 +51,10 @@ export default smallPictures(
         ),
       ),
     ),
-    summit: group(
-      {},
+    summit: place(
+      -4,
+      6,
+      { scale: 0.92 },
       place(0, 12, { scale: 0.94 }, peak()),
       place(22, -58, { scale: 0.5 }, banner()),
     ),

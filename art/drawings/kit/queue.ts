@@ -22,7 +22,7 @@ export default smallPictures(
       group(
         {},
         place(-34, -8, { scale: 0.76, turn: -12 }, cardBack("plum")),
-        lifted(4, place(16, -6, { scale: 0.84 }, die([6, 3, 5]))),
+        lifted(4, place(16, -6, { scale: 0.84 }, die([6, 3]))),
       ),
       "plus",
     ),

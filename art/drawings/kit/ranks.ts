@@ -95,8 +95,10 @@ export default [
         ),
         lifted(3, place(0, -58, { scale: 0.52 }, crown())),
       ),
-      legend: group(
-        {},
+      legend: place(
+        0,
+        5,
+        { scale: 0.9 },
         polish(4, fill(star(0, 0, 92, 62, 12, 4), skin("brass"))),
         place(
           0,

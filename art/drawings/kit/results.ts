@@ -37,7 +37,7 @@ const club = group(
   fill(oval(0, 39, 62, 23), linear(["#3fae80", "#0f5a48"], 60)),
   place(-22, 46, { scale: 0.36 }, pawn("ruby")),
   place(26, 50, { scale: 0.36 }, pawn("amber")),
-  place(2, 36, { scale: 0.22 }, die([5, 3, 6])),
+  place(2, 36, { scale: 0.22 }, die([5, 3])),
 );
 
 export default [
@@ -54,7 +54,7 @@ export default [
       retry: group(
         {},
         turningArrow("sky", 22),
-        lifted(4, place(0, 2, { scale: 0.56 }, die([6, 4, 5]))),
+        lifted(4, place(0, 2, { scale: 0.56 }, die([6, 4]))),
       ),
       draw: group(
         {},

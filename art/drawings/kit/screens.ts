@@ -134,7 +134,7 @@ export default smallPictures(
       {},
       place(-36, -22, { scale: 0.62, turn: -16 }, cardBack("plum")),
       place(42, 40, { scale: 1.08 }, pawn("ruby")),
-      lifted(4, place(-24, 40, { scale: 0.82 }, die([5, 6, 4]))),
+      lifted(4, place(-24, 40, { scale: 0.82 }, die([5, 6]))),
     ),
     trophy: cup(),
     events: calendar(place(0, 2, { scale: 0.72 }, goldStar())),
@@ -168,7 +168,7 @@ export default smallPictures(
       place(-24, -18, { scale: 0.82 }, cog("brass")),
       lifted(4, place(46, 44, { scale: 0.52, turn: 20 }, cog("sky"))),
     ),
-    "try-again": group({}, turningArrow("amber"), place(0, 2, { scale: 0.42 }, die([6, 5, 3]))),
+    "try-again": group({}, turningArrow("amber"), place(0, 2, { scale: 0.42 }, die([6, 5]))),
     news: megaphone(),
   },
 );

@@ -54,7 +54,7 @@ export default [
     { group: "support", file: (name) => `support-${name}` },
     {
       feedback: speech("jade", false, place(0, 0, { scale: 0.68 }, goldStar())),
-      "game-request": sealed(place(-10, -4, { scale: 1.28 }, die([5, 4, 6])), "plus"),
+      "game-request": sealed(place(-10, -4, { scale: 1.28 }, die([5, 4])), "plus"),
       bug: ladybird,
       report: warning,
       account: group(
@@ -76,7 +76,7 @@ export default [
       gameplay: group(
         {},
         place(-34, 66, { scale: 1.16 }, pawn("ruby")),
-        lifted(4, place(34, 32, { scale: 0.84 }, die([3, 5, 1]))),
+        lifted(4, place(34, 32, { scale: 0.84 }, die([3, 5]))),
       ),
       desk: group(
         {},

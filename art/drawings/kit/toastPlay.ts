@@ -61,7 +61,7 @@ export default smallPictures(
     ),
     "dice-score": group(
       {},
-      place(-14, 16, { scale: 1.2 }, die([5, 3, 6])),
+      place(-14, 16, { scale: 1.2 }, die([5, 3])),
       lifted(4, place(50, -46, { scale: 0.68 }, goldStar())),
     ),
     finish: banner("ivory", group({}, ...checks)),
@@ -71,7 +71,7 @@ export default smallPictures(
     hand: place(
       0,
       10,
-      { scale: 0.74 },
+      { scale: 0.64 },
       fan([cardFace("clubs"), cardFace("hearts"), cardFace("spades")], 24, 150),
     ),
     hint: bulb(),
@@ -107,7 +107,7 @@ export default smallPictures(
       place(-18, 70, { scale: 1.02 }, chessPiece("knight", "ivory")),
       lifted(4, place(42, 42, { scale: 0.64 }, arrow("jade"))),
     ),
-    notes: group({}, place(-12, 0, {}, sheet()), lifted(4, place(26, 62, { turn: 34 }, pencil()))),
+    notes: place(-8, 0, { scale: 0.9 }, sheet(), lifted(4, place(36, 58, { turn: 34 }, pencil()))),
     "player-out": sealed(place(-22, 70, { turn: -16, scale: 1.3 }, pawn("stone")), "cross"),
     ship: place(2, 50, { scale: 0.56 }, ship),
     snake: place(8, 0, { scale: 0.4 }, snake),

@@ -54,7 +54,7 @@ export default gamePieces("drift", [
     file: `car-${i}.webp`,
     size: [156, 288] as const,
     view: [117, 216] as const,
-    drawing: place(58.5, 107, { scale: 0.98 }, car(tone)),
+    drawing: place(58.5, 108, { scale: 0.96 }, car(tone)),
   })),
   ...props.map((prop, i) => ({
     file: `prop-${i}.webp`,

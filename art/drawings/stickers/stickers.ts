@@ -160,8 +160,8 @@ const drawings: Readonly<Record<string, Svg>> = {
   ),
   "table/sixes": group(
     {},
-    place(-40, -18, { scale: 0.98, turn: -14 }, die([6, 5, 4])),
-    lifted(5, place(42, 26, { scale: 1.04, turn: 12 }, die([6, 4, 5], "rose"))),
+    place(-40, -18, { scale: 0.98, turn: -14 }, die([6, 5])),
+    lifted(5, place(42, 26, { scale: 1.04, turn: 12 }, die([6, 4], "rose"))),
   ),
   "table/tea": place(0, 88, { scale: 1.6 }, tea(0, 0)),
   "table/fire": group(
