@@ -57,6 +57,7 @@ it.each([
     board.create();
     for (const state of [1, 2, 3, 4]) board.applyState(state, true);
     expect([board.busy, board.shownState]).toEqual([true, null]);
+    const atRest = board.whenSettled();
     for (const _state of drawn) {
       expect(settled).not.toHaveBeenCalled();
       board.endMotion();
@@ -66,6 +67,7 @@ it.each([
     expect(board.drawn).toEqual(drawn);
     expect([board.busy, board.shownState]).toEqual([false, 4]);
     expect(settled).toHaveBeenCalledOnce();
+    expect(await atRest).toBe(true);
   },
 );
 

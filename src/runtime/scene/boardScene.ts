@@ -28,6 +28,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   protected readonly animatesEveryState: boolean = false;
   private waiting: BufferedState<State, Extra>[] = [];
   private moving = false;
+  private readonly awaiting: ((open: boolean) => void)[] = [];
   private hasDrawn = false;
 
   /** Draws what does not depend on a state. */
@@ -125,6 +126,15 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     return this.moving;
   }
 
+  /**
+   * For sounds and notices that belong to the end of a move: true once no motion runs and no state
+   * waits, false when the board was closed before that.
+   */
+  whenSettled(): Promise<boolean> {
+    if (!this.moving) return Promise.resolve(isOpen(this));
+    return new Promise((resolve) => this.awaiting.push(resolve));
+  }
+
   /** Draws the state that waits, if the board can; to be called when what held it up has ended. */
   flushBufferedState(): void {
     if (this.moving || !this.boardReady || !this.canRender()) return;
@@ -150,9 +160,11 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
       this.reportFailure(error);
     } finally {
       this.moving = false;
-      if (isOpen(this)) {
-        this.flushBufferedState();
-        if (!this.moving) this.onSettled?.();
+      const open = isOpen(this);
+      if (open) this.flushBufferedState();
+      if (!this.moving) {
+        for (const tell of this.awaiting.splice(0)) tell(open);
+        if (open) this.onSettled?.();
       }
     }
   }

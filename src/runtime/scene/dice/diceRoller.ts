@@ -67,6 +67,8 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
   function toss(): void {
     if (thrownAt !== null) return;
     thrownAt = performance.now();
+    // The same roll twice in a row would not be read out again.
+    live.textContent = "";
     element.classList.remove(LANDED, ROLLING);
     onThrow?.();
     if (still()) return;
