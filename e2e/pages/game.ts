@@ -150,7 +150,7 @@ async function openWorkshop<Game>(kind: TableKind<Game>) {
     show(changes: Partial<GameState>): Promise<void> {
       const { state, ...record } = saved();
       const position = { ...record, state: { ...state, ...changes } };
-      const game = kind.restore(rules, JSON.parse(JSON.stringify(position)));
+      const game = kind.restore(rules, JSON.parse(JSON.stringify(position)), clock.now);
       if (!game) throw new Error(`The rules of ${gameId} refuse this position`);
       return reopen({ ...kind, create: () => game });
     },
@@ -179,9 +179,9 @@ addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], gameId);
 await applyLanguage(locale);
 const options = readOptions(query.get("options") ?? "");
 const gameTable = isLocal
-  ? await openWorkshop(localTables(gameId, seats, profile.turnModel, clock.now, options))
+  ? await openWorkshop(localTables(gameId, seats, profile.turnModel, options))
   : await openWorkshop(
-      botTables(gameId, seats, isBotLevel(level) ? level : DEFAULT_BOT_LEVEL, clock.now, options),
+      botTables(gameId, seats, isBotLevel(level) ? level : DEFAULT_BOT_LEVEL, options),
     );
 
 export type GameTable = typeof gameTable;

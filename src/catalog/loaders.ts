@@ -3,7 +3,7 @@ import { type Loader, retryingLoader } from "@/core/lazyLoad";
 import type { BotEntry } from "@/runtime/bots/entry";
 import type { GamePackage } from "@/runtime/contract";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import type { SoloGame } from "@/runtime/solo";
+import type { SoloGame } from "@/runtime/solo/soloGame";
 import { GAME_IDS } from "./games";
 
 /** Game id → how to fetch one of its modules. A game without an entry does not offer the mode. */

@@ -7,3 +7,8 @@ export function clamp(value: number, low: number, high: number): number {
 export function lerp(from: number, to: number, share: number): number {
   return from + (to - from) * share;
 }
+
+/** A whole number of at least 0. */
+export function isCount(value: unknown): value is number {
+  return Number.isSafeInteger(value) && (value as number) >= 0;
+}

@@ -2,14 +2,14 @@ import type { BotLevel } from "@/runtime/bots/strategy";
 import type { GameMode } from "../games";
 import { paths } from "../paths";
 
-export interface TableOptions {
+export interface TableChoice {
   /** The whole table, the player included. */
   seats?: number;
   level?: BotLevel;
 }
 
 /** Where a table of this kind opens. */
-export function modePath(gameId: string, mode: GameMode, { seats, level }: TableOptions = {}) {
+export function modePath(gameId: string, mode: GameMode, { seats, level }: TableChoice = {}) {
   const { game } = paths;
   switch (mode) {
     case "solo":

@@ -1,10 +1,10 @@
 import type { BotLevelStart } from "../setup/BotLevelChoice";
 import { rememberBotLevel } from "../setup/botLevel";
 import type { SavedPosition } from "../setup/savedPosition";
-import type { TableOptions } from "./modePath";
+import type { TableChoice } from "./modePath";
 
 /** What a new table is started with. */
-export interface StartOptions extends TableOptions {
+export interface StartOptions extends TableChoice {
   /** The saved game that the new one takes the place of. */
   startOver?: SavedPosition;
 }

@@ -1,5 +1,5 @@
 import { isRecord } from "@/core/isRecord";
-import { isCount } from "@/runtime/device/tableKeys";
+import { isCount } from "@/core/numbers";
 
 /** One position of one saved game: tells whether it was played on since. */
 export interface SavedPosition {

@@ -7,8 +7,7 @@ import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
 const SLOT = "tarnivo.bot.tictactoe.2";
 
-type Device = ReturnType<typeof createDevice>;
-const kind = ({ clock }: Device) => botTables("tictactoe", 2, "expert", clock.now);
+const kind = () => botTables("tictactoe", 2, "expert");
 const marks = ({ state }: TableView) => (state as unknown as { board: unknown[][] }).board.flat();
 const countMarks = (view: TableView) => marks(view).filter((mark) => mark !== null).length;
 
@@ -20,7 +19,7 @@ afterEach(() => {
 describe("a game against a bot", () => {
   it("goes on after a reload, is won, and is followed by a new one", async () => {
     const device = createDevice();
-    let session = await device.open(kind(device));
+    let session = await device.open(kind());
     expect(session.view.get()).toMatchObject({ status: "ready", save: "saved", turnSeat: 1 });
     for (const col of [0, 1, 2]) {
       expect(await device.play(place(0, col))).toBe("accepted");
@@ -30,7 +29,7 @@ describe("a game against a bot", () => {
     expect(before.filter((mark) => mark === 2)).toHaveLength(3);
 
     session.leave();
-    session = await device.open(kind(device));
+    session = await device.open(kind());
     expect(marks(session.view.get())).toEqual(before);
     expect(session.game()?.table.level).toBe("expert");
     await device.play(place(0, 3));
@@ -38,14 +37,14 @@ describe("a game against a bot", () => {
     expect(device.asked).toHaveLength(3);
 
     session.leave();
-    session = await device.open(kind(device));
+    session = await device.open(kind());
     expect(session.view.get().result).toBeNull();
     expect(countMarks(session.view.get())).toBe(0);
   });
 
   it("answers a move with its state first, and a wrong one with its reason", async () => {
     const device = createDevice();
-    await device.open(kind(device));
+    await device.open(kind());
     const { states, events } = device.board;
     const seen = await device.play(place(0, 0), 7).then(() => states.at(-1)?.[1]);
     expect(seen).toMatchObject({ answers: 7, seq: 1, deadline: null, turnSeconds: 0 });
@@ -61,7 +60,7 @@ describe("a game against a bot", () => {
 
   it("lets a bot rest while the page is hidden, and asks it again about the same position", async () => {
     const device = createDevice();
-    const session = await device.open(kind(device));
+    const session = await device.open(kind());
     const setHidden = (hidden: boolean) => {
       vi.spyOn(document, "hidden", "get").mockReturnValue(hidden);
       document.dispatchEvent(new Event("visibilitychange"));
@@ -82,7 +81,7 @@ describe("a game against a bot", () => {
 describe("a turn that the table closes", () => {
   it("is played for who is late", async () => {
     const device = createDevice({ rules: closingRules });
-    const session = await device.open(kind(device));
+    const session = await device.open(kind());
     await device.clock.advance(TURN_MS);
     expect(session.view.get().seq).toBeGreaterThan(0);
   });
@@ -95,7 +94,7 @@ describe("a turn that the table closes", () => {
       return plainRules.legalActions(state, player);
     };
     const device = createDevice({ rules: { ...closingRules, legalActions } });
-    const session = await device.open(kind(device));
+    const session = await device.open(kind());
     const save = device.stored.get(SLOT);
     faulty = true;
     await device.clock.advance(TURN_MS);
@@ -108,7 +107,7 @@ describe("a turn that the table closes", () => {
   it("has no table without a board: a first drawing that fails is no silent one", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const device = createDevice();
-    const session = await device.open(kind(device));
+    const session = await device.open(kind());
     device.board.host.onBoardFailure?.(new Error("no such texture"));
     expect(session.view.get().status).toBe("broken");
   });
@@ -118,14 +117,14 @@ describe("one table, one tab", () => {
   it("says so while another tab has it", async () => {
     const device = createDevice();
     device.held.add(SLOT);
-    const session = await device.open(kind(device));
+    const session = await device.open(kind());
     expect(session.view.get().status).toBe("conflict");
     expect(device.stored.size).toBe(0);
   });
 
   it("stops when another tab has written the save, and writes nothing more", async () => {
     const device = createDevice();
-    const session = await device.open(kind(device));
+    const session = await device.open(kind());
     device.stored.set(SLOT, "from elsewhere");
     await device.play(place(0, 0));
     expect(session.view.get().status).toBe("conflict");
@@ -134,16 +133,16 @@ describe("one table, one tab", () => {
 
   it("replaces only the game that the player saw when choosing a new one", async () => {
     const device = createDevice();
-    const first = await device.open(kind(device));
+    const first = await device.open(kind());
     const { key, seq } = first.game()!.table.snapshot();
     await device.play(place(0, 0));
     first.leave();
     const save = device.stored.get(SLOT);
-    const late = await device.open(kind(device), { startOver: { key, seq } });
+    const late = await device.open(kind(), { startOver: { key, seq } });
     expect(late.view.get().status).toBe("conflict");
     expect(device.stored.get(SLOT)).toBe(save);
     late.leave();
-    const again = await device.open(kind(device), { startOver: { key, seq: seq + 1 } });
+    const again = await device.open(kind(), { startOver: { key, seq: seq + 1 } });
     expect(again.view.get()).toMatchObject({ status: "ready", seq: 0 });
   });
 });
@@ -155,16 +154,16 @@ it.each([
   "shows a save that is %s and keeps it until a new game is asked for",
   async (status, text, changes) => {
     const device = createDevice();
-    (await device.open(kind(device))).leave();
+    (await device.open(kind())).leave();
     const save = text ?? device.stored.get(SLOT)!;
     device.stored.set(SLOT, save);
     const next = createDevice({ rules: { ...plainRules, ...changes } });
     next.stored.set(SLOT, save);
-    const session = await next.open(kind(next));
+    const session = await next.open(kind());
     expect(session.view.get().status).toBe(status);
     expect(next.stored.get(SLOT)).toBe(save);
     session.leave();
-    const fresh = await next.open(kind(next), { fresh: true });
+    const fresh = await next.open(kind(), { fresh: true });
     expect(fresh.view.get().status).toBe("ready");
   },
 );

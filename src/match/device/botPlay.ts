@@ -12,7 +12,7 @@ import { playSteps } from "../playSteps";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
 import { lateBots } from "./lateBots";
 import { reportableToken, reports } from "./reports";
-import type { TableDesk, TableKind, TablePlay } from "./tableKind";
+import type { PlayContext, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 
 /** A table against bots, and the session that may report it. */
@@ -30,7 +30,6 @@ export function botTables(
   gameId: string,
   seats: number,
   level: BotLevel,
-  now: () => number,
   options: TableOptions = {},
 ): TableKind<BotGame> {
   const token = reportableToken();
@@ -40,11 +39,11 @@ export function botTables(
     boundary: "device-bot",
     slotKey: botSlotKey(gameId, seats),
     openingFault: "failed",
-    create(engine, stream) {
+    create(engine, stream, now) {
       const setup = { engine, seats, bots: seats - 1, stream, now, options, level };
       return { table: createBotTable({ ...setup, clockAtMount: true }), reportSession: session };
     },
-    restore(engine, saved) {
+    restore(engine, saved, now) {
       const table = restoreBotTable(engine, saved, now);
       if (!table) return null;
       // A game that was begun elsewhere, or by somebody else, is never reported from here.
@@ -53,14 +52,14 @@ export function botTables(
     },
     snapshot: ({ table, reportSession }) => ({ ...table.snapshot(), reportSession }),
     isFinished: ({ table }) => table.isFinished(),
-    sit: (game, desk) => playWithBots(game, desk, token),
+    startPlay: (game, context) => playWithBots(game, context, token),
   };
 }
 
-function playWithBots(game: BotGame, desk: TableDesk, token: string | null): TablePlay {
+function playWithBots(game: BotGame, context: PlayContext, token: string | null): TablePlay {
   const { table } = game;
   const { gameId, person, machine } = table;
-  const { clock, profile } = desk;
+  const { clock, profile } = context;
   const matchId = `device:${gameId}:${table.key}`;
   let stopOffer = () => {};
   let stopClose = () => {};
@@ -80,31 +79,31 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
       levels: botLevelsForTable(profile.capacity, table.players, machine, table.level),
     }),
     submit: async (seat, move) => submit(seat, move),
-    fallback: (seat) => desk.guard(() => firstLegalAction(table.legalActions(seat))),
+    fallback: (seat) => context.guard(() => firstLegalAction(table.legalActions(seat))),
     pacing: { ...profile.turnModel, handoverMs: profile.presentation.handoverMs },
-    onThinking: (thinking) => desk.show({ thinking }),
+    onThinking: (thinking) => context.show({ thinking }),
     onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
-    ...(desk.loadBot && { loadSource: desk.loadBot }),
+    ...(context.loadBot && { loadSource: context.loadBot }),
     clock,
   });
 
   function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
-    const answer = desk.isLive() ? desk.guard(() => table.play(seat, move)) : null;
+    const answer = context.isLive() ? context.guard(() => table.play(seat, move)) : null;
     if (!answer) return "refused";
     const { envelope } = answer;
     if (envelope) {
-      desk.save();
+      context.save();
       // A phase that closed meanwhile refuses the move and is news all the same.
       const actor = answer.outcome === "accepted" ? seat : null;
       queueMicrotask(() => deliver(envelope, actor, answers));
     }
-    if (answer.outcome === "refused" && seat === person) desk.refuse(answer.key);
+    if (answer.outcome === "refused" && seat === person) context.refuse(answer.key);
     return answer.outcome;
   }
 
   /** `actor` is null where the table moved on by itself. */
   function deliver(envelope: BotEnvelope, actor: PlayerId | null, answers?: number): void {
-    if (!desk.isLive()) return;
+    if (!context.isLive()) return;
     push(envelope, answers);
     if (envelope.seq !== table.seq) return;
     show(envelope);
@@ -114,17 +113,17 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
   }
 
   function push({ state, seq, phaseDeadline = null }: BotEnvelope, answers?: number): void {
-    desk.push(state, { seq, phaseDeadline, ...(answers !== undefined && { answers }) });
+    context.push(state, { seq, phaseDeadline, ...(answers !== undefined && { answers }) });
   }
 
   function show({ state, seq, result }: BotEnvelope): void {
-    const turnSeat = turnOf(state) ?? desk.view().turnSeat;
-    desk.show({ state, seq, turnSeat, result: result.finished ? result : null });
+    const turnSeat = turnOf(state) ?? context.view().turnSeat;
+    context.show({ state, seq, turnSeat, result: result.finished ? result : null });
   }
 
   function offer({ state, seq, actors, views }: BotEnvelope, actor: PlayerId | null): void {
     stopOffer();
-    if (desk.isHidden() || !desk.isLive()) return;
+    if (context.isHidden() || !context.isLive()) return;
     const now = clock.now();
     const opensAt = (seat: PlayerId) =>
       (machine.includes(seat) ? table.notBefore(seat) : null) ?? 0;
@@ -151,10 +150,10 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
 
   /** Ends a turn or a phase whose time is up. */
   function closeDue(): void {
-    if (!desk.isLive()) return;
-    const closing = desk.guard(() => table.close());
+    if (!context.isLive()) return;
+    const closing = context.guard(() => table.close());
     if (!closing) {
-      if (desk.isLive()) armClosing();
+      if (context.isLive()) armClosing();
       return;
     }
     const { playerId, result } = closing;
@@ -162,7 +161,7 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
       console.warn("the engine refused its own closing action", result.key);
       return;
     }
-    desk.save();
+    context.save();
     deliver(result.envelope, playerId);
   }
 
@@ -181,8 +180,8 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
     open: () => push(table.current()),
     begin() {
       const clockStarted = table.startClock();
-      desk.save();
-      if (!desk.isLive()) return;
+      context.save();
+      if (!context.isLive()) return;
       const envelope = table.current();
       if (clockStarted) push(envelope);
       show(envelope);
@@ -200,7 +199,7 @@ function playWithBots(game: BotGame, desk: TableDesk, token: string | null): Tab
     },
     resume() {
       closeDue();
-      if (desk.isLive()) offer(table.current(), null);
+      if (context.isLive()) offer(table.current(), null);
     },
     stop() {
       stopOffer();

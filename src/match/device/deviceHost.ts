@@ -16,15 +16,15 @@ export interface HostSetting {
   onBoardFailure(error: unknown): void;
 }
 
-/** The way from the play to the board: keeps what was delivered last for whoever asks again. */
-export interface BoardLine {
+/** Brings states and events to the board, and the last state once more when the board asks. */
+export interface BoardConnection {
   push(state: GameState, meta: StateMeta): void;
   tell(event: GameEvent): void;
   host: GameHost;
 }
 
 /** What a game's table finds around it when this device referees. */
-export function deviceHost(setting: HostSetting, play: TablePlay): BoardLine {
+export function deviceHost(setting: HostSetting, play: TablePlay): BoardConnection {
   const { gameId, container, onBoardFailure, onExit, onRematch } = setting;
   let onState: ((state: unknown, meta: StateMeta) => void) | null = null;
   let onEvent: ((event: GameEvent) => void) | null = null;

@@ -4,17 +4,17 @@ import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
 import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
 import type { BotSeatDriver, BotSeatOptions } from "@/runtime/device/botSeats";
 
-/** A rematch opens its table at once; later, nobody is coming back for the worker. */
+/** A rematch opens its table at once; later, no other table will use the worker. */
 const REMATCH_WITHIN_MS = 5000;
 
-/** The worker that the last table left, with nothing more to do. */
-let rested: { gameId: string; worker: BotWorker } | null = null;
+/** The worker of the last table, which has left. */
+let idleWorker: { gameId: string; worker: BotWorker } | null = null;
 
 /**
  * Bots whose worker outlives the table for a moment. A rematch finds it ready, also when the network
  * has gone since the first game.
  */
-export function seatLastingBots({ loadSource, ...options }: BotSeatOptions): BotSeatDriver {
+export function createLastingBots({ loadSource, ...options }: BotSeatOptions): BotSeatDriver {
   return createBotSeatDriver({
     ...options,
     ...(loadSource && { loadSource: async () => withLastingWorker(await loadSource()) }),
@@ -23,14 +23,14 @@ export function seatLastingBots({ loadSource, ...options }: BotSeatOptions): Bot
 
 function withLastingWorker(entry: BotEntry): BotEntry {
   const { gameId, spawnWorker } = entry;
-  return spawnWorker ? { ...entry, spawnWorker: () => lend(gameId, spawnWorker) } : entry;
+  return spawnWorker ? { ...entry, spawnWorker: () => reusableWorker(gameId, spawnWorker) } : entry;
 }
 
-function lend(gameId: string, spawn: () => BotWorker): BotWorker {
-  const worker = takeRested(gameId) ?? spawn();
-  const returned = new AbortController();
+function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
+  const worker = takeIdleWorker(gameId) ?? spawn();
+  const released = new AbortController();
   const hear: BotWorker["addEventListener"] = (type: string, listener: never) =>
-    worker.addEventListener(type, listener, { signal: returned.signal });
+    worker.addEventListener(type, listener, { signal: released.signal });
   let owed = 0;
   let broken = false;
   hear("message", () => {
@@ -46,27 +46,27 @@ function lend(gameId: string, spawn: () => BotWorker): BotWorker {
       worker.postMessage(message);
     },
     terminate() {
-      returned.abort();
-      // Whoever may still be thinking, or never stops, is of no use to the next table.
+      released.abort();
+      // One that is still thinking would keep the next table waiting.
       if (broken || owed > 0) return worker.terminate();
-      dismissRested();
+      endIdleWorker();
       const left = { gameId, worker };
-      rested = left;
+      idleWorker = left;
       systemClock.after(REMATCH_WITHIN_MS, () => {
-        if (rested === left) dismissRested();
+        if (idleWorker === left) endIdleWorker();
       });
     },
   };
 }
 
-function takeRested(gameId: string): BotWorker | null {
-  if (rested?.gameId !== gameId) dismissRested();
-  const worker = rested?.worker ?? null;
-  rested = null;
+function takeIdleWorker(gameId: string): BotWorker | null {
+  if (idleWorker?.gameId !== gameId) endIdleWorker();
+  const worker = idleWorker?.worker ?? null;
+  idleWorker = null;
   return worker;
 }
 
-function dismissRested(): void {
-  rested?.worker.terminate();
-  rested = null;
+function endIdleWorker(): void {
+  idleWorker?.worker.terminate();
+  idleWorker = null;
 }

@@ -21,12 +21,12 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
   let disposed = false;
   let stopWaiting = () => {};
 
-  function sitDown(): void {
+  function loadBots(): void {
     clock.after(0, () =>
-      code.use(({ seatLastingBots }) => {
+      code.use(({ createLastingBots }) => {
         if (disposed || driver) return;
         stopWaiting();
-        driver = seatLastingBots(options);
+        driver = createLastingBots(options);
         driver.warmUp();
         if (offered) driver.offer(offered);
       }),
@@ -48,9 +48,9 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
       if (driver) return driver.offer(offer);
       stopWaiting();
       stopWaiting = clock.after(LOAD_CAP_MS, () => playWithout(offer));
-      sitDown();
+      loadBots();
     },
-    warmUp: sitDown,
+    warmUp: loadBots,
     cancel() {
       offered = null;
       stopWaiting();

@@ -10,16 +10,14 @@ afterEach(leaveTables);
 /** A game whose profile hides the hands; the rules stay those of tic-tac-toe. */
 const SECRET_GAME = "haftkhabis";
 
-type Device = ReturnType<typeof createDevice>;
-
-function kind({ clock }: Device, gameId = "tictactoe") {
-  return localTables(gameId, 2, DEVICE_PROFILES[gameId]!.turnModel, clock.now);
+function kind(gameId = "tictactoe") {
+  return localTables(gameId, 2, DEVICE_PROFILES[gameId]!.turnModel);
 }
 
 it("gives each seat its time, plays missed turns and ends the game at the third", async () => {
   const device = createDevice();
   const { clock, board } = device;
-  const session = await device.open(kind(device));
+  const session = await device.open(kind());
   const TURN_MS = 30_000;
   const start = clock.now();
   expect(session.view.get()).toMatchObject({ status: "ready", deadline: start + TURN_MS });
@@ -44,7 +42,7 @@ it("gives each seat its time, plays missed turns and ends the game at the third"
 it("covers the board until the next player has the device, also after a reload", async () => {
   const device = createDevice({ gameId: SECRET_GAME });
   const { clock, board } = device;
-  let session = await device.open(kind(device, SECRET_GAME), { gameId: SECRET_GAME });
+  let session = await device.open(kind(SECRET_GAME), { gameId: SECRET_GAME });
   expect(session.view.get().handoff).toBeNull();
   await device.play(place(0, 0));
   const delivered = board.states.length;
@@ -54,7 +52,7 @@ it("covers the board until the next player has the device, also after a reload",
   expect(await device.play(place(1, 1))).toBe("refused");
 
   session.leave();
-  session = await device.open(kind(device, SECRET_GAME), { gameId: SECRET_GAME });
+  session = await device.open(kind(SECRET_GAME), { gameId: SECRET_GAME });
   expect(session.view.get()).toMatchObject({ status: "ready", state: null, handoff: { seat: 2 } });
   session.view.get().handoff?.taken();
   const seconds = DEVICE_PROFILES[SECRET_GAME]!.turnSeconds;
@@ -67,6 +65,6 @@ it("covers the board until the next player has the device, also after a reload",
 
 it("has no table for a game whose clock runs for everyone", async () => {
   const device = createDevice({ rules: phasedRules });
-  const session = await device.open(kind(device));
+  const session = await device.open(kind());
   expect(session.view.get().status).toBe("unsupported");
 });

@@ -2,7 +2,7 @@ import { sessionToken } from "@/core/sessionToken";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { localSlotKey } from "@/runtime/checkpoints/slotKeys";
 import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
-import { fnv1a } from "@/runtime/device/tableKeys";
+import { fnv1a } from "@/runtime/device/seeds";
 import type { TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
@@ -15,7 +15,7 @@ import {
   type StandInTurn,
 } from "./localTable";
 import { reportableToken, reports } from "./reports";
-import type { TableDesk, TableKind, TablePlay } from "./tableKind";
+import type { PlayContext, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 
 const MAX_MISSED_TURNS = 3;
@@ -25,7 +25,6 @@ export function localTables(
   gameId: string,
   seats: number,
   turnModel: TurnModel,
-  now: () => number,
   options: TableOptions = {},
 ): TableKind<LocalTable> {
   const rules = { turnModel, maxMissedTurns: MAX_MISSED_TURNS };
@@ -34,11 +33,12 @@ export function localTables(
     boundary: "local-boot",
     slotKey: localSlotKey(gameId, seats),
     openingFault: "unsupported",
-    create: (engine, stream) => createLocalTable({ engine, seats, stream, now, options, ...rules }),
-    restore: (engine, saved) => restoreLocalTable(engine, rules, saved, now),
+    create: (engine, stream, now) =>
+      createLocalTable({ engine, seats, stream, now, options, ...rules }),
+    restore: (engine, saved, now) => restoreLocalTable(engine, rules, saved, now),
     snapshot: (table) => table.snapshot(),
     isFinished: (table) => table.isFinished(),
-    sit: playOnOneDevice,
+    startPlay: playOnOneDevice,
   };
 }
 
@@ -52,9 +52,9 @@ interface Delivery {
   answers?: number;
 }
 
-function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
+function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
   const { gameId, players } = table;
-  const { clock, profile } = desk;
+  const { clock, profile } = context;
   const { handoverMs } = profile.presentation;
   const turnMs = profile.turnSeconds * 1000;
   const matchId = `local:${gameId}:${table.key}`;
@@ -81,19 +81,19 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
     players,
     seed: fnv1a(table.key),
     submit: async (seat, move) => playMissedTurn(seat, move),
-    fallback: (seat) => desk.guard(() => table.fallback(seat)),
+    fallback: (seat) => context.guard(() => table.fallback(seat)),
     pacing: { ...profile.turnModel, handoverMs },
     onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
-    ...(desk.loadBot && { loadSource: desk.loadBot }),
+    ...(context.loadBot && { loadSource: context.loadBot }),
     clock,
   });
 
   function deliver(envelope: LocalEnvelope, delivery: Delivery): void {
     const { state, seq, result, missedTurns } = envelope;
-    if (!desk.isLive() || seq < lastSeq) return;
+    if (!context.isLive() || seq < lastSeq) return;
     const seat = turnOf(state);
     if (seq === lastSeq) {
-      desk.show({ missedTurns });
+      context.show({ missedTurns });
       const sameTurn = !result.finished && seat === clockSeat && !standIn;
       if (envelope.clock === "restart" && sameTurn) {
         showState(envelope, { ...delivery, freshWindow: true });
@@ -117,18 +117,18 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
   function passDevice(envelope: LocalEnvelope, delivery: Delivery, seat: PlayerId): void {
     const cover = () => {
       const taken = () => {
-        desk.show({ handoff: null });
-        if (desk.isLive()) showState(envelope, delivery);
+        context.show({ handoff: null });
+        if (context.isLive()) showState(envelope, delivery);
       };
-      desk.show({ revealing: false, handoff: { seat, taken } });
+      context.show({ revealing: false, handoff: { seat, taken } });
     };
-    const active = desk.view().presentation?.activeSeats(envelope.state).length ?? 0;
+    const active = context.view().presentation?.activeSeats(envelope.state).length ?? 0;
     if (!profile.turnModel.atomicReveal || active <= 1) {
       cover();
       return;
     }
     showState(envelope, delivery, false);
-    desk.show({ revealing: true });
+    context.show({ revealing: true });
     stopTimer = clock.after(handoverMs, cover);
   }
 
@@ -145,18 +145,18 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
       deadline = null;
     }
     shownSeat = seat;
-    desk.push(state, {
+    context.push(state, {
       seq,
       deadline,
       turnSeconds: profile.turnSeconds,
       ...(answers !== undefined && { answers }),
     });
-    desk.show({
+    context.show({
       state,
       seq,
       deadline,
       missedTurns,
-      turnSeat: seat ?? desk.view().turnSeat,
+      turnSeat: seat ?? context.view().turnSeat,
       result: result.finished ? result : null,
     });
   }
@@ -171,14 +171,14 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
 
   function expire(): void {
     const seat = clockSeat;
-    if (seat === null || standIn || !desk.isLive()) return;
-    const missed = desk.guard(() => table.timeout(seat));
+    if (seat === null || standIn || !context.isLive()) return;
+    const missed = context.guard(() => table.timeout(seat));
     if (!missed) return;
     if (missed.kind === "stale") {
       deliver(missed.envelope, { actor: null });
       return;
     }
-    if (missed.kind !== "standIn" || missed.forfeited) desk.save();
+    if (missed.kind !== "standIn" || missed.forfeited) context.save();
     deliver(missed.envelope, { actor: seat });
     if (missed.kind === "standIn") beginStandIn(missed.turn, missed.envelope);
   }
@@ -186,17 +186,17 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
   function beginStandIn(turn: StandInTurn, envelope: LocalEnvelope): void {
     standIn = turn;
     stopTimer();
-    desk.show({ thinking: [turn.seat] });
+    context.show({ thinking: [turn.seat] });
     showState(envelope, { actor: null }, false);
     askSubstitute(null);
   }
 
   function askSubstitute(actor: PlayerId | null): void {
-    if (!standIn || desk.isHidden() || !desk.isLive()) return;
+    if (!standIn || context.isHidden() || !context.isLive()) return;
     const { seat } = standIn;
-    if (!desk.loadBot) {
+    if (!context.loadBot) {
       queueMicrotask(() => {
-        const move = desk.guard(() => table.fallback(seat));
+        const move = context.guard(() => table.fallback(seat));
         if (move) playMissedTurn(seat, move);
         else giveTurnBack();
       });
@@ -208,21 +208,21 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
 
   function playMissedTurn(seat: PlayerId, move: GameMove): "accepted" | "refused" | "failed" {
     const turn = standIn;
-    if (!desk.isLive() || turn?.seat !== seat) return "refused";
-    const answer = desk.guard(() => table.standIn(turn, move));
+    if (!context.isLive() || turn?.seat !== seat) return "refused";
+    const answer = context.guard(() => table.standIn(turn, move));
     if (!answer) return "failed";
     if (answer.outcome === "refused") {
-      // Whoever has the table's own move refused will find no other.
+      // Where the rules refuse even the table's own legal move, no substitute can play this turn.
       const lastResort =
-        canonicalJson(move) === canonicalJson(desk.guard(() => table.fallback(seat)));
+        canonicalJson(move) === canonicalJson(context.guard(() => table.fallback(seat)));
       if (turn.done || lastResort) giveTurnBack();
       return "refused";
     }
     const { envelope } = answer;
     if (turn.done) {
       endStandIn();
-      desk.save();
-      desk.show({ playedFor: { seat } });
+      context.save();
+      context.show({ playedFor: { seat } });
       queueMicrotask(() => deliver(envelope, { actor: seat, freshWindow: true }));
     } else {
       queueMicrotask(() => {
@@ -235,16 +235,16 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
 
   /** No substitute could play: the seat gets its whole time again. */
   function giveTurnBack(): void {
-    if (!standIn || !desk.isLive()) return;
+    if (!standIn || !context.isLive()) return;
     endStandIn();
-    desk.save();
+    context.save();
     showState(table.current(), { actor: null, freshWindow: true });
   }
 
   function endStandIn(): void {
     standIn = null;
     bots.cancel();
-    desk.show({ thinking: [] });
+    context.show({ thinking: [] });
   }
 
   function tellEnd({ result }: LocalEnvelope): void {
@@ -267,14 +267,14 @@ function playOnOneDevice(table: LocalTable, desk: TableDesk): TablePlay {
     sendIntent(intent, answers) {
       const seat = turnOf(table.current().state);
       const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;
-      if (!handedOver || standIn || !desk.isLive()) return "refused";
-      const answer = desk.guard(() => table.play(seat, intent));
+      if (!handedOver || standIn || !context.isLive()) return "refused";
+      const answer = context.guard(() => table.play(seat, intent));
       if (!answer) return "refused";
       if (answer.outcome === "refused") {
-        desk.refuse(answer.key);
+        context.refuse(answer.key);
         return "refused";
       }
-      desk.save();
+      context.save();
       queueMicrotask(() => deliver(answer.envelope, { actor: seat, answers }));
       return "accepted";
     },

@@ -1,4 +1,4 @@
-import { isCount } from "@/runtime/device/tableKeys";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import type { GameMove, GameResult, GameState, PlayerId } from "@/runtime/rules/state";

@@ -17,7 +17,7 @@ export interface OpenedGame<Game> {
   store: CheckpointStore<Game>;
 }
 
-/** The saved game, or a new one; a word where neither can be played. */
+/** The saved game, or a new one; else the reason why the save cannot be played. */
 export function openGame<Game>(
   kind: TableKind<Game>,
   engine: GameRules,
@@ -29,21 +29,23 @@ export function openGame<Game>(
     version: engine.version,
     key: kind.slotKey,
     create: (...saved) =>
-      saved.length > 0 ? kind.restore(engine, saved[0]) : kind.create(engine, newRandomState()),
+      saved.length > 0
+        ? kind.restore(engine, saved[0], clock.now)
+        : kind.create(engine, newRandomState(), clock.now),
     snapshot: kind.snapshot,
     completed: kind.isFinished,
     canResume: (game) => !kind.isFinished(game),
   };
   const store = new CheckpointStore(codec, storage, clock.now);
-  const anew = () => ({ game: store.fresh()!, store });
-  if (fresh) return anew();
+  const startNew = () => ({ game: store.fresh()!, store });
+  if (fresh) return startNew();
 
   const game = store.restore();
   if (!game) return store.restored === "outdated" ? "outdated" : "invalid";
   if (store.restored === "fresh") return { game, store };
   if (startOver) {
     const { key, seq } = kind.snapshot(game);
-    return key === startOver.key && seq === startOver.seq ? anew() : "conflict";
+    return key === startOver.key && seq === startOver.seq ? startNew() : "conflict";
   }
-  return kind.isFinished(game) ? anew() : { game, store };
+  return kind.isFinished(game) ? startNew() : { game, store };
 }

@@ -17,17 +17,16 @@ export interface TableKind<Game> {
   slotKey: string;
   /** What a fault while opening the game means. */
   openingFault: "failed" | "unsupported";
-  create(engine: GameRules, stream: RandomState): Game;
+  create(engine: GameRules, stream: RandomState, now: Clock["now"]): Game;
   /** Null when the save is not one of these rules. */
-  restore(engine: GameRules, saved: unknown): Game | null;
+  restore(engine: GameRules, saved: unknown, now: Clock["now"]): Game | null;
   snapshot(game: Game): SavedPosition;
   isFinished(game: Game): boolean;
-  /** Starts the play at the opened game. */
-  sit(game: Game, desk: TableDesk): TablePlay;
+  startPlay(game: Game, context: PlayContext): TablePlay;
 }
 
-/** What the play at a table may use of the screen around it. */
-export interface TableDesk {
+/** What the play may use of the session around it. */
+export interface PlayContext {
   readonly profile: DeviceProfile;
   readonly clock: Clock;
   readonly loadBot: Loader<BotEntry> | undefined;

@@ -1,5 +1,6 @@
+import { isCount } from "@/core/numbers";
 import { applySeatAction, type SeatActionOutcome } from "@/runtime/device/seatAction";
-import { isCount, randomUuid, UUID_V4_PATTERN } from "@/runtime/device/tableKeys";
+import { randomUuid, UUID_V4_PATTERN } from "@/runtime/device/uuid";
 import {
   isRandomState,
   openRandomStream,

@@ -6,9 +6,9 @@ import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { holdTabLock } from "@/runtime/device/tabLock";
 import { withLoadTimeout } from "../loader/timeLimit";
 import { playSteps } from "../playSteps";
-import { type BoardLine, deviceHost, type HostSetting } from "./deviceHost";
+import { type BoardConnection, deviceHost, type HostSetting } from "./deviceHost";
 import { type OpenedGame, type Opening, openGame } from "./openGame";
-import type { TableDesk, TableKind, TablePlay } from "./tableKind";
+import type { PlayContext, TableKind, TablePlay } from "./tableKind";
 import { type DeviceTableStatus, FIRST_VIEW, type TableView } from "./tableView";
 import { pageWorld, type TableWorld } from "./tableWorld";
 
@@ -40,7 +40,7 @@ export function openTableSession<Game>(
   let stopped = false;
   let opened: OpenedGame<Game> | null = null;
   let play: TablePlay | null = null;
-  let board: BoardLine | null = null;
+  let board: BoardConnection | null = null;
   let module: TableModule | null = null;
 
   const isLive = () => !left && !stopped;
@@ -59,7 +59,7 @@ export function openTableSession<Game>(
     stopWith("broken");
   }
 
-  const desk: TableDesk = {
+  const context: PlayContext = {
     profile: DEVICE_PROFILES[gameId]!,
     clock: world.clock,
     loadBot: world.bots[gameId] && (async () => (await world.bots[gameId]!()).default),
@@ -98,14 +98,14 @@ export function openTableSession<Game>(
 
   async function boot(): Promise<void> {
     const load = world.rules[gameId];
-    if (!load || (mode === "bot" && !desk.loadBot)) return stopWith("unsupported");
+    if (!load || (mode === "bot" && !context.loadBot)) return stopWith("unsupported");
     const { default: engine } = await withLoadTimeout(load(), `Device rules for [${gameId}]`);
     if (!isLive()) return;
 
     const found = openOrFault(() => openGame(kind, engine, setting, world));
     if (typeof found === "string") return stopWith(found);
     opened = found;
-    play = kind.sit(found.game, desk);
+    play = kind.startPlay(found.game, context);
     board = deviceHost({ ...setting, onPresentation, onBoardFailure: breakDown }, play);
     const { host } = board;
 
@@ -151,7 +151,7 @@ export function openTableSession<Game>(
   const stops = [
     listenTo(globalThis.document, "visibilitychange", () => {
       if (!isLive() || view.get().status !== "ready") return;
-      if (desk.isHidden()) play?.pause();
+      if (context.isHidden()) play?.pause();
       else play?.resume();
     }),
     listenTo(globalThis.window, "storage", (event) => {

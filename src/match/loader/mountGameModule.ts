@@ -1,4 +1,5 @@
 import { gameLoaders } from "@/catalog/loaders";
+import { systemClock } from "@/core/clock";
 import { fetchLateModules } from "@/core/lateModule";
 import type { Loader } from "@/core/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
@@ -8,7 +9,7 @@ import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import { type PlayMode, type PlayStep, playSteps } from "../playSteps";
 import { rememberedControlSide } from "./controlSide";
-import { followPlay } from "./tablePlay";
+import { followTable } from "./tableSteps";
 import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
 
 export interface MountRequest {
@@ -84,7 +85,7 @@ async function mount(
   loadEntry: Loader<{ default: GamePackage }>,
   late: () => boolean,
 ): Promise<MountedTable | null> {
-  const startedAt = Date.now();
+  const startedAt = systemClock.now();
   const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
   if (disposed()) return null;
   await loadGameTexts(translationNamespace ?? entry.gameId, entry.translations);
@@ -93,13 +94,13 @@ async function mount(
   const built = request.host(entry);
   if (!built) return null;
   const host = withControlSide(built, gameId);
-  const play = journey && followPlay(gameId, journey.mode, host);
+  const steps = journey && followTable(gameId, journey.mode, host);
   const module = entry.createModule();
-  unmountOnce(module, play?.left);
+  unmountOnce(module, steps?.left);
   request.onModule(module);
   await module.mount(host);
   if (disposed()) return null;
-  if (!late()) play?.ready(Date.now() - startedAt);
+  if (!late()) steps?.ready(systemClock.now() - startedAt);
   return { entry, module, host };
 }
 

@@ -51,7 +51,7 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
   const table = useTableSession({
     gameId,
     mode: "bot",
-    kind: () => botTables(gameId, seats, nextLevel.current, Date.now),
+    kind: () => botTables(gameId, seats, nextLevel.current),
     players: () => hostPlayers(roster),
     startOver,
     onExit: exits.exit,

@@ -30,7 +30,7 @@ function LocalTable({ profile, seats }: LocalAddress) {
   const table = useTableSession({
     gameId,
     mode: "local",
-    kind: () => localTables(gameId, seats, turnModel, Date.now),
+    kind: () => localTables(gameId, seats, turnModel),
     players: () => hostPlayers(roster),
     onExit: exits.exit,
   });

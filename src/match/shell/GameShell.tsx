@@ -75,8 +75,8 @@ const MatchResultPanel = latePart(
   }, "matchSheets"),
 );
 
-const TableOptions = latePart(
-  withTexts(async () => (await import("./TableOptions")).TableOptions, "matchSheets"),
+const TableMenuSheet = latePart(
+  withTexts(async () => (await import("./TableMenuSheet")).TableMenuSheet, "matchSheets"),
   ({ open }) => open,
 );
 
@@ -214,7 +214,7 @@ export function GameShell(props: GameShellProps) {
         optionsOpen={optionsOpen}
       />
       {!props.onOpenOptions && (
-        <TableOptions
+        <TableMenuSheet
           open={menuOpen}
           onClose={() => setMenuOpen(false)}
           seats={seats}
@@ -224,7 +224,7 @@ export function GameShell(props: GameShellProps) {
           onSurrender={canSurrender ? props.onSurrender : undefined}
         >
           {props.menuActions}
-        </TableOptions>
+        </TableMenuSheet>
       )}
     </div>
   );

@@ -1,3 +1,4 @@
+import "../shell/shell.css";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";

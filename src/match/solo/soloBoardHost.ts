@@ -1,7 +1,7 @@
 import { reportCrash } from "@/core/reportCrash";
 import { translate, translation } from "@/i18n/translation";
 import type { GameHost } from "@/runtime/contract";
-import type { SoloHost } from "@/runtime/soloHost";
+import type { SoloHost } from "@/runtime/solo/soloHost";
 import { pageServices } from "../loader/pageServices";
 
 export interface BoardSetting {

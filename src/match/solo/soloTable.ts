@@ -9,8 +9,8 @@ import { SoloCheckpointStore } from "@/runtime/checkpoints/soloCheckpointStore";
 import type { GamePackage, TableModule } from "@/runtime/contract";
 import { exclusiveDeviceStorage } from "@/runtime/device/deviceStorage";
 import { holdTabLock, pageLocks } from "@/runtime/device/tabLock";
-import type { SoloGame, SoloSession } from "@/runtime/solo";
-import { createSoloHost, type SoloHost } from "@/runtime/soloHost";
+import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
+import { createSoloHost, type SoloHost } from "@/runtime/solo/soloHost";
 import { mountGameModule } from "../loader/mountGameModule";
 import { playSteps } from "../playSteps";
 import { createMusicLoop } from "./musicLoop";
@@ -219,17 +219,32 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     show({ best: counted ? best : null, newBest });
   }
 
+  /** The run has just ended, and the board shows that before the screen speaks of it. */
+  let isFinale = false;
+  let wasOver = true;
+  function playFinale(ms: number): void {
+    isFinale = ms > 0;
+    if (!isFinale) return;
+    setTimeout(() => {
+      isFinale = false;
+      look();
+    }, ms);
+  }
+
   /** Reads anew what the screen says of the run. */
   function look(): void {
     if (!run || left) return;
     const { session, host } = run;
     const paused = host.lifecycle.paused();
     const completed = session.completed?.() === true;
+    const over = session.runEnded?.() ?? completed;
     const presentation = view.get().status === "ready" ? module?.presentation?.() : null;
+    if (over && !wasOver) playFinale(presentation?.finaleMs?.(state) ?? 0);
+    wasOver = over;
     show({
       paused,
       resumable: session.canResume?.() ?? !completed,
-      ended: session.runEnded?.() ?? completed,
+      ended: over && !isFinale,
       board: readSoloBoard(view.get().board, presentation, state, paused),
     });
   }

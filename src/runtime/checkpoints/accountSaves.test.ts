@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { registration } from "@/core/registration";
 import { sessionToken } from "@/core/sessionToken";
-import type { SoloGame, SoloSession } from "../solo";
+import type { SoloGame, SoloSession } from "../solo/soloGame";
 import { onProgressWrite } from "./changes";
 import { claimLocalProgress } from "./claim";
 import { readProgressRecord, readRemainingRecord } from "./progressRecord";

@@ -3,7 +3,7 @@ import type { CheckpointStorage } from "./progressStorage";
 import { isBotSlot } from "./slotKeys";
 
 /** A saved slot, opened for reading only. */
-export interface SavedSlot {
+export interface SlotContent {
   exploration: Exploration | null;
   snapshot: unknown;
 }
@@ -13,7 +13,7 @@ export function readCheckpoint(
   storage: Pick<CheckpointStorage, "getItem">,
   slotKey: string,
   gameId: string,
-): SavedSlot | "unavailable" | null {
+): SlotContent | "unavailable" | null {
   try {
     const text = storage.getItem(slotKey);
     if (text === null) return null;
@@ -30,7 +30,7 @@ export function readExploration(
   storage: Pick<CheckpointStorage, "getItem">,
   slotKey: string,
   gameId: string,
-): Pick<SavedSlot, "exploration"> | "unavailable" | null {
+): Pick<SlotContent, "exploration"> | "unavailable" | null {
   const slot = readCheckpoint(storage, slotKey, gameId);
   return slot === null || slot === "unavailable" ? slot : { exploration: slot.exploration };
 }

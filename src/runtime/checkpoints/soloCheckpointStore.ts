@@ -1,4 +1,4 @@
-import type { SoloGame, SoloSession } from "../solo";
+import type { SoloGame, SoloSession } from "../solo/soloGame";
 import { type CheckpointCodec, CheckpointStore } from "./checkpointStore";
 import type { CheckpointStorage } from "./progressStorage";
 import { dailySlotKey, soloSlotKey } from "./slotKeys";

@@ -13,7 +13,7 @@ import {
   type SeatOffer,
 } from "./botSeats";
 import { botThinkMs } from "./pacing";
-import { mixSeed } from "./tableKeys";
+import { mixSeed } from "./seeds";
 
 const BUDGET_MS = 700;
 const NODE_BUDGET = 2_000_000;

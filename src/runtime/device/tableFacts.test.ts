@@ -2,7 +2,8 @@ import { describe, expect, it } from "vitest";
 import { botThinkMs } from "./pacing";
 import { DEVICE_PROFILES } from "./profiles";
 import { botLevelsForTable, seatPlan } from "./seats";
-import { fnv1a, mixSeed, randomUuid, UUID_V4_PATTERN } from "./tableKeys";
+import { fnv1a, mixSeed } from "./seeds";
+import { randomUuid, UUID_V4_PATTERN } from "./uuid";
 
 it("seeds a table by its key as saved tables expect", () => {
   expect([fnv1a(""), fnv1a("a")]).toEqual([2166136261, 0xe40c292c]);

@@ -55,8 +55,8 @@ import "phaser/src/gameobjects/zone/ZoneFactory";
 export type { Phaser as Engine };
 
 /**
- * The 2D engine with the parts that boards use, under its own names. The whole weighs almost twice
- * as much: what a board needs beyond this is imported here, from the engine's sources.
+ * The parts of the 2D engine that boards use, under the engine's own names. The whole engine would
+ * almost double the download, so whatever else a board needs is imported here, from its sources.
  */
 export const GameEngine = {
   AUTO: 0,

@@ -1,14 +1,14 @@
 import { type Engine, GameEngine } from "./engine";
 import { WAKE_EVENT } from "./wake";
 
-/** A scene with a frame loop of its own never rests, unless it says when it stands still. */
+/** A scene that has an `update` of its own is drawn at full speed, unless it says that it is still. */
 export interface StillScene {
   isStill?(): boolean;
 }
 
 const REST_AFTER_MS = 500;
 const RESTING_FRAME_MS = 500;
-/** A sound that must wake its context first comes late: between moves it stays awake. */
+/** So long after the last motion sound is switched off. Switching it on again delays a sound. */
 const SILENCE_AFTER_MS = 10_000;
 
 /** Calls that start a motion, by the scene's member. */
@@ -24,8 +24,8 @@ const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel", "keydo
 const LISTENING = { capture: true, passive: true };
 
 /**
- * Lets the loop of a still board fall to two frames a second: a phone must not grow warm over a
- * chess problem. Motion, input, a change of size or `wakeBoard` bring it back within a frame.
+ * Draws a board on which nothing moves only twice a second, to save the phone's battery while the
+ * player thinks. Motion, input, a change of size or `wakeBoard` bring back full speed at once.
  */
 export function restWhenStill(game: Engine.Game): void {
   const { events, loop, scale } = game;
@@ -155,7 +155,7 @@ function tickInSilence({ loop, sound }: Engine.Game): void {
   if (context.state === "running") context.suspend().catch(() => {});
 }
 
-/** The time at rest has not passed for the board: the next motion starts at its beginning. */
+/** Leaves the time at rest out of the loop's count, or the next motion would jump to its end. */
 function skipRest({ loop }: Engine.Game): void {
   const now = performance.now();
   loop.time += now - loop.lastTime;

@@ -1,4 +1,4 @@
-/** Beyond this the eye gains little, and a cheap phone fills pixels it cannot afford. */
+/** More would hardly be seen, and slow down cheap phones. */
 export const MAX_DENSITY = 2;
 
 /** Pixels for a game unit in what is painted once: texts and canvas textures. */

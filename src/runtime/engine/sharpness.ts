@@ -4,8 +4,9 @@ import { MAX_DENSITY } from "./screenDensity";
 const DENSITY_STEP = 0.25;
 
 /**
- * Draws a board with the screen's own pixels. The engine gives its canvas one pixel a game unit,
- * which a phone shows enlarged and soft; here the canvas is larger, and the engine never knows.
+ * Draws a board as sharp as the screen. The engine's canvas has one pixel for each game unit, which
+ * a phone would enlarge and blur. Here the canvas gets more pixels, while the engine goes on counting
+ * in game units.
  */
 export function sharpen(game: Engine.Game): void {
   const { canvas, scale } = game;

@@ -32,18 +32,18 @@ const UNUSED = anyOf(
   // Picture formats that we do not draw in.
   "textures/parsers/(AtlasXML|KTX|PCT|PVR|UnityYAML)",
   "snapshot/(WebGL|Canvas)Snapshot",
-  // Space has two dimensions here.
+  // Mathematics of three dimensions.
   "math/(Euler|Hash|Matrix3|Quaternion|RotateVec3|Vector4)",
 );
 const UNUSED_MODULE = `module.exports = function () {
   throw new Error("This part is left out of the engine build: see sourcesPlugin.ts");
 };`;
 
-/** Every browser that runs the application has Web Audio; any other plays in silence. */
+/** Only for browsers without Web Audio, which the application does not run on. */
 const OLD_AUDIO = anyOf("sound/html5/HTML5Audio");
 const OLD_AUDIO_MODULE = "module.exports = require('../noaudio/NoAudioSoundManager');";
 
-/** A file of its own: phones keep it when a release changes only the games. */
+/** Phones keep this file when a release changes only the games. */
 const ENGINE_CHUNK = {
   name: "engine",
   test: /(node_modules[\\/]phaser|src[\\/]runtime[\\/]engine)[\\/]/,
@@ -75,7 +75,7 @@ export function engineSources(): Plugin {
   };
 }
 
-/** Named ahead, so that the development server never stops to bundle a part it has just met. */
+/** The development server bundles these when it starts, or it would reload the page for each. */
 function importedParts(): string[] {
   const code = readFileSync(ENGINE_MODULE, "utf8");
   return [...code.matchAll(/"(phaser\/src\/[^"]+)"/g)].map((match) => match[1]!);

@@ -59,7 +59,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
   return game;
 }
 
-/** Browsers keep a few drawing contexts only, and free a forgotten one when they please. */
+/** Browsers allow few drawing contexts at a time, and are slow to free those no longer used. */
 function releaseGraphics({ renderer }: Engine.Game): void {
   const gl = (renderer as Partial<Engine.Renderer.WebGL.WebGLRenderer>).gl;
   gl?.getExtension("WEBGL_lose_context")?.loseContext();

@@ -71,7 +71,7 @@ export class BoardTargets {
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
       this.current = first ? cellKey(first) : null;
-      // A player at the keyboard must not lose the board with the cell.
+      // The focused cell has gone: the next one takes the focus, or it would leave the board.
       if (hadFocus && this.current !== null) this.buttons.get(this.current)?.focus();
     }
     this.syncTabStop();

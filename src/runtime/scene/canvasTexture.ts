@@ -54,7 +54,7 @@ function paintOn({ context }: Engine.Textures.CanvasTexture, density: number, pa
   context.restore();
 }
 
-/** Lets the engine take the frame for one of this size; which pixels it shows stays as it is. */
+/** Tells the engine the size in game units, although the texture has more pixels than that. */
 function showAs(frame: Engine.Textures.Frame, width: number, height: number): void {
   Object.assign(frame, { width, height, cutWidth: width, cutHeight: height });
   frame.halfWidth = Math.floor(width / 2);

@@ -31,7 +31,7 @@ async function loadSound(
   const { audio } = scene.cache;
   if (!context || audio.exists(key)) return;
   const answer = await fetch(address, { signal, priority: "low" }).catch(() =>
-    // Without a network, what an earlier game fetched is still good.
+    // Without a network, the browser may still have the file from an earlier game.
     fetch(address, { signal, cache: "force-cache" }),
   );
   if (!answer.ok) return;
@@ -50,11 +50,11 @@ export function playSceneSfx(
     if (!scene.cache.audio.exists(key) || isMuteUntilGesture(scene)) return;
     scene.sound.play(key, detune === 0 ? { volume } : { volume, detune });
   } catch {
-    // Silence is the worst that may happen here.
+    // A sound that cannot be played must not stop the game.
   }
 }
 
-/** Sounds from before the first gesture would all be heard at once, together with it. */
+/** Browsers hold back sounds until the first gesture, and would then play them all at once. */
 function isMuteUntilGesture({ sound }: Engine.Scene): boolean {
   const { context } = sound as Partial<Engine.Sound.WebAudioSoundManager>;
   return context?.state !== "running" && navigator.userActivation?.hasBeenActive === false;

@@ -1,4 +1,10 @@
-import type { GameEvent, IntentAnswer, ResyncOutcome, TablePresentation } from "../contract";
+import type {
+  GameEvent,
+  IntentAnswer,
+  ResyncOutcome,
+  StateMeta,
+  TablePresentation,
+} from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
 import { afterMotion } from "../scene/afterMotion";
@@ -84,8 +90,13 @@ export abstract class BoardModule<
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
   }
 
-  handleState(state: State): void {
-    this.hold(state);
+  /** How a state that arrives follows from the shown one. */
+  changeTo(state: State, _meta: StateMeta): StateChange {
+    return changeBetween(this.state, state);
+  }
+
+  handleState(state: State, meta: StateMeta): void {
+    this.hold(state, this.changeTo(state, meta));
   }
 
   handleEvent(event: GameEvent): void {
@@ -95,7 +106,7 @@ export abstract class BoardModule<
       return;
     }
     const ended = forfeitedState(this.state, event);
-    if (ended) this.hold(ended);
+    if (ended) this.hold(ended, changeBetween(this.state, ended));
   }
 
   override onLockExpired(_unanswered: boolean): void {
@@ -111,9 +122,8 @@ export abstract class BoardModule<
     this.scene?.cue(key, volume);
   }
 
-  private hold(state: State): void {
+  private hold(state: State, change: StateChange): void {
     const before = this.state;
-    const change = changeBetween(before, state);
     this.state = state;
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);

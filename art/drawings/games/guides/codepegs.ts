@@ -36,7 +36,7 @@ const pegs: Record<string, Svg> = {
 const row = ["circle", "diamond", "square", "triangle"];
 
 export default lesson("codepegs", {
-  // A guess of four pegs with its answer: two filled marks for pegs in place, one ring for a peg elsewhere.
+  // A guess of four pegs with its answer: two filled squares for pegs in place, one ring for a peg elsewhere.
   learn: group(
     {},
     plate(40, 90, 640, 170, "walnut", 34),
@@ -48,7 +48,7 @@ export default lesson("codepegs", {
       ),
     ),
     fill(box(496, 112, 160, 126, 24), "#2a130c", { opacity: 0.5 }),
-    raised(oval(542, 148, 19) + oval(610, 148, 19), "brass", 4),
+    raised(box(524, 130, 36, 36, 7) + box(592, 130, 36, 36, 7), "brass", 4),
     stroke(oval(542, 204, 15), "#fff3da", 7),
     fill(oval(610, 204, 7), "#7c4a2c"),
   ),

@@ -4,9 +4,9 @@ import type {
   SoloSimulation,
   StateMeta,
   Unsubscribe,
-} from "./contract";
-import type { GameMove } from "./rules/state";
-import type { SoloSession } from "./solo";
+} from "../contract";
+import type { GameMove } from "../rules/state";
+import type { SoloSession } from "./soloGame";
 
 /** Runs one solo session: takes the player's intents, its clock and its pauses, and says when to save. */
 export interface SoloHost {

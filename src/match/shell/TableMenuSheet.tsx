@@ -6,7 +6,7 @@ import { ActionSheet } from "@/ui/navigation/ActionSheet";
 import { SurrenderDialog } from "./SurrenderDialog";
 import type { SeatView } from "./seats/seatView";
 
-interface TableOptionsProps {
+interface TableMenuSheetProps {
   open: boolean;
   onClose: () => void;
   seats: readonly SeatView[];
@@ -25,7 +25,7 @@ const LEAVING = {
 } as const;
 
 /** What can be done at a table beside playing. */
-export function TableOptions({
+export function TableMenuSheet({
   open,
   onClose,
   seats,
@@ -34,7 +34,7 @@ export function TableOptions({
   onLeave,
   onSurrender,
   children,
-}: TableOptionsProps) {
+}: TableMenuSheetProps) {
   const { t } = useTranslation();
   const [conceding, setConceding] = useState(false);
   const consequence = t(consequenceKey(seats));

@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import type { GameHost } from "@/runtime/contract";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
@@ -7,14 +8,14 @@ import { type PlayMode, playSteps } from "../playSteps";
 const OTHER_INTENTS = [RESIGN_INTENT, "tutorial"];
 
 /** Tells the steps of one table: that it stands, its first move, and when the player looks away. */
-export interface TablePlay {
+export interface TableSteps {
   /** `ms` since the table was asked for. */
   ready(ms: number): void;
   left(): void;
 }
 
 /** The host's `sendIntent` is wrapped, so this comes before the module sees the host. */
-export function followPlay(gameId: string, mode: PlayMode, host: GameHost): TablePlay {
+export function followTable(gameId: string, mode: PlayMode, host: GameHost): TableSteps {
   const { sendIntent } = host;
   let readyAt: number | null = null;
   let moved = false;
@@ -24,13 +25,13 @@ export function followPlay(gameId: string, mode: PlayMode, host: GameHost): Tabl
   function noteFirstMove(): void {
     if (moved || readyAt === null) return;
     moved = true;
-    playSteps.tell({ step: "moved", gameId, mode, ms: Date.now() - readyAt });
+    playSteps.tell({ step: "moved", gameId, mode, ms: systemClock.now() - readyAt });
   }
 
   function noteVisibility(): void {
-    if (document.hidden) hiddenAt = Date.now();
+    if (document.hidden) hiddenAt = systemClock.now();
     else if (hiddenAt !== null) {
-      playSteps.tell({ step: "away", gameId, mode, ms: Date.now() - hiddenAt });
+      playSteps.tell({ step: "away", gameId, mode, ms: systemClock.now() - hiddenAt });
       hiddenAt = null;
     }
   }
@@ -48,7 +49,7 @@ export function followPlay(gameId: string, mode: PlayMode, host: GameHost): Tabl
 
   return {
     ready(ms) {
-      readyAt = Date.now();
+      readyAt = systemClock.now();
       playSteps.tell({ step: "ready", gameId, mode, ms });
       stopWatching = listenTo(globalThis.document, "visibilitychange", noteVisibility);
     },

@@ -1,5 +1,5 @@
-import type { GamePackage } from "./contract";
-import type { GameMove } from "./rules/state";
+import type { GamePackage } from "../contract";
+import type { GameMove } from "../rules/state";
 
 /** The live run of a solo game. The solo screen owns it and never shares it. */
 export interface SoloSession {

@@ -1,0 +1,56 @@
+import { SEAT_PALETTE } from "@/runtime/tokens";
+
+/** The pegs there are; each has the seat colour of its place in this row. */
+export const PEG_SHAPES = ["circle", "triangle", "square", "diamond"] as const;
+export type PegShape = (typeof PEG_SHAPES)[number];
+
+export const CODE_LENGTH = 4;
+export const MOST_GUESSES = 6;
+
+/** What a guess earned, each peg counted once. */
+export interface Clue {
+  /** Right and in place. */
+  exact: number;
+  /** Right, but elsewhere. */
+  misplaced: number;
+}
+
+export function scoreGuess(secret: readonly PegShape[], guess: readonly PegShape[]): Clue {
+  const clue: Clue = { exact: 0, misplaced: 0 };
+  /** Pegs of the code that no peg of the guess has been counted for. */
+  const left = secret.filter((shape, place) => shape !== guess[place]);
+  clue.exact = secret.length - left.length;
+  for (const [place, shape] of guess.entries()) {
+    const match = shape === secret[place] ? -1 : left.indexOf(shape);
+    if (match < 0) continue;
+    left.splice(match, 1);
+    clue.misplaced += 1;
+  }
+  return clue;
+}
+
+/** A byte names exactly one of the 256 codes. */
+export function drawSecret(bytes: ArrayLike<number> = crypto.getRandomValues(new Uint8Array(1))) {
+  const byte = bytes[0] ?? 0;
+  return Array.from({ length: CODE_LENGTH }, (_, place) => PEG_SHAPES[(byte >> (2 * place)) & 3]!);
+}
+
+export function isShape(value: unknown): value is PegShape {
+  return PEG_SHAPES.includes(value as PegShape);
+}
+
+/** A whole row of pegs, or with `partial` the beginning of one. */
+export function isShapeRow(value: unknown, partial = false): value is PegShape[] {
+  if (!Array.isArray(value) || !value.every(isShape)) return false;
+  return partial ? value.length <= CODE_LENGTH : value.length === CODE_LENGTH;
+}
+
+export const pegColors = (shape: PegShape) => SEAT_PALETTE[PEG_SHAPES.indexOf(shape)]!;
+
+/** The outline of each peg around its centre, for the board and for the buttons under it. */
+export const PEG_OUTLINES: Record<PegShape, string> = {
+  circle: "M-16 0a16 16 0 1 0 32 0a16 16 0 1 0-32 0Z",
+  triangle: "M0-17 18 14H-18Z",
+  square: "M-11-15h22a4 4 0 0 1 4 4v22a4 4 0 0 1-4 4h-22a4 4 0 0 1-4-4v-22a4 4 0 0 1 4-4Z",
+  diamond: "M0-19 17 0 0 19-17 0Z",
+};

@@ -1,0 +1,94 @@
+import { expect, it, vi } from "vitest";
+import type { StateMeta } from "../contract";
+import type { SoloSession } from "./soloGame";
+import { createSoloHost } from "./soloHost";
+
+/** A run that counts its steps and moves, and is completed at a given count. */
+function open(options: { moves?: boolean; goal?: number } = {}) {
+  const { moves = false, goal = Infinity } = options;
+  let count = 0;
+  const session: SoloSession = {
+    state: () => count,
+    dispatch: () => void count++,
+    snapshot: () => count,
+    score: () => count,
+    completed: () => count >= goal,
+    ...(moves && { advance: () => void count++, cancelInput: vi.fn() }),
+  };
+  const save = vi.fn();
+  const told: [unknown, StateMeta][] = [];
+  const host = createSoloHost(session, save, () => {});
+  host.onState((state, meta) => told.push([state, meta]));
+  return { host, session, save, told, count: () => count };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+it("saves each accepted move and answers it soon after, never inside the call", async () => {
+  const { host, save, told } = open();
+  await settled();
+  expect(host.sendIntent({ type: "move" }, 7)).toBe("accepted");
+  expect([save.mock.calls.length, told.length]).toEqual([1, 1]);
+  await settled();
+  expect(told[1]).toEqual([1, { seq: 1, answers: 7, deadline: null, turnSeconds: 0 }]);
+});
+
+it("takes nothing while paused but the time that was played before", () => {
+  const { host, count } = open();
+  host.lifecycle.pause();
+  const answers = ["move", "time"].map((type) => host.sendIntent({ type }, 1));
+  expect([answers, count()]).toEqual([["refused", "accepted"], 1]);
+  host.lifecycle.resume();
+  expect(host.sendIntent({ type: "move" }, 2)).toBe("accepted");
+});
+
+it("begins a moving run paused, and lets a slow frame slow it down rather than jump", () => {
+  const { host, count } = open({ moves: true });
+  const frame = (ms: number) => host.simulation?.advance(ms);
+  frame(100);
+  expect(count()).toBe(0);
+  host.lifecycle.resume();
+  frame(250);
+  expect(count()).toBe(12);
+  for (const nonsense of [Number.NaN, -1, Infinity]) frame(nonsense);
+  frame(1000 / 120);
+  expect(count()).toBe(13);
+});
+
+it("saves a moving run every two seconds, at its goal, on a pause and when it is left", () => {
+  const { host, save } = open({ moves: true, goal: 300 });
+  host.lifecycle.resume();
+  const seconds = (count: number) => {
+    for (let frame = 0; frame < 60 * count; frame++) host.simulation?.advance(1000 / 60);
+  };
+  seconds(1.9);
+  expect(save).toHaveBeenCalledTimes(0);
+  seconds(0.2);
+  expect(save).toHaveBeenCalledTimes(1);
+  seconds(0.5);
+  expect(save).toHaveBeenCalledTimes(2);
+  host.lifecycle.pause();
+  host.dispose();
+  host.dispose();
+  expect(save).toHaveBeenCalledTimes(4);
+});
+
+it("is stopped for good by a block: it neither saves nor goes on", async () => {
+  const { host, save, told } = open();
+  host.block();
+  host.lifecycle.resume();
+  host.lifecycle.checkpoint();
+  expect([host.lifecycle.paused(), host.sendIntent({ type: "time" }, 1)]).toEqual([
+    true,
+    "refused",
+  ]);
+  host.dispose();
+  await settled();
+  expect([save.mock.calls.length, told.length]).toEqual([0, 0]);
+});
+
+it("refuses a moving run whose held controls cannot be dropped", () => {
+  const { session } = open({ moves: true });
+  const careless = { ...session, cancelInput: undefined };
+  expect(() => createSoloHost(careless, vi.fn(), vi.fn())).toThrow("input cancellation");
+});
