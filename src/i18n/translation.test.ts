@@ -31,12 +31,9 @@ test.each<["fa" | "en", string, TranslateOptions, string]>([
   ["en", "shelf.books", { count: 0 }, "0 books"],
   ["en", "shelf.books", { count: 1 }, "1 book"],
   // Said in English while it is missing in Persian; never the other way round.
-  [
-    "fa",
-    "shelf.note",
-    { names: ["a", "b"], who: "<i>{{names.0}}" },
-    "b & <i>{{names.0}} {{later}}",
-  ],
+  ["fa", "shelf.note", { names: ["a", "b"], who: "<i>{{names.0}}" }, "b & <i>{{names.0}} "],
+  // A value that is missing is reported while developing, and is never read by players.
+  ["fa", "shelf.books", { count: Number.NaN }, " کتاب"],
   ["en", "shelf.title", {}, "shelf.title"],
   ["en", "shelf.title", { defaultValue: "Shelf {{n, number}}", n: 2 }, "Shelf 2"],
   ["en", "shelf.note", { skipInterpolation: true }, "{{ names.1 }} & {{who}} {{later}}"],

@@ -1,4 +1,5 @@
 import { numberFormat, pluralRules } from "@/core/format";
+import { isMissing, missingValue } from "@/core/missingValue";
 import type { Language } from "@/core/settingsTypes";
 import { createStore } from "@/core/store";
 import { diceList } from "./diceList";
@@ -118,13 +119,13 @@ const FORMATS: Readonly<Record<string, (value: unknown, language: Language) => s
 
 /** Values go in as they are: React escapes what it renders, and whoever builds markup does so there. */
 function fillIn(text: string, values: TranslateOptions, language: Language): string {
-  return text.replace(PLACEHOLDER, (placeholder, path: string, format?: string) => {
+  return text.replace(PLACEHOLDER, (placeholder: string, path: string, format?: string) => {
     const value = path
       .split(".")
       .reduce<unknown>((inside, name) => (inside as TranslateOptions | undefined)?.[name], values);
+    if (isMissing(value)) return missingValue(`${placeholder} in "${text}"`);
     const write = format && FORMATS[format];
-    if (write) return write(value, language);
-    return value === undefined ? placeholder : String(value);
+    return write ? write(value, language) : String(value);
   });
 }
 

@@ -1,10 +1,12 @@
 import { numberFormat } from "@/core/format";
+import { isMissing, missingValue } from "@/core/missingValue";
 import type { GameHost, TextOptions } from "../contract";
 import type { PlayerId } from "../rules/state";
 import type { Winner } from "./outcome";
 
 export function formatNumber(host: GameHost | null): (value: number) => string {
-  return numberFormat(host?.locale === "en" ? "en" : "fa").format;
+  const { format } = numberFormat(host?.locale === "en" ? "en" : "fa");
+  return (value) => (isMissing(value) ? missingValue("a number") : format(value));
 }
 
 /** The text of the key with the count written out, and as it decides the plural. */
