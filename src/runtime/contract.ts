@@ -214,6 +214,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   /** The seats that act now; none at a finished table. */
   activeSeats(state: State): number[];
   status(state: State): TableStatus | null;
+  /** The latest move in words, for whoever cannot see it on the board. */
+  lastMove?(state: State): string | null;
   /** Null while the game runs. */
   outcome(state: State): TableOutcome | null;
   /** `paused` is told by the solo screen only. */

@@ -29,6 +29,7 @@ export function present(table: Table): TablePresentation<TicTacToeState> {
       const left = table.counted("ui.emptyCells", state.emptyCount);
       return { tone: "active", text: table.joined(table.text("ui.moveHint"), left) };
     },
+    lastMove: (state) => lastMoveText(table, state),
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null,
     finaleMs: ({ phase, winningCells }) =>
@@ -41,14 +42,19 @@ export function present(table: Table): TablePresentation<TicTacToeState> {
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: Table, state: TicTacToeState): string {
   const number = table.fmt();
-  const { xCount, oCount, lastMove } = state;
+  const { xCount, oCount } = state;
   const facts = [
     table.text("ui.a11y.board"),
     table.text("ui.a11y.counts", { x: number(xCount), o: number(oCount) }),
     table.turnTitle(state),
   ];
-  if (lastMove) facts.push(table.cellText("ui.a11y.lastMove", lastMove));
+  const lastMove = lastMoveText(table, state);
+  if (lastMove) facts.push(lastMove);
   return facts.join(". ");
+}
+
+function lastMoveText(table: Table, { lastMove }: TicTacToeState): string | null {
+  return lastMove && table.cellText("ui.a11y.lastMove", lastMove);
 }
 
 /** The player on turn has a mark on the board. */

@@ -32,6 +32,7 @@ describe("a tap", () => {
     table.targets?.buttonAt(2, 2)?.click();
     table.onCellTap({ row: 3, col: 3 });
     expect(told.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
+    expect(told).toContainEqual(["haptic", "light"]);
     expect(scene.showPending?.mock.calls).toEqual([[{ row: 2, col: 2 }]]);
     answers[0]!.resolve("refused");
     await vi.waitFor(() => expect(scene.clearPending).toHaveBeenCalled());

@@ -146,3 +146,26 @@ it("gives no tips to whoever left a match that plays on", () => {
   expect(find('[data-testid="play-guide"]')).toBeNull();
   expect(statusText()).toContain("You are out of this match");
 });
+
+it("names the winner over the board, before the result and when the board is looked at again", () => {
+  const outcome = { ranking: [2, 1], subtitle: "four in a row" };
+  const call = () => find(".game-result-call")?.textContent;
+  show(RUNNING);
+  show({ ...RUNNING, outcome });
+  expect(call()).toBe("\u2068P2\u2069 wins the match");
+  expect(find("[data-won].game-seat")?.dataset.seat).toBe("1");
+  pass(2000);
+  expect(call()).toBeUndefined();
+  const look = [...document.querySelectorAll("button")].find(
+    ({ textContent }) => textContent === "View final board",
+  );
+  act(() => look?.click());
+  expect(call()).toBe("\u2068P2\u2069 wins the matchfour in a row");
+});
+
+it("tells what was played to whoever cannot see the board", () => {
+  const adapter = { ...GAME, lastMove: () => "row 2, column 3" } as TablePresentation;
+  show(RUNNING, { adapter });
+  const news = [...document.querySelectorAll('[role="status"]')].map((each) => each.textContent);
+  expect(news).toContain("row 2, column 3");
+});

@@ -9,7 +9,7 @@ export function afterMotion<State>(
   table: { readonly scene: BoardScene<State> | null },
   presentation: TablePresentation<State>,
 ): TablePresentation<State> {
-  const { seats, activeSeats, status, outcome, guidance } = presentation;
+  const { seats, activeSeats, status, lastMove, outcome, guidance } = presentation;
   const shown = (state: State): State => {
     const { scene } = table;
     return (scene?.busy && scene.shownState) || state;
@@ -19,6 +19,7 @@ export function afterMotion<State>(
     seats: (state) => seats(shown(state)),
     activeSeats: (state) => activeSeats(shown(state)),
     status: (state) => status(shown(state)),
+    lastMove: lastMove && ((state) => lastMove(shown(state))),
     outcome: (state) => outcome(shown(state)),
     guidance: guidance && ((state, paused) => guidance(shown(state), paused)),
   };

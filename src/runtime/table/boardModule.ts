@@ -14,6 +14,7 @@ import { BoardTargets } from "../scene/boardTargets";
 import { BaseGameModule } from "./baseGameModule";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
+import { attempt } from "./table";
 import { changeBetween, type StateChange } from "./turns";
 
 /** What a scene draws besides the position, by the third type that it gives `BoardScene`. */
@@ -66,6 +67,7 @@ export abstract class BoardModule<
   play(move: GameMove, showPending?: (scene: Scene) => void): boolean {
     const { state } = this;
     const sent = this.send(move);
+    if (sent) attempt(() => this.host?.haptic("light"));
     // On this device the answer may be there already.
     if (sent && this.scene && this.state === state) {
       this.showHints();

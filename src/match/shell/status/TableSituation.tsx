@@ -55,6 +55,9 @@ export function TableSituation({
 
   return (
     <div className={unseen ? "sr-only" : "game-match-turn"}>
+      <p role="status" className="sr-only">
+        {state && adapter?.lastMove?.(state)}
+      </p>
       <GuidanceTip
         tip={tip}
         quiet={status?.tone === "alert"}

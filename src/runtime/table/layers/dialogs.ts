@@ -4,6 +4,16 @@ import { addOverlayLayer, reportDialog } from "../overlays";
 import type { Table } from "../table";
 import { focusableIn } from "./focusable";
 
+/** What makes a layer a dialog; taken away again when it closes. */
+const DIALOG_ATTRIBUTES = [
+  "role",
+  "aria-modal",
+  "aria-label",
+  "data-close-action",
+  "tabindex",
+  "popover",
+];
+
 /** Opens a layer as a modal dialog. `closeAction` names the button that Escape presses. */
 export function showOverlay(
   table: Table,
@@ -40,9 +50,7 @@ export function closeOverlay(table: Table, name: string): void {
   if (!layer) return;
   layer.classList.remove("qeb-open");
   layer.setAttribute("aria-hidden", "true");
-  for (const attribute of ["role", "aria-modal", "aria-label", "data-close-action", "tabindex"]) {
-    layer.removeAttribute(attribute);
-  }
+  for (const attribute of DIALOG_ATTRIBUTES) layer.removeAttribute(attribute);
   layer.replaceChildren();
   const focus = table.overlayFocus.get(name);
   table.overlayFocus.delete(name);
@@ -57,6 +65,17 @@ export function showSheet(table: Table, html: string): void {
     refreshEls(table);
   }
   showOverlay(table, "sheet", html, "close-sheet");
+  if (table.host?.chrome === "platform") raise(table, table.els.sheet!);
+}
+
+/** Within a shell the sheet rises over the whole screen, as the shell's own sheets do. */
+function raise(table: Table, layer: HTMLElement): void {
+  if (!layer.showPopover) return;
+  layer.popover = "manual";
+  layer.showPopover();
+  layer.onclick = ({ target }) => {
+    if (target === layer) dismiss(table, layer);
+  };
 }
 
 /** Escape closes the dialog on top, Tab stays within it. */
