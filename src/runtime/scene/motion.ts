@@ -29,7 +29,8 @@ const STALL_MS = 1000;
 /**
  * Brings objects to new values, and always resolves: true when they are there, false when the motion
  * was killed or the scene closed, after which nothing of the scene may be touched. For players who
- * want no motion they are there at once.
+ * want no motion they are there at once. Two motions of one value would fight over it: end the first
+ * with `this.tweens.killTweensOf(piece)`.
  *
  *     piece.setScale(0.3);
  *     if (!(await tweenTo(this, piece, { scale: 1 }, { ms: 240, ease: "Back.easeOut" }))) return;

@@ -1,0 +1,45 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { loadImage } from "./canvasDrawing";
+import { ensureCanvasTexture } from "./canvasTexture";
+import { isOpen } from "./sceneEnd";
+
+export interface BoardPicture {
+  /** The name of its texture. */
+  key: string;
+  address: string;
+  /** In board units. */
+  width: number;
+  height: number;
+  /** Draws it when the file does not come in time: pieces must be told apart without a network too. */
+  paint(context: CanvasRenderingContext2D): void;
+}
+
+/**
+ * Makes textures of picture files, for pieces and whatever else a board cannot be played without. The
+ * board itself is there from the start, and takes states once they have come:
+ *
+ *     private hasPieces = false;
+ *     protected canRender() { return this.hasPieces; }
+ *     protected async onBoardReady() {
+ *       await loadPictures(this, PIECES);
+ *       this.hasPieces = true;
+ *       this.flushBufferedState();
+ *     }
+ */
+export async function loadPictures(
+  scene: Engine.Scene,
+  pictures: readonly BoardPicture[],
+): Promise<void> {
+  const missing = pictures.filter(({ key }) => !scene.textures.exists(key));
+  await Promise.all(
+    missing.map(async ({ key, address, width, height, paint }) => {
+      const image = await loadImage(address);
+      if (!isOpen(scene)) return;
+      const copy = (context: CanvasRenderingContext2D) => {
+        context.imageSmoothingQuality = "high";
+        context.drawImage(image!, 0, 0, width, height);
+      };
+      ensureCanvasTexture(scene, key, width, height, { paint: image ? copy : paint });
+    }),
+  );
+}
