@@ -1,5 +1,5 @@
-import { glint, ground, lifted, polish, sculpt } from "../../kit/light";
-import { box, line, oval, star } from "../../kit/outline";
+import { glint, lifted, polish, sculpt } from "../../kit/light";
+import { line, oval, polygon, star } from "../../kit/outline";
 import { fill, radial, skin, stroke } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { group, place } from "../../kit/svg";
@@ -21,15 +21,24 @@ const balloon = (tone: ToneName) => {
   );
 };
 
-/** A pressure dial whose hand stands just before the red. */
-const dial = group(
+/** Points to the left, its tip at 0,0. */
+const pin = group(
   {},
-  polish(6, fill(oval(0, 0, 62), skin("brass"))),
-  fill(oval(0, 0, 49), "#fff6e2"),
-  stroke("M-33 18A38 38 0 0 1 18-33", "#2fa37c", 12),
-  stroke("M22-31A38 38 0 0 1 33 18", "#d3324a", 12),
-  stroke("M0 4L14-28", "#1c2450", 8),
-  fill(oval(0, 4, 8), "#1c2450"),
+  polish(
+    3,
+    fill(
+      polygon(
+        [
+          [0, 0],
+          [120, -7],
+          [120, 7],
+        ],
+        2,
+      ),
+      skin("steel"),
+    ),
+  ),
+  sculpt(9, fill(oval(132, 0, 30), skin("amber"))),
 );
 
 export default gameSet({
@@ -39,23 +48,22 @@ export default gameSet({
   motif: group(
     {},
     ...[-170, 176].map((x, i) => fill(star(x, -120 + i * 26, 30, 9, 4), "#fff", { opacity: 0.8 })),
-    ground(0, 206, 130, 22),
     stroke(
       line(
         [
-          [0, 96],
-          [16, 120],
-          [2, 150],
-          [0, 176],
+          [-22, 110],
+          [-6, 138],
+          [-26, 172],
+          [-18, 208],
         ],
         1,
       ),
       "#8d1a38",
       9,
     ),
-    place(0, -48, { scale: 2.36 }, balloon("ruby")),
-    sculpt(6, fill(box(-36, 150, 72, 56, 14), skin("steel"))),
-    lifted(8, place(124, 136, { scale: 1.08 }, dial)),
+    place(-22, -54, { scale: 2.5 }, balloon("ruby")),
+    lifted(8, place(104, 76, { scale: 0.98, turn: 38 }, pin)),
+    stroke("M112 20L132 6M128 52L154 48M78 96L80 122", "#fff3c0", 9),
   ),
   loose: [
     place(0, 0, { scale: 0.8 }, balloon("amber")),

@@ -1,11 +1,11 @@
-import { lifted, sculpt } from "../../kit/light";
-import { box } from "../../kit/outline";
+import { glow, lifted, sculpt } from "../../kit/light";
+import { box, star } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const SIDE = 68;
+const SIDE = 102;
 
 /** A piece made of square studs; cells count from the piece's upper left. */
 const piece = (tone: ToneName, cells: readonly (readonly [number, number])[]) => {
@@ -13,19 +13,19 @@ const piece = (tone: ToneName, cells: readonly (readonly [number, number])[]) =>
   return group(
     {},
     sculpt(
-      5,
-      ...cells.map(([x, y]) => fill(box(x * SIDE - 1, y * SIDE - 1, SIDE + 2, SIDE + 2, 7), base)),
+      8,
+      ...cells.map(([x, y]) => fill(box(x * SIDE - 1, y * SIDE - 1, SIDE + 2, SIDE + 2, 12), base)),
     ),
     ...cells.map(([x, y]) =>
-      fill(box(x * SIDE + 12, y * SIDE + 12, SIDE - 24, SIDE - 24, 9), linear([light, base], 60), {
+      fill(box(x * SIDE + 16, y * SIDE + 16, SIDE - 32, SIDE - 32, 14), linear([light, base], 60), {
         opacity: 0.85,
       }),
     ),
   );
 };
 
-const board = Array.from({ length: 36 }, (_, i) =>
-  fill(box((i % 6) * SIDE + 4, Math.floor(i / 6) * SIDE + 4, SIDE - 8, SIDE - 8, 10), "#1b2a5e", {
+const board = Array.from({ length: 16 }, (_, i) =>
+  fill(box((i % 4) * SIDE + 4, Math.floor(i / 4) * SIDE + 4, SIDE - 8, SIDE - 8, 10), "#1b2a5e", {
     opacity: 0.55,
   }),
 );
@@ -46,51 +46,39 @@ export default gameSet({
         [0, 0],
         [0, 1],
         [1, 1],
-        [1, 0],
-        [0, 2],
+      ]),
+    ),
+    lifted(
+      7,
+      piece("ruby", [
+        [2, 2],
+        [2, 3],
+        [3, 3],
       ]),
     ),
     lifted(
       7,
       piece("amber", [
-        [2, 2],
-        [3, 2],
-        [3, 3],
-        [2, 3],
-      ]),
-    ),
-    lifted(
-      7,
-      piece("jade", [
-        [4, 4],
-        [5, 4],
-        [5, 5],
-        [5, 3],
+        [2, 0],
+        [3, 0],
+        [3, 1],
       ]),
     ),
     lifted(
       7,
       piece("sky", [
-        [4, 0],
-        [5, 0],
-        [4, 1],
+        [0, 3],
+        [1, 3],
       ]),
     ),
-    lifted(
-      7,
-      piece("plum", [
-        [0, 5],
-        [1, 5],
-        [1, 4],
-        [2, 5],
-      ]),
-    ),
+    glow(2 * SIDE, 2 * SIDE, 78, "#fff3c0", 0.95),
+    fill(star(2 * SIDE, 2 * SIDE, 34, 11, 4), "#fffdf2"),
   ),
   loose: [
     place(
       -51,
       -51,
-      { scale: 0.75 },
+      { scale: 0.5 },
       piece("ruby", [
         [0, 0],
         [0, 1],
@@ -100,7 +88,7 @@ export default gameSet({
     place(
       -51,
       -51,
-      { scale: 0.75 },
+      { scale: 0.5 },
       piece("sky", [
         [0, 0],
         [1, 0],
@@ -110,7 +98,7 @@ export default gameSet({
     place(
       -51,
       -51,
-      { scale: 0.75 },
+      { scale: 0.5 },
       piece("amber", [
         [0, 0],
         [1, 0],

@@ -59,7 +59,7 @@ const road = group(
       place(x!, y!, { scale: size! }, sculpt(9, fill(star(0, 0, 46, 36, 9, 8), skin("felt")))),
     ),
   ),
-  stroke("M-8 840V270C-8 70 80-40 290-104L620-206", "#3a4166", 330),
+  stroke("M-8 840V270C-8 70 80-40 290-104L620-206", "#59648f", 330),
   stroke("M-184 840V270C-184-20-30-190 240-262L620-378", "#fff3dc", 18),
   stroke("M-184 840V270C-184-20-30-190 240-262L620-378", "#e23a50", 18, {
     "stroke-dasharray": "38 38",
@@ -82,11 +82,11 @@ export default gameSet({
       9,
       fill(
         oval(96, 150, 50) + oval(130, 200, 62) + oval(60, 206, 56) + oval(20, 168, 40),
-        "#e8eeff",
-        { opacity: 0.78 },
+        "#f4f7ff",
+        { opacity: 0.92 },
       ),
     ),
-    lifted(10, place(2, 0, { scale: 1.62, turn: -36 }, car("ruby"))),
+    lifted(10, place(0, -8, { scale: 1.74, turn: -36 }, car("ruby"))),
     glow(-160, -170, 110, "#fff3c0", 0.5),
   ),
   loose: [

@@ -1,4 +1,4 @@
-import { cardBack } from "../../kit/cards";
+import { cardBack, cardFace } from "../../kit/cards";
 import { lifted, polish, sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
@@ -31,9 +31,9 @@ export default gameSet({
   ground: "plum",
   motif: group(
     {},
-    lifted(8, place(-108, 30, { turn: -22, scale: 1.5 }, cardBack("night"))),
-    lifted(8, place(108, 30, { turn: 22, scale: 1.5 }, cardBack("night"))),
-    lifted(10, place(0, 22, { scale: 1.24 }, imp)),
+    lifted(8, place(-104, 40, { turn: -24, scale: 1.62 }, cardFace("spades"))),
+    lifted(8, place(104, 40, { turn: 24, scale: 1.62 }, cardFace("clubs"))),
+    lifted(10, place(0, 30, { scale: 1.34 }, imp)),
   ),
   loose: [
     place(0, 0, { scale: 0.7 }, cardBack("ruby")),

@@ -1,23 +1,29 @@
-import { ground, lifted } from "../../kit/light";
+import { lifted, sculpt } from "../../kit/light";
 import { box } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
-import { hairTones, person } from "../../kit/people";
 import { football } from "../../kit/pieces";
 import { clip, group, place } from "../../kit/svg";
+import { type Friend, friends } from "../pieces/headfootballFriends";
 import { gameSet } from "./set";
 
 const net = Array.from(
   { length: 26 },
   (_, i) => `M${-800 + i * 50}-206L${-466 + i * 50} 810M${-300 + i * 50}-206L${-634 + i * 50} 810`,
 ).join("");
-const player = person({
-  hair: "curly",
-  skin: "tan",
-  mood: "laugh",
-  clothes: "ruby",
-  hairColour: hairTones.black,
-  look: [0.6, -0.5],
-});
+/** One of the three animals from the chest up, its head's middle at 0,0. */
+const player = ({ head, shirt }: Friend) =>
+  group(
+    {},
+    sculpt(
+      9,
+      fill(
+        "M-30 40C-62 48-72 76-72 150H72C72 76 62 48 30 40z",
+        linear([shirt.light, shirt.base], 60),
+      ),
+    ),
+    head,
+  );
+const [cat, fox, bear] = friends as [Friend, Friend, Friend];
 
 export default gameSet({
   id: "headfootball",
@@ -26,34 +32,16 @@ export default gameSet({
   scene: group(
     {},
     clip("M-226-206H600V810H-226z", stroke(net, "#ffffff", 4, { opacity: 0.28 })),
-    place(
-      400,
-      130,
-      { scale: 1.6 },
-      person({ hair: "cap", hairColour: "amber", clothes: "amber", look: [-0.8, -0.6] }),
-    ),
-    place(
-      -400,
-      150,
-      { scale: 1.6 },
-      person({
-        hair: "short",
-        skin: "fair",
-        hairColour: hairTones.chestnut,
-        clothes: "sky",
-        mood: "smile",
-        look: [0.8, -0.6],
-      }),
-    ),
+    place(400, 190, { scale: 2, flip: true }, player(bear)),
+    place(-400, 200, { scale: 2 }, player(cat)),
     stroke("M-226 810V-206H600", "#fff8ec", 24),
     stroke("M-222 810V-202H600", "#a8b4d0", 5),
   ),
   motif: group(
     {},
-    place(-34, 34, { scale: 2.34 }, player),
-    stroke("M60-214Q40-190 52-160M200-30Q176-22 156-40", "#fff", 9, { opacity: 0.8 }),
-    ground(128, -40, 40, 20, 0.3),
-    lifted(8, place(128, -122, { scale: 1.3 }, football())),
+    place(-34, 96, { scale: 3.05, turn: -6 }, player(fox)),
+    stroke("M34-206Q18-186 26-160M206-96Q190-74 166-78", "#fff", 9, { opacity: 0.8 }),
+    lifted(8, place(112, -140, { scale: 1.36 }, football())),
     fill(box(-560, 352, 1120, 470), linear(["#57b368", "#1f6a48", "#12403a"], 90)),
     fill(box(-560, 352, 1120, 10), "#fff8ec"),
   ),

@@ -1,4 +1,4 @@
-import { ground, lifted, sculpt } from "../../kit/light";
+import { lifted, sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, matter, stroke } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
@@ -15,8 +15,13 @@ const stone = (face: ToneName, back: ToneName) =>
 const dark = stone("ebony", "ivory");
 const pale = stone("ivory", "ebony");
 
-const cells = [-1, 0, 1].flatMap((y) => [-1, 0, 1].map((x) => [x * 126, y * 126] as const));
-const stones = [pale, dark, "", dark, "", pale, "", pale, dark];
+/** The four stones with which every game begins. */
+const opening = [
+  [-88, -88, pale],
+  [88, -88, dark],
+  [-88, 88, dark],
+  [88, 88, pale],
+] as const;
 
 export default gameSet({
   id: "othello",
@@ -24,20 +29,10 @@ export default gameSet({
   ground: "walnut",
   motif: group(
     {},
-    lifted(10, sculpt(7, fill(box(-210, -210, 420, 420, 34), matter("ebony")))),
-    fill(box(-190, -190, 380, 380, 18), linear(["#3fae80", "#12694f"], 60)),
-    stroke("M-63-190V190M63-190V190M-190-63H190M-190 63H190", "#0a4038", 6),
-    ...cells.map(([x, y], i) =>
-      stones[i] ? lifted(5, place(x, y, { scale: 0.98 }, stones[i]!)) : "",
-    ),
-    ground(22, 44, 92, 30, 0.7),
-    place(
-      0,
-      -14,
-      { turn: -28 },
-      fill(oval(0, 13, 92, 50), linear(["#5b6488", "#10132a"], 80)),
-      sculpt(12, fill(oval(0, -4, 92, 50), linear(["#fffdf4", "#ecd8b2"], 60))),
-    ),
+    lifted(10, sculpt(7, fill(box(-210, -210, 420, 420, 38), matter("ebony")))),
+    fill(box(-186, -186, 372, 372, 20), linear(["#4cc492", "#177a5a"], 60)),
+    stroke("M0-186V186M-186 0H186", "#0c4a3c", 8),
+    ...opening.map(([x, y, stone]) => lifted(8, place(x, y - 4, { scale: 1.46 }, stone))),
   ),
   loose: [dark, pale, dark],
 });

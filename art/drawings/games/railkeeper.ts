@@ -10,7 +10,7 @@ import { gameSet } from "./set";
 /** A little engine seen from the front, standing on 0,0, 200 wide. */
 export const engine = group(
   {},
-  sculpt(8, fill(box(-78, -216, 156, 130, 26), skin("ruby"))),
+  sculpt(8, fill(box(-78, -216, 156, 130, 26), skin("sky"))),
   fill(box(-62, -194, 56, 46, 10) + box(6, -194, 56, 46, 10), linear(["#fff0b8", "#ffb84a"], 80)),
   sculpt(6, fill(box(-92, -232, 184, 26, 13), skin("amber"))),
   polish(
@@ -28,8 +28,8 @@ export const engine = group(
       skin("ebony"),
     ),
   ),
-  sculpt(14, fill(oval(0, -92, 82), skin("jade"))),
-  fill(oval(0, -92, 60), linear(["#0d4f48", "#2aa581"], 60)),
+  sculpt(14, fill(oval(0, -92, 82), skin("ruby"))),
+  fill(oval(0, -92, 60), linear(["#7c1830", "#e2485a"], 60)),
   polish(5, fill(oval(0, -92, 33), skin("brass"))),
   fill(oval(0, -92, 24), radial(["#ffffff", "#fff0b0", "#ffc850"])),
   sculpt(7, fill(box(-104, -40, 208, 28, 12), skin("ruby"))),
@@ -80,7 +80,7 @@ const signal = group(
 export default gameSet({
   id: "railkeeper",
   loading: 1,
-  ground: "felt",
+  ground: "sky",
   scene: group(
     {},
     place(-520, 0, {}, mountains(1040, 90, 250, "felt", 7, 5)),

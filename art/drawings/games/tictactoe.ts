@@ -1,11 +1,16 @@
+import { MARK_COLORS } from "../../../src/games/tictactoe/marks";
 import { lifted, sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
-import { fill, linear, skin, stroke } from "../../kit/paint";
+import { fill, linear, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const cross = sculpt(9, stroke("M-36-36L36 36M36-36L-36 36", skin("ruby"), 30));
-const nought = sculpt(9, stroke(oval(0, 0, 37), skin("jade"), 29));
+const { x, o } = MARK_COLORS;
+const cross = sculpt(
+  9,
+  stroke("M-36-36L36 36M36-36L-36 36", linear([x.light, x.color, x.deep], 60), 30),
+);
+const nought = sculpt(9, stroke(oval(0, 0, 37), linear([o.light, o.color, o.deep], 60), 29));
 const cell = fill(box(-37, -37, 74, 74, 14), linear(["#2a3b80", "#16225a"], 60));
 const wonCell = fill(box(-37, -37, 74, 74, 14), linear(["#ffe29a", "#e0973a"], 60));
 

@@ -42,9 +42,11 @@ const clock = group(
 const identity = group(
   {},
   sculpt(6, fill(box(-82, -58, 164, 122, 20), skin("ivory"))),
-  sculpt(4, fill(box(-66, -40, 66, 86, 14), skin("sky"))),
-  place(-33, 42, { scale: 0.62 }, pawn("ivory")),
-  ...[-26, 0, 26].map((y, i) => fill(box(16, y, i === 2 ? 32 : 50, 12, 6), "#8fa6d8")),
+  sculpt(4, fill(box(0, -40, 66, 86, 14), skin("sky"))),
+  place(33, 42, { scale: 0.62 }, pawn("ivory")),
+  ...[-26, 0, 26].map((y, i) =>
+    fill(box(i === 2 ? -48 : -66, y, i === 2 ? 32 : 50, 12, 6), "#8fa6d8"),
+  ),
 );
 
 const smile = group(

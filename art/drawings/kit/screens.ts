@@ -38,9 +38,9 @@ const list = group(
   ...[-28, 8, 44].map((y, i) =>
     group(
       {},
-      fill(oval(-28, y, 12), i ? "#d8c298" : "#2aa581"),
-      i ? "" : stroke(`M-34 ${y}l4 5l8-9`, "#fff", 5),
-      fill(box(-8, y - 5, i === 1 ? 32 : 44, 10, 5), "#8fa6d8"),
+      fill(oval(28, y, 12), i ? "#d8c298" : "#2aa581"),
+      i ? "" : stroke(`M22 ${y}l4 5l8-9`, "#fff", 5),
+      fill(box(i === 1 ? -24 : -36, y - 5, i === 1 ? 32 : 44, 10, 5), "#8fa6d8"),
     ),
   ),
 );

@@ -45,8 +45,10 @@ const warning = group(
 const receipt = group(
   {},
   sculpt(5, fill("M-50-76H50V72L33 60L17 72L0 60L-17 72L-33 60L-50 72z", PAPER)),
-  ...[-50, -24, 2].map((y, i) => fill(box(-34, y, i === 2 ? 40 : 68, 10, 5), "#8fa6d8")),
-  lifted(4, place(38, 38, { scale: 0.72 }, coin())),
+  ...[-50, -24, 2].map((y, i) =>
+    fill(box(i === 2 ? -6 : -34, y, i === 2 ? 40 : 68, 10, 5), "#8fa6d8"),
+  ),
+  lifted(4, place(-38, 38, { scale: 0.72 }, coin())),
 );
 
 export default [

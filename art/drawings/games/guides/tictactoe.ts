@@ -1,3 +1,4 @@
+import { MARK_COLORS } from "../../../../src/games/tictactoe/marks";
 import { oval } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import { group, place } from "../../../kit/svg";
@@ -9,8 +10,9 @@ const TOP = 20;
 const at = (column: number, row: number) =>
   [LEFT + (column + 0.5) * SIZE, TOP + (row + 0.5) * SIZE] as const;
 const cross = (column: number, row: number) =>
-  place(...at(column, row), {}, stroke("M-16-16L16 16M16-16L-16 16", "#ff7a80", 11));
-const nought = (column: number, row: number) => stroke(oval(...at(column, row), 17), "#5fe0b0", 10);
+  place(...at(column, row), {}, stroke("M-16-16L16 16M16-16L-16 16", MARK_COLORS.x.color, 11));
+const nought = (column: number, row: number) =>
+  stroke(oval(...at(column, row), 17), MARK_COLORS.o.color, 10);
 
 export default lesson("tictactoe", {
   // A 5×5 board, three marks side by side in a row; the empty square beside them completes the line.
