@@ -1,4 +1,5 @@
 import sharp, { type Sharp } from "sharp";
+import { withInlays } from "./inlays";
 import type { Picture } from "./picture";
 
 const DEFAULT_QUALITY = 82;
@@ -13,7 +14,11 @@ export async function develop(picture: Picture): Promise<Buffer> {
   const format = picture.address.slice(picture.address.lastIndexOf(".") + 1);
   switch (format) {
     case "svg":
-      return Buffer.from(picture.svg);
+      return Buffer.from(
+        await withInlays(picture, async (inlay, width, height) =>
+          webp(await raster(inlay, width, height), inlay),
+        ),
+      );
     case "ico":
       return icoFile(
         await Promise.all(
@@ -30,18 +35,14 @@ export async function develop(picture: Picture): Promise<Buffer> {
         .jpeg({ quality: picture.quality ?? DEFAULT_QUALITY })
         .toBuffer();
     case "webp":
-      return (await raster(picture))
-        .webp({
-          quality: picture.quality ?? DEFAULT_QUALITY,
-          alphaQuality: ALPHA_QUALITY,
-          effort: 5,
-          smartSubsample: true,
-        })
-        .toBuffer();
+      return webp(await raster(picture), picture);
     default:
       throw new Error(`${picture.address}: no such picture format`);
   }
 }
+
+const webp = (pixels: Sharp, { quality = DEFAULT_QUALITY }: Picture): Promise<Buffer> =>
+  pixels.webp({ quality, alphaQuality: ALPHA_QUALITY, effort: 5, smartSubsample: true }).toBuffer();
 
 /** The picture as pixels, at its own size unless another is asked for. */
 export async function raster(

@@ -15,6 +15,8 @@ export interface Picture {
   readonly quality?: number;
   /** Clear where nothing is drawn: for pictures that lie on something. */
   readonly cutOut?: boolean;
+  /** Other pictures that a vector shows in itself. */
+  readonly inlays?: readonly Picture[];
 }
 
 /** What the easel tells about a picture without rendering it. */

@@ -1,9 +1,13 @@
 import { fill } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
+import pieces from "../../pieces/backgammon";
 import { face } from "./dice";
-import { burst, goal, lesson, piece, plate, verdict, way } from "./lesson";
+import { burst, goal, lesson, plate, tablePieces, verdict, way } from "./lesson";
 
 const R = 23;
+const piece = tablePieces(pieces);
+const red = (place: Point) => piece("backgammon/checker-0", place, R * 2.2);
+const blue = (place: Point) => piece("backgammon/checker-1", place, R * 2.2);
 
 /** A quarter of the board: six points on the lower edge, numbered from the left. */
 function quarter(left: number, pitch = 52, bottom = 322, height = 196) {
@@ -14,11 +18,11 @@ function quarter(left: number, pitch = 52, bottom = 322, height = 196) {
     board: group(
       {},
       plate(left - 16, bottom - height - 34, width + 32, height + 46, "walnut", 14),
-      fill(`M${left} ${bottom - height - 20}h${width}V${bottom}H${left}z`, "#4a2818"),
+      fill(`M${left} ${bottom - height - 20}h${width}V${bottom}H${left}z`, "#1d3d52"),
       ...Array.from({ length: 6 }, (_, i) =>
         fill(
           `M${left + i * pitch + 3} ${bottom}L${x(i)} ${bottom - height}L${left + (i + 1) * pitch - 3} ${bottom}z`,
-          i % 2 ? "#b8404a" : "#ecd0a0",
+          i % 2 ? "#262b35" : "#e8e3d8",
         ),
       ),
     ),
@@ -26,55 +30,62 @@ function quarter(left: number, pitch = 52, bottom = 322, height = 196) {
 }
 
 const row = quarter(110, 60);
-const before = quarter(36, 46);
-const after = quarter(408, 46);
+const before = quarter(408, 46);
+const after = quarter(76, 46);
 const entry = quarter(200);
+/** The bar lies beside the points; a checker that was hit waits on it. */
+const bar = (x: number) => plate(x - 30, 92, 60, 242, "walnut", 12);
 
-export default lesson("backgammon", {
-  // One checker uses both dice: first three points, then two.
-  learn: group(
-    {},
-    row.board,
-    face(582, 132, 84, 3),
-    face(582, 244, 84, 2),
-    piece(...row.at(0), R, "ivory"),
-    piece(...row.at(0, 1), R, "ivory"),
-    goal(...row.at(3), R),
-    goal(...row.at(5), R),
-    way([row.at(0)[0] + 6, 230], [row.at(3)[0] - 6, row.at(3)[1] - 26], 40),
-    way([row.at(3)[0] + 10, row.at(3)[1] - 30], [row.at(5)[0] - 4, row.at(5)[1] - 26], 26),
-  ),
-  // Before: a lone dark checker stands on a point. After: the pale one is there, the dark one is out.
-  hit: group(
-    {},
-    before.board,
-    after.board,
-    piece(...before.at(0), R, "ivory"),
-    piece(...before.at(3), R, "ebony"),
-    way(
-      [before.at(0)[0] + 8, before.at(0)[1] - 28],
-      [before.at(3)[0] - 4, before.at(3)[1] - 28],
-      40,
+export default lesson(
+  "backgammon",
+  {
+    // One checker uses both dice: first three points, then two.
+    learn: group(
+      {},
+      row.board,
+      face(582, 132, 84, 3),
+      face(582, 244, 84, 2),
+      red(row.at(0)),
+      red(row.at(0, 1)),
+      goal(...row.at(3), R),
+      goal(...row.at(5), R),
+      way([row.at(0)[0] + 6, 230], [row.at(3)[0] - 6, row.at(3)[1] - 26], 40),
+      way([row.at(3)[0] + 10, row.at(3)[1] - 30], [row.at(5)[0] - 4, row.at(5)[1] - 26], 26),
     ),
-    way([332, 200], [388, 200]),
-    burst(...after.at(3), 38, "#ffc23e"),
-    piece(...after.at(3), R, "ivory"),
-    way([after.at(3)[0], after.at(3)[1] - 32], [after.at(3)[0] + 4, 62], 0, "#ff9a90"),
-    piece(after.at(3)[0] + 4, 34, R, "ebony"),
-  ),
-  // From the bar a checker may enter on a free point, but not where two rivals stand.
-  bar: group(
-    {},
-    entry.board,
-    plate(84, 80, 72, 254, "walnut", 14),
-    piece(120, 130, R, "ivory"),
-    piece(...entry.at(1), R, "ebony"),
-    piece(...entry.at(1, 1), R, "ebony"),
-    verdict(entry.at(1)[0], entry.at(1, 3)[1] + 10, false, 0.9),
-    goal(...entry.at(4), R),
-    verdict(entry.at(4)[0], entry.at(4, 3)[1] + 10, true, 0.9),
-    way([144, 120], [entry.at(4)[0] - 8, entry.at(4)[1] - 32], 74),
-    face(606, 150, 74, 2),
-    face(606, 246, 74, 5),
-  ),
-});
+    // Before, on the right: a lone blue checker. After, on the left: red stands there, blue lies on the bar.
+    hit: group(
+      {},
+      before.board,
+      after.board,
+      bar(32),
+      red(before.at(0)),
+      blue(before.at(3)),
+      way(
+        [before.at(0)[0] + 8, before.at(0)[1] - 28],
+        [before.at(3)[0] - 4, before.at(3)[1] - 28],
+        40,
+      ),
+      way([404, 66], [330, 66]),
+      burst(...after.at(3), 38, "#ffc23e"),
+      red(after.at(3)),
+      way([after.at(3)[0] - 6, after.at(3)[1] - 34], [44, 196], -34, "#ff9a90"),
+      blue([32, 218]),
+    ),
+    // From the bar a checker may enter on a free point, but not where two rivals stand.
+    bar: group(
+      {},
+      entry.board,
+      plate(84, 80, 72, 254, "walnut", 14),
+      red([120, 130]),
+      blue(entry.at(1)),
+      blue(entry.at(1, 1)),
+      verdict(entry.at(1)[0], entry.at(1, 3)[1] + 10, false, 0.9),
+      goal(...entry.at(4), R),
+      verdict(entry.at(4)[0], entry.at(4, 3)[1] + 10, true, 0.9),
+      way([144, 120], [entry.at(4)[0] - 8, entry.at(4)[1] - 32], 74),
+      face(606, 150, 74, 2),
+      face(606, 246, 74, 5),
+    ),
+  },
+  pieces,
+);

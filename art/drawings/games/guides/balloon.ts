@@ -18,20 +18,20 @@ const balloon = (x: number, scale: number): Svg =>
   );
 
 export default lesson("balloon", {
-  // The balloon grows and grows, until it bursts.
+  // From right to left the balloon grows and grows, until it bursts.
   learn: group(
     {},
-    balloon(92, 0.66),
-    way([142, 196], [190, 196]),
-    balloon(270, 1.12),
-    way([346, 196], [382, 196]),
-    balloon(474, 1.46),
-    raised(star(634, 150, 70, 34, 9, 4), "amber", 6),
-    fill(star(634, 150, 42, 21, 9, 3), "#fff3c0"),
+    balloon(628, 0.66),
+    way([578, 196], [530, 196]),
+    balloon(450, 1.12),
+    way([374, 196], [338, 196]),
+    balloon(246, 1.46),
+    raised(star(86, 150, 70, 34, 9, 4), "amber", 6),
+    fill(star(86, 150, 42, 21, 9, 3), "#fff3c0"),
     ...[
-      [606, 236, 20],
-      [664, 246, -30],
-      [690, 204, 60],
+      [114, 236, 20],
+      [56, 246, -30],
+      [30, 204, 60],
     ].map(([x, y, turn]) =>
       place(x!, y!, { turn }, fill("M-14-6Q0-18 14-4Q4 10-12 8z", "#e2485a")),
     ),

@@ -6,16 +6,16 @@ import { goal, lesson, way } from "./lesson";
 const plus = (x: number) => stroke(`M${x - 13} 180H${x + 13}M${x} 167V193`, "#ffe29a", 9);
 
 export default lesson("chaharbarg", {
-  // A four from the hand takes a five and a two from the table: together they make eleven.
+  // Read from the right: a four from the hand takes a five and a two from the table, eleven together.
   learn: group(
     {},
-    place(134, 180, { scale: 1.24 }, card("clubs", 4)),
-    plus(238),
-    goal(350, 180, 88),
-    place(350, 180, { scale: 1.14 }, card("hearts", 5)),
-    plus(450),
-    goal(556, 180, 88),
-    place(556, 180, { scale: 1.14 }, card("spades", 2)),
-    way([150, 84], [346, 72], -26),
+    place(586, 180, { scale: 1.24 }, card("clubs", 4)),
+    plus(482),
+    goal(370, 180, 88),
+    place(370, 180, { scale: 1.14 }, card("hearts", 5)),
+    plus(270),
+    goal(164, 180, 88),
+    place(164, 180, { scale: 1.14 }, card("spades", 2)),
+    way([570, 80], [374, 72], 26),
   ),
 });

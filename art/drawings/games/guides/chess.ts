@@ -1,8 +1,10 @@
 import { oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
-import { group, type Point, place } from "../../../kit/svg";
-import { chessman } from "./chessmen";
-import { cells, chequer, goal, lesson, plate, way } from "./lesson";
+import { group, type Point } from "../../../kit/svg";
+import pieces from "../../pieces/chess";
+import { cells, goal, lesson, plate, tablePieces, way } from "./lesson";
+
+const piece = tablePieces(pieces);
 
 /** A part of the board: how many squares, their size, and where they stand. */
 function part(columns: number, rows: number, size: number) {
@@ -16,13 +18,13 @@ function part(columns: number, rows: number, size: number) {
     at,
     board: group(
       {},
-      plate(left - 10, top - 10, columns * size + 20, rows * size + 20, "walnut", 12),
-      cells({ at: [left, top], columns, rows, size, gap: 0, round: 0 }, chequer),
+      plate(left - 10, top - 10, columns * size + 20, rows * size + 20, "ebony", 12),
+      cells({ at: [left, top], columns, rows, size, gap: 0, round: 0 }, (x, y) =>
+        (x + y) % 2 ? "#508f91" : "#d8e3d7",
+      ),
     ),
-    man: (column: number, row: number, ...who: Parameters<typeof chessman>) => {
-      const [x, y] = at(column, row);
-      return place(x, y + size * 0.42, { scale: size / 130 }, chessman(...who));
-    },
+    man: (column: number, row: number, code: string) =>
+      piece(`chess/${code}`, at(column, row), size * 1.02),
   };
 }
 
@@ -41,51 +43,55 @@ const leaps: Point[] = [
   [4, 4],
 ];
 
-export default lesson("chess", {
-  // From its first square a pawn may go two squares ahead at once.
-  learn: group(
-    {},
-    field.board,
-    field.man(1, 3, "pawn", "ivory"),
-    field.man(4, 3, "pawn", "ivory"),
-    fill(oval(...field.at(2, 2), 9), "#2b3152", { opacity: 0.5 }),
-    goal(...field.at(2, 1), 28),
-    field.man(2, 3, "pawn", "ivory"),
-    way([field.at(2, 3)[0], field.at(2, 3)[1] - 34], [field.at(2, 1)[0], field.at(2, 1)[1] + 12]),
-  ),
-  // A knight in the middle and the eight squares that it can reach, one of them over a pawn.
-  knight: group(
-    {},
-    leap.board,
-    ...leaps.map(([x, y]) => goal(...leap.at(x, y), 17)),
-    leap.man(3, 1, "pawn", "ebony"),
-    leap.man(3, 2, "knight", "ivory"),
-    way(
-      [leap.at(3, 2)[0] + 16, leap.at(3, 2)[1] - 24],
-      [leap.at(4, 0)[0] - 4, leap.at(4, 0)[1] + 14],
-      -16,
+export default lesson(
+  "chess",
+  {
+    // From its first square a pawn may go two squares ahead at once.
+    learn: group(
+      {},
+      field.board,
+      field.man(1, 3, "wP"),
+      field.man(4, 3, "wP"),
+      fill(oval(...field.at(2, 2), 9), "#2b3152", { opacity: 0.5 }),
+      goal(...field.at(2, 1), 28),
+      field.man(2, 3, "wP"),
+      way([field.at(2, 3)[0], field.at(2, 3)[1] - 34], [field.at(2, 1)[0], field.at(2, 1)[1] + 12]),
     ),
-  ),
-  // The dark king stands in the corner; the queen gives check, her own king guards her.
-  mate: group(
-    {},
-    corner.board,
-    cells(
-      {
-        at: [corner.at(0, 0)[0] - 39, corner.at(0, 0)[1] - 39],
-        columns: 2,
-        rows: 2,
-        size: 78,
-        gap: 0,
-        round: 0,
-      },
-      (x, y) => (x && y ? undefined : "rgb(211 50 74 / 0.55)"),
+    // A knight in the middle and the eight squares that it can reach, one of them over a pawn.
+    knight: group(
+      {},
+      leap.board,
+      ...leaps.map(([x, y]) => goal(...leap.at(x, y), 17)),
+      leap.man(3, 1, "bP"),
+      leap.man(3, 2, "wN"),
+      way(
+        [leap.at(3, 2)[0] + 16, leap.at(3, 2)[1] - 24],
+        [leap.at(4, 0)[0] - 4, leap.at(4, 0)[1] + 14],
+        -16,
+      ),
     ),
-    stroke(`M${corner.at(1, 1).join(" ")}L${corner.at(0, 0).join(" ")}`, "#ffd56a", 7, {
-      "stroke-dasharray": "1 15",
-    }),
-    corner.man(0, 0, "king", "ebony"),
-    corner.man(1, 1, "queen", "ivory"),
-    corner.man(2, 2, "king", "ivory"),
-  ),
-});
+    // The dark king stands in the corner; the queen gives check, her own king guards her.
+    mate: group(
+      {},
+      corner.board,
+      cells(
+        {
+          at: [corner.at(0, 0)[0] - 39, corner.at(0, 0)[1] - 39],
+          columns: 2,
+          rows: 2,
+          size: 78,
+          gap: 0,
+          round: 0,
+        },
+        (x, y) => (x && y ? undefined : "rgb(211 50 74 / 0.55)"),
+      ),
+      stroke(`M${corner.at(1, 1).join(" ")}L${corner.at(0, 0).join(" ")}`, "#ffd56a", 7, {
+        "stroke-dasharray": "1 15",
+      }),
+      corner.man(0, 0, "bK"),
+      corner.man(1, 1, "wQ"),
+      corner.man(2, 2, "wK"),
+    ),
+  },
+  pieces,
+);

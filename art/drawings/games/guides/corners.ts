@@ -22,22 +22,9 @@ const board = (left: number) =>
   );
 
 export default lesson("corners", {
-  // Left: two red pieces touch at one corner, which is allowed. Right: they touch along a side.
+  // Right: two red pieces touch at one corner, which is allowed. Left: they touch along a side.
   learn: group(
     {},
-    board(80),
-    blocks(80, "ruby", [
-      [0, 0],
-      [0, 1],
-      [1, 1],
-    ]),
-    blocks(80, "ruby", [
-      [2, 2],
-      [3, 2],
-      [3, 3],
-    ]),
-    goal(80 + 2 * SIZE, 55 + 2 * SIZE, 17),
-    verdict(80 + 5 * SIZE, 58, true),
     board(396),
     blocks(396, "ruby", [
       [0, 0],
@@ -45,11 +32,24 @@ export default lesson("corners", {
       [1, 1],
     ]),
     blocks(396, "ruby", [
+      [2, 2],
+      [3, 2],
+      [3, 3],
+    ]),
+    goal(396 + 2 * SIZE, 55 + 2 * SIZE, 17),
+    verdict(396 + 5 * SIZE, 58, true),
+    board(80),
+    blocks(80, "ruby", [
+      [0, 0],
+      [0, 1],
+      [1, 1],
+    ]),
+    blocks(80, "ruby", [
       [2, 1],
       [3, 1],
       [3, 2],
     ]),
-    fill(box(396 + 2 * SIZE - 4, 55 + SIZE, 8, SIZE, 4), "#fff3c0"),
-    verdict(396 + 5 * SIZE, 58, false),
+    fill(box(80 + 2 * SIZE - 4, 55 + SIZE, 8, SIZE, 4), "#fff3c0"),
+    verdict(80 + 5 * SIZE, 58, false),
   ),
 });

@@ -1,28 +1,29 @@
-import { bead } from "../../../kit/flat";
 import { oval } from "../../../kit/outline";
 import { fill } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
+import { chip } from "../../pieces/discs";
 import { goal, lesson, plate, way } from "./lesson";
 
-const STEP = 62;
-const at = (column: number, row: number): Point => [174 + column * STEP, 124 + row * STEP];
-/** The lowest rows of the board: R and Y are pieces. */
-const rows = ["...R...", "..YR.Y.", ".YRYRR."];
+const STEP = 45;
+const R = 18.5;
+const at = (column: number, row: number): Point => [360 + (column - 3) * STEP, 92 + row * STEP];
+/** The whole board: R and G are chips, the circle is where the next one comes to lie. */
+const rows = [".......", ".......", ".......", "..GR...", ".GRRo..", "GRGGRR."];
 
 export default lesson("fourinarow", {
-  // A red piece drops onto a column and comes to lie on the pieces that are there.
+  // A red chip drops into a column, falls to the chip that lies there, and joins two others.
   learn: group(
     {},
-    plate(130, 88, 460, 246, "sky", 26),
+    plate(190, 62, 340, 286, { light: "#5a7ad8", base: "#334f9e", deep: "#16245a" }, 24),
     ...rows.flatMap((row, y) =>
       [...row].map((kind, x) =>
-        kind === "."
-          ? fill(oval(...at(x, y + 0.35), 25), "#14234f")
-          : bead(...at(x, y + 0.35), 25, kind === "R" ? "ruby" : "amber"),
+        kind === "R" || kind === "G"
+          ? chip(at(x, y), R, kind === "R" ? "red" : "gold")
+          : fill(oval(...at(x, y), R), "#17213d"),
       ),
     ),
-    goal(...at(4, 0.35 + 0), 22),
-    way([at(4, 0)[0], 62], [at(4, 0)[0], 132]),
-    bead(at(4, 0)[0], 36, 25, "ruby"),
+    goal(...at(4, 4), R),
+    way([at(4, 0)[0], 56], [at(4, 4)[0], at(4, 4)[1] - 12]),
+    chip([at(4, 0)[0], 32], R + 3, "red"),
   ),
 });

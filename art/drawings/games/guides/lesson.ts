@@ -6,21 +6,46 @@ import { bead, raised } from "../../../kit/flat";
 import { box, oval, star } from "../../../kit/outline";
 import { fill, linear, radial, stroke } from "../../../kit/paint";
 import { LAMP, mix, SHADE, type Tone, type ToneName, toneOf } from "../../../kit/palette";
-import { group, n, type Point, place, type Svg, svgDocument } from "../../../kit/svg";
+import { define, el, group, n, type Point, place, type Svg, svgDocument } from "../../../kit/svg";
+import { inlayAddress, inlaysOf } from "../../../render/inlays";
 import type { Picture } from "../../../render/picture";
 
 const WIDTH = 720;
 const HEIGHT = 360;
 
-/** The diagrams of a game by the steps of its lesson. */
-export const lesson = (game: string, steps: Readonly<Record<string, Svg>>): Picture[] =>
-  Object.entries(steps).map(([step, drawing]) => ({
-    name: `${game}/guide/${step}`,
-    address: `/assets/${game}-${step}-[hash].svg`,
-    width: WIDTH,
-    height: HEIGHT,
-    svg: svgDocument(WIDTH, HEIGHT, group({}, ground, drawing)),
-  }));
+/** The diagrams of a game by the steps of its lesson; `pieces` are the pictures that its table shows. */
+export const lesson = (
+  game: string,
+  steps: Readonly<Record<string, Svg>>,
+  pieces: readonly Picture[] = [],
+): Picture[] =>
+  Object.entries(steps).map(([step, drawing]) => {
+    const svg = svgDocument(WIDTH, HEIGHT, group({}, ground, drawing));
+    return {
+      name: `${game}/guide/${step}`,
+      address: `/assets/${game}-${step}-[hash].svg`,
+      width: WIDTH,
+      height: HEIGHT,
+      svg,
+      inlays: inlaysOf(svg, pieces),
+    };
+  });
+
+/** Lays pictures of the table into a diagram, each around its place and `width` wide. */
+export const tablePieces =
+  (pieces: readonly Picture[]) =>
+  (
+    name: string,
+    [x, y]: Point,
+    width: number,
+    how: { turn?: number; flip?: boolean } = {},
+  ): Svg => {
+    const picture = pieces.find((piece) => piece.name === name);
+    if (!picture) throw new Error(`no piece ${name}`);
+    const height = (width * picture.height) / picture.width;
+    const image = define("image", { href: inlayAddress(name, width), width, height }, "");
+    return place(x, y, how, el("use", { href: `#${image}`, x: -width / 2, y: -height / 2 }));
+  };
 
 const ground = fill(
   box(0, 0, WIDTH, HEIGHT),

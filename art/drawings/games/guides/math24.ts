@@ -27,32 +27,39 @@ const MINUS = "M-13 0H13";
 const EQUALS = "M-13-7H13M-13 7H13";
 
 export default lesson("math24", {
-  // Eight, three, five and four: five less four is one, eight times three is twenty-four, times one.
+  // Eight times three is twenty-four, five less four is one, and twenty-four times one is the goal.
   learn: group(
     {},
-    card(108, 182, [8], "sky"),
-    sign(172, 182, TIMES),
-    card(236, 182, [3], "sky"),
-    sign(300, 182, EQUALS),
-    card(364, 182, [2, 4]),
-    card(108, 290, [5], "rose"),
-    sign(172, 290, MINUS),
-    card(236, 290, [4], "rose"),
-    sign(300, 290, EQUALS),
-    card(364, 290, [1]),
-    way([412, 190], [486, 222], -10),
-    way([412, 290], [486, 256], 10),
-    place(
-      580,
-      238,
-      {},
-      raised(box(-78, -66, 156, 132, 26), "amber", 9),
-      place(-30, 0, { scale: 0.78 }, digit(2, "#4a2412")),
-      place(34, 0, { scale: 0.78 }, digit(4, "#4a2412")),
+    ...[8, 3, 5, 4].map((value, i) =>
+      place(216 + i * 96, 50, { scale: 0.86 }, card(0, 0, [value], i < 2 ? "sky" : "rose")),
     ),
-    card(206, 62, [8], "sky"),
-    card(308, 62, [3], "sky"),
-    card(410, 62, [5], "rose"),
-    card(512, 62, [4], "rose"),
+    ...[
+      { y: 148, tone: "sky", from: [8, 3], by: TIMES, to: [2, 4] },
+      { y: 246, tone: "rose", from: [5, 4], by: MINUS, to: [1] },
+    ].map(({ y, tone, from, by, to }) =>
+      group(
+        {},
+        card(64, y, [from[0]!], tone as ToneName),
+        sign(124, y, by),
+        card(184, y, [from[1]!], tone as ToneName),
+        sign(244, y, EQUALS),
+        card(304, y, to),
+      ),
+    ),
+    way([352, 148], [404, 186], -8),
+    way([352, 246], [404, 208], 8),
+    card(456, 197, [2, 4]),
+    sign(514, 197, TIMES),
+    card(570, 197, [1]),
+    sign(622, 197, EQUALS),
+    place(
+      624,
+      306,
+      {},
+      raised(box(-62, -44, 124, 84, 20), "amber", 8),
+      place(-23, -2, { scale: 0.6 }, digit(2, "#4a2412")),
+      place(27, -2, { scale: 0.6 }, digit(4, "#4a2412")),
+    ),
+    way([652, 206], [650, 256], 10),
   ),
 });

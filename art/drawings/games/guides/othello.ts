@@ -1,5 +1,6 @@
 import { group, type Point } from "../../../kit/svg";
-import { cells, goal, lesson, piece, plate, way } from "./lesson";
+import { stone } from "../../pieces/discs";
+import { cells, goal, lesson, plate, way } from "./lesson";
 
 const SIZE = 92;
 const at = (column: number, row: number): Point => [
@@ -12,14 +13,16 @@ export default lesson("othello", {
   learn: group(
     {},
     plate(72, 30, SIZE * 6 + 24, SIZE * 3 + 24, "ebony"),
-    cells({ at: [84, 42], columns: 6, rows: 3, size: SIZE, gap: 3, round: 4 }, () => "#1f8f68"),
-    piece(...at(1, 1), 34, "ebony"),
-    piece(...at(2, 1), 34, "ivory"),
-    piece(...at(3, 1), 34, "ivory"),
-    piece(...at(2, 0), 34, "ebony"),
-    piece(...at(3, 2), 34, "ivory"),
+    cells({ at: [84, 42], columns: 6, rows: 3, size: SIZE, gap: 3, round: 4 }, (x, y) =>
+      (x + y) % 2 ? "#126343" : "#1a8258",
+    ),
+    stone(at(1, 1), 34, "black"),
+    stone(at(2, 1), 34, "white"),
+    stone(at(3, 1), 34, "white"),
+    stone(at(2, 0), 34, "black"),
+    stone(at(3, 2), 34, "white"),
     goal(...at(4, 1), 38),
-    piece(...at(4, 1), 30, "ebony"),
+    stone(at(4, 1), 30, "black"),
     way([at(2, 1)[0] - 20, at(2, 1)[1] - 42], [at(2, 1)[0] + 24, at(2, 1)[1] - 34], 14),
     way([at(3, 1)[0] - 20, at(3, 1)[1] - 42], [at(3, 1)[0] + 24, at(3, 1)[1] - 34], 14),
   ),

@@ -1,29 +1,27 @@
 import { bead } from "../../../kit/flat";
 import { oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
-import type { ToneName } from "../../../kit/palette";
-import { group } from "../../../kit/svg";
+import { type ToneName, toneOf } from "../../../kit/palette";
+import { group, type Point, type Svg } from "../../../kit/svg";
 import { cloth, cue, rack } from "./cloth";
 import { lesson, way } from "./lesson";
 
 const R = 15;
-const colours: ToneName[] = [
-  "amber",
-  "sky",
-  "ruby",
-  "plum",
-  "ebony",
-  "copper",
-  "jade",
-  "walnut",
-  "amber",
-  "sky",
-  "ruby",
-  "leaf",
-  "copper",
-  "jade",
-  "plum",
-];
+/** Seven plain balls, the black one in the middle, and seven with a stripe. */
+const RACK = "p s p s 8 p p s p s s p s p s".split(" ");
+const colours: ToneName[] = ["amber", "sky", "ruby", "plum", "copper", "jade", "walnut"];
+
+const ball = ([x, y]: Point, kind: string, tone: ToneName): Svg =>
+  kind === "s"
+    ? group(
+        {},
+        bead(x, y, R, "ivory"),
+        stroke(`M${x - 9} ${y + 7}L${x + 9} ${y - 7}`, toneOf(tone).base, 12, {
+          "stroke-linecap": "butt",
+        }),
+        fill(oval(x, y, 4.5), "#fffaf0"),
+      )
+    : group({}, bead(x, y, R, tone), fill(oval(x + 1, y, 5.5), "#fffaf0"));
 
 export default lesson("pool", {
   // The white ball lies behind the line, the cue aims at the rack with the black ball in its middle.
@@ -31,8 +29,8 @@ export default lesson("pool", {
     {},
     cloth("#4a9ae0", "#1d4a94"),
     stroke("M212 32V328", "#fff", 4, { opacity: 0.45 }),
-    ...rack(460, 180, 5, R).map(([x, y], i) =>
-      group({}, bead(x, y, R, colours[i]!), fill(oval(x + 1, y, 5.5), "#fffaf0")),
+    ...rack(460, 180, 5, R).map((at, i) =>
+      ball(at, RACK[i]!, RACK[i] === "8" ? "ebony" : colours[(i * 3) % 7]!),
     ),
     way([202, 180], [428, 180]),
     bead(176, 180, R + 1, "ivory"),

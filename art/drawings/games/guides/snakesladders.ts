@@ -1,7 +1,8 @@
-import { flatPawn } from "../../../kit/flat";
 import { line, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
-import { group, type Point, place } from "../../../kit/svg";
+import { group, type Point } from "../../../kit/svg";
+import { runner } from "../../pieces/discs";
+import { seats } from "../../pieces/set";
 import { cells, lesson, plate, way } from "./lesson";
 
 const SIZE = 78;
@@ -24,9 +25,13 @@ export default lesson("snakesladders", {
   // At the foot of a ladder the pawn climbs up; at the head of a snake it slides down.
   learn: group(
     {},
-    plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, "oak"),
-    cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE }, (x, y) =>
-      (x + y) % 2 ? "#ffe3b0" : "#fff6e2",
+    plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, {
+      light: "#d7b978",
+      base: "#b49a68",
+      deep: "#5a4a2c",
+    }),
+    cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE }, (x) =>
+      x % 2 ? "#34548c" : "#284574",
     ),
     stroke(
       "M196 276L264 66M236 290L304 80M210 234L250 246M226 184L266 196M242 134L282 146M258 84L298 96",
@@ -46,6 +51,6 @@ export default lesson("snakesladders", {
     fill(oval(500, 63, 4) + oval(517, 71, 4), "#14233f"),
     way([330, 262], [350, 92], -18, "#8fe8a8"),
     way([572, 84], [566, 282], 18, "#ff9a90"),
-    place(at(1, 3)[0] - 26, at(1, 3)[1] + 26, { scale: 0.56 }, flatPawn("ruby")),
+    runner([at(1, 3)[0] - 22, at(1, 3)[1] + 8], 21, seats.red),
   ),
 });
