@@ -1,0 +1,101 @@
+import { cellAt, type Direction, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+import type { PlayerId } from "@/runtime/rules/state";
+
+/** The board that rules, bot and scene share. */
+export const SIZE = 8;
+
+export type Board = Marks<PlayerId>;
+
+/** A legal placement with the discs that it turns. */
+export type Placement = Spot & { flipped: Spot[] };
+
+/** Every cell, top to bottom and left to right. */
+export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
+
+/** The order in which trapped lines are listed. */
+export const OTHELLO_DIRECTIONS: readonly Direction[] = [
+  [-1, -1],
+  [-1, 0],
+  [-1, 1],
+  [0, -1],
+  [0, 1],
+  [1, -1],
+  [1, 0],
+  [1, 1],
+];
+
+/** How many discs a placement traps in one direction. */
+function trappedIn(
+  board: Board,
+  { row, col }: Spot,
+  [down, right]: Direction,
+  player: PlayerId,
+  opponent: PlayerId,
+): number {
+  let steps = 1;
+  while (cellAt(board, row + steps * down, col + steps * right) === opponent) steps += 1;
+  const closed = cellAt(board, row + steps * down, col + steps * right) === player;
+  return closed ? steps - 1 : 0;
+}
+
+/** The discs that a placement turns: line by line, each from the new disc outwards. */
+export function othelloFlips(
+  board: Board,
+  spot: Spot,
+  player: PlayerId,
+  opponent: PlayerId,
+): Spot[] {
+  if (board[spot.row]?.[spot.col] !== null) return [];
+  return OTHELLO_DIRECTIONS.flatMap(([down, right]) =>
+    Array.from({ length: trappedIn(board, spot, [down, right], player, opponent) }, (_, index) => ({
+      row: spot.row + (index + 1) * down,
+      col: spot.col + (index + 1) * right,
+    })),
+  );
+}
+
+function isLegal(board: Board, spot: Spot, player: PlayerId, opponent: PlayerId): boolean {
+  if (cellAt(board, spot.row, spot.col) !== null) return false;
+  return OTHELLO_DIRECTIONS.some((way) => trappedIn(board, spot, way, player, opponent) > 0);
+}
+
+/** Every placement that turns something, row by row. */
+export function othelloLegalMoves(board: Board, player: PlayerId, opponent: PlayerId): Placement[] {
+  return SPOTS.map((spot) => ({
+    ...spot,
+    flipped: othelloFlips(board, spot, player, opponent),
+  })).filter(({ flipped }) => flipped.length > 0);
+}
+
+export function othelloHasMove(board: Board, player: PlayerId, opponent: PlayerId): boolean {
+  return SPOTS.some((spot) => isLegal(board, spot, player, opponent));
+}
+
+/** A new board with the disc placed and the trapped ones turned. */
+export function othelloPlace(
+  board: Board,
+  { row, col, flipped }: Placement,
+  player: PlayerId,
+): Board {
+  const rows = board.map((cells) => [...cells]);
+  rows[row]![col] = player;
+  for (const spot of flipped) rows[spot.row]![spot.col] = player;
+  return rows;
+}
+
+export function othelloDiscCount(board: Board, player: PlayerId): number {
+  return board.flat().filter((cell) => cell === player).length;
+}
+
+export function othelloEmptyCount(board: Board): number {
+  return board.flat().filter((cell) => cell === null).length;
+}
+
+/** A square as players name it: its column's letter and its row's number, as the board shows them. */
+export function squareName({ row, col }: Spot): string {
+  return `${columnLetter(col)}${row + 1}`;
+}
+
+export function columnLetter(col: number): string {
+  return "abcdefgh"[col] ?? "";
+}

@@ -1,0 +1,180 @@
+import { cellAt, isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  type Board,
+  othelloDiscCount,
+  othelloEmptyCount,
+  othelloFlips,
+  othelloHasMove,
+  othelloLegalMoves,
+  othelloPlace,
+  type Placement,
+  SIZE,
+} from "./board";
+
+export interface OthelloState extends GameState {
+  /** The seat with the black discs, which begins. */
+  blackSeat: 0 | 1;
+  phase: "move" | "finished";
+  board: Board;
+  lastMove: (Spot & { player: PlayerId }) | null;
+  /** What the last placement turned, line by line. */
+  lastFlipped: Spot[];
+  /** Whoever had no placement and was skipped after the last one. */
+  lastPass: { player: PlayerId } | null;
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  counts: Record<PlayerId, number>;
+  blackCount: number;
+  whiteCount: number;
+  emptyCount: number;
+  legalMoves: Placement[];
+}
+
+const PLACE_INTENT = "move";
+
+const kit = createRulesKit<OthelloState>("othello");
+
+const rules: GameRules<OthelloState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) {
+      throw new RangeError(`Othello needs exactly 2 players, got ${players.length}`);
+    }
+    const blackSeat = (random.rollDie(2) - 1) as 0 | 1;
+    const [black, white] = [players[blackSeat]!, players[1 - blackSeat]!];
+    return deriveOthelloFields({
+      players: [...players],
+      blackSeat,
+      turn: black,
+      phase: "move",
+      board: openingBoard(black, white),
+      lastMove: null,
+      lastFlipped: [],
+      lastPass: null,
+      moveNumber: 0,
+      moveSeq: 0,
+      winner: null,
+      endReason: null,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
+    checkPlacement(state, playerId, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case PLACE_INTENT:
+        return deriveOthelloFields(
+          playDisc(state, playerId, checkPlacement(state, playerId, move)),
+        );
+      case RESIGN_INTENT:
+        return deriveOthelloFields(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? othelloLegalMoves(state.board, playerId, kit.opponentOf(state, playerId)).map(
+          ({ row, col }) => ({ type: PLACE_INTENT, row, col }),
+        )
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function openingBoard(black: PlayerId, white: PlayerId): Board {
+  const board = Array.from({ length: SIZE }, () => Array<PlayerId | null>(SIZE).fill(null));
+  board[3]![3] = white;
+  board[3]![4] = black;
+  board[4]![3] = black;
+  board[4]![4] = white;
+  return board;
+}
+
+function checkPlacement(state: OthelloState, player: PlayerId, { row, col }: GameMove): Placement {
+  if (!isOnBoard(SIZE, SIZE, row, col)) kit.illegal("out_of_bounds");
+  const spot = { row, col } as Spot;
+  if (cellAt(state.board, spot.row, spot.col) !== null) kit.illegal("cell_occupied");
+  const flipped = othelloFlips(state.board, spot, player, kit.opponentOf(state, player));
+  return flipped.length > 0 ? { ...spot, flipped } : kit.illegal("no_flips");
+}
+
+function playDisc(state: OthelloState, player: PlayerId, placement: Placement): OthelloState {
+  const { row, col, flipped } = placement;
+  const placed = kit.bumpMove({
+    ...cloneState(state),
+    board: othelloPlace(state.board, placement, player),
+    lastMove: { row, col, player },
+    lastFlipped: flipped,
+    lastPass: null,
+  });
+  return nextTurnOrEnd(placed, player);
+}
+
+/** Whoever has no placement is skipped; when neither has one, the discs decide. */
+function nextTurnOrEnd(state: OthelloState, mover: PlayerId): OthelloState {
+  const opponent = kit.opponentOf(state, mover);
+  if (othelloHasMove(state.board, opponent, mover)) return { ...state, turn: opponent };
+  if (othelloHasMove(state.board, mover, opponent)) {
+    return { ...state, turn: mover, lastPass: { player: opponent } };
+  }
+  const lead = othelloDiscCount(state.board, mover) - othelloDiscCount(state.board, opponent);
+  return kit.finish(state, lead === 0 ? "draw" : lead > 0 ? mover : opponent, "complete");
+}
+
+type Derived = "counts" | "blackCount" | "whiteCount" | "emptyCount" | "legalMoves";
+
+function deriveOthelloFields(state: Omit<OthelloState, Derived>): OthelloState {
+  const { players, blackSeat, board, phase, turn } = state;
+  const [black, white] = [players[blackSeat]!, players[1 - blackSeat]!];
+  const blackCount = othelloDiscCount(board, black);
+  const whiteCount = othelloDiscCount(board, white);
+  return {
+    ...state,
+    counts: { [black]: blackCount, [white]: whiteCount },
+    blackCount,
+    whiteCount,
+    emptyCount: othelloEmptyCount(board),
+    legalMoves:
+      phase === "move" && turn !== null
+        ? othelloLegalMoves(board, turn, turn === black ? white : black)
+        : [],
+  };
+}
+
+function readState(raw: unknown): OthelloState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { players, blackSeat, board, endReason, lastMove, lastPass } = saved;
+  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
+  const valid =
+    (blackSeat === 0 || blackSeat === 1) &&
+    isBoard(board, SIZE, SIZE, isPlayer) &&
+    (endReason === null || typeof endReason === "string") &&
+    typeof lastMove === "object" &&
+    (lastPass === null || isPlayer((lastPass as OthelloState["lastPass"])?.player)) &&
+    Array.isArray(saved.lastFlipped) &&
+    Array.isArray(saved.options);
+  if (!valid) return null;
+  const state = deriveOthelloFields(saved as OthelloState);
+  // The rules skip whoever has no placement, so nobody is ever left waiting for one.
+  return state.phase === "move" && state.legalMoves.length === 0 ? null : state;
+}

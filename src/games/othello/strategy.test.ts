@@ -1,0 +1,70 @@
+import { expect, it } from "vitest";
+import { createBudget } from "@/runtime/bots/budget";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { openRandomStream } from "@/runtime/random";
+import { squareName } from "./board";
+import { evaluateOthello } from "./evaluation";
+import rules from "./rules";
+import { cellsOf, placed, placements, spotOf, squareOf } from "./searchBoard";
+import { strategy } from "./strategy";
+import { position } from "./testPosition";
+
+function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) {
+  const context = { state: position(rows), playerId: 1, seat: 0, level };
+  const budget = { ...createBudget(60_000, nodes), random: () => draw };
+  const actions = strategy.actions(context);
+  const move = strategy.choose(context, actions, budget);
+  return {
+    square: squareName(move),
+    effort: strategy.effort?.(context, actions, move),
+    assessment: strategy.assess?.(context, move),
+  };
+}
+
+/** Black can take the corner a1, or turn many discs beside it. */
+const CORNER = ".WB..... ..WWWWB. ........ ........ ..WWWWB.";
+
+it("takes a corner at medium and expert level, and knows that it is a gain", () => {
+  for (const level of ["medium", "expert"] as const) {
+    const { square, assessment } = decide(CORNER, level);
+    expect(square).toBe("a1");
+    expect(assessment?.gain).toBe(true);
+  }
+});
+
+it("looks only at the number of discs when an easy bot is careless", () => {
+  expect(decide(CORNER, "easy", 0).square).not.toBe("a1");
+});
+
+/** Black wins by one disc more with one of the last squares than with the other. */
+it("plays the last squares out exactly", () => {
+  const rows = "BBBBBBBB BWWWWWBB BWBWBWBB BWWBWWBB BWBWBWBB BWWWWWBB BBBBBBBW .WWWWWW.";
+  const { square, effort } = decide(rows, "expert");
+  expect(["a8", "h8"]).toContain(square);
+  expect(effort).toBe(0.3);
+});
+
+it("answers with the first candidate when there is no time at all", () => {
+  expect(decide(CORNER, "medium", 0.999, 0).square).toBe("a1");
+});
+
+it("sees both sides of a position alike", () => {
+  const { board } = position("........ ........ ...B.... ...BB... ...BW...");
+  const [cells, mirrored] = [cellsOf(board, 1), cellsOf(board, 2)];
+  expect(evaluateOthello(cells, 1)).toBe(evaluateOthello(mirrored, 2));
+  expect(evaluateOthello(cells, 1)).toBe(-evaluateOthello(cells, 2));
+});
+
+it("searches by the same rules as the table plays by", () => {
+  const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  let state = rules.initialState([1, 2], {}, stream.random);
+  while (state.turn !== null) {
+    const { turn, board, legalMoves } = state;
+    const cells = cellsOf(board, turn);
+    const found = placements(cells, 1).map((square) => squareName(spotOf(square)));
+    expect(found.sort()).toEqual(legalMoves.map(squareName).sort());
+    const { row, col } = legalMoves[stream.random.intBetween(0, legalMoves.length - 1)]!;
+    state = rules.applyMove(state, turn, { type: "move", row, col }, stream.random);
+    expect(placed(cells, squareOf({ row, col }), 1)).toEqual(cellsOf(state.board, turn));
+  }
+});

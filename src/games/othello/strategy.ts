@@ -1,0 +1,263 @@
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import { createSearch, type SearchSpec } from "@/runtime/bots/search";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import type { Spot } from "@/runtime/grid/spots";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { othelloEmptyCount, SIZE } from "./board";
+import { evaluateOthello, othelloTerminalScore, other, WIN_SCORE } from "./evaluation";
+import type { OthelloState } from "./rules";
+import {
+  type Cells,
+  cellsOf,
+  countDiscs,
+  hasPlacement,
+  isCorner,
+  mobility,
+  placed,
+  placements,
+  type Side,
+  spotOf,
+  squareOf,
+} from "./searchBoard";
+
+type Place = { type: "move" } & Spot;
+type Context = BotContext<OthelloState>;
+type Scored = ScoredCandidate<Place>[];
+
+interface Tuning {
+  /** Plies to look ahead. */
+  depth: number;
+  /** From so many empty squares on, the rest of the game is played out. */
+  endgame: number;
+  band: PlausibleBand;
+  /** Chances to overlook what a placement gives away, or a won ending. */
+  lapses: { threat: number; win: number };
+  /** Positions that a deeper look may cost; without it, there is one look at the full depth. */
+  deepening?: { nodes: number; endgameNodes: number };
+}
+
+const OTHELLO_BASE_BAND: PlausibleBand = {
+  tolerance: 900,
+  slip: { chance: 0.06, tolerance: 2000 },
+};
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    depth: 1,
+    endgame: 0,
+    band: scaleBand(OTHELLO_BASE_BAND, { tolerance: 2.5, slipChance: 2, slipTolerance: 2.5 }),
+    lapses: DEFAULT_LAPSES,
+  },
+  medium: { depth: 2, endgame: 6, band: OTHELLO_BASE_BAND, lapses: { threat: 0, win: 0 } },
+  expert: {
+    depth: 6,
+    endgame: 10,
+    band: { tolerance: 0 },
+    lapses: { threat: 0, win: 0 },
+    deepening: { nodes: 5000, endgameNodes: 80_000 },
+  },
+};
+
+/** The bot weighs every placement by what follows, and near the end plays the game out. */
+export const strategy: BotStrategy<OthelloState, Place> = {
+  gameId: "othello",
+  levels,
+
+  readState(raw) {
+    const { board, players } = raw as Partial<OthelloState>;
+    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === SIZE;
+    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
+    return fits && Array.isArray(players) ? (raw as OthelloState) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    const cells = cellsOf(state.board, playerId);
+    return placements(cells, 1).map((square) => ({ type: "move", ...spotOf(square) }));
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const missesWin = rollChance(budget.random, tuning.lapses.win);
+    const missesThreat = rollChance(budget.random, tuning.lapses.threat);
+    const candidates = candidatesOf(context, actions);
+    const scored = missesThreat
+      ? candidates.map(({ action, flips }) => ({ candidate: action, score: flips * FLIP_SCORE }))
+      : context.level === "easy" || context.level === "expert"
+        ? deepeningScores(context, candidates, budget, tuning, missesWin)
+        : fixedDepthScores(context, candidates, budget, tuning);
+    scores.set(context, scored);
+    return scored.length > 0 ? pickPlausible(scored, budget.random, tuning.band) : actions[0]!;
+  },
+
+  effort: (context, _actions, chosen) =>
+    effortOf(scores.get(context) ?? [], chosen, othelloEmptyCount(context.state.board)),
+
+  assess({ state, playerId }, chosen) {
+    const cells = cellsOf(state.board, playerId);
+    const square = squareOf(chosen);
+    if (!placements(cells, 1).includes(square)) return null;
+    const standing = Math.tanh(evaluateOthello(placed(cells, square, 1), 1) / STANDING_SCALE);
+    return isCorner(chosen) ? { standing, gain: true } : { standing };
+  },
+};
+
+const STANDING_SCALE = 15_000;
+const INFINITE_SCORE = 4 * WIN_SCORE;
+const DECIDED_SCORE = WIN_SCORE / 2;
+/** What a turned disc is worth to a bot that looks at nothing else. */
+const FLIP_SCORE = 2250;
+
+/** The scores of each decision, for the kit's question how hard it was. */
+const scores = new WeakMap<Context, Scored>();
+
+interface Node {
+  cells: Cells;
+  /** Who moves. */
+  side: Side;
+}
+
+interface Candidate {
+  action: Place;
+  flips: number;
+  /** The position after it. */
+  child: Node;
+}
+
+function childOf({ cells, side }: Node, square: number): Node {
+  return { cells: placed(cells, square, side), side: other(side) };
+}
+
+function candidatesOf({ state, playerId }: Context, actions: readonly Place[]): Candidate[] {
+  const root: Node = { cells: cellsOf(state.board, playerId), side: 1 };
+  const discs = countDiscs(root.cells, 1);
+  return placements(root.cells, 1).flatMap((square) => {
+    const action = actions.find((offered) => squareOf(offered) === square);
+    if (!action) return [];
+    const child = childOf(root, square);
+    return [{ action, child, flips: countDiscs(child.cells, 1) - discs - 1 }];
+  });
+}
+
+const SEARCH: SearchSpec<Node, number> = {
+  moves: ({ cells, side }) => placements(cells, side),
+  child: childOf,
+  evaluate: ({ cells, side }) => evaluateOthello(cells, side),
+  noMovesScore({ cells, side }, depth, alpha, beta, negamax) {
+    // A skipped turn costs no depth.
+    return hasPlacement(cells, other(side))
+      ? -negamax({ cells, side: other(side) }, depth, -beta, -alpha)
+      : othelloTerminalScore(cells, side);
+  },
+  infinity: INFINITE_SCORE,
+};
+
+/** Every candidate searched to one depth, or to the end of the game. */
+function fixedDepthScores(
+  { state }: Context,
+  candidates: readonly Candidate[],
+  budget: BotBudget,
+  { depth, endgame }: Tuning,
+): Scored {
+  const { negamax } = createSearch(SEARCH, budget);
+  const empty = othelloEmptyCount(state.board);
+  const plies = empty <= endgame ? empty : depth;
+  const scored: Scored = [];
+  for (const { action, child } of candidates) {
+    const score = -negamax(child, plies - 1, -INFINITE_SCORE, INFINITE_SCORE);
+    if (budget.expired()) break;
+    scored.push({ candidate: action, score });
+  }
+  return scored;
+}
+
+/** Up to here, a look ahead is never cut short by the number of positions. */
+const SHALLOW_DEPTH = 2;
+
+/** Looks deeper and deeper while positions are left, after an attempt to play the game out. */
+function deepeningScores(
+  { state }: Context,
+  candidates: readonly Candidate[],
+  budget: BotBudget,
+  { depth, endgame, band, deepening }: Tuning,
+  missesWin: boolean,
+): Scored {
+  let nodes = 0;
+  let limit = Infinity;
+  const isSpent = () => nodes > limit || budget.expired();
+  const { negamax } = createSearch(
+    {
+      ...SEARCH,
+      cutoff(node, left) {
+        nodes += 1;
+        if (budget.spend() || nodes > limit) return SEARCH.evaluate(node);
+        if (left > 0) return null;
+        const { cells, side } = node;
+        const choices = mobility(cells, side);
+        return choices > 0 ? evaluateOthello(cells, side, choices) : null;
+      },
+    },
+    budget,
+  );
+  const margin =
+    1 + Math.max(band.tolerance, band.slip?.tolerance ?? 0, OTHELLO_BASE_BAND.tolerance);
+
+  function pass(plies: number, order: readonly Candidate[]): { scored: Scored; whole: boolean } {
+    const scored: Scored = [];
+    let best = -INFINITE_SCORE;
+    for (const { action, child } of order) {
+      // Candidates within the margin may still be picked, so their scores must be exact.
+      const alpha = best === -INFINITE_SCORE ? best : best - margin;
+      let score = -negamax(child, plies - 1, -INFINITE_SCORE, -alpha);
+      if (isSpent()) return { scored, whole: false };
+      if (missesWin && score >= DECIDED_SCORE) score = -SEARCH.evaluate(child);
+      scored.push({ candidate: action, score });
+      best = Math.max(best, score);
+    }
+    return { scored, whole: true };
+  }
+
+  const empty = othelloEmptyCount(state.board);
+  if (empty <= endgame) {
+    limit = deepening?.endgameNodes ?? Infinity;
+    const { scored, whole } = pass(empty, candidates);
+    if (whole || budget.expired()) return scored;
+    nodes = 0;
+  }
+
+  let kept: Scored = [];
+  let order = candidates;
+  for (let plies = deepening ? 1 : depth; plies <= depth; plies++) {
+    const deep = plies > SHALLOW_DEPTH;
+    if (deep && deepening && nodes > deepening.nodes / 4) break;
+    limit = deep && deepening ? deepening.nodes : Infinity;
+    const { scored, whole } = pass(plies, order);
+    if (whole || kept.length === 0) kept = scored;
+    if (!whole) break;
+    const scoreOf = new Map(scored.map(({ candidate, score }) => [candidate, score]));
+    order = [...order].sort((a, b) => scoreOf.get(b.action)! - scoreOf.get(a.action)!);
+  }
+  return kept;
+}
+
+const CLOSE_CALL = OTHELLO_BASE_BAND.tolerance;
+const EFFORTS = { decided: 0.3, corner: 0.15, least: 0.2 };
+const OPENING = { emptyAbove: 55, factor: 0.4 };
+
+/** The closer the two best scores, the longer a person would think. */
+function effortOf(scored: Scored, chosen: Spot, empty: number): number | undefined {
+  const [best, second] = scored.map(({ score }) => score).sort((a, b) => b - a);
+  if (best === undefined) return undefined;
+  if (Math.abs(best) >= DECIDED_SCORE) return EFFORTS.decided;
+  if (isCorner(chosen)) return EFFORTS.corner;
+  const gap = second === undefined ? CLOSE_CALL : best - second;
+  const effort = EFFORTS.least + (1 - EFFORTS.least) * (1 - Math.min(1, gap / CLOSE_CALL));
+  return empty > OPENING.emptyAbove ? effort * OPENING.factor : effort;
+}
