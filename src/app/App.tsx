@@ -8,7 +8,9 @@ import { GamesProvider } from "@/catalog/online/GamesProvider";
 import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/ConnectivityProvider";
 import { useOffline } from "@/core/connectivityContext";
+import { latePart } from "@/core/latePart";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { useSessionToken, useTokenRegistered } from "@/core/useSession";
 import { withTexts } from "@/i18n/texts";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
@@ -28,6 +30,10 @@ import { RouteSwitch } from "./routes/RouteSwitch";
 import { deviceRoutes } from "./routes/screens";
 import { TableLoader } from "./routes/TableLoader";
 
+const GameProgressSync = latePart(
+  withTexts(async () => (await import("@/catalog/sync/GameProgressSync")).GameProgressSync, "solo"),
+);
+
 const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
 
 /** The application: all that players see once they are past the public pages. */
@@ -44,6 +50,8 @@ export default function App({ initialRoute }: { initialRoute: string }) {
 function AppBody() {
   const offline = useOffline();
   const { pathname } = useAppLocation();
+  const token = useSessionToken();
+  const registered = useTokenRegistered(token);
   usePresencePulse(!offline);
   useForgetIntent();
   useEffect(keepGuestSaves, []);
@@ -53,6 +61,7 @@ function AppBody() {
         <GuestGateProvider>
           <BackButton />
           <Screens />
+          {!offline && registered && token && <GameProgressSync key={token} token={token} />}
         </GuestGateProvider>
       </ToastProvider>
     </SettingsProvider>

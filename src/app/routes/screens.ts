@@ -12,8 +12,9 @@ const GameHub = lazyWithPreload(
 );
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
-
-const SoloTable = tableScreen(withTexts(() => import("@/match/solo/GameSoloRoute"), "solo"));
+const SoloTable = tableScreen(
+  withTexts(() => import("@/match/solo/GameSoloRoute"), "solo", "matchSheets"),
+);
 
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];

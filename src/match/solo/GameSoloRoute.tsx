@@ -9,7 +9,6 @@ import { type CatalogEntry, soloGames } from "@/catalog/games";
 import { paths } from "@/catalog/paths";
 import { latePart } from "@/core/latePart";
 import { useSessionToken } from "@/core/useSession";
-import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -25,17 +24,14 @@ import { useSoundSwitch } from "../shell/SoundToggle";
 import { useTableMenu } from "../shell/useTableMenu";
 import { usePuzzleDate } from "./dailyPuzzle";
 import { SoloActions } from "./SoloActions";
+import { SoloEnding } from "./SoloEnding";
 import { SoloSituation } from "./SoloSituation";
 import { SoloStatusScreen } from "./SoloStatusScreen";
 import { useSoloQuestion } from "./useSoloQuestion";
 import { type ShownRun, useSoloTable } from "./useSoloTable";
 
-const SoloEnding = latePart(
-  withTexts(async () => (await import("./SoloEnding")).SoloEnding, "matchSheets"),
-);
-
 const SoloSheets = latePart(
-  withTexts(async () => (await import("./SoloSheets")).SoloSheets, "matchSheets"),
+  async () => (await import("./SoloSheets")).SoloSheets,
   ({ menu, question }) => menu.open || question !== null,
 );
 
@@ -149,7 +145,6 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             </div>
             {!immersive && ready && view.ended && (
               <SoloEnding
-                gameId={game.id}
                 gameName={name}
                 run={run}
                 onSignUp={beganSignedOut && signedOut ? exits.signUp : null}

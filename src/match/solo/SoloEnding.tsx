@@ -1,12 +1,15 @@
+import { latePart } from "@/core/latePart";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
-import { GuestResultNote } from "../screen/GuestResultNote";
 import { DailyResultCopy } from "./DailyResultCopy";
 import type { ShownRun } from "./useSoloTable";
 
+const GuestResultNote = latePart(
+  async () => (await import("../screen/GuestResultNote")).GuestResultNote,
+);
+
 interface SoloEndingProps {
-  gameId: string;
   gameName: string;
   run: ShownRun;
   /** Null for whoever has signed up. */

@@ -1,6 +1,6 @@
 import { notifyProgressWrite } from "./changes";
 import { readProgressRecord, readRemainingRecord, writeProgressRecord } from "./progressRecord";
-import { currentProgressScope } from "./scope";
+import { awaitsProgressScope, currentProgressScope } from "./scope";
 
 /** What checkpoints are read from and written to. Both throw where storage cannot be used. */
 export interface CheckpointStorage {
@@ -15,11 +15,12 @@ export const progressStorage: Required<CheckpointStorage> = {
   scope: currentProgressScope,
   getItem(slotKey) {
     const code = currentProgressScope();
-    if (code === null) return localStorage.getItem(slotKey);
+    if (code === null) return awaitsProgressScope() ? null : localStorage.getItem(slotKey);
     return readProgressRecord(code, slotKey)?.save ?? null;
   },
   setItem(slotKey, text) {
     const code = currentProgressScope();
+    if (awaitsProgressScope()) throw new Error("The account's saves are not known yet");
     if (code === null) {
       localStorage.setItem(slotKey, text);
       return;

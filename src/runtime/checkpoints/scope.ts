@@ -32,6 +32,14 @@ export function currentProgressScope(): string | null {
   return id === tokenId(token) && rest.length === 0 && CODE_PATTERN.test(code) ? code : null;
 }
 
+/**
+ * A player has signed in, and it is not known yet whose saves are theirs. Until then they neither see
+ * nor change what somebody has played on this device without an account.
+ */
+export function awaitsProgressScope(): boolean {
+  return registration.isRegistered(sessionToken.get()) && currentProgressScope() === null;
+}
+
 /** Where the account's copy of a slot is stored. */
 export function scopedProgressKey(code: string, slotKey: string): string {
   return `${PREFIX}${code}.${slotKey}`;

@@ -8,6 +8,9 @@ export const soloSlotKey = (gameId: string) => `tarnivo.solo.${gameId}`;
 /** A daily puzzle is kept beside the game's solo run. */
 export const dailySlotKey = (gameId: string) => `${soloSlotKey(gameId)}.daily`;
 
+/** The lock that keeps a slot's game in one tab: a solo run and its daily puzzle share theirs. */
+export const lockNameOf = (slotKey: string) => slotKey.replace(/\.daily$/, "");
+
 export const isBotSlot = (key: string) => key.startsWith(BOT_PREFIX);
 
 const BOT_PREFIX = "tarnivo.bot.";

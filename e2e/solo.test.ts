@@ -1,0 +1,153 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+const GAME = "رمز مهره‌ها";
+const RUN = "/g/codepegs/solo";
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const guesses = (page: Page) => page.getByRole("list", { name: "حدس‌ها" }).locator("li");
+
+/** Several phones, one after the other. */
+const PATIENCE = { timeout: 180_000 };
+
+/** Opens the run, in a tab that begins there. */
+async function openRun(page: Page): Promise<void> {
+  await page.goto(`${inject("builtUrl")}${RUN}`);
+  await button(page, "دایره").waitFor();
+}
+
+/** Fills a row with one shape, which cracks one code in 256: hardly ever this one. */
+async function guess(page: Page, shape: string): Promise<void> {
+  for (let peg = 0; peg < 4; peg++) await button(page, shape).tap();
+  await button(page, "ثبت حدس").tap();
+}
+
+async function expectShapes(page: Page, ...shapes: string[]): Promise<void> {
+  const shown = async () =>
+    (await guesses(page).allTextContents()).map((text) => text.slice(0, 40));
+  const wanted = shapes.map((shape) => expect.stringContaining(shape));
+  await expect.poll(shown).toEqual(wanted);
+}
+
+/** Waits until the account has the run as it stands on this phone. */
+async function expectSynced(page: Page): Promise<void> {
+  const record = () =>
+    page.evaluate(() => {
+      const key = Object.keys(localStorage).find((name) => /progress.*codepegs$/.test(name));
+      return JSON.parse((key && localStorage.getItem(key)) ?? "{}");
+    });
+  await expect.poll(record).toMatchObject({ dirty: false });
+}
+
+async function leaveRun(page: Page): Promise<void> {
+  await button(page, "برگشت").tap();
+  await page.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
+  await page.getByRole("searchbox").waitFor();
+}
+
+/** With a name, the player signs up. */
+async function signIn(page: Page, phone: string, name?: string): Promise<void> {
+  await page.goto(`${inject("builtUrl")}/login`);
+  await page.getByLabel("شماره موبایل").fill(phone);
+  await page.keyboard.press("Enter");
+  await page.getByLabel("کد ورود").waitFor();
+  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
+  if (name) {
+    await page.getByLabel("نام نمایشی").fill(name);
+    await page.keyboard.press("Enter");
+  }
+  await page.getByRole("searchbox").waitFor();
+}
+
+async function signOut(page: Page): Promise<void> {
+  await page.goto(inject("builtUrl"));
+  await button(page, "منوی سریع").tap();
+  await button(page, "خروج از حساب").tap();
+  await page.getByRole("button", { name: "خروج از حساب" }).last().tap();
+  await button(page, "ورود").waitFor();
+}
+
+it("goes on where it was after it was left, and after its tab was killed", async () => {
+  const page = await openPhone(inject("builtUrl"));
+  await page.getByRole("searchbox").fill("رمز");
+  await button(page, GAME).tap();
+  await button(page, /تک‌نفره/).tap();
+  await guess(page, "دایره");
+  await expectShapes(page, "دایره");
+  await leaveRun(page);
+
+  await openRun(page);
+  await expectShapes(page, "دایره");
+  await button(page, "مثلث").tap();
+  const tools = await page.context().newCDPSession(page);
+  void tools.send("Page.crash").catch(() => {});
+  await page.waitForEvent("crash");
+
+  const next = await page.context().newPage();
+  await openRun(next);
+  await expectShapes(next, "دایره");
+  await next.getByText("۱ خانه از ۴ خانه را پر کرده‌ای").waitFor({ state: "attached" });
+});
+
+it("goes on on a second phone, and asks where both went on", PATIENCE, async () => {
+  const first = await openPhone(inject("builtUrl"));
+  await openRun(first);
+  await guess(first, "دایره");
+  await signIn(first, "9125550001", "سارا");
+  await first.getByText("پیشرفت بازی در حسابت ذخیره شد.").waitFor();
+  await expectSynced(first);
+
+  const second = await openPhone(inject("builtUrl"));
+  await signIn(second, "9125550001");
+  await expectSynced(second);
+  await openRun(second);
+  await expectShapes(second, "دایره");
+
+  // The first phone plays on without a network.
+  await openRun(first);
+  await first.context().setOffline(true);
+  await guess(first, "مثلث");
+  await guess(second, "مربع");
+  await leaveRun(second);
+  await expectSynced(second);
+  await first.context().setOffline(false);
+  await leaveRun(first);
+
+  const question = first.getByRole("dialog", { name: `کدام ذخیره ${GAME}` });
+  await question.getByRole("button", { name: /^حساب/ }).tap();
+  await question.waitFor({ state: "detached" });
+  await openRun(first);
+  await expectShapes(first, "دایره", "مربع");
+});
+
+it("keeps everybody's own run on a phone that several people use", PATIENCE, async () => {
+  const elsewhere = await openPhone(inject("builtUrl"));
+  await signIn(elsewhere, "9125550002", "امید");
+
+  const page = await openPhone(inject("builtUrl"));
+  await openRun(page);
+  await guess(page, "دایره");
+  await signIn(page, "9125550002");
+  await openRun(page);
+  await expectShapes(page);
+  await guess(page, "مثلث");
+  await signOut(page);
+
+  await openRun(page);
+  await expectShapes(page, "دایره");
+  await signIn(page, "9125550003", "نگار");
+  await openRun(page);
+  // Whoever played as a guest and then signed up keeps the run.
+  await expectShapes(page, "دایره");
+  await guess(page, "مربع");
+  await signOut(page);
+  await openRun(page);
+  await expectShapes(page);
+
+  await signIn(page, "9125550002");
+  await openRun(page);
+  await expectShapes(page, "مثلث");
+});

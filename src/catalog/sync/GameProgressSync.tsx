@@ -1,0 +1,52 @@
+import { useEffect, useRef, useState } from "react";
+import { useAppLocation } from "@/account/navigation/router";
+import { useToast } from "@/ui/toasts/useToast";
+import { isDevicePath } from "../accessClass";
+import { paths } from "../paths";
+import type { SaveConflict } from "./accountSlots";
+import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
+import { SaveChoice } from "./SaveChoice";
+
+/** Where a player arrives and nothing is under way yet: there they may be asked. */
+const ARRIVALS: readonly string[] = [paths.home, paths.games];
+
+/** Lets the games of this device follow the account with this token. */
+export function GameProgressSync({ token }: { token: string }) {
+  const { pathname } = useAppLocation();
+  const playing = isDevicePath(pathname);
+  const toast = useToast();
+  const sync = useRef<ProgressSync | null>(null);
+  const [conflict, setConflict] = useState<SaveConflict | null>(null);
+  const latest = useRef({ playing, hear });
+  latest.current = { playing, hear };
+
+  function hear(status: SyncStatus): void {
+    setConflict(status.state === "conflict" ? status : null);
+    if (playing) return;
+    if (status.state === "failed") {
+      toast({ messageKey: "solo.sync.failed", icon: "warning", tone: "danger" });
+    } else if (status.state === "saved") {
+      toast({ messageKey: "solo.sync.saved", icon: "check", tone: "success" });
+    }
+  }
+
+  useEffect(() => {
+    const started = createProgressSync(
+      token,
+      (status) => latest.current.hear(status),
+      latest.current.playing,
+    );
+    sync.current = started;
+    return () => started.stop();
+  }, [token]);
+
+  useEffect(() => sync.current?.play(playing), [playing]);
+
+  return (
+    <SaveChoice
+      conflict={ARRIVALS.includes(pathname) ? conflict : null}
+      onChoose={(slot, keep) => sync.current?.resolve(slot, keep)}
+      onLater={() => setConflict(null)}
+    />
+  );
+}

@@ -1,0 +1,200 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { createManualClock, type ManualClock } from "@/core/manualClock";
+import { registration } from "@/core/registration";
+import type { ApiRequestOptions, ApiResult } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { writeCheckpoint } from "@/runtime/checkpoints/checkpoint";
+import { readProgressRecord } from "@/runtime/checkpoints/progressRecord";
+import { progressStorage } from "@/runtime/checkpoints/progressStorage";
+import { currentProgressScope, setProgressScope } from "@/runtime/checkpoints/scope";
+import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
+
+const TOKEN = "7|secret";
+const OWNER = "aB3xY9";
+const PEGS = "tarnivo.solo.codepegs";
+const SNAKE = "tarnivo.solo.snake";
+
+/** A save that holds nothing but a name. */
+const save = (snapshot: string, game = "codepegs") =>
+  writeCheckpoint({ game, version: 1, revision: 1, best: 0, snapshot });
+
+/** The account's saves, as the platform keeps them. */
+function createServer() {
+  const saves = new Map<string, { revision: number; save: string }>();
+  let revision = 0;
+  let owner = OWNER;
+  /** What becomes of the next answers: `lost` ones are of calls that the server has carried out. */
+  const fates: ("lost" | "busy")[] = [];
+  const calls: string[] = [];
+
+  function answer(path: string, { method = "GET", body }: ApiRequestOptions): ApiResult {
+    if (method === "GET") {
+      const after = Number(path.split("=")[1]);
+      const newer = [...saves].map(([slot, held]) => ({ slot, ...held }));
+      const page = newer.filter((held) => held.revision > after);
+      page.sort((one, other) => one.revision - other.revision);
+      return { ok: true, status: 200, data: { owner, saves: page, more: false } };
+    }
+    const sent = body as { slot: string; base: number; save: string };
+    const held = saves.get(sent.slot);
+    if (held && held.revision > sent.base) {
+      const data = { conflict: held.save, revision: held.revision };
+      return { ok: false, status: 409, data };
+    }
+    revision += 1;
+    saves.set(sent.slot, { revision, save: sent.save });
+    return { ok: true, status: 200, data: { revision } };
+  }
+
+  return {
+    calls,
+    fates,
+    belongTo(next: string) {
+      owner = next;
+    },
+    held: (slot: string) => saves.get(slot)?.save,
+    /** Another device has saved this. */
+    put(slot: string, text: string) {
+      revision += 1;
+      saves.set(slot, { revision, save: text });
+    },
+    async request(path: string, options: ApiRequestOptions = {}): Promise<ApiResult> {
+      calls.push(options.method ?? "GET");
+      const fate = fates.shift();
+      if (fate === "busy") return { ok: false, status: 503, data: null, retryAfter: 60 };
+      const result = answer(path, options);
+      return fate === "lost" ? { ok: false, status: 0, data: null } : result;
+    },
+  };
+}
+
+let clock: ManualClock;
+let server: ReturnType<typeof createServer>;
+let told: SyncStatus[];
+let sync: ProgressSync | null = null;
+/** Slots whose game is open in a tab. */
+const open = new Set<string>();
+
+const locks = {
+  request: async (name: string, _options: unknown, use: (lock: unknown) => unknown) =>
+    use(open.has(name) ? null : {}),
+} as unknown as LockManager;
+
+async function start(playing = false): Promise<void> {
+  sync?.stop();
+  const world = { request: server.request, clock, locks, isOffline: () => false };
+  sync = createProgressSync(TOKEN, (status) => told.push(status), playing, world);
+  await clock.advance(0);
+}
+
+const record = (slot = PEGS) => readProgressRecord(OWNER, slot);
+
+beforeEach(() => {
+  localStorage.clear();
+  open.clear();
+  clock = createManualClock(1_000_000);
+  server = createServer();
+  told = [];
+  sessionToken.set(TOKEN);
+  registration.mark(TOKEN);
+  setProgressScope(TOKEN, OWNER);
+});
+afterEach(() => sync?.stop());
+
+it("sends what was played a little later, all at once, and brings what another device played", async () => {
+  server.put(SNAKE, save("elsewhere", "snake"));
+  await start();
+  expect(progressStorage.getItem(SNAKE)).toBe(save("elsewhere", "snake"));
+  progressStorage.setItem(PEGS, save("one"));
+  await clock.advance(3000);
+  progressStorage.setItem(PEGS, save("two"));
+  await clock.advance(1000);
+  expect(server.held(PEGS)).toBe(save("two"));
+  expect(server.calls).toEqual(["GET", "PUT"]);
+  expect([record()?.dirty, told.at(-1)]).toEqual([false, { state: "saved" }]);
+});
+
+it.each([
+  ["local", "here"],
+  ["remote", "there"],
+] as const)("asks where two devices went on; choosing %s keeps %s", async (keep, kept) => {
+  await start();
+  progressStorage.setItem(PEGS, save("here"));
+  server.put(PEGS, save("there"));
+  await clock.advance(4000);
+  const conflict = { slot: PEGS, revision: 1, local: save("here"), remote: save("there") };
+  expect(told.at(-1)).toEqual({ state: "conflict", ...conflict });
+  await clock.advance(60_000);
+  expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([save("here"), save("there")]);
+
+  sync?.resolve(PEGS, keep);
+  await clock.advance(4000);
+  expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([save(kept), save(kept)]);
+  expect(told.at(-1)?.state).not.toBe("conflict");
+});
+
+it("does not ask when only the answer was lost, also after the page has gone", async () => {
+  await start();
+  progressStorage.setItem(PEGS, save("one"));
+  server.fates.push("lost");
+  await clock.advance(4000);
+  expect(told.at(-1)).toEqual({ state: "failed" });
+  progressStorage.setItem(PEGS, save("two"));
+  await start();
+  await clock.advance(10_000);
+  expect([server.held(PEGS), record()?.dirty]).toEqual([save("two"), false]);
+  expect(told.some(({ state }) => state === "conflict")).toBe(false);
+});
+
+it("changes nothing under an open game, and brings the save once it is closed", async () => {
+  await start(true);
+  server.put(PEGS, save("there"));
+  await clock.advance(60_000);
+  expect(server.calls).toEqual([]);
+  open.add(PEGS);
+  sync?.play(false);
+  await clock.advance(0);
+  expect(record()).toBeNull();
+  open.clear();
+  sync?.refresh();
+  await clock.advance(0);
+  expect(progressStorage.getItem(PEGS)).toBe(save("there"));
+});
+
+it("waits as long as a busy server asks", async () => {
+  server.fates.push("busy");
+  await start();
+  await clock.advance(59_000);
+  sync?.refresh();
+  await clock.advance(0);
+  expect(server.calls).toEqual(["GET"]);
+  await clock.advance(1000);
+  expect(server.calls).toEqual(["GET", "GET"]);
+});
+
+it("learns from the server whose saves these are, and touches no guest's until then", async () => {
+  localStorage.removeItem("tarnivo.progress.session");
+  localStorage.setItem(PEGS, save("guest"));
+  expect(progressStorage.getItem(PEGS)).toBeNull();
+  expect(() => progressStorage.setItem(PEGS, save("mine"))).toThrow();
+  await start();
+  expect(currentProgressScope()).toBe(OWNER);
+  progressStorage.setItem(PEGS, save("mine"));
+  expect(localStorage.getItem(PEGS)).toBe(save("guest"));
+});
+
+it("takes nothing that belongs to another account", async () => {
+  server.belongTo("zzzzzz");
+  server.put(PEGS, save("theirs"));
+  await start();
+  expect([record(), told.at(-1)]).toEqual([null, { state: "failed" }]);
+});
+
+it("replaces a record that is damaged beyond reading", async () => {
+  localStorage.setItem(`tarnivo.progress.${OWNER}.${PEGS}`, "?");
+  server.put(PEGS, save("there"));
+  server.put(SNAKE, "no save at all");
+  await start();
+  expect(progressStorage.getItem(PEGS)).toBe(save("there"));
+});

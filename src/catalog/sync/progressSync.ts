@@ -1,0 +1,261 @@
+import { onBecomeVisible } from "@/core/appActivity";
+import { type Clock, systemClock } from "@/core/clock";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { listenTo } from "@/core/events";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { notifyExplorationChange, onProgressWrite } from "@/runtime/checkpoints/changes";
+import { claimLocalProgress } from "@/runtime/checkpoints/claim";
+import {
+  currentProgressScope,
+  gameKeyOfProgressKey,
+  setProgressScope,
+} from "@/runtime/checkpoints/scope";
+import { lockNameOf } from "@/runtime/checkpoints/slotKeys";
+import { pageLocks } from "@/runtime/device/tabLock";
+import { SLOT_GAME_IDS } from "../savedSlots";
+import { type AccountSlots, openAccountSlots, type SaveConflict } from "./accountSlots";
+import { pullSaves, pushSave, type ServerSave, SyncFailure } from "./serverSaves";
+
+export type SyncStatus =
+  { state: "saved" | "idle" | "failed" | "pending" } | ({ state: "conflict" } & SaveConflict);
+
+/** Keeps the games saved on this device and those of the account the same. */
+export interface ProgressSync {
+  refresh(): void;
+  /** While a game of this device is open, nothing is pulled that could change it. */
+  play(playing: boolean): void;
+  /** The player's choice between two saves. */
+  resolve(slot: string, keep: "local" | "remote"): void;
+  stop(): void;
+}
+
+/** What the sync touches outside itself; tests hand in their own. */
+export interface SyncWorld {
+  request(path: string, options?: ApiRequestOptions): Promise<ApiResult>;
+  clock: Clock;
+  /** Null where the browser cannot hold a game for one tab. */
+  locks: Pick<LockManager, "request"> | null;
+  isOffline(): boolean;
+}
+
+const pageWorld = (): SyncWorld => ({
+  request: apiRequest,
+  clock: systemClock,
+  locks: pageLocks(),
+  isOffline: isBrowserOffline,
+});
+
+/** Moves that follow soon ride along. */
+const GATHER_MS = 4000;
+const FIRST_RETRY_MS = 5000;
+const LAST_RETRY_MS = 120_000;
+
+export function createProgressSync(
+  token: string,
+  tell: (status: SyncStatus) => void,
+  startsPlaying: boolean,
+  { request, clock, locks, isOffline }: SyncWorld = pageWorld(),
+): ProgressSync {
+  /** Whose saves these are; null until the server has said so. */
+  let scope = currentProgressScope();
+  let slots: AccountSlots | null = null;
+  let playing = startsPlaying;
+  let stopped = false;
+  let running = false;
+  let pullWanted = !playing;
+  /** The last revision of the server that this device has taken. */
+  let cursor = 0;
+  let cancelTimer: (() => void) | null = null;
+  let failures = 0;
+  /** The server asks to be left alone until then. */
+  let earliest = 0;
+
+  function isAlive(): boolean {
+    const isOurs = scope === null || currentProgressScope() === scope;
+    return !stopped && sessionToken.get() === token && isOurs;
+  }
+
+  /** A question to the player comes before any other news. */
+  function say(state: "saved" | "idle" | "failed" | "pending"): void {
+    if (!isAlive()) return;
+    const conflict = slots?.conflict();
+    tell(conflict ? { state: "conflict", ...conflict } : { state });
+  }
+
+  function schedule(ms: number): void {
+    cancelTimer?.();
+    cancelTimer = clock.after(Math.max(ms, earliest - clock.now()), () => {
+      cancelTimer = null;
+      void run();
+    });
+  }
+
+  /** Pulls what is new, then pushes what has changed; `leaving` when the page may go any moment. */
+  async function run(leaving = false): Promise<void> {
+    if (running || !isAlive() || isOffline()) return;
+    if (clock.now() < earliest) {
+      schedule(0);
+      return;
+    }
+    running = true;
+    try {
+      openSlots();
+      if (pullWanted && !playing && !leaving) {
+        pullWanted = false;
+        await pull();
+      }
+      const stored = await pushAll(leaving);
+      failures = 0;
+      say(stored ? "saved" : "idle");
+    } catch (error) {
+      waitAsAsked(error);
+      pullWanted = true;
+      say("failed");
+      schedule(Math.min(LAST_RETRY_MS, FIRST_RETRY_MS * 2 ** failures));
+      failures += 1;
+    } finally {
+      running = false;
+    }
+    if (cancelTimer || !isAlive()) return;
+    if (pullWanted && !playing) schedule(0);
+    else if (slots && slots.pending.size > 0) schedule(GATHER_MS);
+  }
+
+  function waitAsAsked(error: unknown): void {
+    if (error instanceof SyncFailure) earliest = clock.now() + 1000 * error.retryAfter;
+  }
+
+  function openSlots(): void {
+    if (slots || !scope) return;
+    claimLocalProgress(scope, Object.keys(SLOT_GAME_IDS));
+    slots = openAccountSlots(scope);
+    notifyExplorationChange(null);
+  }
+
+  async function pull(): Promise<void> {
+    for (let more = true; more; ) {
+      const page = await pullSaves(request, cursor);
+      if (!isAlive()) return;
+      if (!scope) {
+        setProgressScope(token, page.owner);
+        scope = currentProgressScope();
+      }
+      if (scope !== page.owner) throw new SyncFailure("Progress owner changed");
+      openSlots();
+      const complete = await takeAll(page.saves);
+      more = complete && page.more && page.saves.length > 0;
+    }
+  }
+
+  /** False when one of the games was open in a tab: its save will be asked for again. */
+  async function takeAll(saves: readonly ServerSave[]): Promise<boolean> {
+    let complete = true;
+    for (const save of saves) {
+      if (save.revision <= cursor) throw new SyncFailure("Invalid progress revision");
+      if (!(await takeWhileClosed(save))) complete = false;
+      if (!isAlive()) return false;
+      if (complete) cursor = save.revision;
+    }
+    return complete;
+  }
+
+  async function takeWhileClosed(save: ServerSave): Promise<boolean> {
+    const take = () => {
+      try {
+        if (isAlive()) slots?.take(save);
+      } catch {
+        // One save that cannot be used keeps no other back.
+        say("failed");
+      }
+    };
+    if (locks && save.slot in SLOT_GAME_IDS) {
+      return locks.request(lockNameOf(save.slot), { ifAvailable: true }, (lock) => {
+        if (lock) take();
+        return lock !== null;
+      });
+    }
+    take();
+    return true;
+  }
+
+  /** Answers whether the account has got anything new. */
+  async function pushAll(leaving: boolean): Promise<boolean> {
+    if (!slots) return false;
+    const { pending, push } = slots;
+    let stored = false;
+    let failure: unknown = null;
+    for (const slot of [...pending]) {
+      pending.delete(slot);
+      try {
+        const isStored = await push(slot, async (save) => {
+          const answer = await pushSave(request, save, leaving);
+          return isAlive() ? answer : null;
+        });
+        if (isStored) stored = true;
+      } catch (error) {
+        pending.add(slot);
+        failure ??= error;
+        waitAsAsked(error);
+        if (isOffline() || clock.now() < earliest) break;
+      }
+      if (!isAlive()) return false;
+    }
+    if (failure) throw failure;
+    return stored;
+  }
+
+  function refresh(): void {
+    pullWanted = true;
+    void run();
+  }
+
+  function followOtherTab(storageKey: string | null): void {
+    const slot = gameKeyOfProgressKey(storageKey);
+    if (!slots || slot === null || slot === storageKey || !(slot in SLOT_GAME_IDS)) return;
+    if (slots.forget(slot)) cursor = 0;
+    slots.pending.add(slot);
+    refresh();
+  }
+
+  function flush(): void {
+    if (slots && slots.pending.size > 0) void run(true);
+  }
+
+  const { document, window } = globalThis;
+  const stops = [
+    onProgressWrite((slot) => {
+      if (!isAlive()) return;
+      slots?.pending.add(slot);
+      if (!cancelTimer) schedule(GATHER_MS);
+    }),
+    onBecomeVisible(refresh),
+    listenTo(window, "online", refresh),
+    listenTo(window, "pagehide", flush),
+    listenTo(document, "visibilitychange", () => {
+      if (document.hidden) flush();
+    }),
+    listenTo(window, "storage", (event) => followOtherTab((event as StorageEvent).key)),
+  ];
+  if (scope || !playing) schedule(0);
+
+  return {
+    refresh,
+    play(next) {
+      const ends = playing && !next;
+      playing = next;
+      if (ends) refresh();
+    },
+    resolve(slot, keep) {
+      if (playing || !slots || !isAlive() || slots.conflict() === null) return;
+      if (slots.choose(slot, keep)) say("pending");
+      else cursor = 0;
+      refresh();
+    },
+    stop() {
+      stopped = true;
+      cancelTimer?.();
+      for (const stop of stops) stop();
+    },
+  };
+}

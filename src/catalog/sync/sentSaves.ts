@@ -1,0 +1,36 @@
+import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { scopedProgressKey } from "@/runtime/checkpoints/scope";
+import { fnv1a } from "@/runtime/device/seeds";
+
+/**
+ * Saves that were sent and not yet answered for. When an answer is lost on its way, or the page goes
+ * before it comes, the server holds a save of this very device, which is no other player's choice.
+ */
+export interface SentSaves {
+  add(slot: string, save: string): void;
+  has(slot: string, save: string): boolean;
+  /** Device and server have agreed on the slot. */
+  clear(slot: string): void;
+}
+
+const MOST_PER_SLOT = 8;
+
+export function sentSavesOf(code: string): SentSaves {
+  const key = scopedProgressKey(code, "sent");
+  const read = () => readStoredJson<Record<string, number[]>>(key, {});
+  const marksOf = (slot: string) => {
+    const marks = read()[slot];
+    return Array.isArray(marks) ? marks : [];
+  };
+  return {
+    add(slot, save) {
+      const marks = [...new Set([...marksOf(slot), fnv1a(save)])].slice(-MOST_PER_SLOT);
+      writeStoredJson(key, { ...read(), [slot]: marks });
+    },
+    has: (slot, save) => marksOf(slot).includes(fnv1a(save)),
+    clear(slot) {
+      const { [slot]: cleared, ...others } = read();
+      if (cleared) writeStoredJson(key, others);
+    },
+  };
+}

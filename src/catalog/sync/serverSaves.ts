@@ -1,0 +1,82 @@
+import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/readFields";
+import type { ApiRequestOptions, ApiResult } from "@/core/request";
+
+const PATH = "/me/game-progress";
+
+/** Browsers let only so much outlive a page. */
+const MOST_KEPT_ALIVE = 32_000;
+
+type Request = (path: string, options?: ApiRequestOptions) => Promise<ApiResult>;
+
+/** One saved slot as the account has it. */
+export interface ServerSave {
+  slot: string;
+  /** Rises over all the account's saves. */
+  revision: number;
+  save: string;
+}
+
+interface SavesPage {
+  /** The account's public id. */
+  owner: string;
+  saves: ServerSave[];
+  more: boolean;
+}
+
+/** What the server says to a save: `conflict` when it has one that this device has not seen. */
+export type PushAnswer =
+  { stored: true; revision: number } | { stored: false; conflict: string; revision: number };
+
+/** The server could not be asked, or answered nothing of use. */
+export class SyncFailure extends Error {
+  constructor(
+    message: string,
+    /** Seconds that the server asks to wait. */
+    readonly retryAfter = 0,
+  ) {
+    super(message);
+  }
+}
+
+/** The account's saves that are newer than this revision, oldest first. */
+export async function pullSaves(request: Request, after: number): Promise<SavesPage> {
+  const answer = await request(`${PATH}?after=${after}`);
+  const { owner, saves, more } = fieldsOf(answer.data);
+  if (!answer.ok || typeof owner !== "string" || !Array.isArray(saves)) {
+    throw new SyncFailure("Progress read failed", answer.retryAfter);
+  }
+  return { owner, saves: saves.map(readSave), more: more === true };
+}
+
+/** `base` is the revision that the save rests on. */
+export async function pushSave(
+  request: Request,
+  { slot, base, save }: { slot: string; base: number; save: string },
+  leaving: boolean,
+): Promise<PushAnswer> {
+  const answer = await request(PATH, {
+    method: "PUT",
+    body: { slot, base, save },
+    keepalive: leaving && save.length < MOST_KEPT_ALIVE,
+  });
+  const { revision, conflict } = fieldsOf(answer.data);
+  if (isRevision(revision, base)) {
+    if (answer.ok) return { stored: true, revision };
+    if (answer.status === 409 && typeof conflict === "string") {
+      return { stored: false, conflict, revision };
+    }
+  }
+  throw new SyncFailure("Progress write failed", answer.retryAfter);
+}
+
+function readSave(value: unknown): ServerSave {
+  const { slot, revision, save } = isRecord(value) ? value : {};
+  const isWhole = typeof slot === "string" && typeof save === "string" && isRevision(revision, 0);
+  if (!isWhole) throw new SyncFailure("Invalid progress record");
+  return { slot, revision, save } as ServerSave;
+}
+
+function isRevision(value: unknown, above: number): value is number {
+  return Number.isSafeInteger(value) && (value as number) > above;
+}
