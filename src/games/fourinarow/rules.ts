@@ -49,17 +49,11 @@ const rules: GameRules<FourInARowState> = {
     }
     const redSeat = (random.rollDie(2) - 1) as 0 | 1;
     return deriveFourFields({
-      players: [...players],
+      ...kit.newState(players, players[redSeat] as PlayerId, "move"),
       redSeat,
-      turn: players[redSeat] as PlayerId,
-      phase: "move",
       board: EMPTY_BOARD.map((cells) => [...cells]),
       lastMove: null,
       winningCells: [],
-      moveNumber: 0,
-      moveSeq: 0,
-      winner: null,
-      endReason: null,
       options: [],
     });
   },

@@ -37,17 +37,11 @@ const rules: GameRules<TicTacToeState> = {
     }
     const xSeat = (random.rollDie(2) - 1) as 0 | 1;
     return deriveFields({
-      players: [...players],
+      ...kit.newState(players, players[xSeat] as PlayerId, "move"),
       xSeat,
-      turn: players[xSeat] as PlayerId,
-      phase: "move",
       board: Array.from({ length: SIZE }, () => Array.from({ length: SIZE }, () => null)),
       lastMove: null,
       winningCells: [],
-      moveNumber: 0,
-      moveSeq: 0,
-      winner: null,
-      endReason: null,
       options: [],
     });
   },

@@ -17,6 +17,7 @@ export interface BoardSetting {
 /** What a game's board finds around it when it is played alone. */
 export function soloBoardHost(
   { gameId, container, onExit, onNewGame, onDialog }: BoardSetting,
+  onBoardFailure: (error: unknown) => void,
   run: SoloHost,
   setMusic: (src: string | null) => void,
   refreshPresentation: () => void,
@@ -51,6 +52,7 @@ export function soloBoardHost(
     setMusic,
     refreshPresentation,
     dialogChanged: onDialog,
+    onBoardFailure,
     onExit,
     onRematch: onNewGame,
   };

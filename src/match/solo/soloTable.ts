@@ -155,7 +155,9 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
         if (isLive()) openRun(game);
         return { default: game.client };
       },
-      host: () => run && soloBoardHost(setting, run.host, music.choose, () => queueMicrotask(look)),
+      host: () =>
+        run &&
+        soloBoardHost(setting, handlers.failed, run.host, music.choose, () => queueMicrotask(look)),
       disposed: () => !isLive(),
       onModule(created) {
         module = created;

@@ -15,6 +15,12 @@ export interface RulesKit<Base extends GameState = GameState> {
   gameId: string;
   /** Refuses the move with `<gameId>.errors.<code>`. Write `return illegal(…)`. */
   illegal(code: string): never;
+  /** The shared fields of a new game's state. */
+  newState<Phase extends string>(
+    players: readonly PlayerId[],
+    turn: PlayerId | null,
+    phase: Phase,
+  ): GameState & { phase: Phase; winner: null; endReason: null };
   isOver(state: Base): boolean;
   isFinished(state: Base): boolean;
   /** The other player at a table for two. */
@@ -104,6 +110,10 @@ export function createRulesKit<Base extends GameState = GameState>(
   return {
     gameId,
     illegal,
+    newState: (players, turn, phase) => ({
+      ...{ players: [...players], turn, phase },
+      ...{ moveNumber: 0, moveSeq: 0, winner: null, endReason: null },
+    }),
     isOver,
     isFinished,
     opponentOf,
