@@ -3,6 +3,7 @@ import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
+import { brotliFiles } from "./scripts/brotli.ts";
 import { buildToken } from "./scripts/buildToken.ts";
 import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
 import { entryPage } from "./scripts/entryPage.ts";
@@ -10,6 +11,7 @@ import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 import { tableTokens } from "./src/runtime/tokensPlugin.ts";
+import { fontFiles } from "./src/ui/styles/fontsPlugin.ts";
 
 const LOOPBACK = "127.0.0.1";
 
@@ -20,12 +22,14 @@ export default defineConfig({
     engineSources(),
     gameFiles(),
     tableTokens(),
+    fontFiles(),
     entryPage(),
     buildToken(),
     chunkPaths(),
     artPlugin(),
     soundsPlugin(),
     platformServer(),
+    brotliFiles(),
   ],
   resolve: { tsconfigPaths: true },
   server: { host: LOOPBACK },

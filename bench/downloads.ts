@@ -9,9 +9,7 @@ export interface Download {
 }
 
 export interface Downloads {
-  /** All that a new player's phone is asked to fetch before the library shows its first game. */
-  library: Download;
-  /** What a table against a bot asks for beyond that, until its board can be played. */
+  /** What a table against a bot asks for beyond what the library has, until its board can be played. */
   table: Download;
   /** The part of it that all games share and that changes rarely. */
   engine: Download;
@@ -30,12 +28,11 @@ export async function measureDownloads(browser: Browser, builtUrl: string): Prom
   const library = await scriptsUntilReady(browser, builtUrl, LIBRARY);
   const all = await scriptsUntilReady(browser, builtUrl, TABLE);
   const added = all.filter((address) => !library.includes(address));
-  const [first, table, engine] = await Promise.all([
-    download(library),
+  const [table, engine] = await Promise.all([
     download(added.filter((address) => !ENGINE.test(address))),
     download(added.filter((address) => ENGINE.test(address))),
   ]);
-  return { library: first, table, engine };
+  return { table, engine };
 }
 
 /** Addresses of the scripts that were asked for before the element stood on a new phone's screen. */

@@ -8,11 +8,11 @@ export interface FirstTable {
   lastBytes: number;
 }
 
-const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
+export const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
 /** How much slower a cheap phone's processor is. */
-const SLOWED = 4;
+export const SLOWED = 4;
 const VISITS = 20;
-const BOARD = '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)';
+export const BOARD = '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)';
 
 /** Opens a table against a bot as a newcomer does, then leaves and opens it over and over. */
 export async function measureFirstTable(browser: Browser, builtUrl: string): Promise<FirstTable> {
@@ -45,7 +45,7 @@ async function openTable(page: Page): Promise<number> {
 }
 
 /** Told by the page itself: the tap of a test waits for the sheet to stand still. */
-function timeFromTapTo(selector: string): Promise<number> {
+export function timeFromTapTo(selector: string): Promise<number> {
   return new Promise((resolve) => {
     let tappedAt = 0;
     addEventListener(

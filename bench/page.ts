@@ -5,6 +5,7 @@ import { type Download, measureDownloads } from "./downloads";
 import { measureFirstTable } from "./firstTable";
 import { measureIdleTable } from "./idleTable";
 import { print } from "./print";
+import { measureFirstVisit, measureWayToBoard } from "./slowLine";
 
 const kilobytes = (bytes: number) => `${(bytes / 1000).toFixed(1)} KB`;
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
@@ -12,13 +13,38 @@ const seconds = (ms: number) => `${(ms / 1000).toFixed(2)} s`;
 const compressed = ({ gzip, brotli }: Download) =>
   `${kilobytes(gzip)} gzip, ${kilobytes(brotli)} brotli`;
 
+const RUNS = 5;
+
+/** The middle one of several runs, by what `of` reads from each. */
+async function median<Run>(run: () => Promise<Run>, of: (result: Run) => number): Promise<Run> {
+  const runs: Run[] = [];
+  for (let each = 0; each < RUNS; each++) runs.push(await run());
+  return runs.sort((a, b) => of(a) - of(b))[Math.floor(RUNS / 2)]!;
+}
+
 const { builtUrl, devUrl, close } = await startServers();
 const browser = await chromium.launch({ executablePath: findBrowser() });
 try {
-  const { library, table, engine } = await measureDownloads(browser, builtUrl);
+  const visit = await median(
+    () => measureFirstVisit(browser, builtUrl),
+    ({ usableMs }) => usableMs,
+  );
+  const toBoard = await median(
+    () => measureWayToBoard(browser, builtUrl),
+    (ms) => ms,
+  );
+  print("A first visit: 400 kbit/s, 400 ms away, processor slowed 4×", [
+    ["until the library can be used", seconds(visit.usableMs)],
+    ...Object.entries(visit.bytes).map(([kind, size]): [string, string] => [
+      `  of that, ${kind}`,
+      kilobytes(size),
+    ]),
+    ["from starting a game, after 3 s on its page", seconds(toBoard)],
+  ]);
+
+  const { table, engine } = await measureDownloads(browser, builtUrl);
   print("Compressed script", [
-    ["until the library can be used", compressed(library)],
-    ["more until a first table can be played", compressed(table)],
+    ["from the library to a first table", compressed(table)],
     ["the engine, shared by all tables", compressed(engine)],
   ]);
 

@@ -1,26 +1,33 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
+import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { measureDownloads } from "../bench/downloads";
+import { measureFirstVisit } from "../bench/slowLine";
 import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** Compressed script in bytes: what players on slow networks are promised. */
-const FIRST_DOWNLOAD = 130_000;
-/** What a first table adds beside the engine. */
+/** Bytes on a slow line until the library can be used: what its players are promised. */
+const FIRST_VISIT = 190_000;
+/** Compressed script that a first table adds beside the engine. */
 const FIRST_TABLE = 41_000;
 
-it("shows the library after a small download, and adds little more for a first table", async () => {
-  const phone = await openPhone("about:blank");
-  const { library, table, engine } = await measureDownloads(
-    phone.context().browser()!,
-    inject("builtUrl"),
-  );
-  expect(library.files.length).toBeGreaterThan(1);
-  expect(library.gzip).toBeLessThanOrEqual(FIRST_DOWNLOAD);
+it("shows the library after a small download", async () => {
+  const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
+  expect(bytes.script).toBeGreaterThan(50_000);
+  const all = Object.values(bytes).reduce((sum, size) => sum + size, 0);
+  expect(all, JSON.stringify(bytes)).toBeLessThanOrEqual(FIRST_VISIT);
+});
+
+it("adds little more for a first table", async () => {
+  const { table, engine } = await measureDownloads(await browserOfTest(), inject("builtUrl"));
   expect(engine.files).toHaveLength(1);
   expect(table.gzip).toBeLessThanOrEqual(FIRST_TABLE);
 });
+
+async function browserOfTest(): Promise<Browser> {
+  return (await openPhone("about:blank")).context().browser()!;
+}
 
 it("fetches no engine for a screen that has no table", () => {
   const screens = Object.keys(built()).filter((name) => /^src\/(account|app|catalog)\//.test(name));

@@ -9,12 +9,12 @@ import { BootLoader } from "./boot/BootLoader";
 import { RootBoundary } from "./boot/CrashBoundary";
 import { PortraitGate } from "./boot/PortraitGate";
 import { installPressFeedback } from "./boot/pressFeedback";
-import { RootChooser } from "./boot/RootChooser";
-import { installAudioResume, keepStorage, preloadFonts, takeInitialRoute } from "./boot/startUp";
+import { App, RootChooser } from "./boot/RootChooser";
+import { installAudioResume, keepStorage, preloadFont, takeInitialRoute } from "./boot/startUp";
 
 const GoogleReturnPage = lazy(withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth"));
 
-preloadFonts();
+preloadFont();
 installAudioResume();
 installPressFeedback();
 
@@ -27,8 +27,9 @@ if (!googleReturn) {
   setUpdateRestoreTarget(() => ({ target: initialRoute, restorable: true }));
 }
 
-// Not awaited at the top: what is fetched meanwhile may need this module.
-languageReady.then(() => {
+// What stands in for the application would stay for a while once it showed. Not awaited at the top:
+// what is fetched meanwhile may need this module.
+Promise.all([languageReady, googleReturn || App.fetch()]).then(() => {
   createRoot(document.getElementById("root")!).render(
     <StrictMode>
       <RootBoundary>

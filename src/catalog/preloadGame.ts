@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { hasGoodConnection } from "@/core/goodConnection";
+import { savesData } from "@/core/goodConnection";
 import { fetchLateModules } from "@/core/lateModule";
 import { whenIdle } from "@/core/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
@@ -9,11 +9,12 @@ import { botLoaders, deviceLoaders, gameLoaders } from "./loaders";
 const started = new Set<string>();
 
 /**
- * Fetches the game's table ahead of use, once, where that costs the player little. What plays on
- * this device comes along, so that it opens even when the server goes away meanwhile.
+ * Fetches the game's table ahead of use, once, unless data is to be saved: who reads a game's page
+ * means to play it, on a slow line too. What plays on this device comes along, so that it opens even
+ * when the server goes away meanwhile.
  */
 export function preloadGameWhenIdle(gameId: string): void {
-  if (started.has(gameId) || !Object.hasOwn(gameLoaders, gameId) || !hasGoodConnection()) return;
+  if (started.has(gameId) || !Object.hasOwn(gameLoaders, gameId) || savesData()) return;
   started.add(gameId);
   whenIdle(() => {
     fetchAhead(gameId);

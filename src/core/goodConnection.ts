@@ -7,8 +7,14 @@ const SLOW_TYPES = ["slow-2g", "2g"];
 
 /** False where fetching ahead would cost the player more than it gives: saving data, or a slow line. */
 export function hasGoodConnection(): boolean {
-  const browser = globalThis.navigator as { connection?: NetworkInformation } | undefined;
-  const connection = browser?.connection;
-  if (!connection) return true;
-  return !connection.saveData && !SLOW_TYPES.includes(connection.effectiveType ?? "");
+  return !savesData() && !SLOW_TYPES.includes(connection()?.effectiveType ?? "");
+}
+
+/** The player asked the browser to fetch no more than is needed. */
+export function savesData(): boolean {
+  return connection()?.saveData === true;
+}
+
+function connection(): NetworkInformation | undefined {
+  return (globalThis.navigator as { connection?: NetworkInformation } | undefined)?.connection;
 }

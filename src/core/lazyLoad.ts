@@ -36,31 +36,36 @@ export function retryingLoader<Module>(
 export type LazyScreen<Props> = LazyExoticComponent<ComponentType<Props>> & {
   /** Fetches the screen while the player is still elsewhere; on a poor connection it does not. */
   preload(): void;
+  /** Fetches it on any connection. Never fails: what went wrong shows where the screen is drawn. */
+  fetch(): Promise<void>;
 };
 
 export function lazyWithPreload<Props>(
   load: Loader<{ default: ComponentType<Props> }>,
 ): LazyScreen<Props> {
-  let started = false;
+  let coming: Promise<void> | null = null;
   let here: { default: ComponentType<Props> } | null = null;
-  const fetch = retryingLoader(load);
-  return Object.assign(
-    lazy(() => (here ? kept(here) : fetch())),
-    {
-      preload() {
-        if (started || !hasGoodConnection()) return;
-        started = true;
-        retryingLoader(load, false)().then(
-          (module) => {
-            here = module;
-          },
-          () => {
-            started = false;
-          },
-        );
+  const ahead = retryingLoader(load, false);
+
+  function fetch(): Promise<void> {
+    coming ??= ahead().then(
+      (module) => {
+        here = module;
       },
+      () => {
+        coming = null;
+      },
+    );
+    return coming;
+  }
+
+  const screen = lazy(() => (here ? kept(here) : retryingLoader(load)()));
+  return Object.assign(screen, {
+    fetch,
+    preload() {
+      if (hasGoodConnection()) void fetch();
     },
-  );
+  });
 }
 
 /**

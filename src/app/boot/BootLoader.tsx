@@ -30,6 +30,11 @@ export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProp
       data-complete={complete || undefined}
       style={{ "--boot-age": `${-age}ms` } as CSSProperties}
     >
+      <div className="boot-outline">
+        {OUTLINED.map((place) => (
+          <span key={place} />
+        ))}
+      </div>
       {scene && !broken && (
         <img
           ref={showWhole}
@@ -57,6 +62,8 @@ export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProp
   );
 }
 
+/** The search field and the first games. */
+const OUTLINED = [0, 1, 2, 3, 4, 5, 6];
 const LOGO_SIZES = "(orientation: landscape) 136px, (max-width: 565px) 34vw, 192px";
 
 /** How long the boot screen on the page has been moving, so that the next goes on where it was. */

@@ -6,7 +6,7 @@ import { loadApp } from "../loadApp";
 import { BootLoader } from "./BootLoader";
 import { PortraitGate } from "./PortraitGate";
 
-const App = lazyWithPreload(loadApp);
+export const App = lazyWithPreload(loadApp);
 
 /** What the page is: the application, from this screen on. */
 export function RootChooser({ initialRoute }: { initialRoute: string }) {

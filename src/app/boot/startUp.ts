@@ -3,17 +3,15 @@ import { isBrowserOffline } from "@/core/connectivityContext";
 import { isInstalledApp } from "@/core/nativeShell";
 import { resumeSharedAudio } from "@/core/sharedAudio";
 import { takeNativeRestoreTarget } from "@/core/updateMarker";
-import { FONT_FILES } from "@/ui/styles/fontFiles";
+import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { readLoginIntent } from "../login/loginIntent";
 import { lastPlace } from "../navigation/lastPlace";
 
-/** Fetches the fonts beside the style sheet that will ask for them. */
-export function preloadFonts(): void {
-  for (const href of FONT_FILES) {
-    const link = document.createElement("link");
-    Object.assign(link, { rel: "preload", as: "font", type: "font/woff2", crossOrigin: "", href });
-    document.head.append(link);
-  }
+/** Asks for the font when the scripts are there, and before the first text is drawn. */
+export function preloadFont(): void {
+  const link = document.createElement("link");
+  const kind = { rel: "preload", as: "font", type: "font/woff2", crossOrigin: "" };
+  document.head.append(Object.assign(link, kind, { href: FONT_FILE }));
 }
 
 /** Browsers let a page sound only from a gesture on. Listens for as long as the page lives. */

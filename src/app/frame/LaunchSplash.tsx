@@ -15,8 +15,11 @@ export function LaunchSplash({ children }: { children: ReactNode }) {
   const [mode] = useState<"launch" | "update">(() => (justUpdated() ? "update" : "launch"));
   const [stoodLongEnough, setStoodLongEnough] = useState(!loading || mode === "update");
   const [stoodTooLong, setStoodTooLong] = useState(false);
-  // Who comes from a game or from signing in has the launch behind them.
-  const [gone, setGone] = useState(() => !document.querySelector(".boot"));
+  // Who comes from a game or from signing in has the launch behind them, and who has waited for the
+  // scripts that long is not held up further.
+  const [gone, setGone] = useState(
+    () => !document.querySelector(".boot") || performance.now() > LAUNCH_MAX_MS,
+  );
   const complete = (!loading && stoodLongEnough) || stoodTooLong;
 
   useEffect(() => {

@@ -1,25 +1,29 @@
 import { type ReactNode, useEffect, useState } from "react";
+import { dateTimeFormat } from "@/core/format";
 import {
   OPEN_STATUS,
   type PlatformStatus,
   PlatformStatusContext,
   pollPlatformStatus,
 } from "@/core/platformStatus";
-import { useDateTimeFormat } from "@/i18n/useFormats";
+import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 
+const CLOCK = { hour: "2-digit", minute: "2-digit" } as const;
+
 /** Tells of maintenance, and closes the application while the platform is closed. */
 export function MaintenanceGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation();
-  const clock = useDateTimeFormat({ hour: "2-digit", minute: "2-digit" });
+  const language = useLanguage();
   const [status, setStatus] = useState(OPEN_STATUS);
   useEffect(() => pollPlatformStatus(setStatus), []);
 
   const closed = status.level === "closed" && !status.scheduled;
   const notice = noticeOf(status);
-  const timeOf = (date: string) => clock.format(new Date(date));
+  // The first use of such a format takes long on a cheap phone, and most visits have none.
+  const timeOf = (date: string) => dateTimeFormat(language, CLOCK).format(new Date(date));
   const text = notice && (status.message ?? t(notice));
 
   return (

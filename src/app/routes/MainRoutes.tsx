@@ -2,6 +2,7 @@ import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
+import { savesData } from "@/core/goodConnection";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useSessionToken } from "@/core/useSession";
 import { whenIdle } from "@/core/whenIdle";
@@ -29,7 +30,10 @@ export function MainRoutes() {
     // Its page comes first, also while the launch screen still hides it.
     preloadAll(nextScreens);
     preloadGameWhenIdle(gameId);
-    return whenIdle(() => preloadAll(tableScreens));
+    // On a slow line too: it is then that a table would keep them waiting.
+    return whenIdle(() => {
+      if (!savesData()) for (const screen of tableScreens) void screen.fetch();
+    });
   }, [gameId]);
 
   const loader = (

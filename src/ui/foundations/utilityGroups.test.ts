@@ -5,7 +5,7 @@ import theme from "../styles/theme.css?raw";
 import { utilityGroup } from "./utilityGroups";
 
 const sources = import.meta.glob<string>(
-  ["/src/**/*.{ts,tsx}", "!/src/**/*.test.*", "!/src/**/texts*/**"],
+  ["/src/**/*.{ts,tsx}", "!/src/**/*.test.*", "!/src/**/texts*/**", "!/src/games/**"],
   { query: "?raw", import: "default", eager: true },
 );
 

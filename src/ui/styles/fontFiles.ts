@@ -1,6 +1,4 @@
-import bold from "vazirmatn/fonts/webfonts/Vazirmatn-Bold.woff2?url";
-import medium from "vazirmatn/fonts/webfonts/Vazirmatn-Medium.woff2?url";
-import regular from "vazirmatn/fonts/webfonts/Vazirmatn-Regular.woff2?url";
+import letters from "@fonts/letters.woff2";
 
-/** The font's files from light to bold, to be fetched before the first text is drawn. */
-export const FONT_FILES = [regular, medium, bold] as const;
+/** The font of all our texts, in every weight: to be fetched before the first is drawn. */
+export const FONT_FILE = letters;
