@@ -1,188 +1,30 @@
-import { botLoaders, deviceLoaders } from "@/catalog/loaders";
-import { systemClock } from "@/core/clock";
 import { applyLanguage } from "@/i18n/language";
 import { addTexts } from "@/i18n/translation";
-import { botTables } from "@/match/device/botPlay";
-import { localTables } from "@/match/device/localPlay";
-import type { TableKind } from "@/match/device/tableKind";
-import type { SavedRecord } from "@/match/device/tableRecord";
-import { openTableSession, type TableSession } from "@/match/device/tableSession";
-import { pageWorld, type TableWorld } from "@/match/device/tableWorld";
-import { mountGameModule } from "@/match/loader/mountGameModule";
-import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
-import { createBotRunner } from "@/runtime/bots/runner";
-import type { BotLevel, BotRequest } from "@/runtime/bots/strategy";
-import type { GameHost } from "@/runtime/contract";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import type { TableOptions } from "@/runtime/rules/gameRules";
-import type { GameMove, GameState } from "@/runtime/rules/state";
-import { viewFor } from "@/runtime/rules/views";
 import standaloneEn from "@/runtime/table/standalone/standaloneTexts.en";
 import standaloneFa from "@/runtime/table/standalone/standaloneTexts.fa";
-import { createWorkshopClock } from "./workshopClock";
+import { gameId, locale, query } from "./workshop";
 
 /*
  * The workshop of a game's board: a real table of this device, without the screen around it.
  *
  *   game.html?game=hokm&lang=en&mode=bot&seats=4&level=expert&options=target:3&time=held
  *
- * `mode`: `local` for people on one device, which is usual where the game has it, or `bot`. `options`
- * are those of the table, as the game's rules name them. With `time=held` nobody is hurried and no
- * bot plays until `gameTable.pass(ms)`. `chrome=none` shows the table as it stands without a shell.
- * In the console, `gameTable` plays, and puts the table into any position.
+ * `mode`: `local` for people on one device, which is usual where the game has it, `bot`, or `solo`.
+ * `options` are those of the table, as the game's rules name them. With `time=held` nobody is hurried
+ * and no bot plays until `gameTable.pass(ms)`. `chrome=none` shows the table as it stands without a
+ * shell. In the console, `gameTable` plays, and puts the table into any position.
  */
 
-const query = new URLSearchParams(location.search);
-const gameId = query.get("game") ?? "tictactoe";
-const locale = query.get("lang") === "en" ? "en" : "fa";
-const profile = DEVICE_PROFILES[gameId]!;
-const isLocal = (query.get("mode") ?? (profile.localSeatCounts.length > 0 && "local")) === "local";
-const seats = Number(
-  query.get("seats") ?? (isLocal ? profile.localSeatCounts : profile.botSeatCounts)[0],
-);
-const level = query.get("level");
-/** The same seed deals the same game. */
-const seed = Number(query.get("seed") ?? 1);
-const clock = createWorkshopClock(query.get("time") === "held");
-
-const NAMES = ["نگار", "Omid", "سارا", "Kian"];
-const players = Array.from({ length: seats }, (_, seat) => ({
-  id: seat + 1,
-  name: NAMES[seat] ?? `${seat + 1}`,
-  seat,
-}));
-
-/** `target:3,cube:true`. */
-function readOptions(text: string): TableOptions {
-  const fields = text
-    .split(",")
-    .filter(Boolean)
-    .map((field) => field.split(":"));
-  return Object.fromEntries(fields.map(([name, value]) => [name, JSON.parse(value ?? "true")]));
-}
-
-/** The board measures time by the page's clock, and is told how far this table's is ahead. */
-function atTableTime(host: GameHost | null): GameHost | null {
-  if (!host) return null;
-  const { onState } = host;
-  const chrome = query.get("chrome") ?? "platform";
-  return Object.assign(host, {
-    chrome,
-    onState: ((callback) =>
-      onState((state, meta) =>
-        callback(state, { ...meta, clockOffsetMs: clock.now() - systemClock.now() }),
-      )) satisfies GameHost["onState"],
-  });
-}
-
-/** Nothing is kept, and nothing of the player's own saves is touched. */
-function workshopWorld(): TableWorld {
-  const saves = new Map<string, string>();
-  return {
-    ...pageWorld(),
-    clock,
-    locks: null,
-    newRandomState: () => ({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }),
-    storage: {
-      getItem: (key) => saves.get(key) ?? null,
-      setItem: (key, text) => void saves.set(key, text),
-    },
-    mount: (request) =>
-      mountGameModule({ ...request, host: (entry) => atTableTime(request.host(entry)) }),
-  };
-}
-
-async function openWorkshop<Game>(kind: TableKind<Game>) {
-  const { default: rules } = await deviceLoaders[gameId]!();
-  const world = workshopWorld();
-  let host: GameHost;
-  let session: TableSession<Game>;
-  await open(kind);
-
-  async function open(opened: TableKind<Game>): Promise<void> {
-    session = openTableSession(
-      opened,
-      {
-        gameId,
-        fresh: true,
-        container: document.getElementById("table")!,
-        players: () => players,
-        onExit() {},
-        onRematch: () => void reopen(kind),
-      },
-      {
-        ...world,
-        mount: (request) =>
-          world.mount({ ...request, host: (entry) => (host = request.host(entry)!) }),
-      },
-    );
-    const { view } = session;
-    await new Promise<void>((stands) => {
-      const look = () => {
-        // Here the device goes round by itself.
-        view.get().handoff?.taken();
-        if (view.get().status !== "loading") stands();
-      };
-      view.subscribe(look);
-      look();
-    });
-  }
-
-  function reopen(opened: TableKind<Game>): Promise<void> {
-    session.leave();
-    return open(opened);
-  }
-
-  const saved = () => kind.snapshot(session.game()!) as SavedRecord;
-
-  return {
-    /** How the table stands as a whole: `ready`, or what is wrong. */
-    status: () => session.view.get().status,
-    /** The whole state, with what players may not see. */
-    state: () => saved().state,
-    /** What the shell would draw around the board. */
-    view: () => session.view.get(),
-    /** Plays for whoever holds this device, as a tap does. */
-    play: (move: GameMove) => host.sendIntent(move, 0),
-    /** Moves the table's time on. */
-    pass: clock.pass,
-    /** Opens the table again as if it had been saved in this position. */
-    show(changes: Partial<GameState>): Promise<void> {
-      const { state, ...record } = saved();
-      const position = { ...record, state: { ...state, ...changes } };
-      const game = kind.restore(rules, JSON.parse(JSON.stringify(position)), clock.now);
-      if (!game) throw new Error(`The rules of ${gameId} refuse this position`);
-      return reopen({ ...kind, create: () => game });
-    },
-    /** What the bot would play here: thought out in its worker, and once more on the page. */
-    async botMoves(level: BotLevel) {
-      const { default: bot } = await botLoaders[gameId]!();
-      const { state } = saved();
-      const [playerId] = rules.currentActors(state);
-      if (playerId === undefined) throw new Error("Nobody is to act");
-      const request: BotRequest = {
-        ...{ gameId, matchId: "workshop", seq: state.moveSeq, playerId, level },
-        ...{ state: viewFor(rules, state, playerId), seat: state.players.indexOf(playerId) },
-        ...{ budgetMs: 5000, nodeBudget: 10_000, seed: 7 },
-      };
-      const troubles: string[] = [];
-      const runner = createBotRunner(bot, ({ reason }) => troubles.push(reason));
-      const inWorker = await runner.decide(request);
-      runner.dispose();
-      const onPage = (await bot.decide())(request);
-      return { inWorker, onPage, troubles };
-    },
-  };
-}
-
-addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], gameId);
+const isSolo = query.get("mode") === "solo" || !DEVICE_PROFILES[gameId];
+const namespace = isSolo ? `${gameId}-solo` : gameId;
+addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], namespace);
 await applyLanguage(locale);
-const options = readOptions(query.get("options") ?? "");
-const gameTable = isLocal
-  ? await openWorkshop(localTables(gameId, seats, profile.turnModel, options))
-  : await openWorkshop(
-      botTables(gameId, seats, isBotLevel(level) ? level : DEFAULT_BOT_LEVEL, options),
-    );
+const gameTable = isSolo
+  ? await (await import("./soloWorkshop")).openSoloWorkshop()
+  : await (await import("./deviceWorkshop")).openDeviceWorkshop();
 
-export type GameTable = typeof gameTable;
+export type GameTable = Awaited<
+  ReturnType<typeof import("./deviceWorkshop")["openDeviceWorkshop"]>
+>;
 Object.assign(window, { gameTable });

@@ -1,0 +1,78 @@
+import { soloLoaders } from "@/catalog/loaders";
+import { mountGameModule } from "@/match/loader/mountGameModule";
+import { openSoloTable, type SoloTable } from "@/match/solo/soloTable";
+import type { GameHost } from "@/runtime/contract";
+import type { GameMove } from "@/runtime/rules/state";
+import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
+
+/** A run played alone; `date` is the day of a daily puzzle. */
+export async function openSoloWorkshop() {
+  const storage = passingStorage();
+  const date = query.has("date") ? Number(query.get("date")) : null;
+  let host: GameHost;
+  let slotKey = "";
+  let table: SoloTable;
+  await open(true);
+
+  async function open(fresh: boolean): Promise<void> {
+    const setting = {
+      ...{ gameId, date, fresh, container },
+      onExit() {},
+      onNewGame: () => void reopen(true),
+      onDialog() {},
+    };
+    table = openSoloTable(setting, {
+      games: soloLoaders,
+      locks: null,
+      now: clock.now,
+      storage: {
+        getItem: storage.getItem,
+        setItem(key, text) {
+          slotKey = key;
+          storage.setItem(key, text);
+        },
+      },
+      mount: (request) =>
+        mountGameModule({
+          ...request,
+          host: (entry) => (host = Object.assign(request.host(entry)!, { chrome })),
+        }),
+    });
+    await new Promise<void>((stands) => {
+      const look = () => table.view.get().status !== "loading" && stands();
+      table.view.subscribe(look);
+      look();
+    });
+  }
+
+  function reopen(fresh: boolean): Promise<void> {
+    table.leave();
+    return open(fresh);
+  }
+
+  function saved() {
+    host.soloLifecycle!.checkpoint();
+    return JSON.parse(storage.getItem(slotKey)!);
+  }
+
+  return {
+    /** How the run stands as a whole: `ready`, or what is wrong. */
+    status: () => table.view.get().status,
+    /** The run as it is saved. */
+    state: () => saved().snapshot,
+    /** What the screen would show around the board. */
+    view: () => table.view.get(),
+    play: (move: GameMove) => host.sendIntent(move, 0),
+    pause: () => table.pause(),
+    resume: () => table.resume(),
+    /** Opens the run again as if it had been saved like this. */
+    show(changes: object): Promise<void> {
+      const { snapshot, ...record } = saved();
+      storage.setItem(
+        slotKey,
+        JSON.stringify({ ...record, snapshot: { ...snapshot, ...changes } }),
+      );
+      return reopen(false);
+    },
+  };
+}
