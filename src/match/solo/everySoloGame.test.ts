@@ -1,0 +1,37 @@
+// @vitest-environment happy-dom
+import { describe, expect, it } from "vitest";
+import { soloLoaders } from "@/catalog/loaders";
+import type { GameMove } from "@/runtime/rules/state";
+
+/* What holds for every game played alone; a new one is found by its files. */
+
+const NONSENSE = [undefined, null, -1, 1.5, 1e9, "", "constructor", [], [null], {}];
+
+describe.each(Object.keys(soloLoaders))("%s", (gameId) => {
+  it("begins anew, ignores nonsense, and goes on from its save or refuses a damaged one", async () => {
+    const { default: game } = await soloLoaders[gameId]!();
+    const session = game.createSession()!;
+    const { client } = game;
+    expect([game.gameId, client.gameId]).toEqual([gameId, gameId]);
+
+    for (const type of NONSENSE) session.dispatch({ type } as GameMove);
+    for (let step = 0; step < 20; step++) session.advance?.(0.05);
+    const saved = jsonOf(session.snapshot()) as object;
+    expect(jsonOf(game.createSession(saved)?.snapshot())).toEqual(saved);
+
+    for (const snapshot of [null, [], {}, "run", 7])
+      expect(game.createSession(snapshot)).toBeNull();
+    for (const field of Object.keys(saved)) {
+      for (const value of NONSENSE) {
+        // What is read at all can be played on, shown and saved.
+        const opened = game.createSession(jsonOf({ ...saved, [field]: value }));
+        opened?.advance?.(0.05);
+        expect(() => jsonOf([opened?.state(), opened?.snapshot()])).not.toThrow();
+      }
+    }
+  });
+});
+
+function jsonOf(value: unknown): unknown {
+  return JSON.parse(JSON.stringify(value));
+}
