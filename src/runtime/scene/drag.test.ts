@@ -14,7 +14,7 @@ function dragOver(steps: Step[], wasTouch = true): string[] {
   const source = { on: (event: string, listener: () => void) => listeners.set(event, listener) };
   const scene = {
     input: source,
-    game: { events: source },
+    game: { events: source, canvas: document.createElement("canvas") },
     scale: { displayScale: { x: 1, y: 1 } },
   };
   bindDrag<number>(scene as never, {

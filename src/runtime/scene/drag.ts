@@ -74,5 +74,7 @@ export function bindDrag<Place>(
     },
   });
   scene.input.on(GameEngine.Input.Events.GAME_OUT, press.cancel);
+  // Or the browser would take a drag for scrolling, and cancel it.
+  scene.game.canvas.style.touchAction = "none";
   return press;
 }
