@@ -90,7 +90,9 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   it("refuses nonsense in words that exist, and changes no state that it is given", () => {
     const refusals = new Set([`${gameId}.errors.not_in_match`]);
     if (rules.timedPhases) refusals.add(`${gameId}.errors.stale_phase`);
-    for (const { table } of momentsOf(rules, botSeatCounts, 8)) {
+    /** Moves that were legal once: well-formed, and mostly wrong by now. */
+    const past: GameMove[] = [];
+    for (const { table, random } of momentsOf(rules, botSeatCounts, 16)) {
       const { state, stream } = table.snapshot();
       const before = canonicalJson(state);
       const refuses = (player: PlayerId, move: GameMove): boolean => {
@@ -108,9 +110,11 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
         for (const type of ["nonsense", "constructor", "", undefined]) {
           expect(refuses(player, { type } as GameMove)).toBe(true);
         }
-        for (const move of [{ type: RESIGN_INTENT }, ...twisted(rules, state, player)]) {
-          refuses(player, move);
-        }
+        const wrong = [{ type: RESIGN_INTENT }, ...past, ...twisted(rules, state, player)];
+        for (const move of wrong) refuses(player, move);
+        const domain = rules.legalActions(state, player);
+        const count = actionCount(domain);
+        if (count > 0 && past.length < 40) past.push(actionAt(domain, random.below(count)));
       }
       expect(canonicalJson(state)).toBe(before);
     }
