@@ -10,15 +10,11 @@ export interface GameCard {
   title: string;
   names: { fa: string; en: string };
   subtitleKey: string;
-  artwork: string;
   iconArtwork: string;
   capacity: PlayerCapacity;
   roomSeatCounts: readonly number[];
   localSeatCounts: readonly number[];
   categories: readonly GameCategory[];
-  featured: boolean;
-  /** The game has a queue and standings, whether or not they are open now. */
-  ranked: boolean;
   popularity: number | null;
   /** Absent on a game that the server has not told of. */
   available?: boolean;
@@ -43,7 +39,6 @@ export function gameCard(game: CatalogEntry, language: "fa" | "en", offer?: Game
     title: names[language],
     names,
     subtitleKey: `${hubKey}.cardSubtitle`,
-    artwork: gameArtwork(artwork),
     iconArtwork: gameArtwork(artwork, "icon"),
     categories,
     ...(offer ? offeredFacts(offer) : ownFacts(game)),
@@ -61,8 +56,6 @@ function offeredFacts({ modes, ...offer }: GameProfile) {
     capacity: offer.capacity,
     roomSeatCounts: modes.includes("room") ? offer.roomSeatCounts : [],
     localSeatCounts: modes.includes("local") ? offer.localSeatCounts : [],
-    featured: offer.presentation.featured,
-    ranked: offer.online !== null,
     popularity: offer.popularity,
     available: offer.availability.available,
   };
@@ -73,8 +66,6 @@ function ownFacts(game: CatalogEntry) {
     capacity: game.players,
     roomSeatCounts: [],
     localSeatCounts: isBuilt(game, "local") ? seatCountsOf(game) : [],
-    featured: game.showcase > 0,
-    ranked: game.online,
     popularity: null,
   };
 }

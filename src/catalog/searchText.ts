@@ -1,5 +1,3 @@
-import { foldDigits } from "@/core/foldDigits";
-
 /**
  * Whether any of the texts contains the query, however it was typed: with Arabic or Persian
  * letters, with or without vowel marks, spaces, joiners and hyphens. An empty query matches everything.
@@ -22,7 +20,7 @@ const VOWEL_MARKS = /[\u064b-\u0652\u0670]/g;
 const GAPS = /[\s\p{P}\u200b-\u200d\u2060\ufeff]/gu;
 
 function foldForSearch(text: string): string {
-  let folded = foldDigits(text.normalize("NFC")).toLocaleLowerCase();
+  let folded = text.normalize("NFC").toLocaleLowerCase();
   for (const [written, meant] of SAME_LETTERS) folded = folded.replace(written, meant);
   return folded.replace(VOWEL_MARKS, "").replace(GAPS, "");
 }

@@ -11,7 +11,8 @@ import { Button } from "@/ui/buttons/Button";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Logo } from "@/ui/surfaces/Logo";
 
-const PlayerHeader = lazyWithPreload(() => import("./PlayerHeader"));
+/** Signing in fetches it beforehand, so that the header is never empty. */
+export const PlayerHeader = lazyWithPreload(() => import("./PlayerHeader"));
 
 /** The top of the application: who is playing, or the way to sign in. */
 export function AppHeader({ signedIn }: { signedIn: boolean }) {

@@ -1,4 +1,4 @@
-import { useId, useState } from "react";
+import { useEffect, useId, useState } from "react";
 import type { SignInReason } from "@/account/navigation/signInState";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
@@ -8,6 +8,7 @@ import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { PlayerHeader } from "../frame/AppHeader";
 
 interface GuestGateSheetProps {
   open: boolean;
@@ -33,6 +34,7 @@ export default function GuestGateSheet({
   const { t } = useTranslation();
   const titleId = useId();
   const blocked = useSignUpBlockedReason();
+  useEffect(PlayerHeader.preload, []);
   const { artwork, icon } = PICTURES[reason];
   return (
     <Sheet

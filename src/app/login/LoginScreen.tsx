@@ -17,6 +17,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
+import { PlayerHeader } from "../frame/AppHeader";
 import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
@@ -26,6 +27,7 @@ export default function LoginScreen() {
   const { state } = useAppLocation();
   const goBack = useGoBack(paths.home);
   const [{ destination, owner }] = useState(() => planOf(state));
+  useEffect(PlayerHeader.preload, []);
   useEffect(() => {
     sessionToken.acknowledgeSessionEnded();
     saveLoginIntent(destination);

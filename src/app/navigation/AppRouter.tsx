@@ -6,10 +6,16 @@ import {
   type MemoryHistory,
 } from "@/account/navigation/memoryHistory";
 import { HistoryContext, LocationContext } from "@/account/navigation/router";
+import { latePart } from "@/core/latePart";
 import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/updateState";
 import { keepPlace } from "./lastPlace";
-import { useScreenFocus } from "./screenFocus";
 import { screenTransitions } from "./screenTransition";
+
+/** Comes once the first screen can be used, since nobody has left it by then. */
+const ScreenFocus = latePart(
+  async () => (await import("./ScreenFocus")).ScreenFocus,
+  () => false,
+);
 
 interface AppRouterProps {
   initialRoute: string;
@@ -30,7 +36,8 @@ export function AppRouter({ initialRoute, children }: AppRouterProps) {
     <HistoryContext value={history}>
       <LocationContext value={location}>
         {children}
-        <RouteCommitListener history={history} location={location} />
+        <ScreenFocus location={location} action={history.current().action} />
+        <RouteCommitListener location={location} />
       </LocationContext>
     </HistoryContext>
   );
@@ -56,15 +63,9 @@ function useShownLocation(history: MemoryHistory): AppLocation {
   return shown;
 }
 
-interface RouteCommitListenerProps {
-  history: MemoryHistory;
-  location: AppLocation;
-}
-
 /** Stands last, so that it hears of a screen when all of it is on the page. */
-function RouteCommitListener({ history, location }: RouteCommitListenerProps) {
+function RouteCommitListener({ location }: { location: AppLocation }) {
   const { key } = location;
-  useScreenFocus(location, history.current().action);
   useLayoutEffect(() => screenTransitions.screenShown(key), [key]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each location.
   useEffect(() => {

@@ -3,6 +3,7 @@ import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { savesData } from "@/core/goodConnection";
+import { fetchLateModules } from "@/core/lateModule";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useSessionToken } from "@/core/useSession";
 import { whenIdle } from "@/core/whenIdle";
@@ -71,6 +72,7 @@ function FetchAhead() {
     return whenIdle(() => {
       fetchArtwork();
       preloadAll(next);
+      void fetchLateModules();
     });
   }, [signedIn]);
   return null;

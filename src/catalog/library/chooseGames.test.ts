@@ -31,7 +31,6 @@ describe("the search", () => {
     ["tic tac toe", "tictactoe"],
     ["tictactoe", "tictactoe"],
     ["8 ball", "pool"],
-    ["۸ball", "pool"],
   ])("finds by %s", (query, game) => {
     expect(idsOf({ query })).toContain(game);
   });

@@ -11,9 +11,6 @@ import {
 } from "../games";
 import type { PlayerCapacity } from "../playerCountText";
 
-/** What decides a game. */
-const SIGNALS = ["skill", "mixed", "chance"] as const;
-
 /** Whether a game can be played right now. */
 export interface GameAvailability {
   available: boolean;
@@ -34,22 +31,16 @@ export interface GameProfile {
   roomSeatCounts: readonly number[];
   localSeatCounts: readonly number[];
   botSeatCounts: readonly number[];
-  requiresPrivacyHandoff: boolean;
   /** A rank, lower first. */
   popularity: number | null;
-  /** Null for a game without online play. */
-  online: { capacity: number } | null;
+  online: boolean;
   availability: GameAvailability;
-  /** Null for a game without standings. */
-  ranking: { signal: (typeof SIGNALS)[number]; weight: number } | null;
+  /** Its results count for a ranking, when it is open. */
+  hasRanking: boolean;
   presentation: {
     hubKey: string;
     artwork: string;
     categories: readonly GameCategory[];
-    featured: boolean;
-    handoverMs: number;
-    supportsSpectators: boolean;
-    supportsRematch: boolean;
   };
 }
 
@@ -64,7 +55,6 @@ export function readGameProfiles(data: unknown): GameProfile[] | null {
 
 /** What the answer leaves out or garbles is as this client's own catalog has it. */
 function readProfile(game: Fields, own: CatalogEntry): GameProfile {
-  const { popularity, online, ranking } = game;
   const names = fieldsOf(game.names);
   const capacity = fieldsOf(game.capacity);
   const { available, matchmaking, ranked, status } = fieldsOf(game.availability);
@@ -83,29 +73,19 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
     roomSeatCounts: numbersOf(game.roomSeatCounts),
     localSeatCounts: numbersOf(game.localSeatCounts),
     botSeatCounts: numbersOf(game.botSeatCounts),
-    requiresPrivacyHandoff: game.requiresPrivacyHandoff === true,
-    popularity: numberOf(popularity, null),
-    online: isRecord(online) ? { capacity: numberOf(online.capacity, own.players.min) } : null,
+    popularity: numberOf(game.popularity, null),
+    hasRanking: isRecord(game.ranking),
+    online: isRecord(game.online),
     availability: {
       available: available === true,
       matchmaking: matchmaking === true,
       ranked: ranked === true,
       status: textOf(status, ""),
     },
-    ranking: isRecord(ranking)
-      ? {
-          signal: SIGNALS.find((signal) => signal === ranking.signal) ?? "skill",
-          weight: numberOf(ranking.weight, 1),
-        }
-      : null,
     presentation: {
       hubKey: textOf(presentation.hubKey, own.hubKey),
       artwork: textOf(presentation.artwork, own.artwork),
       categories: categories.length > 0 ? categories : own.categories,
-      featured: presentation.featured === true,
-      handoverMs: numberOf(presentation.handoverMs, 0),
-      supportsSpectators: presentation.supportsSpectators === true,
-      supportsRematch: presentation.supportsRematch === true,
     },
   };
 }

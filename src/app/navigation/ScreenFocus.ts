@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import type { AppLocation, NavigationAction } from "@/account/navigation/memoryHistory";
+import type { Navigation } from "@/account/navigation/memoryHistory";
 import { listenTo } from "@/core/events";
 import { useTranslation } from "@/i18n/useTranslation";
 
@@ -7,7 +7,7 @@ import { useTranslation } from "@/i18n/useTranslation";
  * Tells whoever does not see the page that another screen has come: the page is named after it and
  * the focus goes to its heading, or on the way back to where it was on that screen.
  */
-export function useScreenFocus({ key, pathname }: AppLocation, action: NavigationAction): void {
+export function ScreenFocus({ location: { key, pathname }, action }: Navigation) {
   useScreenTitle(key);
 
   /** What had the focus last on each screen of the way back. */
@@ -39,6 +39,7 @@ export function useScreenFocus({ key, pathname }: AppLocation, action: Navigatio
       stopWaiting();
     };
   }, [key, pathname, action]);
+  return null;
 }
 
 const SHEET = "[role=dialog], [role=alertdialog]";
