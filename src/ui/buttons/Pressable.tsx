@@ -1,6 +1,7 @@
 import type { PointerEvent, ReactNode, Ref } from "react";
 import { haptics } from "../foundations/haptics";
 import { joinClasses } from "../foundations/joinClasses";
+import { DrawnOnly } from "./DrawnOnly";
 import { useLongPress } from "./useLongPress";
 
 export interface PressableProps {
@@ -45,6 +46,7 @@ export function Pressable({
   ...rest
 }: PressableProps) {
   const { handlers, consumedClick, holding } = useLongPress(onHold ?? ignore);
+  const named = label !== undefined || rest["aria-labelledby"] !== undefined;
 
   return (
     <button
@@ -73,7 +75,7 @@ export function Pressable({
         onClick?.();
       }}
     >
-      {children}
+      {named ? <DrawnOnly>{children}</DrawnOnly> : children}
     </button>
   );
 }

@@ -1,4 +1,5 @@
 import { type ReactElement, type ReactNode, useId } from "react";
+import { DrawnOnly } from "@/ui/buttons/DrawnOnly";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
@@ -67,26 +68,28 @@ export function LobbyAction({
         onClick?.();
       }}
     >
-      <span className="ds-lobby-action__icon">
-        {typeof icon === "string" ? <Icon name={icon} size="lg" /> : icon}
-      </span>
-      <span className="ds-lobby-action__copy">
-        <span className="ds-lobby-action__title">{styledTitle}</span>
-        {description && (
-          <span id={`${id}-description`} className="ds-lobby-action__description">
-            {description}
-          </span>
-        )}
-        {meta && (
-          <span id={`${id}-meta`} className="ds-lobby-action__meta">
-            {meta}
-          </span>
-        )}
-      </span>
-      <span className="ds-lobby-action__cta">
-        {actionLabel}
-        <Icon name="arrowNext" size="sm" />
-      </span>
+      <DrawnOnly>
+        <span className="ds-lobby-action__icon">
+          {typeof icon === "string" ? <Icon name={icon} size="lg" /> : icon}
+        </span>
+        <span className="ds-lobby-action__copy">
+          <span className="ds-lobby-action__title">{styledTitle}</span>
+          {description && (
+            <span id={`${id}-description`} className="ds-lobby-action__description">
+              {description}
+            </span>
+          )}
+          {meta && (
+            <span id={`${id}-meta`} className="ds-lobby-action__meta">
+              {meta}
+            </span>
+          )}
+        </span>
+        <span className="ds-lobby-action__cta">
+          {actionLabel}
+          <Icon name="arrowNext" size="sm" />
+        </span>
+      </DrawnOnly>
     </button>
   );
 }
