@@ -15,7 +15,6 @@ import { withTexts } from "@/i18n/texts";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
 import { usePresencePulse } from "./frame/presence";
-import { useGuestCount } from "./frame/useGuestCount";
 import { AccountGate } from "./gates/AccountGate";
 import { GuestGateProvider } from "./gates/GuestGateProvider";
 import { MaintenanceGate } from "./gates/MaintenanceGate";
@@ -56,7 +55,6 @@ function AppBody() {
   usePresencePulse(!offline);
   useForgetIntent();
   useEffect(keepGuestSaves, []);
-  useGuestCount();
   return (
     <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
       <ToastProvider>

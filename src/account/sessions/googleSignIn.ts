@@ -24,18 +24,11 @@ export interface GoogleAttempt {
   secret: string;
 }
 
-/** Who counts the attempt to sign in that this belongs to. */
-interface GoogleJourney {
-  observe(method: string, event: string): void;
-  header(): string | undefined;
-}
-
 /** How an attempt can end well. */
 export interface GoogleOutcomes {
   verified(answer: unknown): void;
   /** The address has an account already: a code sent to it shows that it is the player's. */
   proof(attempt: GoogleAttempt, email: string): void;
-  journey?: GoogleJourney;
 }
 
 export interface GoogleSignIn {
@@ -154,12 +147,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     });
   }
 
-  async function run(
-    family: string,
-    proof: object,
-    finish: (answer: GoogleAnswer) => boolean,
-    journey?: GoogleJourney,
-  ) {
+  async function run(family: string, proof: object, finish: (answer: GoogleAnswer) => boolean) {
     if (attempt) return;
     if (!road || (road.native && state.get().provider !== "available")) {
       change({ error: "auth.google.unavailable" });
@@ -167,7 +155,6 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     }
     const view = road.open();
     if (!view) {
-      journey?.observe("google", "provider_error");
       change({ error: "auth.google.popupBlocked" });
       return;
     }
@@ -176,7 +163,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     const abandoned = new Promise<null>((resolve) => {
       abandon = () => resolve(null);
     });
-    const mine: RunningAttempt = { owner: token.get(), abandon, journey };
+    const mine: RunningAttempt = { owner: token.get(), abandon };
     attempt = mine;
     change({ busy: true, error: null });
     const error = await Promise.race([
@@ -184,10 +171,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       abandoned,
     ]);
     view.close();
-    if (!isRunning(mine)) return;
-    const isCanceled = error === "auth.google.canceled";
-    if (error) journey?.observe("google", isCanceled ? "canceled" : "provider_error");
-    end(error);
+    if (isRunning(mine)) end(error);
   }
 
   /** Walks the attempt to its end; answers the text key of what went wrong, or null. */
@@ -199,10 +183,8 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     finish: (answer: GoogleAnswer) => boolean,
   ): Promise<string | null> {
     const auth = mine.owner !== null && family !== SIGN_IN;
-    const authJourney = mine.journey?.header();
     const begun = await request(`${family}/start`, {
       auth,
-      ...(authJourney && { authJourney }),
       body: { native: road?.native ?? false, ...proof },
     });
     if (!isRunning(mine)) return null;
@@ -246,25 +228,20 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   return {
     state,
     listen,
-    start({ verified, proof, journey }) {
-      const finish = ({ attempt, ...answer }: GoogleAnswer) => {
+    start: ({ verified, proof }) =>
+      run(SIGN_IN, {}, ({ attempt, ...answer }) => {
         if (typeof answer.emailProof === "string") proof(attempt, answer.emailProof);
         else if (typeof answer.token === "string" && isRecord(answer.user)) verified(answer);
         else return false;
         return true;
-      };
-      return run(SIGN_IN, {}, finish, journey);
-    },
+      }),
     link: (authorization, linked) =>
       run("/me/google", { authorization }, (answer) => {
         if (answer.linked !== true || answer.token) return false;
         linked();
         return true;
       }),
-    cancel() {
-      attempt?.journey?.observe("google", "canceled");
-      end(null);
-    },
+    cancel: () => end(null),
   };
 }
 
@@ -274,7 +251,6 @@ interface RunningAttempt {
   /** Who was signed in when it began. */
   owner: string | null;
   abandon(): void;
-  journey?: GoogleJourney;
   ticket?: string;
   returned?: GoogleReturn;
 }

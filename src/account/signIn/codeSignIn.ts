@@ -2,7 +2,6 @@ import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
 import type { Clock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import type { ApiResult, apiRequest } from "@/core/request";
-import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
 import { digitsOnly } from "./phoneNumber";
@@ -23,7 +22,6 @@ export interface CodeSignIn {
 
 interface CodeWorld {
   request: typeof apiRequest;
-  journey?: Pick<AuthJourney, "header">;
   clock: Clock;
   codeReader: CodeReader;
 }
@@ -35,7 +33,7 @@ const PROOF_LOST = ["auth.google.expired", "auth.google.retry", "auth.google.con
 export function createCodeSignIn(
   form: SignInForm,
   operations: Operations,
-  { request, clock, codeReader, journey }: CodeWorld,
+  { request, clock, codeReader }: CodeWorld,
   enter: (welcome: Welcome) => void,
 ): CodeSignIn {
   let resendAt = 0;
@@ -43,11 +41,6 @@ export function createCodeSignIn(
   let expiresAt = 0;
   /** Sent already: a refused code is not sent again by itself. */
   let lastSubmitted = "";
-
-  const ask = (path: string, body: object): Promise<ApiResult> => {
-    const authJourney = journey?.header();
-    return request(path, { auth: false, body, ...(authJourney && { authJourney }) });
-  };
 
   async function send(): Promise<void> {
     const { method, resuming, resendIn } = form.get();
@@ -63,7 +56,7 @@ export function createCodeSignIn(
         });
       }
       const path = method === "phone" ? "/auth/otp/request" : "/auth/email/request";
-      const result = await ask(path, { [method]: target });
+      const result: ApiResult = await request(path, { auth: false, body: { [method]: target } });
       if (!isCurrent()) return;
       if (!result.ok) {
         codeReader.cancel();
@@ -120,7 +113,7 @@ export function createCodeSignIn(
         ? ["/auth/google/verify-email", googleProof]
         : [method === "phone" ? "/auth/otp/verify" : "/auth/email/verify", { [method]: target }];
       const body = { ...whose, code, ...deviceDescriptor() };
-      const result = await ask(path, body);
+      const result: ApiResult = await request(path, { auth: false, body });
       if (!isCurrent()) return;
       const welcome = result.ok ? readWelcome(result.data) : null;
       if (welcome) return enter(welcome);

@@ -1,7 +1,6 @@
 import { useTranslation } from "@/i18n/useTranslation";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import type { TableMenu } from "../shell/useTableMenu";
-import { useGamePack } from "../useGamePack";
 import { SoloMenu } from "./SoloMenu";
 import type { SoloQuestion } from "./useSoloQuestion";
 import type { ShownRun } from "./useSoloTable";
@@ -21,9 +20,7 @@ interface SoloSheetsProps {
 /** What opens over a run. */
 export function SoloSheets({ question, onAnswer, ...menu }: SoloSheetsProps) {
   const { t } = useTranslation();
-  const { status, save } = menu.run.view;
-  const saved = save === "saved";
-  const pack = useGamePack("solo", menu.gameId, status === "ready");
+  const saved = menu.run.view.save === "saved";
   const questions = {
     leave: {
       title: t("solo.leave"),
@@ -43,7 +40,7 @@ export function SoloSheets({ question, onAnswer, ...menu }: SoloSheetsProps) {
   };
   return (
     <>
-      <SoloMenu {...menu} pack={pack} />
+      <SoloMenu {...menu} />
       {Object.entries(questions).map(([name, texts]) => (
         <ConfirmModal
           key={name}

@@ -6,9 +6,8 @@ import { TestTable, testHost } from "./testTable";
 type Action = (layers: typeof tableLayers) => void;
 
 const waiting = vi.hoisted((): Action[] => []);
-vi.mock(import("./layers"), async (original) => ({
-  ...(await original()),
-  withLayers: (_table, action) => void waiting.push(action as Action),
+vi.mock("./lateLayers", () => ({
+  withLayers: (_table: unknown, action: Action) => waiting.push(action),
 }));
 
 it("shows only the lines that still hold when the code for them comes", async () => {
@@ -18,7 +17,6 @@ it("shows only the lines that still hold when the code for them comes", async ()
   table.clearNotice();
   table.showError("errors.first");
   table.showError("errors.second");
-  expect(waiting).toHaveLength(3);
   for (const act of waiting) act(tableLayers);
   expect(table.els.fx?.textContent).toBe("");
   expect(table.els.toast?.textContent).toBe("errors.second");

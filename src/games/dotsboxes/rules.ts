@@ -1,0 +1,159 @@
+import { isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  BOXES,
+  boxesClosedBy,
+  boxesOwned,
+  type Drawing,
+  drawEdge,
+  drawerOf,
+  EXTENTS,
+  type Line,
+  type Orientation,
+  undrawnEdges,
+} from "./board";
+
+export interface DotsBoxesState extends GameState, Drawing {
+  openingSeat: 0 | 1;
+  phase: "move" | "finished";
+  lastMove: (Line & { player: PlayerId }) | null;
+  /** What the last line closed. */
+  lastClosed: Spot[];
+  /** How many lines of the running turn have closed boxes. */
+  chain: number;
+  options: [];
+  // Counted from the drawing after every change; stored values are never trusted.
+  scores: Record<PlayerId, number>;
+  /** Open lines. */
+  remaining: number;
+}
+
+const LINE_INTENT = "line";
+
+const kit = createRulesKit<DotsBoxesState>("dotsboxes");
+
+const rules: GameRules<DotsBoxesState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) {
+      throw new RangeError(`Dots & Boxes needs exactly 2 players, got ${players.length}`);
+    }
+    const openingSeat = (random.rollDie(2) - 1) as 0 | 1;
+    const emptyGrid = (rows: number, cols: number) =>
+      Array.from({ length: rows }, () => Array<null>(cols).fill(null));
+    return withTallies({
+      players: [...players],
+      openingSeat,
+      turn: players[openingSeat] as PlayerId,
+      phase: "move",
+      hEdges: emptyGrid(...EXTENTS.h),
+      vEdges: emptyGrid(...EXTENTS.v),
+      boxes: emptyGrid(BOXES, BOXES),
+      lastMove: null,
+      lastClosed: [],
+      chain: 0,
+      moveNumber: 0,
+      moveSeq: 0,
+      winner: null,
+      endReason: null,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== LINE_INTENT) kit.illegal("unknown_move");
+    checkLine(state, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case LINE_INTENT:
+        return withTallies(playLine(state, playerId, checkLine(state, move)));
+      case RESIGN_INTENT:
+        return withTallies(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? undrawnEdges(state).map((line) => ({ type: LINE_INTENT, ...line }))
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function checkLine(state: DotsBoxesState, { orientation, row, col }: GameMove): Line {
+  if (orientation !== "h" && orientation !== "v") kit.illegal("bad_orientation");
+  const [rows, cols] = EXTENTS[orientation as Orientation];
+  if (!isOnBoard(rows, cols, row, col)) kit.illegal("out_of_bounds");
+  const line = { orientation, row, col } as Line;
+  return drawerOf(state, line) === null ? line : kit.illegal("line_taken");
+}
+
+function playLine(state: DotsBoxesState, player: PlayerId, line: Line): DotsBoxesState {
+  const lastClosed = boxesClosedBy(state, line);
+  const drawn: DotsBoxesState = {
+    ...cloneState(state),
+    ...cloneState(drawEdge(pickDrawing(state), line, player)),
+    lastMove: { ...line, player },
+    lastClosed,
+  };
+  if (undrawnEdges(drawn).length === 0) return finishOnCount(kit.bumpAction(drawn));
+  if (lastClosed.length > 0) return { ...kit.bumpAction(drawn), chain: state.chain + 1 };
+  return { ...kit.bumpMove(drawn), turn: kit.opponentOf(state, player), chain: 0 };
+}
+
+/** 25 boxes are never shared evenly. */
+function finishOnCount(state: DotsBoxesState): DotsBoxesState {
+  const [first, second] = state.players as [PlayerId, PlayerId];
+  const leads = boxesOwned(state.boxes, first) > boxesOwned(state.boxes, second);
+  return kit.finish(state, leads ? first : second, "complete");
+}
+
+function pickDrawing({ hEdges, vEdges, boxes }: Drawing): Drawing {
+  return { hEdges, vEdges, boxes };
+}
+
+function withTallies(state: Omit<DotsBoxesState, "scores" | "remaining">): DotsBoxesState {
+  const { players, boxes } = state;
+  return {
+    ...state,
+    scores: Object.fromEntries(players.map((player) => [player, boxesOwned(boxes, player)])),
+    remaining: undrawnEdges(state).length,
+  };
+}
+
+function readState(raw: unknown): DotsBoxesState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
+  const { players, openingSeat, hEdges, vEdges, boxes, endReason, lastMove } = saved;
+  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
+  const valid =
+    (openingSeat === 0 || openingSeat === 1) &&
+    isBoard(hEdges, ...EXTENTS.h, isPlayer) &&
+    isBoard(vEdges, ...EXTENTS.v, isPlayer) &&
+    isBoard(boxes, BOXES, BOXES, isPlayer) &&
+    Number.isInteger(saved.chain) &&
+    (endReason === null || typeof endReason === "string") &&
+    typeof lastMove === "object" &&
+    Array.isArray(saved.lastClosed) &&
+    Array.isArray(saved.options);
+  if (!valid) return null;
+  const state = withTallies(saved as DotsBoxesState);
+  // The last line ends the game, so nobody is ever left without one.
+  return state.phase === "move" && state.remaining === 0 ? null : state;
+}

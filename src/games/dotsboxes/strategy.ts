@@ -1,0 +1,186 @@
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import { type PlausibleBand, pickPlausible, rollChance } from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { isBoard } from "@/runtime/grid/spots";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { BOXES, boxesClosedBy, EXTENTS, LINES, type Line, undrawnEdges } from "./board";
+import {
+  capturable,
+  closes,
+  draw,
+  EDGE_BOXES,
+  type EdgeBoard,
+  edgeBoardOf,
+  indexOfLine,
+  type LineIndex,
+  openEdges,
+  rewind,
+} from "./edgeBoard";
+import type { DotsBoxesState } from "./rules";
+import { solveRoot, takeAll } from "./solver";
+
+type LineMove = { type: "line" } & Line;
+
+interface Tuning {
+  /** Leaves the last two boxes of a chain to the rival, who then has to open the next one. */
+  doubleCross: boolean;
+  /** Plays the end out exactly. */
+  reads: boolean;
+  /** Among lines that give nothing away, and among those that do. */
+  safe: PlausibleBand;
+  sacrifice: PlausibleBand;
+  /** Chances to overlook a capture, or which lines give boxes away. */
+  overlooks: { win: number; threat: number };
+}
+
+const ATTENTIVE = { win: 0, threat: 0 };
+const careful = { safe: { tolerance: 1 }, sacrifice: { tolerance: 0 }, overlooks: ATTENTIVE };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    doubleCross: false,
+    reads: false,
+    safe: { tolerance: 2 },
+    sacrifice: { tolerance: 2 },
+    overlooks: DEFAULT_LAPSES,
+  },
+  medium: { doubleCross: true, reads: false, ...careful },
+  expert: { doubleCross: true, reads: true, ...careful },
+};
+
+/** The bot takes boxes, then draws what gives none away, then gives away as few as it can. */
+export const strategy: BotStrategy<DotsBoxesState, LineMove> = {
+  gameId: "dotsboxes",
+  levels,
+
+  readState(raw) {
+    const { hEdges, vEdges, boxes } = raw as Partial<DotsBoxesState>;
+    const anything = (_cell: unknown): _cell is number => true;
+    const fits =
+      isBoard(hEdges, ...EXTENTS.h, anything) &&
+      isBoard(vEdges, ...EXTENTS.v, anything) &&
+      isBoard(boxes, BOXES, BOXES, anything);
+    return fits ? (raw as DotsBoxesState) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    return undrawnEdges(state).map((line) => ({ type: "line", ...line }));
+  },
+
+  choose(context, actions, budget) {
+    const line = chooseLine(context, actions.map(indexOfLine), budget);
+    return { type: "line", ...LINES[line]! };
+  },
+
+  weighed({ state }) {
+    const board = edgeBoardOf(state);
+    const open = openEdges(board);
+    const closing = open.filter((line) => closes(board, line) > 0);
+    const safe = open.filter((line) => boxesOpened(board, line) === 0);
+    return closing.length || safe.length || open.length;
+  },
+
+  effort: ({ state }, _actions, chosen) => effortOf(edgeBoardOf(state), indexOfLine(chosen)),
+
+  assess({ state, playerId }, chosen) {
+    const closed = boxesClosedBy(state, chosen).length;
+    const boxes = state.boxes.flat().filter((owner) => owner !== null);
+    const own = boxes.filter((owner) => owner === playerId).length;
+    const standing = (2 * own - boxes.length + closed) / BOXES ** 2;
+    return closed > 0 ? { standing, gain: true } : { standing };
+  },
+};
+
+function chooseLine(
+  context: BotContext<DotsBoxesState>,
+  legal: readonly LineIndex[],
+  budget: BotBudget,
+): LineIndex {
+  const { doubleCross, reads, safe, sacrifice, overlooks } = forLevel(levels, context);
+  const board = edgeBoardOf(context.state);
+  const missesCapture = rollChance(budget.random, overlooks.win) && context.state.chain === 0;
+  const missesThreat = rollChance(budget.random, overlooks.threat);
+  if (reads) {
+    const exact = readExact(board, legal, budget);
+    if (exact !== null) return exact;
+  }
+  const closing = legal.filter((line) => closes(board, line) > 0);
+  const quiet = legal.filter((line) => closes(board, line) === 0);
+  if (closing.length > 0 && (!missesCapture || quiet.length === 0)) {
+    return (doubleCross ? doubleCrossLine(board, quiet) : null) ?? mostClosing(board, closing);
+  }
+
+  const pick = (lines: readonly LineIndex[], band: PlausibleBand, cost: typeof haulAfter) =>
+    pickPlausible(
+      lines.map((line) => ({ candidate: line, score: -cost(board, line) })),
+      budget.random,
+      band,
+    );
+  const harmless = quiet.filter((line) => boxesOpened(board, line) === 0);
+  if (harmless.length === 0) return pick(quiet, sacrifice, haulAfter);
+  return pick(missesThreat ? quiet : harmless, safe, singlesTouched);
+}
+
+function readExact(
+  board: EdgeBoard,
+  legal: readonly LineIndex[],
+  budget: BotBudget,
+): LineIndex | null {
+  const solved = solveRoot(board, budget.expired)?.filter(({ line }) => legal.includes(line));
+  if (!solved?.length) return null;
+  const candidates = solved.map(({ line, score }) => ({ candidate: line, score }));
+  return pickPlausible(candidates, budget.random, { tolerance: 0 });
+}
+
+function mostClosing(board: EdgeBoard, lines: readonly LineIndex[]): LineIndex {
+  return lines.find((line) => closes(board, line) === 2) ?? lines[0]!;
+}
+
+/** Boxes that can be captured once the line is drawn: none means that it is safe. */
+function boxesOpened(board: EdgeBoard, line: LineIndex): number {
+  const depth = board.trail.length;
+  draw(board, line);
+  const opened = capturable(board).length;
+  rewind(board, depth);
+  return opened;
+}
+
+/** Boxes beside the line with one side so far: the next line there makes them dangerous. */
+function singlesTouched({ sides }: EdgeBoard, line: LineIndex): number {
+  return EDGE_BOXES[line]!.filter((box) => sides[box] === 1).length;
+}
+
+/** How many boxes the rival can collect after the line. */
+function haulAfter(board: EdgeBoard, line: LineIndex): number {
+  const depth = board.trail.length;
+  draw(board, line);
+  const haul = takeAll(board).length;
+  rewind(board, depth);
+  return haul;
+}
+
+/**
+ * The line that leaves the last two boxes of a chain to the rival: worth it when whoever moves next
+ * must give away more than two.
+ */
+function doubleCrossLine(board: EdgeBoard, quiet: readonly LineIndex[]): LineIndex | null {
+  const depth = board.trail.length;
+  const taken = takeAll(board).length;
+  const open = openEdges(board);
+  const mustGiveMore = open.length > 0 && open.every((line) => haulAfter(board, line) > 2);
+  rewind(board, depth);
+  if (taken !== 2 || !mustGiveMore) return null;
+  return quiet.find((line) => haulAfter(board, line) === 2) ?? null;
+}
+
+/** How long a person would look: at a gift declined the longest, at a capture not at all. */
+function effortOf(board: EdgeBoard, chosen: LineIndex): number {
+  const open = openEdges(board);
+  if (closes(board, chosen) > 0) return 0;
+  if (open.some((line) => closes(board, line) > 0)) return 0.8;
+  const safe = open.filter((line) => boxesOpened(board, line) === 0).length;
+  if (safe > 0) return 0.25 + 0.5 * Math.max(0, 1 - safe / 20);
+  const hauls = new Set(open.map((line) => haulAfter(board, line)));
+  return hauls.size > 1 ? 0.7 : 0.35;
+}
