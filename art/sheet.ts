@@ -7,7 +7,9 @@ import { mkdir } from "node:fs/promises";
 import { join } from "node:path";
 import sharp from "sharp";
 import { readCatalogue } from "./render/catalogue";
-import { develop } from "./render/develop";
+import { develop, raster } from "./render/develop";
+import { withInlays } from "./render/inlays";
+import type { Picture } from "./render/picture";
 
 const [family = "games", folder = ".cache/sheets", wanted = "", tall = "200"] =
   process.argv.slice(2);
@@ -28,8 +30,7 @@ const cells = await Promise.all(
     .map(async ({ name, picture }) => {
       const file = await develop(picture);
       bytes += file.length;
-      // An icon file cannot be read back, so the sheet shows its drawing.
-      const source = picture.address.endsWith(".ico") ? Buffer.from(picture.svg) : file;
+      const source = await readable(picture, file);
       const input = await sharp(source)
         .resize({ height })
         .png()
@@ -64,3 +65,12 @@ await sharp({
   .png()
   .toFile(path);
 console.log(`${path}: ${cells.length} pictures, ${Math.round(bytes / 1024)} kB`);
+
+/** An icon file cannot be read back, nor can pieces within a vector, unless they are PNG. */
+async function readable(picture: Picture, file: Buffer): Promise<Buffer> {
+  if (picture.address.endsWith(".ico")) return Buffer.from(picture.svg);
+  if (!picture.inlays?.length) return file;
+  const png = async (inlay: Picture, width: number, height: number) =>
+    (await raster(inlay, width, height)).png().toBuffer();
+  return Buffer.from((await withInlays(picture, png)).replaceAll("image/webp", "image/png"));
+}

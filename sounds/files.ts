@@ -2,6 +2,7 @@ import { createMp3Encoder } from "wasm-media-encoders";
 import { gameSounds } from "./games";
 import { palette, type SoundName } from "./palette/palette";
 import { render } from "./synth/render";
+import type { Sound } from "./synth/sound";
 
 export interface SoundFile {
   /** Where the product serves it. */
@@ -29,32 +30,47 @@ export function soundBytes({ address, sound }: SoundFile): Promise<Uint8Array> {
 }
 
 async function encode(name: SoundName, format: "mp3" | "wav"): Promise<Uint8Array> {
-  const { rate } = palette[name];
+  const { rate, compact }: Sound = palette[name];
   const samples = render(palette[name]);
-  return format === "mp3" ? mp3(samples, rate) : wav(samples, rate);
+  return format === "mp3" ? mp3(samples, rate) : wav(samples, rate, compact);
 }
 
 const HEAD = 44;
+const PLAIN = { code: 1, bytes: 2 };
+/** Eight bits on a curve that is fine where it is quiet, as telephones have them. */
+const COMPACT = { code: 7, bytes: 1 };
 
-/** One channel of 16 bits. */
-function wav(samples: Float64Array, rate: number): Uint8Array {
-  const file = Buffer.alloc(HEAD + samples.length * 2);
+/** One channel. */
+function wav(samples: Float64Array, rate: number, compact = false): Uint8Array {
+  const { code, bytes } = compact ? COMPACT : PLAIN;
+  const size = samples.length * bytes;
+  const file = Buffer.alloc(HEAD + size + (size % 2));
   file.write("RIFF", 0);
   file.writeUInt32LE(file.length - 8, 4);
   file.write("WAVEfmt ", 8);
   file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(code, 20);
   file.writeUInt16LE(1, 22);
   file.writeUInt32LE(rate, 24);
-  file.writeUInt32LE(rate * 2, 28);
-  file.writeUInt16LE(2, 32);
-  file.writeUInt16LE(16, 34);
+  file.writeUInt32LE(rate * bytes, 28);
+  file.writeUInt16LE(bytes, 32);
+  file.writeUInt16LE(bytes * 8, 34);
   file.write("data", 36);
-  file.writeUInt32LE(samples.length * 2, 40);
+  file.writeUInt32LE(size, 40);
   samples.forEach((sample, i) => {
-    file.writeInt16LE(Math.round(sample * 32_767), HEAD + i * 2);
+    if (compact) file.writeUInt8(curved(sample), HEAD + i);
+    else file.writeInt16LE(Math.round(sample * 32_767), HEAD + i * 2);
   });
   return file;
+}
+
+/** A sample as sign, octave and step within the octave, all bits turned over. */
+function curved(sample: number): number {
+  const BIAS = 132;
+  const size = Math.min(32_635, Math.round(Math.abs(sample) * 32_767)) + BIAS;
+  const octave = Math.floor(Math.log2(size)) - 7;
+  const step = (size >> (octave + 3)) & 15;
+  return ~((sample < 0 ? 128 : 0) | (octave << 4) | step) & 255;
 }
 
 async function mp3(samples: Float64Array, rate: number): Promise<Uint8Array> {

@@ -16,7 +16,11 @@ const net = rustle({ seconds: 0.24, pitch: [1500, 800], crest: 0.12, level: 0.9 
 
 /** Balls: on cloth, on grass and in the air. */
 export const balls = {
-  cue: sound(strike({ pitch: 470 }), strike({ of: "clay", pitch: 1250, level: 0.4 })),
+  /** Leather meets the ball: one dry, soft knock. */
+  cue: sound(
+    strike({ pitch: 680, ring: 0.8 }),
+    rustle({ seconds: 0.02, pitch: 1200, crest: 0.1, level: 0.8 }),
+  ),
   breakShot: sound(
     strike({ pitch: 560 }),
     [0.035, 0.05, 0.062, 0.085, 0.11, 0.15, 0.2].map((at, n) =>
@@ -24,16 +28,17 @@ export const balls = {
     ),
   ),
   click: sound(ballHit(1500)),
-  clack: sound(ballHit(1150), strike({ pitch: 430, level: 0.5 })),
+  /** A hard hit: both balls ring, one after the other. */
+  clack: sound(ballHit(1250), after(0.035, ballHit(1750, 0.7))),
   cushion: sound(
-    strike({ of: "skin", pitch: 240, ring: 0.6 }),
-    rustle({ seconds: 0.06, pitch: 700, level: 0.5 }),
+    strike({ of: "skin", pitch: 300, ring: 0.5 }),
+    rustle({ seconds: 0.07, pitch: 850, level: 0.9 }),
   ),
+  /** The ball drops and rolls down a wooden channel. */
   pocket: sound(
-    strike({ of: "skin", pitch: 250 }),
-    strike({ pitch: 330, level: 0.7 }),
-    row(4, 0.05, (n) =>
-      strike({ pitch: 420 - 30 * n, at: 0.08, level: 0.4 - 0.08 * n, ring: 0.6 }),
+    strike({ pitch: 430 }),
+    row(6, 0.055, (n) =>
+      strike({ pitch: 860 - 60 * n, at: 0.09, level: 0.95 - 0.12 * n, ring: 0.8 }),
     ),
   ),
 
@@ -42,19 +47,24 @@ export const balls = {
     strike({ pitch: 520, level: 0.6, ring: 0.6 }),
   ),
   discs: sound(strike({ pitch: 900 }), strike({ of: "clay", pitch: 1350, level: 0.5 })),
-  kick: sound(kick(210)),
+  kick: sound(kick(250)),
   hardKick: sound(kick(190), rustle({ at: 0.01, seconds: 0.2, pitch: [1800, 700], level: 0.6 })),
   touch: sound(kick(300, 0.8)),
   whiff: sound(rustle({ seconds: 0.16, pitch: [700, 1500], width: 0.8, crest: 0.5 })),
   jump: sound(
-    glide({ seconds: 0.12, from: 300, to: 620, level: 0.5 }),
-    rustle({ seconds: 0.1, pitch: [700, 1400], level: 0.3 }),
+    glide({ seconds: 0.14, from: 700, to: 1400, crest: 0.4, level: 0.4 }),
+    rustle({ seconds: 0.14, pitch: [900, 2000], level: 0.5 }),
   ),
   grass: sound(
-    strike({ of: "skin", pitch: 190, ring: 0.6 }),
-    rustle({ seconds: 0.09, pitch: 900, level: 0.5 }),
+    strike({ of: "skin", pitch: 330, level: 0.4, ring: 0.5 }),
+    rustle({ seconds: 0.11, pitch: [1900, 1000], crest: 0.1, level: 1.2 }),
   ),
-  boards: sound(strike({ pitch: 330, ring: 1.3 }), strike({ pitch: 455, level: 0.6 })),
+  /** The planks around the pitch: they rattle. */
+  boards: sound(
+    strike({ pitch: 720, ring: 1.5 }),
+    after(0.05, strike({ pitch: 960, level: 0.6 })),
+    after(0.085, strike({ pitch: 880, level: 0.35 })),
+  ),
   post: sound(
     strike({ pitch: 560, ring: 2.4 }),
     strike({ of: "brass", pitch: 560, level: 0.35, ring: 0.7 }),

@@ -48,9 +48,9 @@ export const board = {
   ),
   /** A heavy storey is set on the tower. */
   land: sound(
-    strike({ of: "skin", pitch: 230, ring: 0.9 }),
-    knock(350),
-    after(0.05, knock(410, 0.35)),
+    strike({ of: "skin", pitch: 270, level: 0.6, ring: 0.9 }),
+    strike({ pitch: 560, ring: 1.3 }),
+    after(0.05, strike({ pitch: 760, level: 0.5 })),
   ),
   release: sound(
     strike({ pitch: 900, level: 0.8, ring: 0.6 }),

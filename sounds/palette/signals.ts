@@ -28,9 +28,9 @@ export const signals = {
 
   check: mellow(phrase("e5 f5", 0.08, 0.5)),
   promote: mellow(phrase("a4 d5 f#5 a5", 0.065, 0.6)),
-  mill: mellow(phrase("d5 d5 a5", 0.075, 0.6)),
+  mill: mellow(phrase("a5 a5 d6", 0.075, 0.6)),
   pass: mellow(phrase("a4 e4", 0.12, 0.45)),
-  out: mellow(phrase("d5 a4 e4", 0.1, 0.5)),
+  out: mellow(phrase("a5 a5 . e5", 0.07, 0.35)),
   score: mellow(phrase("a4 d5", 0.09, 0.6)),
   bonus: mellow(phrase("d5 a5 d6", 0.075)),
   unit: mellow(phrase("d5 e5 a5", 0.06, 0.6)),
@@ -42,14 +42,14 @@ export const signals = {
   roundTie: mellow(phrase("a4 . a4", 0.065, 0.5)),
   ready: mellow(phrase("d4 a4 d5", 0.09, 0.6)),
   point: mellow(phrase("a5 d6", 0.07, 0.55)),
-  best: mellow(phrase("d5 f#5 a5 d6 . a5 d6", 0.065, 0.6)),
+  best: mellow(phrase("a5 d6 a5 d6 . f#6", 0.065, 0.6)),
   speed: mellow(phrase("a4 b4 d5 e5", 0.045, 0.4)),
   finish: mellow(phrase("a4 d5 . a5 . a5", 0.08, 0.6)),
   over: mellow(phrase("d5 c5 a4 . d4", 0.09, 0.6)),
 
   /** Played higher for each box of a chain, so each has one clear pitch. */
   box: mellow(strike({ of: "bar", pitch: "d5", ring: 0.8 }), strike({ pitch: 587, level: 0.4 })),
-  chain: mellow(phrase("d5 d5 d5", 0.06, 0.65)),
+  chain: mellow(phrase("f#5 a5 f#5 a5", 0.055, 0.5)),
   /** A start lamp, a gate, a link: one note that bears repeating. */
   lamp: mellow(strike({ of: "bar", pitch: "a4", ring: 0.7 }), strike({ pitch: 440, level: 0.5 })),
   gate: mellow(strike({ of: "bar", pitch: "a5", ring: 0.5 }), strike({ pitch: 880, level: 0.3 })),

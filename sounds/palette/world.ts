@@ -2,9 +2,9 @@ import { after, at, loop, mellow, row, sound } from "../synth/sound";
 import { breath, glide, rustle, strike } from "../synth/voices";
 
 const splash = [
-  rustle({ seconds: 0.28, pitch: [1500, 600], width: 1.5, crest: 0.08 }),
+  rustle({ seconds: 0.26, pitch: [2400, 1100], width: 1.4, crest: 0.12 }),
   row(3, 0.07, (n) =>
-    glide({ at: 0.07, seconds: 0.07, from: 420 + 90 * n, to: 800 + 120 * n, level: 0.3 }),
+    glide({ at: 0.07, seconds: 0.07, from: 420 + 90 * n, to: 800 + 120 * n, level: 0.5 }),
   ),
 ].flat();
 
@@ -31,7 +31,9 @@ const engine = (strokes: number, seconds: number, pitch: number) =>
       level: n % 4 === 0 ? 1 : 0.75,
       ring: 0.45,
     }),
-    strike({ pitch: pitch * 3.1, level: 0.25, ring: 0.5 }),
+    // What a small speaker plays of an engine.
+    strike({ pitch: pitch * 3.1, level: 0.7, ring: 0.6 }),
+    strike({ pitch: pitch * 4.7, level: 0.35, ring: 0.5 }),
   ]);
 
 /** Air, water, machines and whatever falls over. */
@@ -39,13 +41,18 @@ export const world = {
   explosion: sound(thud, after(0.06, at(0.5, thud))),
   /** Far away, over water. */
   gun: sound(
-    strike({ of: "skin", pitch: 190, ring: 0.7 }),
-    rustle({ seconds: 0.3, pitch: [600, 260], crest: 0.06 }),
+    strike({ of: "skin", pitch: 260, level: 0.8, ring: 0.7 }),
+    rustle({ seconds: 0.42, pitch: [1300, 420], crest: 0.04 }),
+    rustle({ at: 0.2, seconds: 0.3, pitch: [700, 380], crest: 0.2, level: 0.5 }),
   ),
   splash: sound(splash),
+  /** Iron rings and planks splinter. */
   shipHit: sound(
-    thud,
-    row(3, 0.05, (n) => strike({ pitch: 620 - 110 * n, at: 0.01, level: 1.1 - 0.25 * n })),
+    strike({ of: "brass", pitch: 620, ring: 0.8 }),
+    strike({ of: "skin", pitch: 330, level: 0.6 }),
+    row(5, 0.042, (n) =>
+      strike({ pitch: 1250 - ((n * 290) % 520), at: 0.03, level: 1 - 0.16 * n, ring: 0.8 }),
+    ),
   ),
   shipSunk: sound(
     at(0.9, thud),
@@ -54,8 +61,8 @@ export const world = {
     ),
   ),
   deploy: sound(
-    strike({ pitch: 350 }),
-    strike({ pitch: 520, at: 0.06, level: 0.6 }),
+    strike({ pitch: 560 }),
+    strike({ pitch: 780, at: 0.06, level: 0.6 }),
     after(0.1, at(0.3, splash)),
   ),
   dig: sound(
@@ -74,8 +81,10 @@ export const world = {
 
   air: mellow(rush(700, 1300, 0.45)),
   heart: mellow(
-    strike({ of: "skin", pitch: 270, ring: 0.8 }),
-    strike({ of: "skin", pitch: 225, at: 0.13, level: 0.7, ring: 0.8 }),
+    row(2, 0.13, (n) => [
+      strike({ of: "skin", pitch: 270 - 40 * n, level: 0.6 - 0.1 * n, ring: 0.8 }),
+      strike({ pitch: 620 - 90 * n, level: 0.9 - 0.2 * n, ring: 1.2 }),
+    ]),
   ),
   pin: mellow(
     strike({ of: "bar", pitch: "a4", ring: 0.45 }),
@@ -85,7 +94,10 @@ export const world = {
     pop(260),
     rustle({ at: 0.02, seconds: 0.22, pitch: [1600, 500], crest: 0.05, level: 0.7 }),
   ),
-  balloon: sound(pop(420)),
+  balloon: sound(
+    pop(560),
+    glide({ at: 0.015, seconds: 0.07, from: 900, to: 1900, crest: 0.1, level: 0.6 }),
+  ),
 
   ladder: mellow(row(6, 0.055, (n) => strike({ pitch: 440 * 2 ** (n / 6), ring: 1.5 }))),
   snake: mellow(
@@ -131,10 +143,16 @@ export const world = {
     row(2, 0.07, (n) => strike({ of: "bar", pitch: n ? "a5" : "e5", at: 0.06, ring: 0.5 })),
   ),
   wheelsDown: sound(
-    strike({ of: "skin", pitch: 200, ring: 0.7 }),
-    rustle({ seconds: 0.09, pitch: 800, level: 0.6 }),
+    row(2, 0.055, (n) => strike({ pitch: 640 + 90 * n, level: 0.8 - 0.2 * n, ring: 0.7 })),
+    strike({ of: "skin", pitch: 250, level: 0.5, ring: 0.6 }),
+    rustle({ seconds: 0.1, pitch: 1300, level: 0.8 }),
   ),
-  heavyLanding: sound(thud, strike({ pitch: 300, at: 0.04, level: 0.7 })),
+  /** The springs go through: a thump, and the frame groans. */
+  heavyLanding: sound(
+    strike({ of: "skin", pitch: 300 }),
+    strike({ pitch: 480, level: 0.9, ring: 1.4 }),
+    glide({ at: 0.05, seconds: 0.2, from: 720, to: 430, crest: 0.1, level: 0.5, reed: 0.5 }),
+  ),
   crash: sound(
     thud,
     row(6, 0.055, (n) =>
@@ -142,9 +160,9 @@ export const world = {
     ),
   ),
   bump: sound(
-    strike({ of: "skin", pitch: 220 }),
-    strike({ pitch: 380, level: 0.8 }),
-    rustle({ seconds: 0.08, pitch: 1100, level: 0.5 }),
+    strike({ of: "skin", pitch: 300, level: 0.6 }),
+    strike({ pitch: 620, ring: 1.3 }),
+    rustle({ seconds: 0.1, pitch: [1900, 900], crest: 0.05, level: 1 }),
   ),
 
   bikeEngine: loop(0.6, 16_000, engine(16, 0.6, 190)),
