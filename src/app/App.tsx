@@ -15,6 +15,7 @@ import { withTexts } from "@/i18n/texts";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
 import { usePresencePulse } from "./frame/presence";
+import { useGuestCount } from "./frame/useGuestCount";
 import { AccountGate } from "./gates/AccountGate";
 import { GuestGateProvider } from "./gates/GuestGateProvider";
 import { MaintenanceGate } from "./gates/MaintenanceGate";
@@ -55,6 +56,7 @@ function AppBody() {
   usePresencePulse(!offline);
   useForgetIntent();
   useEffect(keepGuestSaves, []);
+  useGuestCount();
   return (
     <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
       <ToastProvider>

@@ -1,6 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/nativeShell";
 import { pageBuild } from "@/core/updateMarker";
+import { askWorker } from "@/offline/askWorker";
 
 /** Game id → whether its files are on this device, for play alone and for tables with bots. */
 export interface OfflineLibrary {
@@ -18,26 +19,11 @@ const ANSWER_MS = 15_000;
 /** Asks the service worker which of these games open without a network. Never fails. */
 export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLibrary> {
   if (isNativePlatform()) return answerFor(asked, () => true);
-  const reply = await askWorker({ type: "CHECK_LIBRARY", build: pageBuild() }).catch(() => null);
+  const message = { type: "CHECK_LIBRARY", build: pageBuild() };
+  const reply = await askWorker(message, ANSWER_MS).catch(() => null);
   const { solo, bot } = isRecord(reply) ? reply : {};
   if (!isReport(solo) || !isReport(bot)) return answerFor(asked, () => false);
   return answerFor(asked, (pack, gameId) => (pack === "solo" ? solo : bot)[gameId] === true);
-}
-
-async function askWorker(message: object): Promise<unknown> {
-  const registration = await navigator.serviceWorker?.getRegistration();
-  const worker = registration?.active;
-  if (!worker) return null;
-  const { port1, port2 } = new MessageChannel();
-  try {
-    return await new Promise((resolve) => {
-      port1.onmessage = ({ data }) => resolve(data);
-      setTimeout(resolve, ANSWER_MS, null);
-      worker.postMessage(message, [port2]);
-    });
-  } finally {
-    port1.close();
-  }
 }
 
 function answerFor(

@@ -24,11 +24,18 @@ export interface GoogleAttempt {
   secret: string;
 }
 
+/** Who counts the attempt to sign in that this belongs to. */
+interface GoogleJourney {
+  observe(method: string, event: string): void;
+  header(): string | undefined;
+}
+
 /** How an attempt can end well. */
 export interface GoogleOutcomes {
   verified(answer: unknown): void;
   /** The address has an account already: a code sent to it shows that it is the player's. */
   proof(attempt: GoogleAttempt, email: string): void;
+  journey?: GoogleJourney;
 }
 
 export interface GoogleSignIn {
@@ -147,7 +154,12 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     });
   }
 
-  async function run(family: string, proof: object, finish: (answer: GoogleAnswer) => boolean) {
+  async function run(
+    family: string,
+    proof: object,
+    finish: (answer: GoogleAnswer) => boolean,
+    journey?: GoogleJourney,
+  ) {
     if (attempt) return;
     if (!road || (road.native && state.get().provider !== "available")) {
       change({ error: "auth.google.unavailable" });
@@ -155,6 +167,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     }
     const view = road.open();
     if (!view) {
+      journey?.observe("google", "provider_error");
       change({ error: "auth.google.popupBlocked" });
       return;
     }
@@ -163,7 +176,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     const abandoned = new Promise<null>((resolve) => {
       abandon = () => resolve(null);
     });
-    const mine: RunningAttempt = { owner: token.get(), abandon };
+    const mine: RunningAttempt = { owner: token.get(), abandon, journey };
     attempt = mine;
     change({ busy: true, error: null });
     const error = await Promise.race([
@@ -171,7 +184,10 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       abandoned,
     ]);
     view.close();
-    if (isRunning(mine)) end(error);
+    if (!isRunning(mine)) return;
+    const isCanceled = error === "auth.google.canceled";
+    if (error) journey?.observe("google", isCanceled ? "canceled" : "provider_error");
+    end(error);
   }
 
   /** Walks the attempt to its end; answers the text key of what went wrong, or null. */
@@ -183,8 +199,10 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     finish: (answer: GoogleAnswer) => boolean,
   ): Promise<string | null> {
     const auth = mine.owner !== null && family !== SIGN_IN;
+    const authJourney = mine.journey?.header();
     const begun = await request(`${family}/start`, {
       auth,
+      ...(authJourney && { authJourney }),
       body: { native: road?.native ?? false, ...proof },
     });
     if (!isRunning(mine)) return null;
@@ -228,20 +246,25 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   return {
     state,
     listen,
-    start: ({ verified, proof }) =>
-      run(SIGN_IN, {}, ({ attempt, ...answer }) => {
+    start({ verified, proof, journey }) {
+      const finish = ({ attempt, ...answer }: GoogleAnswer) => {
         if (typeof answer.emailProof === "string") proof(attempt, answer.emailProof);
         else if (typeof answer.token === "string" && isRecord(answer.user)) verified(answer);
         else return false;
         return true;
-      }),
+      };
+      return run(SIGN_IN, {}, finish, journey);
+    },
     link: (authorization, linked) =>
       run("/me/google", { authorization }, (answer) => {
         if (answer.linked !== true || answer.token) return false;
         linked();
         return true;
       }),
-    cancel: () => end(null),
+    cancel() {
+      attempt?.journey?.observe("google", "canceled");
+      end(null);
+    },
   };
 }
 
@@ -251,6 +274,7 @@ interface RunningAttempt {
   /** Who was signed in when it began. */
   owner: string | null;
   abandon(): void;
+  journey?: GoogleJourney;
   ticket?: string;
   returned?: GoogleReturn;
 }

@@ -32,7 +32,7 @@ export function SignInFlow({
 }: SignInFlowProps) {
   const { t } = useTranslation();
   const signedIn = useSessionToken() !== null;
-  const { flow, state, google } = useSignIn(events);
+  const { flow, state, google } = useSignIn(events, presentation);
   const errorText = useErrorText(state.error);
   const step = signInStepOf(state);
   const formError = errorText("form");

@@ -2,6 +2,7 @@ import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
 import type { Clock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import type { ApiResult, apiRequest } from "@/core/request";
+import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
 import { digitsOnly } from "./phoneNumber";
@@ -22,6 +23,7 @@ export interface CodeSignIn {
 
 interface CodeWorld {
   request: typeof apiRequest;
+  journey?: Pick<AuthJourney, "header">;
   clock: Clock;
   codeReader: CodeReader;
 }
@@ -33,7 +35,7 @@ const PROOF_LOST = ["auth.google.expired", "auth.google.retry", "auth.google.con
 export function createCodeSignIn(
   form: SignInForm,
   operations: Operations,
-  { request, clock, codeReader }: CodeWorld,
+  { request, clock, codeReader, journey }: CodeWorld,
   enter: (welcome: Welcome) => void,
 ): CodeSignIn {
   let resendAt = 0;
@@ -41,6 +43,11 @@ export function createCodeSignIn(
   let expiresAt = 0;
   /** Sent already: a refused code is not sent again by itself. */
   let lastSubmitted = "";
+
+  const ask = (path: string, body: object): Promise<ApiResult> => {
+    const authJourney = journey?.header();
+    return request(path, { auth: false, body, ...(authJourney && { authJourney }) });
+  };
 
   async function send(): Promise<void> {
     const { method, resuming, resendIn } = form.get();
@@ -56,7 +63,7 @@ export function createCodeSignIn(
         });
       }
       const path = method === "phone" ? "/auth/otp/request" : "/auth/email/request";
-      const result: ApiResult = await request(path, { auth: false, body: { [method]: target } });
+      const result = await ask(path, { [method]: target });
       if (!isCurrent()) return;
       if (!result.ok) {
         codeReader.cancel();
@@ -113,7 +120,7 @@ export function createCodeSignIn(
         ? ["/auth/google/verify-email", googleProof]
         : [method === "phone" ? "/auth/otp/verify" : "/auth/email/verify", { [method]: target }];
       const body = { ...whose, code, ...deviceDescriptor() };
-      const result: ApiResult = await request(path, { auth: false, body });
+      const result = await ask(path, body);
       if (!isCurrent()) return;
       const welcome = result.ok ? readWelcome(result.data) : null;
       if (welcome) return enter(welcome);

@@ -1,3 +1,4 @@
+import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { ensureMe, reloadMe } from "@/account/currentUser";
 import type { GoogleSignIn } from "@/account/sessions/googleSignIn";
 import { signOut } from "@/account/sessions/signOut";
@@ -8,6 +9,7 @@ import { type ApiResult, apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
 import type { Store } from "@/core/store";
 import { setProgressScope } from "@/runtime/checkpoints/scope";
+import type { AuthJourney } from "./authJourney";
 import { createCodeSignIn } from "./codeSignIn";
 import { type CodeReader, createCodeReader } from "./oneTimeCode";
 import { createOperations } from "./operations";
@@ -56,12 +58,14 @@ export interface SignInWorld {
   token: Pick<typeof sessionToken, "get" | "set" | "subscribe">;
   registration: Pick<typeof registration, "isRegistered" | "mark" | "subscribe">;
   codeReader: CodeReader;
+  /** Who counts the attempt. */
+  journey?: Pick<AuthJourney, "observe" | "header" | "finish">;
   ensureMe: typeof ensureMe;
   reloadMe: typeof reloadMe;
   signOut(): Promise<boolean>;
 }
 
-const browser = (): SignInWorld => ({
+export const signInWorld = (): SignInWorld => ({
   request: apiRequest,
   clock: systemClock,
   token: sessionToken,
@@ -72,8 +76,8 @@ const browser = (): SignInWorld => ({
   signOut: () => signOut(),
 });
 
-export function createSignIn(events: SignInEvents, world = browser()): SignIn {
-  const { request, clock, token, registration, codeReader } = world;
+export function createSignIn(events: SignInEvents, world = signInWorld()): SignIn {
+  const { request, clock, token, registration, codeReader, journey } = world;
   const form = createSignInForm({ resuming: token.get() !== null });
   const operations = createOperations(form, token.get);
   const code = createCodeSignIn(form, operations, world, enter);
@@ -85,6 +89,8 @@ export function createSignIn(events: SignInEvents, world = browser()): SignIn {
   let followed = false;
 
   function enter({ token: next, publicId, isNew }: Welcome): void {
+    journey?.finish();
+    guestFunnel.use(({ trackGuestAuth }) => trackGuestAuth(isNew));
     ownToken = next;
     if (isNew) markSettingsCarry(next);
     setProgressScope(next, publicId, isNew);
@@ -187,6 +193,7 @@ export function createSignIn(events: SignInEvents, world = browser()): SignIn {
       };
     },
     chooseMethod(method) {
+      journey?.observe(method);
       dropOperation();
       // Having to wait for one kind of message is the reason to choose the other.
       code.forget();
@@ -202,8 +209,10 @@ export function createSignIn(events: SignInEvents, world = browser()): SignIn {
     async signInWithGoogle(start) {
       if (operations.isRunning()) return;
       codeReader.cancel();
+      journey?.observe("google");
       await operations.run((isCurrent) =>
         start({
+          journey,
           verified(answer) {
             const welcome = isCurrent() && readWelcome(answer);
             if (welcome) enter(welcome);

@@ -2,21 +2,33 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
 import { useStore } from "@/core/useStore";
 import { useUpdateHold } from "@/core/useUpdate";
-import { createSignIn, type SignInEvents } from "./signIn";
+import { createSignIn, type SignInEvents, signInWorld } from "./signIn";
 import type { SignInFields } from "./signInForm";
+import { useAuthJourney } from "./useAuthJourney";
 
 /** One sign-in, for as long as its screen stands. */
-export function useSignIn(events: SignInEvents) {
-  const latest = useRef(events);
+export function useSignIn(events: SignInEvents, context: "page" | "sheet") {
+  const journey = useAuthJourney(context);
+  const latest = useRef({ events, journey });
   useLayoutEffect(() => {
-    latest.current = events;
+    latest.current = { events, journey };
   });
   const [flow] = useState(() =>
-    createSignIn({
-      onAuthenticated: () => latest.current.onAuthenticated(),
-      onSignedOut: () => latest.current.onSignedOut(),
-      onSessionReplaced: () => latest.current.onSessionReplaced?.(),
-    }),
+    createSignIn(
+      {
+        onAuthenticated: () => latest.current.events.onAuthenticated(),
+        onSignedOut: () => latest.current.events.onSignedOut(),
+        onSessionReplaced: () => latest.current.events.onSessionReplaced?.(),
+      },
+      {
+        ...signInWorld(),
+        journey: {
+          observe: (...seen) => latest.current.journey.observe(...seen),
+          header: () => latest.current.journey.header(),
+          finish: () => latest.current.journey.finish(),
+        },
+      },
+    ),
   );
   useEffect(() => flow.begin(), [flow]);
   const state = useStore(flow.state);

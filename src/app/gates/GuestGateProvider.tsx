@@ -1,4 +1,5 @@
 import { type ReactNode, Suspense, useMemo, useState } from "react";
+import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import {
   type GuestGate,
   GuestGateContext,
@@ -7,6 +8,7 @@ import {
 } from "@/account/navigation/guestGate";
 import { addressOf, splitAddress } from "@/account/navigation/memoryHistory";
 import { useAppHistory } from "@/account/navigation/router";
+import type { SignInReason } from "@/account/navigation/signInState";
 import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
@@ -19,6 +21,10 @@ import { sanitizeDestination } from "../login/sanitizeDestination";
 export const GuestGateSheet = lazyWithPreload(
   withTexts(() => import("./GuestGateSheet"), "auth", "match"),
 );
+
+function countGate(reason: SignInReason): void {
+  guestFunnel.use(({ trackAcquisition }) => trackAcquisition(`guest_gate_${reason}`));
+}
 
 interface OpenGate extends SignInRequest {
   destination: string;
@@ -38,6 +44,7 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
         const destination = sanitizeDestination(address) ?? paths.home;
         if (sessionToken.get() !== null) return history.push(destination);
         saveLoginIntent(destination);
+        countGate(request.reason ?? "generic");
         setAsked({ ...request, destination });
         setOpen(true);
       },

@@ -1,7 +1,12 @@
 import { useEffect, useState } from "react";
+import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
 import { useAppHistory, useAppLocation } from "@/account/navigation/router";
-import { isSessionEndedState, signInPromptKey } from "@/account/navigation/signInState";
+import {
+  isSessionEndedState,
+  signInPromptKey,
+  signInReasonOf,
+} from "@/account/navigation/signInState";
 import { useGoBack } from "@/account/navigation/useGoBack";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
@@ -27,6 +32,11 @@ export default function LoginScreen() {
     sessionToken.acknowledgeSessionEnded();
     saveLoginIntent(destination);
   }, [destination]);
+  const [reason] = useState(() => signInReasonOf(state));
+  useEffect(() => {
+    if (sessionToken.get() !== null) return;
+    guestFunnel.use(({ trackAcquisition }) => trackAcquisition(`guest_gate_${reason}`));
+  }, [reason]);
 
   async function goOn(): Promise<void> {
     // Another player's screens are nothing for who signs in now.

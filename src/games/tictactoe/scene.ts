@@ -13,7 +13,7 @@ import { paintBoard, paintLastMove, paintMark } from "./painting";
 import type { TicTacToeState } from "./rules";
 import type { WinningLine } from "./winningLine";
 
-/** No board opens with a line on it. */
+/** Fetched once the board stands: a game is rarely opened after its end. */
 const winningLines = lateModule(() => import("./winningLine"));
 
 /** From the back to the front. */

@@ -109,7 +109,7 @@ export const strategy: BotStrategy<TicTacToeState, Place> = {
   },
 };
 
-/** An open line of three for each side of the board reads as nine tenths of a win. */
+/** Maps scores to a standing from -1 to 1: two open lines of three give 0.9. */
 const STANDING_SCALE = (2 * 100) / Math.atanh(0.9);
 
 /** The marks of the side to move, and the other side's. */
@@ -119,12 +119,12 @@ interface Position {
 }
 
 interface Thought {
-  /** A win taken or a loss stopped: nothing to weigh. */
+  /** A move that wins at once or stops such a win; then nothing was searched. */
   forced: Place | null;
   scored: ScoredCandidate<Place>[];
 }
 
-/** What was thought in each decision, for the kit's question how hard it was. */
+/** The result of each search: `effort` is asked for after `choose` and reads it again. */
 const thoughts = new WeakMap<Context, Thought>();
 
 function positionOf({ state, playerId }: Context): Position {
@@ -136,7 +136,7 @@ function place({ own, rival }: Position, cell: Cells): Position {
   return { own: rival, rival: own | cell };
 }
 
-/** Scores that differ by less leave the choice open; it is also how hard a choice can be. */
+/** Two moves whose scores differ by less are equally good. */
 const CLOSE_CALL = levels.medium.play.tolerance;
 const INFINITE_SCORE = 4 * WIN_SCORE;
 
@@ -155,7 +155,7 @@ function think(
   const forced = (!missesWin && firstIn(wins)) || (!missesThreat && firstIn(blocks));
   if (forced) return { forced, scored: [] };
 
-  // What is left of wins and blocks here has been overlooked, and stays so.
+  // The bot has just overlooked these wins and blocks, so it must not find them by searching.
   const seen = actions.filter((action) => !(cellBit(action) & (wins | blocks)));
   const candidates = seen.length > 0 ? seen : actions;
   const { negamax } = createSearch(searchSpec(budget, sharp), budget);
@@ -188,7 +188,7 @@ function searchSpec(budget: BotBudget, sharp: boolean): SearchSpec<Position, Cel
     child: place,
     evaluate,
     moves({ own, rival }) {
-      // Two threats have ended the search before: one is left, and it must be answered.
+      // `cutoff` ends the search at two threats, so there is one at most, and it must be answered.
       const threat = sharp ? threatCells(rival, own) : 0;
       if (threat) return [threat];
       return CENTRE_BITS.filter((cell) => !(cell & (own | rival)));

@@ -1,5 +1,3 @@
-import { useOfflineReadiness } from "@/catalog/library/useOfflineReadiness";
-import { useOffline } from "@/core/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import { Icon } from "@/ui/icons/Icon";
@@ -8,10 +6,12 @@ import { ActionSheet } from "@/ui/navigation/ActionSheet";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { useSoundSwitch } from "../shell/SoundToggle";
 import type { TableMenu } from "../shell/useTableMenu";
+import type { GamePack } from "../useGamePack";
 
 interface DeviceMenuProps {
   menu: TableMenu;
-  gameId: string;
+  /** Whether the game opens without a network. */
+  packState: GamePack["state"];
   title: string;
   description: string;
   save: SaveAnswer;
@@ -20,6 +20,12 @@ interface DeviceMenuProps {
   /** Null while the table is being set. */
   onNewGame: (() => void) | null;
 }
+
+const PACK_TEXTS = {
+  loading: "device.offline.checking",
+  ready: "device.offline.ready",
+  failed: "device.offline.missing",
+};
 
 /** What can be done at a table that this device referees, and what becomes of its game. */
 export function DeviceMenu({ menu, title, description, ...facts }: DeviceMenuProps) {
@@ -38,19 +44,17 @@ export function DeviceMenu({ menu, title, description, ...facts }: DeviceMenuPro
 
 function MenuContent({
   menu,
-  gameId,
+  packState,
   save,
   hasRules,
   onNewGame,
 }: Omit<DeviceMenuProps, "title" | "description">) {
   const { t } = useTranslation();
   const sound = useSoundSwitch();
-  const ready = useOfflineReadiness(useOffline()).bot[gameId];
-  const readiness = { true: "ready", false: "missing", undefined: "checking" }[`${ready}`];
   return (
     <>
       <ul className="flex flex-col gap-1 text-ds-muted text-ds-sm">
-        <li>{t(`device.offline.${readiness}`)}</li>
+        <li>{t(PACK_TEXTS[packState])}</li>
         <li>{t(save === "unavailable" ? "device.saveUnavailable" : "device.saved")}</li>
       </ul>
       <ActionRow

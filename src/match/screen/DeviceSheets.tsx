@@ -2,6 +2,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import type { TableMenu } from "../shell/useTableMenu";
+import { useGamePack } from "../useGamePack";
 import { DeviceMenu } from "./DeviceMenu";
 import type { ShownTable } from "./useTableSession";
 
@@ -28,11 +29,12 @@ export function DeviceSheets({
 }: DeviceSheetsProps) {
   const { t } = useTranslation();
   const { view, newGame } = table;
+  const pack = useGamePack("bot", gameId, view.status === "ready");
   return (
     <>
       <DeviceMenu
         menu={menu}
-        gameId={gameId}
+        packState={pack.state}
         title={t(`modes.${mode}.title`)}
         description={t(mode === "bot" ? "device.description" : "device.localDescription")}
         save={view.save}

@@ -1,6 +1,4 @@
 import { useId } from "react";
-import { useOfflineReadiness } from "@/catalog/library/useOfflineReadiness";
-import { useOffline } from "@/core/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
@@ -9,6 +7,7 @@ import { NavIcon } from "@/ui/navigation/NavIcon";
 import { GuidanceModePicker } from "../shell/tips/GuidanceModePicker";
 import { GameTipDetail } from "../shell/tips/GuidanceTipSheet";
 import type { TableMenu } from "../shell/useTableMenu";
+import type { GamePack } from "../useGamePack";
 import { useBestText } from "./bestText";
 import { usePuzzleDate } from "./dailyPuzzle";
 import { FullscreenRow } from "./FullscreenRow";
@@ -19,6 +18,7 @@ interface SoloMenuProps {
   gameName: string;
   run: ShownRun;
   menu: TableMenu;
+  pack: GamePack;
   onNewGame: (() => void) | null;
   onResume: (() => void) | null;
 }
@@ -69,12 +69,10 @@ function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: SoloMenuProps
   );
 }
 
-function RunFacts({ gameId, run }: SoloMenuProps) {
+function RunFacts({ run, pack }: SoloMenuProps) {
   const { t } = useTranslation();
   const tipTitle = useId();
   const puzzleDate = usePuzzleDate(run.date, "long");
-  const ready = useOfflineReadiness(useOffline()).solo[gameId];
-  const readiness = { true: "ready", false: "failed", undefined: "loading" }[`${ready}`];
   const tip = run.view.board?.tip;
   return (
     <>
@@ -83,10 +81,17 @@ function RunFacts({ gameId, run }: SoloMenuProps) {
       <ul className="flex flex-col gap-2 text-ds-muted text-ds-sm">
         {puzzleDate && <li>{t("solo.daily.dated", { date: puzzleDate })}</li>}
         <li>{t("solo.description")}</li>
-        <li>{t(`solo.offline.${readiness}`)}</li>
+        <li>{t(`solo.offline.${pack.state}`)}</li>
         <li>{t(run.view.save === "saved" ? "solo.saved" : "solo.saveUnavailable")}</li>
         <li>{t("solo.storageNote")}</li>
       </ul>
+      {pack.state === "failed" && (
+        <ActionRow
+          icon={<Icon name="download" />}
+          label={t("solo.download")}
+          onClick={pack.prepare}
+        />
+      )}
     </>
   );
 }

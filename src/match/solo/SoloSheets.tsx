@@ -1,6 +1,7 @@
 import { useTranslation } from "@/i18n/useTranslation";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import type { TableMenu } from "../shell/useTableMenu";
+import { useGamePack } from "../useGamePack";
 import { SoloMenu } from "./SoloMenu";
 import type { SoloQuestion } from "./useSoloQuestion";
 import type { ShownRun } from "./useSoloTable";
@@ -20,7 +21,9 @@ interface SoloSheetsProps {
 /** What opens over a run. */
 export function SoloSheets({ question, onAnswer, ...menu }: SoloSheetsProps) {
   const { t } = useTranslation();
-  const saved = menu.run.view.save === "saved";
+  const { status, save } = menu.run.view;
+  const saved = save === "saved";
+  const pack = useGamePack("solo", menu.gameId, status === "ready");
   const questions = {
     leave: {
       title: t("solo.leave"),
@@ -40,7 +43,7 @@ export function SoloSheets({ question, onAnswer, ...menu }: SoloSheetsProps) {
   };
   return (
     <>
-      <SoloMenu {...menu} />
+      <SoloMenu {...menu} pack={pack} />
       {Object.entries(questions).map(([name, texts]) => (
         <ConfirmModal
           key={name}

@@ -6,8 +6,9 @@ import { TestTable, testHost } from "./testTable";
 type Action = (layers: typeof tableLayers) => void;
 
 const waiting = vi.hoisted((): Action[] => []);
-vi.mock("./lateLayers", () => ({
-  withLayers: (_table: unknown, action: Action) => waiting.push(action),
+vi.mock(import("./layers"), async (original) => ({
+  ...(await original()),
+  withLayers: (_table, action) => void waiting.push(action as Action),
 }));
 
 it("shows only the lines that still hold when the code for them comes", async () => {
@@ -17,6 +18,7 @@ it("shows only the lines that still hold when the code for them comes", async ()
   table.clearNotice();
   table.showError("errors.first");
   table.showError("errors.second");
+  expect(waiting).toHaveLength(3);
   for (const act of waiting) act(tableLayers);
   expect(table.els.fx?.textContent).toBe("");
   expect(table.els.toast?.textContent).toBe("errors.second");

@@ -4,7 +4,7 @@ import { escapeHtml } from "../markup";
 import { gameLayerOpen } from "./overlays";
 import { type RuleExample, requireHost, type Table } from "./table";
 
-/** What opens over a board: nobody opens a table with a dialog on it. */
+/** Dialogs and notices. Fetched once the board stands: no table opens with one. */
 const lateLayers = lateModule(async () => (await import("./layers/tableLayers")).tableLayers);
 
 type Layers = NonNullable<ReturnType<typeof lateLayers.get>>;

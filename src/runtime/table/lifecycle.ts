@@ -101,7 +101,7 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (answered) settleCommand(table, awaited, "accepted");
 }
 
-/** Only the first state leaves a board empty when it fails: later ones have one before them. */
+/** Without its first state there is no board; after that, the last one drawn stays. */
 function drawState(table: Table, state: GameState, meta: StateMeta): boolean {
   const { host, state: shown } = table;
   try {

@@ -7,7 +7,7 @@ import { attempt, type Table } from "./table";
 import { outcomeHeading } from "./texts";
 import { spectating } from "./turns";
 
-/** Asks the screen around the table to read what the table says of itself again. */
+/** Asks the screen around the table to read `presentation` again. */
 export function refreshPresentation(table: Table): void {
   table.host?.refreshPresentation();
   settleResult(table);
@@ -33,7 +33,7 @@ export function settleResult(table: Table): void {
   attempt(() => table.onResult(outcome));
 }
 
-/** Shows the end as the presentation tells it; nothing while the game runs. */
+/** Shows the outcome that the presentation names; closes the results while the game runs. */
 export function renderEnd(table: Table): void {
   const { host, state } = table;
   const outcome = state && table.presentation?.().outcome(state);

@@ -9,7 +9,7 @@ export function formatNumber(host: GameHost | null): (value: number) => string {
   return (value) => (isMissing(value) ? missingValue("a number") : format(value));
 }
 
-/** The text of the key with the count written out, and as it decides the plural. */
+/** The text of a key that counts something: `n` is the number in the language's digits, `count` picks the plural. */
 export function countedText(
   host: GameHost | null,
   key: string,
@@ -37,7 +37,7 @@ export function playerName(host: GameHost | null, playerId: PlayerId): string {
   return player?.name ?? host.t("ui.player", { n: formatNumber(host)(playerId) });
 }
 
-/** The end as this device's player reads it. */
+/** The title of the results, as seen by the player of this device. */
 export function outcomeHeading(
   host: GameHost | null,
   winner: Winner,

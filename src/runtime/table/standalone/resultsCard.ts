@@ -4,7 +4,7 @@ import type { ResultOptions } from "../standaloneTable";
 import { requireHost, type Table } from "../table";
 import { formatNumber, playerName } from "../texts";
 
-/** Who stands where, with the ways on. */
+/** The final ranking, with buttons for another game and for leaving. */
 export function resultsCard(
   table: Table,
   ranking: readonly PlayerId[],

@@ -1,4 +1,4 @@
-/** What a table says besides where no shell speaks for it; its host adds them to the game's. */
+/** Texts that only a table without a shell needs. Its host adds them to the game's. */
 export default {
   ui: {
     resign: "Resign",

@@ -1,0 +1,62 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from "vitest";
+import { registration } from "@/core/registration";
+import { sessionToken } from "@/core/sessionToken";
+import {
+  markGuestHeldAccount,
+  reportDevicePlay,
+  trackGuestAuth,
+  trackGuestEnter,
+} from "./guestFunnel";
+
+const sent = vi.hoisted(() => [] as [path: string, body: Record<string, unknown>][]);
+vi.mock("@/core/request", () => ({
+  apiRequest: async (path: string, { body }: { body: Record<string, unknown> }) => {
+    sent.push([path, body]);
+    return { ok: true, status: 200, data: null };
+  },
+}));
+
+const events = () => sent.map(([path, body]) => body.event ?? `${path} ${body.kind}`);
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+  sessionToken.clear();
+  sent.length = 0;
+});
+
+it("counts each step of a visitor once, to the account they make", () => {
+  trackGuestEnter();
+  for (let table = 0; table < 2; table++) reportDevicePlay("solo", null);
+  reportDevicePlay("bot", null);
+  trackGuestAuth(true);
+  expect(events()).toEqual(["guest_enter", "guest_play_solo", "guest_play_bot", "guest_signup"]);
+});
+
+it("counts nobody as a visitor who has had an account in this tab", () => {
+  markGuestHeldAccount();
+  trackGuestEnter();
+  reportDevicePlay("solo", null);
+  trackGuestAuth(false);
+  expect(events()).toEqual([]);
+});
+
+it("tells a member's tables of this device under the session that opened them", () => {
+  sessionToken.set("7|secret");
+  reportDevicePlay("local", "7|secret");
+  registration.mark("7|secret");
+  reportDevicePlay("local", "6|other");
+  reportDevicePlay("solo", "7|secret");
+  expect(events()).toEqual(["/auth/journey/local-play solo"]);
+});
+
+it("says where the visitor first came from, as long as that is known", () => {
+  const touch = { v: 1, at: Date.now(), entry: "game", utmSource: "insta", utmCampaign: "" };
+  localStorage.setItem("tarnivo.first-touch.v1", JSON.stringify(touch));
+  trackGuestEnter();
+  expect(sent[0]?.[1]).toEqual({
+    ...{ event: "guest_enter", surface: "web" },
+    ...{ entry: "game", utmSource: "insta" },
+  });
+});

@@ -1,0 +1,75 @@
+import { isAppActive } from "@/core/appActivity";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { loadNativeIdentity } from "@/core/nativeIdentity";
+import { platformKind } from "@/core/nativeShell";
+import { registration } from "@/core/registration";
+import { apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
+import { readFirstTouch } from "./firstTouch";
+
+/*
+ * How far visitors come without an account. Each step is counted once a tab, and nothing in it names
+ * the visitor. Who has had an account in this tab is no visitor any more.
+ */
+
+export type DevicePlay = "solo" | "bot" | "local";
+
+const SENT_KEY = "tarnivo.guest-funnel.v1";
+const ENTERED_KEY = "tarnivo.guest-entered.v1";
+const HELD_ACCOUNT_KEY = "tarnivo.guest-held-account.v1";
+
+/** These tell of an account, and end the visit. */
+const LAST_STEPS = ["guest_signup", "guest_signin"];
+
+export function trackAcquisition(event: string): void {
+  if (isBrowserOffline()) return;
+  if (!LAST_STEPS.includes(event)) {
+    if (heldAccount()) return;
+    sessionStore.set(ENTERED_KEY, "1");
+  }
+  const stored = readStoredJson<unknown>(SENT_KEY, [], sessionStore);
+  const sent = Array.isArray(stored) ? stored : [];
+  if (sent.includes(event)) return;
+  writeStoredJson(SENT_KEY, [...sent, event], sessionStore);
+  void send(event);
+}
+
+export function trackGuestEnter(): void {
+  trackAcquisition("guest_enter");
+}
+
+/** To be told before the session begins. */
+export function trackGuestAuth(signedUp: boolean): void {
+  if (sessionStore.get(ENTERED_KEY) === null || heldAccount()) return;
+  trackAcquisition(signedUp ? "guest_signup" : "guest_signin");
+}
+
+export function markGuestHeldAccount(): void {
+  sessionStore.set(HELD_ACCOUNT_KEY, "1");
+}
+
+/** A table of this device stands; `token` is the session under which it was asked for. */
+export function reportDevicePlay(kind: DevicePlay, token: string | null): void {
+  if (token === null) {
+    trackAcquisition(`guest_play_${kind}`);
+    return;
+  }
+  markGuestHeldAccount();
+  const isCurrent = token === sessionToken.get() && registration.isRegistered(token);
+  if (!isCurrent || isBrowserOffline() || !isAppActive()) return;
+  void apiRequest("/auth/journey/local-play", { body: { kind } });
+}
+
+function heldAccount(): boolean {
+  return sessionStore.get(HELD_ACCOUNT_KEY) !== null;
+}
+
+async function send(event: string): Promise<void> {
+  const surface = platformKind();
+  // The request says which build it comes from, once that is known.
+  if (surface === "android") await loadNativeIdentity().catch(() => {});
+  const { at: _, ...touch } = readFirstTouch() ?? { at: 0 };
+  const body = { event, surface, ...touch };
+  await apiRequest("/acquisition/events", { auth: false, keepalive: true, body });
+}

@@ -1,0 +1,32 @@
+import { useEffect } from "react";
+import { guestFunnel } from "@/account/acquisition/lateFunnel";
+import { sessionToken } from "@/core/sessionToken";
+import { useSessionToken } from "@/core/useSession";
+import { whenIdle } from "@/core/whenIdle";
+import { playSteps } from "@/match/playSteps";
+
+/** Counts how far visitors come until they have an account, and which games of this device open. */
+export function useGuestCount(): void {
+  const signedIn = useSessionToken() !== null;
+  useEffect(
+    () =>
+      whenIdle(() =>
+        guestFunnel.use(({ trackGuestEnter, markGuestHeldAccount }) =>
+          signedIn ? markGuestHeldAccount() : trackGuestEnter(),
+        ),
+      ),
+    [signedIn],
+  );
+  useEffect(countDevicePlay, []);
+}
+
+function countDevicePlay(): () => void {
+  /** Who asked for the table: by the time it stands, somebody else may have signed in. */
+  let token: string | null = null;
+  return playSteps.add(({ step, mode }) => {
+    if (step === "loading") token = sessionToken.get();
+    if (step !== "ready" || mode === "online") return;
+    const askedBy = token;
+    guestFunnel.use(({ reportDevicePlay }) => reportDevicePlay(mode, askedBy));
+  });
+}

@@ -1,0 +1,59 @@
+import { useEffect, useState } from "react";
+import { isAtHand } from "@/catalog/builtModes";
+import { onBecomeVisible } from "@/core/appActivity";
+import { listenTo } from "@/core/events";
+import {
+  cacheBotForOffline,
+  cacheSoloForOffline,
+  isBotOfflineReady,
+  isSoloOfflineReady,
+} from "@/offline/gamePacks";
+
+/** Whether the game on the table will open without a network as well. */
+export interface GamePack {
+  state: "loading" | "ready" | "failed";
+  /** Fetches its files once more. */
+  prepare(): void;
+}
+
+const PACKS = {
+  solo: { fetch: cacheSoloForOffline, look: isSoloOfflineReady },
+  bot: { fetch: cacheBotForOffline, look: isBotOfflineReady },
+};
+
+/** Keeps the game's files on the device, once its table stands. */
+export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: boolean): GamePack {
+  const [state, setState] = useState<GamePack["state"]>("loading");
+  const [attempt, setAttempt] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt begins anew.
+  useEffect(() => {
+    setState("loading");
+    if (!stands) return;
+    let latest = 0;
+    const ask = async (question: (gameId: string) => Promise<boolean>) => {
+      latest += 1;
+      const mine = latest;
+      const isReady = (await question(gameId)) || isAtHandOnly(gameId, pack);
+      if (mine === latest) setState(isReady ? "ready" : "failed");
+    };
+    const { fetch, look } = PACKS[pack];
+    void ask(fetch);
+    const stops = [
+      listenTo(navigator.serviceWorker, "controllerchange", () => void ask(fetch)),
+      listenTo(window, "focus", () => void ask(look)),
+      onBecomeVisible(() => void ask(look)),
+    ];
+    return () => {
+      latest = -1;
+      for (const stop of stops) stop();
+    };
+  }, [pack, gameId, stands, attempt]);
+
+  return { state, prepare: () => setAttempt(attempt + 1) };
+}
+
+/** Where no worker keeps files, those that this page has fetched serve until it is closed. */
+function isAtHandOnly(gameId: string, pack: keyof typeof PACKS): boolean {
+  return !navigator.serviceWorker?.controller && isAtHand(gameId, pack);
+}

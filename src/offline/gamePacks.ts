@@ -1,0 +1,30 @@
+import { isRecord } from "@/core/isRecord";
+import { isNativePlatform } from "@/core/nativeShell";
+import { pageBuild } from "@/core/updateMarker";
+import { askWorker } from "./askWorker";
+
+/*
+ * The files of a game are kept for playing without a network in two packs: for play alone, and for
+ * tables with bots, which serve people on one device as well. All of these answer whether the pack is
+ * there, and never fail.
+ */
+
+type PackMessage = "CACHE_SOLO" | "CHECK_SOLO" | "CACHE_BOT" | "CHECK_BOT";
+
+const FETCH_MS = 30_000;
+const LOOK_MS = 3000;
+
+/** Fetches what is missing. */
+export const cacheSoloForOffline = (gameId: string) => ask("CACHE_SOLO", gameId, FETCH_MS);
+export const cacheBotForOffline = (gameId: string) => ask("CACHE_BOT", gameId, FETCH_MS);
+
+/** Only looks. */
+export const isSoloOfflineReady = (gameId: string) => ask("CHECK_SOLO", gameId, LOOK_MS);
+export const isBotOfflineReady = (gameId: string) => ask("CHECK_BOT", gameId, LOOK_MS);
+
+async function ask(type: PackMessage, gameId: string, waitMs: number): Promise<boolean> {
+  if (isNativePlatform()) return true;
+  const message = { type, gameId, build: pageBuild() };
+  const reply = await askWorker(message, waitMs).catch(() => null);
+  return isRecord(reply) && reply.ready === true;
+}
