@@ -1,7 +1,7 @@
 import type { PointerEvent, ReactNode, Ref } from "react";
 import { haptics } from "../foundations/haptics";
 import { joinClasses } from "../foundations/joinClasses";
-import { DrawnOnly } from "./DrawnOnly";
+import { SpokenAs } from "./SpokenAs";
 import { useLongPress } from "./useLongPress";
 
 export interface PressableProps {
@@ -46,14 +46,12 @@ export function Pressable({
   ...rest
 }: PressableProps) {
   const { handlers, consumedClick, holding } = useLongPress(onHold ?? ignore);
-  const named = label !== undefined || rest["aria-labelledby"] !== undefined;
 
   return (
     <button
       {...rest}
       {...(onHold && handlers)}
       type="button"
-      aria-label={label}
       disabled={disabled || !onClick}
       aria-pressed={pressed}
       aria-expanded={expanded}
@@ -75,7 +73,7 @@ export function Pressable({
         onClick?.();
       }}
     >
-      {named ? <DrawnOnly>{children}</DrawnOnly> : children}
+      <SpokenAs name={label}>{children}</SpokenAs>
     </button>
   );
 }

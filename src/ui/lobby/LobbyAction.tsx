@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useId } from "react";
-import { DrawnOnly } from "@/ui/buttons/DrawnOnly";
+import { SpokenAs } from "@/ui/buttons/SpokenAs";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
@@ -53,7 +53,6 @@ export function LobbyAction({
     <button
       type="button"
       className={joinClasses("ds-lobby-action", toneClasses[tone], className)}
-      aria-label={`${actionLabel}: ${title}`}
       aria-describedby={describedBy || undefined}
       disabled={disabled || !onClick}
       data-featured={featured || undefined}
@@ -68,7 +67,7 @@ export function LobbyAction({
         onClick?.();
       }}
     >
-      <DrawnOnly>
+      <SpokenAs name={`${actionLabel}: ${title}`}>
         <span className="ds-lobby-action__icon">
           {typeof icon === "string" ? <Icon name={icon} size="lg" /> : icon}
         </span>
@@ -89,7 +88,7 @@ export function LobbyAction({
           {actionLabel}
           <Icon name="arrowNext" size="sm" />
         </span>
-      </DrawnOnly>
+      </SpokenAs>
     </button>
   );
 }
