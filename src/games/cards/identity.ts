@@ -1,0 +1,74 @@
+/** How a card is written everywhere: its suit and its rank, "S2" to "C14". */
+export type CardCode = string;
+
+/** Spades, hearts, diamonds, clubs. */
+export type Suit = "S" | "H" | "D" | "C";
+
+/** The order of the deck and of every list of suits. */
+export const SUITS: readonly Suit[] = ["S", "H", "D", "C"];
+
+export const SUIT_SYMBOLS: Record<Suit, string> = { S: "♠", H: "♥", D: "♦", C: "♣" };
+
+export const JACK = 11;
+export const QUEEN = 12;
+export const KING = 13;
+export const ACE = 14;
+
+const LOWEST_RANK = 2;
+const RANK_LABELS: Record<number, string> = { [JACK]: "J", [QUEEN]: "Q", [KING]: "K", [ACE]: "A" };
+
+export function isCardCode(value: unknown): value is CardCode {
+  return typeof value === "string" && /^[SHDC]([2-9]|1[0-4])$/.test(value);
+}
+
+export function isSuit(value: unknown): value is Suit {
+  return SUITS.includes(value as Suit);
+}
+
+/** Spades for whatever is no card, so that an empty trick has a suit too. */
+export function suitOf(card: CardCode): Suit {
+  const suit = card.charAt(0);
+  return isSuit(suit) ? suit : "S";
+}
+
+/** From 2 to 14; the ace is the highest. */
+export function rankOf(card: CardCode): number {
+  return Number(card.slice(1));
+}
+
+export function isRedSuit(suit: Suit): boolean {
+  return suit === "H" || suit === "D";
+}
+
+/** What stands in the card's corner. */
+export function rankLabel(rank: number): string {
+  return RANK_LABELS[rank] ?? `${rank}`;
+}
+
+/** The 52 cards in their order; whoever deals shuffles them. */
+export function fullDeck(): CardCode[] {
+  const ranks = Array.from({ length: ACE - LOWEST_RANK + 1 }, (_, index) => LOWEST_RANK + index);
+  return SUITS.flatMap((suit) => ranks.map((rank) => `${suit}${rank}`));
+}
+
+export interface HandReconciliation {
+  /** The hand to show. */
+  hand: CardCode[];
+  /** It has not the length that the state tells: the table must be read again. */
+  stale: boolean;
+}
+
+/**
+ * The viewer's hand after an update, which may have come without anybody's cards: then it is the held
+ * one without those that have left all hands since.
+ */
+export function reconcileHand(
+  held: readonly CardCode[],
+  shown: readonly CardCode[],
+  gone: readonly CardCode[],
+  expected: number,
+): HandReconciliation {
+  if (shown.length === 0 && expected === 0) return { hand: [], stale: false };
+  const hand = shown.length > 0 ? [...shown] : held.filter((card) => !gone.includes(card));
+  return { hand, stale: hand.length !== expected };
+}
