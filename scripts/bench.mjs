@@ -8,5 +8,9 @@ const games = process.argv.slice(2);
 const measurePage = () =>
   run("npx", ["vite", "build", "--logLevel", "warn"]) &&
   run("npx", ["tsx", "bench/page.ts"], { BROWSER_PATH: findBrowser() });
-const done = (games.length > 0 || measurePage()) && run("npx", ["tsx", "bench/bots.ts", ...games]);
+const wantsChess = games.length === 0 || games.includes("chess");
+const done =
+  (games.length > 0 || measurePage()) &&
+  (!wantsChess || run("npx", ["tsx", "bench/chessMoves.ts"])) &&
+  run("npx", ["tsx", "bench/bots.ts", ...games]);
 process.exit(done ? 0 : 1);
