@@ -1,3 +1,4 @@
+import { deepenRoot, type RootSearch, scoreRoot } from "@/runtime/bots/deepening";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -191,7 +192,6 @@ function deepeningScores(
 ): Scored {
   let nodes = 0;
   let limit = Infinity;
-  const isSpent = () => nodes > limit || budget.expired();
   const { negamax } = createSearch(
     {
       ...SEARCH,
@@ -206,45 +206,36 @@ function deepeningScores(
     },
     budget,
   );
-  const margin =
-    1 + Math.max(band.tolerance, band.slip?.tolerance ?? 0, OTHELLO_BASE_BAND.tolerance);
-
-  function pass(plies: number, order: readonly Candidate[]): { scored: Scored; whole: boolean } {
-    const scored: Scored = [];
-    let best = -INFINITE_SCORE;
-    for (const { action, child } of order) {
-      // Candidates within the margin may still be picked, so their scores must be exact.
-      const alpha = best === -INFINITE_SCORE ? best : best - margin;
-      let score = -negamax(child, plies - 1, -INFINITE_SCORE, -alpha);
-      if (isSpent()) return { scored, whole: false };
-      if (missesWin && score >= DECIDED_SCORE) score = -SEARCH.evaluate(child);
-      scored.push({ candidate: action, score });
-      best = Math.max(best, score);
-    }
-    return { scored, whole: true };
-  }
+  const search: RootSearch<Candidate> = {
+    scoreOf({ child }, plies, floor) {
+      const score = -negamax(child, plies - 1, -INFINITE_SCORE, Math.min(-floor, INFINITE_SCORE));
+      const isMissed = missesWin && score >= DECIDED_SCORE;
+      return isMissed ? -SEARCH.evaluate(child) : score;
+    },
+    margin: 1 + Math.max(band.tolerance, band.slip?.tolerance ?? 0, OTHELLO_BASE_BAND.tolerance),
+    isSpent: () => nodes > limit || budget.expired(),
+  };
+  const played = (scored: ScoredCandidate<Candidate>[]): Scored =>
+    scored.map(({ candidate, score }) => ({ candidate: candidate.action, score }));
 
   const empty = othelloEmptyCount(state.board);
   if (empty <= endgame) {
     limit = deepening?.endgameNodes ?? Infinity;
-    const { scored, whole } = pass(empty, candidates);
-    if (whole || budget.expired()) return scored;
+    const { scored, whole } = scoreRoot(candidates, empty, search);
+    if (whole || budget.expired()) return played(scored);
     nodes = 0;
   }
 
-  let kept: Scored = [];
-  let order = candidates;
-  for (let plies = deepening ? 1 : depth; plies <= depth; plies++) {
-    const deep = plies > SHALLOW_DEPTH;
-    if (deep && deepening && nodes > deepening.nodes / 4) break;
-    limit = deep && deepening ? deepening.nodes : Infinity;
-    const { scored, whole } = pass(plies, order);
-    if (whole || kept.length === 0) kept = scored;
-    if (!whole) break;
-    const scoreOf = new Map(scored.map(({ candidate, score }) => [candidate, score]));
-    order = [...order].sort((a, b) => scoreOf.get(b.action)! - scoreOf.get(a.action)!);
-  }
-  return kept;
+  const scored = deepenRoot(candidates, search, {
+    ...{ from: deepening ? 1 : depth, to: depth },
+    mayBegin(plies) {
+      const deep = plies > SHALLOW_DEPTH;
+      if (deep && deepening && nodes > deepening.nodes / 4) return false;
+      limit = deep && deepening ? deepening.nodes : Infinity;
+      return true;
+    },
+  });
+  return played(scored);
 }
 
 const CLOSE_CALL = OTHELLO_BASE_BAND.tolerance;

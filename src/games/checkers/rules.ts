@@ -1,0 +1,233 @@
+import { cellAt, isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  applyCheckersMove,
+  type Board,
+  type CheckersMove,
+  type Color,
+  checkersMoves,
+  countKings,
+  countPieces,
+  initialBoard,
+  isDark,
+  isKingPiece,
+  isSameSpot,
+  NO_PROGRESS_LIMIT,
+  otherColor,
+  type Piece,
+  pieceColor,
+  SIZE,
+  stepMoves,
+} from "./board";
+
+export interface CheckersState extends GameState {
+  /** The seat with the red pieces, which begins. */
+  redSeat: 0 | 1;
+  phase: "move" | "finished";
+  board: Board;
+  lastMove: LastMove | null;
+  /** King moves in a row without a capture. */
+  noProgress: number;
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  red: PlayerId;
+  white: PlayerId;
+  counts: Record<PlayerId, number>;
+  redCount: number;
+  whiteCount: number;
+  redKings: number;
+  whiteKings: number;
+  legalMoves: CheckersMove[];
+  /** Every legal move is a capture. */
+  mustCapture: boolean;
+}
+
+export type LastMove = Omit<CheckersMove, "promotes"> & { promoted: boolean; player: PlayerId };
+
+const MOVE_INTENT = "move";
+const MOST_PIECES = 12;
+
+const kit = createRulesKit<CheckersState>("checkers");
+
+const rules: GameRules<CheckersState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) {
+      throw new RangeError(`Checkers needs exactly 2 players, got ${players.length}`);
+    }
+    const redSeat = (random.rollDie(2) - 1) as 0 | 1;
+    return deriveCheckers({
+      ...kit.newState(players, players[redSeat]!, "move"),
+      redSeat,
+      board: initialBoard(),
+      lastMove: null,
+      noProgress: 0,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== MOVE_INTENT) kit.illegal("unknown_move");
+    requireMove(state, playerId, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case MOVE_INTENT:
+        return deriveCheckers(
+          playCheckersMove(state, playerId, requireMove(state, playerId, move)),
+        );
+      case RESIGN_INTENT:
+        return deriveCheckers(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? state.legalMoves.map(({ from, path }) => ({ type: MOVE_INTENT, from, path }))
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function colorOfPlayer({ players, redSeat }: CheckersState, player: PlayerId): Color {
+  return player === players[redSeat] ? "r" : "w";
+}
+
+/** The legal move that is meant, or a refusal that tells what is wrong with it. */
+function requireMove(state: CheckersState, player: PlayerId, move: GameMove): CheckersMove {
+  const { from, path } = move;
+  if (!isSquare(from) || !isPath(path)) return kit.illegal("bad_cell");
+  const { board } = state;
+  const color = colorOfPlayer(state, player);
+  const isMeant = (legal: CheckersMove) =>
+    legal.path.length === path.length && beginsWith(legal, from, path);
+  const moves = checkersMoves(board, color);
+  const found = moves.find(isMeant);
+  if (found) return found;
+
+  const piece = cellAt(board, from.row, from.col);
+  if (piece === null) return kit.illegal("no_piece");
+  if (pieceColor(piece) !== color) return kit.illegal("not_your_piece");
+  if (moves.some((legal) => beginsWith(legal, from, path)))
+    return kit.illegal("incomplete_capture");
+  const isStep = stepMoves(board, color).some(isMeant);
+  return kit.illegal(isStep ? "must_capture" : "illegal_move");
+}
+
+function beginsWith(move: CheckersMove, from: Spot, path: readonly Spot[]): boolean {
+  return (
+    isSameSpot(move.from, from) &&
+    path.every((spot, index) => move.path[index] && isSameSpot(move.path[index], spot))
+  );
+}
+
+function isSquare(value: unknown): value is Spot {
+  const { row, col } = (value ?? {}) as Partial<Spot>;
+  return isOnBoard(SIZE, SIZE, row, col);
+}
+
+function isPath(value: unknown): value is Spot[] {
+  return Array.isArray(value) && value.length > 0 && value.every(isSquare);
+}
+
+function playCheckersMove(
+  state: CheckersState,
+  player: PlayerId,
+  move: CheckersMove,
+): CheckersState {
+  const { from, path, captures, promotes } = move;
+  const movedKing = isKingPiece(state.board[from.row]![from.col]!);
+  const moved = kit.bumpMove({
+    ...cloneState(state),
+    board: applyCheckersMove(state.board, move),
+    lastMove: { from, path, captures, promoted: promotes, player },
+    noProgress: movedKing && captures.length === 0 ? state.noProgress + 1 : 0,
+  });
+  return nextTurnOrEnd(moved, player);
+}
+
+function nextTurnOrEnd(state: CheckersState, mover: PlayerId): CheckersState {
+  const rival = otherColor(colorOfPlayer(state, mover));
+  if (countPieces(state.board, rival) === 0) return kit.finish(state, mover, "captured_all");
+  if (checkersMoves(state.board, rival).length === 0) return kit.finish(state, mover, "no_moves");
+  if (state.noProgress >= NO_PROGRESS_LIMIT) return kit.finish(state, "draw", "no_progress");
+  return { ...state, turn: kit.opponentOf(state, mover) };
+}
+
+type Derived =
+  | "red"
+  | "white"
+  | "counts"
+  | "redCount"
+  | "whiteCount"
+  | "redKings"
+  | "whiteKings"
+  | "legalMoves"
+  | "mustCapture";
+
+function deriveCheckers(state: Omit<CheckersState, Derived>): CheckersState {
+  const { players, redSeat, board, phase, turn } = state;
+  const [red, white] = [players[redSeat]!, players[1 - redSeat]!];
+  const [redCount, whiteCount] = [countPieces(board, "r"), countPieces(board, "w")];
+  const isOpen = phase === "move" && turn !== null;
+  const legalMoves = isOpen ? checkersMoves(board, turn === red ? "r" : "w") : [];
+  return {
+    ...state,
+    red,
+    white,
+    counts: { [red]: redCount, [white]: whiteCount },
+    redCount,
+    whiteCount,
+    redKings: countKings(board, "r"),
+    whiteKings: countKings(board, "w"),
+    legalMoves,
+    mustCapture: (legalMoves[0]?.captures.length ?? 0) > 0,
+  };
+}
+
+function readState(raw: unknown): CheckersState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { redSeat, board, noProgress, endReason, lastMove, options } = saved;
+  const valid =
+    (redSeat === 0 || redSeat === 1) &&
+    isBoard(board, SIZE, SIZE, isPiece) &&
+    board.every((cells, row) => cells.every((cell, col) => !cell || isDark({ row, col }))) &&
+    Number.isInteger(noProgress) &&
+    (endReason === null || typeof endReason === "string") &&
+    (lastMove === null || isLastMove(lastMove)) &&
+    Array.isArray(options);
+  if (!valid) return null;
+  const state = deriveCheckers(saved as CheckersState);
+  const { redCount, whiteCount } = state;
+  if (Math.max(redCount, whiteCount) > MOST_PIECES) return null;
+  // A game that goes on has pieces and a move, or it would have ended.
+  const isStuck =
+    Math.min(redCount, whiteCount, state.legalMoves.length) === 0 ||
+    state.noProgress >= NO_PROGRESS_LIMIT;
+  return state.phase === "move" && isStuck ? null : state;
+}
+
+function isPiece(cell: unknown): cell is Piece {
+  return cell === "r" || cell === "R" || cell === "w" || cell === "W";
+}
+
+function isLastMove(value: unknown): value is LastMove {
+  const { from, path, captures } = (value ?? {}) as Partial<LastMove>;
+  return isSquare(from) && isPath(path) && Array.isArray(captures) && captures.every(isSquare);
+}

@@ -1,0 +1,51 @@
+import { expect, it } from "vitest";
+import { createBudget } from "@/runtime/bots/budget";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { squareName } from "./board";
+import { checkersEval } from "./evaluation";
+import { strategy } from "./strategy";
+import { drawn, position } from "./testPosition";
+
+function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) {
+  const context = { state: position(rows, { moveNumber: 20 }), playerId: 1, seat: 0, level };
+  const budget = { ...createBudget(60_000, nodes), random: () => draw };
+  const actions = strategy.actions(context);
+  const move = strategy.choose(context, actions, budget);
+  return {
+    move: [move.from, ...move.path].map(squareName).join("-"),
+    effort: strategy.effort?.(context, actions, move),
+    assessment: strategy.assess?.(context, move),
+  };
+}
+
+/** A man that goes from c3 to b4 is taken. */
+const TRAP = ".w...... ........ ........ w....... ........ ..r..... .......r";
+
+it.each(["medium", "expert"] as const)("gives nothing away at %s level", (level) => {
+  expect(decide(TRAP, level).move).not.toBe("c3-b4");
+});
+
+it("gives one man for two", () => {
+  const rows = ".......w ........ ........ ..w.w... ........ ..r.r... .r...... r.......";
+  expect(decide(rows, "expert").move).toBe("c3-d4");
+});
+
+it("finishes the game at every level when it can", () => {
+  const rows = "........ ........ ........ ........ ........ w....... .r...r.. ..r...R.";
+  for (const level of ["easy", "medium", "expert"] as const) {
+    const { move, effort } = decide(rows, level);
+    expect(move).not.toMatch(/^(b2|c1)/);
+    expect(effort).toBe(0.2);
+  }
+});
+
+it("answers with the first candidate when there is no time at all", () => {
+  expect(decide(TRAP, "expert", 0.999, 0).move).toBe("c3-b4");
+});
+
+it("sees both sides of a position alike, and brings the leader's kings closer", () => {
+  const far = drawn(".......w ........ ........ ........ ........ ........ ........ R.R.....");
+  const near = drawn(".......w ......R. ........ ........ ........ ........ ........ R.......");
+  expect(checkersEval(far, "r")).toBe(-checkersEval(far, "w"));
+  expect(checkersEval(near, "r")).toBeGreaterThan(checkersEval(far, "r"));
+});
