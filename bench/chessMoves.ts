@@ -1,4 +1,3 @@
-import { Chess } from "chess.js";
 import { perft } from "@/games/chess/perft";
 import { parseFen, START_FEN } from "@/games/chess/position";
 import { printRow, printTitle } from "./print";
@@ -15,6 +14,12 @@ const POSITIONS: [name: string, fen: string, depth: number][] = [
   ["ending with rooks", "8/2p5/3p4/KP5r/1R3p1k/8/4P1P1/8 w - - 0 1", 4],
 ];
 const ROUNDS = 3;
+
+type OtherChess = new (fen: string) => { perft(depth: number): number };
+
+/** Named like this, the package is needed only by whoever measures, not to check types. */
+const OTHER_PACKAGE: string = "chess.js";
+const { Chess }: { Chess: OtherChess } = await import(OTHER_PACKAGE);
 
 printTitle("Chess moves, positions counted in a second");
 for (const [name, fen, depth] of POSITIONS) {
