@@ -1,0 +1,237 @@
+import {
+  type Cell,
+  orientationsOf,
+  PIECE_COUNT,
+  PIECE_ORDER,
+  type Piece,
+  pieceSize,
+} from "./pieces";
+
+/** The seat whose piece covers each square; null where none does. */
+export type Board = readonly (readonly (number | null)[])[];
+
+/** Whose pieces are placed, on which board. */
+export interface Placing {
+  board: Board;
+  seat: number;
+  start: Cell;
+  /** The seat has placed nothing: its first piece must cover its start square. */
+  first: boolean;
+}
+
+export type Placement = {
+  piece: Piece;
+  /** In order by row, then column. */
+  cells: Cell[];
+};
+
+/** Why a piece cannot lie here. */
+export type Fault =
+  "out_of_bounds" | "cell_occupied" | "must_cover_start" | "touches_own_edge" | "no_corner_contact";
+
+export const EDGE_STEPS: readonly Cell[] = [
+  [-1, 0],
+  [1, 0],
+  [0, -1],
+  [0, 1],
+];
+export const CORNER_STEPS: readonly Cell[] = [
+  [-1, -1],
+  [-1, 1],
+  [1, -1],
+  [1, 1],
+];
+
+export function boardSizeFor(seatCount: number): number {
+  return seatCount === 2 ? 14 : 20;
+}
+
+export function startSquaresFor(seatCount: number): Cell[] {
+  if (seatCount === 2)
+    return [
+      [4, 4],
+      [9, 9],
+    ];
+  const corners: Cell[] = [
+    [0, 0],
+    [0, 19],
+    [19, 19],
+    [19, 0],
+  ];
+  return corners.slice(0, seatCount);
+}
+
+const holds = (board: Board, row: number, col: number, seat: number) => board[row]?.[col] === seat;
+
+function touches(board: Board, row: number, col: number, seat: number, steps: readonly Cell[]) {
+  return steps.some(([down, right]) => holds(board, row + down, col + right, seat));
+}
+
+/** The first rule that the cells break; null when the piece may lie there. */
+export function placementFault(
+  { board, seat, start, first }: Placing,
+  cells: readonly Cell[],
+): Fault | null {
+  for (const [row, col] of cells) {
+    const square = board[row]?.[col];
+    if (square === undefined) return "out_of_bounds";
+    if (square !== null) return "cell_occupied";
+  }
+  if (first) {
+    const covers = cells.some(([row, col]) => row === start[0] && col === start[1]);
+    return covers ? null : "must_cover_start";
+  }
+  if (cells.some(([row, col]) => touches(board, row, col, seat, EDGE_STEPS))) {
+    return "touches_own_edge";
+  }
+  const atCorner = cells.some(([row, col]) => touches(board, row, col, seat, CORNER_STEPS));
+  return atCorner ? null : "no_corner_contact";
+}
+
+/** Whether a new piece of the seat may attach at this square. */
+export function isAnchor(board: Board, seat: number, row: number, col: number): boolean {
+  return (
+    board[row]?.[col] === null &&
+    touches(board, row, col, seat, CORNER_STEPS) &&
+    !touches(board, row, col, seat, EDGE_STEPS)
+  );
+}
+
+export function anchorCells(board: Board, seat: number): Cell[] {
+  const anchors: Cell[] = [];
+  for (let row = 0; row < board.length; row++) {
+    for (let col = 0; col < board.length; col++) {
+      if (isAnchor(board, seat, row, col)) anchors.push([row, col]);
+    }
+  }
+  return anchors;
+}
+
+/** Every lie of every piece, numbered through, for the record of what has been tried. */
+const FIRST_LIE = new Map<Piece, number>();
+let lieCount = 0;
+for (const piece of PIECE_ORDER) {
+  FIRST_LIE.set(piece, lieCount);
+  lieCount += orientationsOf(piece).length;
+}
+/** The largest coordinate of any lie. */
+const REACH = 4;
+
+/** Squares that no piece of the seat may cover: taken ones, and those beside its own. */
+function blockedMask({ board, seat, first }: Placing): Uint8Array {
+  const size = board.length;
+  const mask = new Uint8Array(size * size);
+  for (let row = 0; row < size; row++) {
+    for (let col = 0; col < size; col++) {
+      const owner = board[row]![col]!;
+      if (owner === null) continue;
+      mask[row * size + col] = 1;
+      if (first || owner !== seat) continue;
+      if (row > 0) mask[(row - 1) * size + col] = 1;
+      if (row < size - 1) mask[(row + 1) * size + col] = 1;
+      if (col > 0) mask[row * size + col - 1] = 1;
+      if (col < size - 1) mask[row * size + col + 1] = 1;
+    }
+  }
+  return mask;
+}
+
+/**
+ * Visits each legal placement once, as the cells of a lie and how far they are shifted, until a visit
+ * answers true. It allocates nothing for what does not fit: the bot asks for hundreds of boards.
+ */
+function forEachPlacement(
+  placing: Placing,
+  pieces: readonly Piece[],
+  visit: (piece: Piece, lie: readonly Cell[], down: number, right: number) => boolean,
+): boolean {
+  const { board, seat, start, first } = placing;
+  const attachments = first ? [start] : anchorCells(board, seat);
+  if (attachments.length === 0 || pieces.length === 0) return false;
+  const size = board.length;
+  const blocked = blockedMask(placing);
+  const span = size + REACH;
+  const tried = new Uint8Array(lieCount * span * span);
+
+  const fits = (lie: readonly Cell[], down: number, right: number) => {
+    for (let index = 0; index < lie.length; index++) {
+      const row = lie[index]![0] + down;
+      const col = lie[index]![1] + right;
+      if (row < 0 || col < 0 || row >= size || col >= size || blocked[row * size + col])
+        return false;
+    }
+    return true;
+  };
+  for (const [row, col] of attachments) {
+    for (const piece of pieces) {
+      const lies = orientationsOf(piece);
+      for (let index = 0; index < lies.length; index++) {
+        const lie = lies[index]!;
+        for (let cell = 0; cell < lie.length; cell++) {
+          const down = row - lie[cell]![0];
+          const right = col - lie[cell]![1];
+          const key =
+            ((FIRST_LIE.get(piece)! + index) * span + down + REACH) * span + right + REACH;
+          if (tried[key]) continue;
+          tried[key] = 1;
+          if (fits(lie, down, right) && visit(piece, lie, down, right)) return true;
+        }
+      }
+    }
+  }
+  return false;
+}
+
+/** Grouped by the square where they attach, then by piece and lie. */
+export function listPlacements(placing: Placing, pieces: readonly Piece[]): Placement[] {
+  const placements: Placement[] = [];
+  forEachPlacement(placing, pieces, (piece, lie, down, right) => {
+    placements.push({ piece, cells: lie.map(([row, col]) => [row + down, col + right]) });
+    return false;
+  });
+  return placements;
+}
+
+export function hasPlacement(placing: Placing, pieces: readonly Piece[]): boolean {
+  return forEachPlacement(placing, pieces, () => true);
+}
+
+export function countPlacements(placing: Placing, pieces: readonly Piece[]): number {
+  let count = 0;
+  forEachPlacement(placing, pieces, () => {
+    count += 1;
+    return false;
+  });
+  return count;
+}
+
+/** A new board with the cells covered by the seat. */
+export function placeCells(board: Board, seat: number, cells: readonly Cell[]): Board {
+  const rows = board.map((squares) => [...squares]);
+  for (const [row, col] of cells) rows[row]![col] = seat;
+  return rows;
+}
+
+const ALL_SQUARES = PIECE_ORDER.reduce((sum, piece) => sum + pieceSize(piece), 0);
+
+/** How many squares a seat covers that still has these pieces. */
+export function placedCellCount(hand: readonly Piece[]): number {
+  return hand.reduce((left, piece) => left - pieceSize(piece), ALL_SQUARES);
+}
+
+const FULL_SET_BONUS = 15;
+const SINGLE_LAST_BONUS = 5;
+
+/** What placing the last piece is worth beside its squares. */
+export function fullSetBonus(lastPiece: Piece | null): number {
+  return FULL_SET_BONUS + (lastPiece === "I1" ? SINGLE_LAST_BONUS : 0);
+}
+
+/** A point for each square, and a bonus for the whole set. */
+export function handScore(hand: readonly Piece[], lastPiece: Piece | null): number {
+  return placedCellCount(hand) + (hand.length === 0 ? fullSetBonus(lastPiece) : 0);
+}
+
+export function isFullHand(hand: readonly Piece[]): boolean {
+  return hand.length === PIECE_COUNT;
+}

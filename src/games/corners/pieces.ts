@@ -1,0 +1,192 @@
+/** A square as row and column, counted from the upper left. */
+export type Cell = readonly [row: number, col: number];
+
+/** The 21 pieces that every seat has: a letter for the shape and the number of squares. */
+const PIECES = {
+  F5: [
+    [0, 1],
+    [0, 2],
+    [1, 0],
+    [1, 1],
+    [2, 1],
+  ],
+  I5: [
+    [0, 0],
+    [0, 1],
+    [0, 2],
+    [0, 3],
+    [0, 4],
+  ],
+  L5: [
+    [0, 0],
+    [1, 0],
+    [2, 0],
+    [3, 0],
+    [3, 1],
+  ],
+  N5: [
+    [0, 0],
+    [1, 0],
+    [2, 0],
+    [2, 1],
+    [3, 1],
+  ],
+  P5: [
+    [0, 0],
+    [0, 1],
+    [1, 0],
+    [1, 1],
+    [2, 0],
+  ],
+  T5: [
+    [0, 0],
+    [0, 1],
+    [0, 2],
+    [1, 1],
+    [2, 1],
+  ],
+  U5: [
+    [0, 0],
+    [0, 2],
+    [1, 0],
+    [1, 1],
+    [1, 2],
+  ],
+  V5: [
+    [0, 0],
+    [1, 0],
+    [2, 0],
+    [2, 1],
+    [2, 2],
+  ],
+  W5: [
+    [0, 0],
+    [1, 0],
+    [1, 1],
+    [2, 1],
+    [2, 2],
+  ],
+  X5: [
+    [0, 1],
+    [1, 0],
+    [1, 1],
+    [1, 2],
+    [2, 1],
+  ],
+  Y5: [
+    [0, 0],
+    [1, 0],
+    [1, 1],
+    [2, 0],
+    [3, 0],
+  ],
+  Z5: [
+    [0, 0],
+    [0, 1],
+    [1, 1],
+    [2, 1],
+    [2, 2],
+  ],
+  I4: [
+    [0, 0],
+    [0, 1],
+    [0, 2],
+    [0, 3],
+  ],
+  L4: [
+    [0, 0],
+    [1, 0],
+    [2, 0],
+    [2, 1],
+  ],
+  O4: [
+    [0, 0],
+    [0, 1],
+    [1, 0],
+    [1, 1],
+  ],
+  T4: [
+    [0, 0],
+    [0, 1],
+    [0, 2],
+    [1, 1],
+  ],
+  Z4: [
+    [0, 0],
+    [0, 1],
+    [1, 1],
+    [1, 2],
+  ],
+  I3: [
+    [0, 0],
+    [0, 1],
+    [0, 2],
+  ],
+  V3: [
+    [0, 0],
+    [1, 0],
+    [1, 1],
+  ],
+  I2: [
+    [0, 0],
+    [0, 1],
+  ],
+  I1: [[0, 0]],
+} as const satisfies Record<string, readonly Cell[]>;
+
+export type Piece = keyof typeof PIECES;
+
+/** The order of every hand. */
+export const PIECE_ORDER = Object.keys(PIECES) as readonly Piece[];
+
+export const PIECE_COUNT = PIECE_ORDER.length;
+
+export function isPieceName(value: unknown): value is Piece {
+  return typeof value === "string" && Object.hasOwn(PIECES, value);
+}
+
+export function pieceSize(piece: Piece): number {
+  return PIECES[piece].length;
+}
+
+/** By row, then column. */
+export function sortCells(cells: readonly Cell[]): Cell[] {
+  return [...cells].sort((a, b) => a[0] - b[0] || a[1] - b[1]);
+}
+
+/** The same shape at the upper left corner, its cells in order. */
+function normalizeCells(cells: readonly Cell[]): Cell[] {
+  const top = Math.min(...cells.map(([row]) => row));
+  const left = Math.min(...cells.map(([, col]) => col));
+  return sortCells(cells.map(([row, col]) => [row - top, col - left]));
+}
+
+export const rotated = (cells: readonly Cell[]): Cell[] => cells.map(([row, col]) => [col, -row]);
+export const mirrored = (cells: readonly Cell[]): Cell[] => cells.map(([row, col]) => [row, -col]);
+
+/** The ways in which each piece can lie: its base shape first, then its turns, then their mirror images. */
+const ORIENTATIONS = new Map<Piece, readonly (readonly Cell[])[]>(
+  PIECE_ORDER.map((piece) => {
+    const lies = new Map<string, Cell[]>();
+    for (const side of [PIECES[piece], mirrored(PIECES[piece])]) {
+      let cells: readonly Cell[] = side;
+      for (let turn = 0; turn < 4; turn++) {
+        const lie = normalizeCells(cells);
+        if (!lies.has(lie.join(";"))) lies.set(lie.join(";"), lie);
+        cells = rotated(cells);
+      }
+    }
+    return [piece, [...lies.values()]];
+  }),
+);
+
+export function orientationsOf(piece: Piece): readonly (readonly Cell[])[] {
+  return ORIENTATIONS.get(piece)!;
+}
+
+/** Which way of lying these cells are; −1 when they are not the piece. */
+export function orientationIndex(piece: Piece, cells: readonly Cell[]): number {
+  if (cells.length !== pieceSize(piece)) return -1;
+  const key = normalizeCells(cells).join(";");
+  return orientationsOf(piece).findIndex((lie) => lie.join(";") === key);
+}
