@@ -4,13 +4,22 @@ import { CODE_LENGTH, MOST_GUESSES, PEG_OUTLINES, type PegShape, pegColors } fro
 
 type Context = CanvasRenderingContext2D;
 
+/** The wood of the tray, as the game's pictures show it. */
+const WALNUT = {
+  light: "#96603c",
+  dark: "#6a3d24",
+  groove: "#3a1e13",
+  floor: "#4a2919",
+  hole: "#1b0c07",
+};
+
 /** What one mark of a clue says of a peg that it does not name. */
 export type ClueMark = "exact" | "misplaced" | "none";
 
 /** The empty tray: six rows of four holes, each with room for its clue. */
 export function paintTray(context: Context): void {
   const { width, height } = TRAY;
-  context.fillStyle = shade(context, 0, height, "#232a38", GAME_COLORS.frameOuter);
+  context.fillStyle = shade(context, 0, height, WALNUT.light, WALNUT.dark);
   context.fillRect(0, 0, width, height);
   // Runs along the frame around the board.
   box(context, 5, 5, width - 10, height - 10, 28);
@@ -21,9 +30,9 @@ export function paintTray(context: Context): void {
 function paintRow(context: Context, y: number): void {
   const top = y - ROW.height / 2;
   box(context, ROW.left, top, ROW.width, ROW.height, ROW.radius);
-  context.fillStyle = shade(context, top, top + ROW.height, "#1b2433", GAME_COLORS.panel);
+  context.fillStyle = shade(context, top, top + ROW.height, WALNUT.groove, WALNUT.floor);
   context.fill();
-  outline(context, "#ffffff", 1, 0.06);
+  outline(context, "#ffffff", 1, 0.08);
   context.beginPath();
   context.moveTo(DIVIDER_X, y - 16);
   context.lineTo(DIVIDER_X, y + 16);
@@ -31,7 +40,13 @@ function paintRow(context: Context, y: number): void {
   for (let place = 0; place < CODE_LENGTH; place++) {
     disc(context, holeX(place), y, HOLE_RADIUS);
     // Deep at the upper left, where the light does not reach.
-    context.fillStyle = shade(context, y - HOLE_RADIUS, y + HOLE_RADIUS, "#04070c", "#141d2b");
+    context.fillStyle = shade(
+      context,
+      y - HOLE_RADIUS,
+      y + HOLE_RADIUS,
+      WALNUT.hole,
+      WALNUT.groove,
+    );
     context.fill();
     outline(context, GAME_COLORS.textLo, 1.5, 0.48);
   }
