@@ -31,7 +31,7 @@ export function FullscreenRow() {
   return (
     <>
       <ActionRow
-        icon={<Icon name="expand" />}
+        icon={<Icon name="fullscreen" />}
         label={t(full ? "solo.windowed" : "solo.fullscreen")}
         disabled={busy}
         onClick={() => void toggle()}

@@ -89,7 +89,8 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
         <GameTopbar
           title={name}
           subtitle={puzzleDate ?? (immersive ? undefined : t("modes.solo.title"))}
-          iconSrc={gameArtwork(game.artwork, "icon")}
+          // The pause takes its room.
+          iconSrc={immersive ? undefined : gameArtwork(game.artwork, "icon")}
           backLabel={t("local.back")}
           onBack={steps.leave}
           action={

@@ -1,8 +1,10 @@
 import type { StateMeta, TablePresentation, TableStatus } from "../contract";
+import type { Engine } from "../engine/engine";
 import type { GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardModule } from "../table/boardModule";
 import type { StateChange } from "../table/turns";
+import { MovingScene } from "./movingScene";
 
 /** What a game says of a run, for the screen to show around the board. */
 export interface RunNews {
@@ -38,6 +40,13 @@ export abstract class SoloModule<
   /** Nothing covers the board, and the run is not paused. */
   takesInput(): boolean {
     return !this.overlayOpen() && this.host?.soloLifecycle?.paused() !== true;
+  }
+
+  override createGame(parent: HTMLElement): Engine.Game {
+    const game = super.createGame(parent);
+    const { scene } = this;
+    if (scene instanceof MovingScene) scene.simulation = this.host?.simulation ?? null;
+    return game;
   }
 
   override handleClick(target: Element): void {

@@ -72,6 +72,7 @@ export const actionIcons = {
     </>
   ),
   expand: <path d="m5.5 9 6.5 6.5L18.5 9" />,
+  fullscreen: <path d="M9 4.5H4.5V9M15 4.5h4.5V9M9 19.5H4.5V15M15 19.5h4.5V15" />,
   chevronUp: <path d="m5.5 15 6.5-6.5 6.5 6.5" />,
   camera: (
     <>

@@ -1,0 +1,149 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
+import type { GameHost, StateMeta, TableModule } from "@/runtime/contract";
+import type { SoloGame } from "@/runtime/solo/soloGame";
+import type { MountRequest } from "../loader/mountGameModule";
+import { openSoloTable, type SoloOpening, type SoloTable, type SoloWorld } from "./soloTable";
+
+const KEY = "tarnivo.solo.snake";
+
+/** A run that counts to three and may go on by itself. */
+const counting = (moving = false): SoloGame => ({
+  gameId: "snake",
+  version: 1,
+  client: { gameId: "snake", createModule: () => null as never, translations: { fa: {}, en: {} } },
+  createSession(saved = 0) {
+    if (typeof saved !== "number") return null;
+    let count = saved;
+    return {
+      state: () => count,
+      dispatch: () => void count++,
+      snapshot: () => count,
+      score: () => count,
+      completed: () => count >= 3,
+      ...(moving && { advance() {}, cancelInput() {} }),
+    };
+  },
+});
+
+let stored: Map<string, string>;
+let host: GameHost;
+let opened: SoloTable;
+const storage: CheckpointStorage = {
+  getItem: (key) => stored.get(key) ?? null,
+  setItem: (key, text) => void stored.set(key, text),
+};
+const held = new Set<string>();
+const locks = {
+  async request(name: string, _options: unknown, use: (lock: unknown) => Promise<void>) {
+    if (held.has(name)) return use(null);
+    held.add(name);
+    await use({});
+    held.delete(name);
+  },
+} as unknown as LockManager;
+
+/** A board that only listens. */
+const board = () => ({ unmount() {}, presentation: () => null }) as unknown as TableModule;
+
+async function mount(request: MountRequest) {
+  const entry = (await request.loadEntry!()).default;
+  const built = request.host(entry);
+  if (!built) return { ok: false, reason: "aborted" } as const;
+  host = built;
+  const module = board();
+  request.onModule(module);
+  return { ok: true, entry, module, host } as const;
+}
+
+async function open(change: Partial<SoloOpening> = {}, world: Partial<SoloWorld> = {}) {
+  const setting = {
+    ...{ gameId: "snake", container: document.body, date: null, fresh: false },
+    ...{ onExit() {}, onNewGame() {}, onDialog() {} },
+  };
+  const games = { snake: async () => ({ default: counting() }) };
+  const table = openSoloTable(
+    { ...setting, ...change },
+    { games, storage, locks, now: () => 1000, mount, ...world },
+  );
+  opened = table;
+  await vi.waitFor(() => expect(table.view.get().status).not.toBe("loading"));
+  return table;
+}
+
+const status = (table: SoloTable) => table.view.get().status;
+const saved = () => JSON.parse(stored.get(KEY) ?? "null")?.snapshot;
+const move = () => host.sendIntent({ type: "move" }, 1);
+
+beforeEach(() => {
+  stored = new Map();
+  held.clear();
+});
+afterEach(() => opened.leave());
+
+it("saves each move, goes on from there, and begins anew when asked", async () => {
+  const first = await open();
+  await move();
+  expect(saved()).toBe(1);
+  first.leave();
+  const second = await open();
+  const seen = new Promise((see) => host.onState((state, _meta: StateMeta) => see(state)));
+  expect(await seen).toBe(1);
+  second.leave();
+  (await open({ fresh: true })).leave();
+  expect(saved()).toBe(0);
+});
+
+it("leaves the save as it is until something is played", async () => {
+  const first = await open();
+  await move();
+  first.leave();
+  const before = stored.get(KEY);
+  (await open({}, { now: () => 2000 })).leave();
+  expect(stored.get(KEY)).toBe(before);
+});
+
+it("offers a new run in place of a save that cannot be used", async () => {
+  const first = await open();
+  await move();
+  first.leave();
+  stored.set(KEY, stored.get(KEY)!.replace('"snapshot":1', '"snapshot":"?"'));
+  const broken = await open();
+  expect(status(broken)).toBe("invalid");
+  broken.leave();
+  expect(status(await open({ fresh: true }))).toBe("ready");
+  expect(saved()).toBe(0);
+});
+
+it("stands in one tab only, and stops when somebody else has changed its save", async () => {
+  held.add(KEY);
+  const shut = await open();
+  expect(status(shut)).toBe("conflict");
+  shut.leave();
+  held.clear();
+
+  const table = await open();
+  await move();
+  stored.set(KEY, "theirs");
+  await move();
+  expect([status(table), stored.get(KEY)]).toEqual(["conflict", "theirs"]);
+  expect(await move()).toBe("refused");
+});
+
+it("plays on where nothing can be saved, and says so", async () => {
+  const full = { ...storage, setItem: () => expect.fail("full") };
+  const table = await open({}, { storage: full });
+  expect(await move()).toBe("accepted");
+  expect(table.view.get()).toMatchObject({ status: "ready", save: "unavailable" });
+});
+
+it("stops a moving run when its player looks away", async () => {
+  const games = { snake: async () => ({ default: counting(true) }) };
+  const table = await open({}, { games });
+  expect(table.view.get()).toMatchObject({ paused: true, pausable: true });
+  table.resume();
+  expect(table.view.get().paused).toBe(false);
+  window.dispatchEvent(new Event("blur"));
+  expect(table.view.get().paused).toBe(true);
+});
