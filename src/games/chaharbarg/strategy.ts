@@ -1,0 +1,173 @@
+import { clamp, isCount } from "@/core/numbers";
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { type CardCode, isCardCode } from "../cards/identity";
+import { listActions, otherSide, type Play, projectedTotal, sideOfSeat, TARGET } from "./actions";
+import { CLAIM_SCORE, carelessScore, moveScore } from "./evaluation";
+import { averagePlayouts, type SeatView } from "./playouts";
+
+type Action = ReturnType<typeof listActions>[number];
+type Context = BotContext<SeatView>;
+type Scored = ScoredCandidate<Action>[];
+
+interface Tuning {
+  band: PlausibleBand;
+  /** Chances to overlook what the table offers to others, and what it offers to oneself. */
+  lapses: { threat: number; capture: number };
+  /** How often the unseen cards are dealt and played out. */
+  deals: number;
+}
+
+const BASE_BAND: PlausibleBand = {
+  ...{ tolerance: 3, temperature: 1.5 },
+  slip: { chance: 0.04, tolerance: 8 },
+};
+const medium: Tuning = { band: BASE_BAND, lapses: { threat: 0, capture: 0 }, deals: 0 };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    band: scaleBand(BASE_BAND, { tolerance: 3, slipChance: 2, slipTolerance: 2 }),
+    lapses: { threat: DEFAULT_LAPSES.threat, capture: DEFAULT_LAPSES.win },
+    deals: 0,
+  },
+  medium,
+  expert: { ...medium, deals: 64 },
+};
+
+/** The bot weighs each capture by its points and by what it leaves; the expert plays the deal out. */
+export const strategy: BotStrategy<SeatView, Action> = {
+  gameId: "chaharbarg",
+  levels,
+  readState,
+  actions: ({ state, playerId }) => listActions(state, playerId),
+
+  choose(context, actions, budget) {
+    const { band, lapses, deals } = forLevel(levels, context);
+    const missesThreat = rollChance(budget.random, lapses.threat);
+    const missesCapture = rollChance(budget.random, lapses.capture);
+    const { state, seat } = context;
+    let scored: Scored = missesThreat
+      ? actions.map((candidate) => ({
+          candidate,
+          score: carelessScore(state, seat, candidate),
+        }))
+      : scoresOf(context, actions);
+    if (missesCapture) {
+      const lays = scored.filter(({ candidate }) => isPlay(candidate) && !candidate.capture.length);
+      if (lays.length > 0) scored = lays;
+    }
+    const sampled = deals > 0 ? sampleBestPlay(context, scored, deals, budget) : null;
+    return sampled ?? pickPlausible(scored, budget.random, band);
+  },
+
+  /** Several captures by one card are one choice. */
+  weighed: (_context, actions) =>
+    new Set(actions.map((action) => (isPlay(action) ? action.card : action.type))).size,
+
+  effort(context, actions) {
+    const [best, second] = scoresOf(context, actions)
+      .map(({ score }) => score)
+      .sort((a, b) => b - a);
+    if (second === undefined) return LEAST_EFFORT;
+    return clamp(1 - (best! - second) / CLEAR_LEAD, LEAST_EFFORT, 1);
+  },
+
+  assess({ state, playerId }, chosen) {
+    const seat = state.players.indexOf(playerId);
+    if (state.phase === FINISHED_PHASE || seat < 0) return null;
+    const side = sideOfSeat(seat);
+    const lead = projectedTotal(state, side) - projectedTotal(state, otherSide(side));
+    const standing = clamp(lead / TARGET, -1, 1);
+    return isPlay(chosen) && chosen.capture.length > 0 ? { standing, gain: true } : { standing };
+  },
+};
+
+const LEAST_EFFORT = 0.15;
+const CLEAR_LEAD = 30;
+/** Averages closer than this are equal. */
+const SAME = 1e-9;
+
+function isPlay(action: Action): action is Play {
+  return action.type === "play";
+}
+
+/** Kept for the kit's question how hard the choice was. */
+const memo = new WeakMap<Context, Scored>();
+
+function scoresOf(context: Context, actions: readonly Action[]): Scored {
+  const { state, seat } = context;
+  const scored =
+    memo.get(context) ??
+    actions.map((candidate) => ({ candidate, score: moveScore(state, seat, candidate) }));
+  memo.set(context, scored);
+  return scored;
+}
+
+/** Null when a claim wins at once, or when there is nothing to play out. */
+function sampleBestPlay(
+  { state, seat }: Context,
+  scored: Scored,
+  deals: number,
+  budget: BotBudget,
+): Play | null {
+  if (scored.some(({ score }) => score >= CLAIM_SCORE)) return null;
+  const plays = scored.flatMap(({ candidate, score }) =>
+    isPlay(candidate) ? [{ play: candidate, score }] : [],
+  );
+  if (plays.length < 2) return null;
+  const candidates = plays.map(({ play }) => play);
+  const means = averagePlayouts(state, seat, candidates, deals, budget);
+  if (!means) return null;
+  let best = 0;
+  for (const [index, mean] of means.entries()) {
+    const lead = mean - means[best]!;
+    const isBetter = plays[index]!.score > plays[best]!.score;
+    if (lead > SAME || (lead >= -SAME && isBetter)) best = index;
+  }
+  return candidates[best]!;
+}
+
+const MOST_IN_HAND = 4;
+const MOST_IN_STOCK = 40;
+
+/** Accepts what one seat may see, and nothing that shows more. */
+function readState(raw: unknown): SeatView | null {
+  const view = raw as SeatView & { deck?: unknown };
+  const { players, turn, phase, hands, table, captured, scores, surs, deckCount } = view;
+  const isCards = (value: unknown): value is CardCode[] =>
+    Array.isArray(value) && value.every(isCardCode);
+  const isPair = (value: unknown, test: (entry: unknown) => boolean) =>
+    Array.isArray(value) && value.length === 2 && value.every(test);
+  const valid =
+    Array.isArray(players) &&
+    (players.length === 2 || players.length === 4) &&
+    new Set(players).size === players.length &&
+    players.every(Number.isSafeInteger) &&
+    Array.isArray(hands) &&
+    hands.length === players.length &&
+    hands.every((hand) => isCards(hand) && hand.length <= MOST_IN_HAND) &&
+    isCards(table) &&
+    isPair(captured, isCards) &&
+    [scores, surs].every((pair) => isPair(pair, isCount)) &&
+    isCount(deckCount) &&
+    deckCount <= MOST_IN_STOCK;
+  if (!valid) return null;
+  const cards = [...hands, table, ...captured].flat();
+  const isOver = phase === FINISHED_PHASE;
+  const onTurn = players.indexOf(turn!);
+  const sound =
+    (isOver || (phase === "playing" && onTurn >= 0 && hands[onTurn]!.length > 0)) &&
+    hands.filter((hand) => hand.length > 0).length <= 1 &&
+    (view.deck === undefined || (isCards(view.deck) && view.deck.length === 0)) &&
+    new Set(cards).size === cards.length &&
+    cards.length + deckCount <= 52;
+  return sound ? { ...view, lastCaptureTeam: view.lastCaptureTeam ?? null } : null;
+}
