@@ -164,7 +164,7 @@ function composed(
     {},
     backdrop(width, height, ground),
     farLights(width, height * 0.5, 7, 5, 0.16),
-    soft(3.2, ...scattered(far, 0, 50)),
+    soft(3.2, unlit(group({}, ...scattered(far, 0, 50)))),
     table(width, height, tableTop, ground),
     lightCone(width, tableTop),
     glow(width / 2, middle, 330 * scale, toneOf(ground).light, 0.42),
@@ -172,7 +172,7 @@ function composed(
     ...scattered(beside, 1, 14, 30),
     shadow(width / 2 + 14, middle + 196 * scale, 250 * scale, 44 * scale, 0.6),
     subject,
-    soft(width / 150, ...scattered(near, 0, 24)),
+    soft(width / 150, unlit(group({}, ...scattered(near, 0, 24)))),
   );
 }
 
