@@ -1,0 +1,115 @@
+import { expect, it } from "vitest";
+import { diceToPlay, positionKey, type SeatPosition } from "./board";
+import { allowedSeatMoves, bestEndPosition, endPositions } from "./movegen";
+import { chance } from "./testPosition";
+
+/** Checkers one by one, by where they stand: slow, and written from the rules of the game alone. */
+interface Table {
+  mine: number[];
+  theirs: number[];
+}
+
+const BAR = 25;
+const OFF = 0;
+
+function stepsWith({ mine, theirs }: Table, die: number): number[] {
+  return [...new Set(mine)].filter((from) => {
+    if (from === OFF || (mine.includes(BAR) && from !== BAR)) return false;
+    if (from > die) return theirs.filter((point) => point === from - die).length < 2;
+    const isLast = mine.every((point) => point <= from);
+    return mine.every((point) => point <= 6) && (from === die || isLast);
+  });
+}
+
+function afterStep({ mine, theirs }: Table, from: number, die: number): Table {
+  const to = Math.max(OFF, from - die);
+  const rest = [...mine];
+  rest[rest.indexOf(from)] = to;
+  // A checker that is hit begins anew, behind the first point.
+  return { mine: rest, theirs: theirs.map((point) => (to !== OFF && point === to ? 0 : point)) };
+}
+
+interface ForcedPlay {
+  /** Where its first checker starts, and with which die; null when nothing can be played. */
+  first: string | null;
+  length: number;
+  end: Table;
+}
+
+/** Every order of the dice and every checker, as far as each goes. */
+function playsByForce(table: Table, dice: readonly number[]): ForcedPlay[] {
+  const plays = [...new Set(dice)].flatMap((die) => {
+    const left = dice.toSpliced(dice.indexOf(die), 1);
+    return stepsWith(table, die).flatMap((from) =>
+      playsByForce(afterStep(table, from, die), left).map(({ length, end }) => ({
+        ...{ first: `${from}:${die}`, length: length + 1, end },
+      })),
+    );
+  });
+  return plays.length > 0 ? plays : [{ first: null, length: 0, end: table }];
+}
+
+function legalPlays(table: Table, dice: readonly number[]): ForcedPlay[] {
+  const plays = playsByForce(table, dice);
+  const most = plays.reduce((high, { length }) => Math.max(high, length), 0);
+  const longest = plays.filter(({ length }) => length === most && most > 0);
+  const highest = longest.filter(({ first }) => first!.endsWith(`:${Math.max(...dice)}`));
+  return most === 1 && highest.length > 0 ? highest : longest;
+}
+
+function positionOf({ mine, theirs }: Table): SeatPosition {
+  const countOf = (points: readonly number[]) =>
+    Array.from({ length: 26 }, (_, point) =>
+      point === OFF || point === BAR ? 0 : points.filter((at) => at === point).length,
+    );
+  const at = (points: readonly number[], point: number) =>
+    points.filter((standing) => standing === point).length;
+  return {
+    ...{ own: countOf(mine), opp: countOf(theirs), bar: at(mine, BAR), off: at(mine, OFF) },
+    ...{ oppBar: at(theirs, OFF), oppOff: at(theirs, BAR) },
+  };
+}
+
+it("finds exactly the plays that brute force finds, in a thousand positions", () => {
+  const random = chance();
+  const seen = { none: 0, higherOnly: 0, lastOff: 0 };
+  for (let count = 0; count < 1000; count++) {
+    // Few points on each side, so that blocks stand in the way and the last checkers are met too.
+    const reach = random.oneOf([3, 6, 12, 24]);
+    const isBarred = random.below(4) === 0;
+    const spots = random.dice(random.intBetween(1, 5), reach);
+    const left = random.oneOf([1, 2, 8, 15]);
+    const mine = Array.from({ length: 15 }, (_, n) => (n < left ? random.oneOf(spots) : OFF));
+    if (isBarred) mine[0] = BAR;
+    const blocks = random
+      .dice(random.intBetween(1, 12), isBarred ? 6 : 24)
+      .map((at) => (isBarred ? BAR - at : at))
+      .filter((at) => !mine.includes(at));
+    const theirs = Array.from({ length: 15 }, () => random.oneOf([BAR, ...blocks, ...blocks]));
+    const table = { mine, theirs };
+    const dice = diceToPlay([random.rollDie(), random.rollDie()]);
+
+    const plays = legalPlays(table, dice);
+    const position = positionOf(table);
+    const ends = endPositions(position, dice);
+    const expected = new Set(plays.map(({ end }) => positionKey(positionOf(end))));
+    const told = JSON.stringify({ mine, theirs, dice });
+    expect(ends.map(({ pos }) => positionKey(pos)).sort(), told).toEqual([...expected].sort());
+    const first = allowedSeatMoves(position, dice).map(({ from, die }) => `${from}:${die}`);
+    expect(first.sort(), told).toEqual([...new Set(plays.map((play) => play.first))].sort());
+
+    // Any measure that tells positions apart finds the same best one.
+    const measure = (end: SeatPosition) =>
+      end.own.reduce((sum, own, point) => sum + own * ((point * 7919) % 101), 13 * end.oppBar);
+    const best = bestEndPosition(position, dice, measure);
+    expect(best?.value ?? null, told).toBe(
+      ends.length === 0 ? null : Math.max(...ends.map(({ pos }) => measure(pos))),
+    );
+
+    if (plays.length === 0) seen.none += 1;
+    if (plays[0]?.length === 1 && dice.length === 2) seen.higherOnly += 1;
+    if (plays.some(({ end }) => end.mine.every((point) => point === OFF))) seen.lastOff += 1;
+  }
+  // The rare rules were met often enough to count.
+  for (const [rule, times] of Object.entries(seen)) expect(times, rule).toBeGreaterThan(15);
+});

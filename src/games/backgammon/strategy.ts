@@ -1,0 +1,299 @@
+import { forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import {
+  type BackgammonMove,
+  CHECKERS,
+  diceToPlay,
+  positionFor,
+  positionKey,
+  type SeatPosition,
+  toBoardMove,
+} from "./board";
+import { flipPosition, inContact, positionValue, winChance } from "./evaluation";
+import { afterMove, allowedSeatMoves, bestEndPosition, endPositions, type Play } from "./movegen";
+import { type BackgammonState, mayDouble, seatOfPlayer } from "./state";
+
+type Action =
+  | { type: "roll" | "double" | "take" | "drop" }
+  | ({ type: "move" } & Pick<BackgammonMove, "from" | "to" | "die">);
+type Context = BotContext<BackgammonState>;
+type ScoredPlay = ScoredCandidate<Play>;
+
+interface Tuning {
+  /** Plays that are worth a look ahead. */
+  candidates: number;
+  /** Rolls to look ahead: the opponent's, then the own one after it. */
+  rolls: 0 | 1 | 2;
+  /** Plays that are looked at two rolls ahead. */
+  deep: number;
+  /** How much the bot minds leaving checkers alone. */
+  blotCare: number;
+  band: PlausibleBand;
+  /** Chances to win from which it doubles, plays on for a gammon instead, and takes a double. */
+  cube: { double: number; tooGood: number; take: number };
+}
+
+const BACKGAMMON_BAND: PlausibleBand = { tolerance: 4, slip: { chance: 0.05, tolerance: 8 } };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    ...{ candidates: 5, rolls: 0, deep: 0, blotCare: 0.3 },
+    band: scaleBand(BACKGAMMON_BAND, { tolerance: 2.5, slipChance: 3, slipTolerance: 2 }),
+    cube: { double: 0.7, tooGood: 0.8, take: 0.25 },
+  },
+  medium: {
+    ...{ candidates: 5, rolls: 1, deep: 0, blotCare: 1 },
+    band: BACKGAMMON_BAND,
+    cube: { double: 0.7, tooGood: 0.8, take: 0.25 },
+  },
+  expert: {
+    ...{ candidates: 8, rolls: 2, deep: 3, blotCare: 1 },
+    band: scaleBand(BACKGAMMON_BAND, { tolerance: 0.25, slipChance: 0 }),
+    cube: { double: 0.68, tooGood: 0.8, take: 0.22 },
+  },
+};
+
+/** The bot weighs whole turns by what the dice may bring next, then plays one checker at a time. */
+export const strategy: BotStrategy<BackgammonState, Action> = {
+  gameId: "backgammon",
+  levels,
+
+  readState(raw) {
+    const { points, players, remainingDice, dice, bar, borneOff, cube } =
+      raw as Partial<BackgammonState>;
+    const fits =
+      Array.isArray(points) &&
+      points.length === 24 &&
+      Array.isArray(players) &&
+      players.length === 2 &&
+      Array.isArray(remainingDice) &&
+      (dice === null || Array.isArray(dice)) &&
+      [bar, borneOff, cube].every((field) => typeof field === "object" && field !== null);
+    return fits ? (raw as BackgammonState) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === "finished" || state.turn !== playerId) return [];
+    if (state.phase === "double") return [{ type: "take" }, { type: "drop" }];
+    if (state.phase === "roll") {
+      return mayDouble(state, playerId)
+        ? [{ type: "roll" }, { type: "double" }]
+        : [{ type: "roll" }];
+    }
+    const seat = seatOfPlayer(state, playerId);
+    return allowedSeatMoves(positionFor(state, seat), state.remainingDice).map((move) => {
+      const { from, to, die } = toBoardMove(seat, move);
+      return { type: "move", from, to, die };
+    });
+  },
+
+  choose(context, actions, budget) {
+    const { phase } = context.state;
+    return phase === "move"
+      ? playTurn(context, actions, budget)
+      : answerCube(context, actions, phase === "double");
+  },
+
+  effort(context) {
+    const note = notes.get(context);
+    if (!note) return undefined;
+    if ("chance" in note) return cubeEffort(note);
+    return note.isOpening ? turnEffort(note) : EFFORTS.least;
+  },
+
+  assess(context, chosen) {
+    if (chosen.type !== "move") return null;
+    const { state, playerId } = context;
+    const seat = seatOfPlayer(state, playerId);
+    const before = positionFor(state, seat);
+    const move = allowedSeatMoves(before, state.remainingDice).find((allowed) =>
+      isSameMove(toBoardMove(seat, allowed), chosen),
+    );
+    if (!move) return null;
+    const note = notes.get(context);
+    const planned = note && "play" in note ? note.play : null;
+    const first = planned && toBoardMove(seat, planned.moves[0]!);
+    const end = first && isSameMove(first, chosen) ? planned.pos : afterMove(before, move);
+    const standing = end.off === CHECKERS ? 1 : 1 - 2 * winChance(flipPosition(end));
+    return move.hit ? { standing, gain: true } : { standing };
+  },
+};
+
+/** What the bot thought, for the kit's questions how hard it was and how it stands. */
+const notes = new WeakMap<Context, CubeNote | TurnNote>();
+
+interface CubeNote {
+  chance: number;
+  /** The chance at which the answer would change. */
+  line: number;
+}
+
+interface TurnNote {
+  play: Play;
+  scored: ScoredPlay[];
+  /** How many turns there were to choose from. */
+  count: number;
+  /** No die of the roll had been played. */
+  isOpening: boolean;
+}
+
+const LINES = { double: 0.7, answer: 0.25 };
+
+function answerCube(context: Context, actions: readonly Action[], isOffered: boolean): Action {
+  const { state, playerId } = context;
+  const { cube } = forLevel(levels, context);
+  const position = positionFor(state, seatOfPlayer(state, playerId));
+  const answer = (type: Action["type"]) => actions.find((action) => action.type === type);
+  if (isOffered) {
+    const chance = 1 - winChance(flipPosition(position));
+    notes.set(context, { chance, line: LINES.answer });
+    return answer(chance >= cube.take ? "take" : "drop") ?? actions[0]!;
+  }
+  const chance = winChance(position);
+  notes.set(context, { chance, line: LINES.double });
+  const hopesForGammon = chance >= cube.tooGood && inContact(position) && position.oppOff === 0;
+  return answer(chance >= cube.double && !hopesForGammon ? "double" : "roll") ?? actions[0]!;
+}
+
+/** Above every value that a position can have. */
+const WON = 1_000_000;
+
+function playTurn(context: Context, actions: readonly Action[], budget: BotBudget): Action {
+  const { state, playerId } = context;
+  const { dice, remainingDice } = state;
+  const seat = seatOfPlayer(state, playerId);
+  const actionOf = ({ moves }: Play) => {
+    const move = toBoardMove(seat, moves[0]!);
+    return actions.find((action) => action.type === "move" && isSameMove(action, move));
+  };
+  const plays = endPositions(positionFor(state, seat), remainingDice).filter(actionOf);
+  if (plays.length === 0) return actions[0]!;
+
+  const isOpening = dice !== null && diceToPlay(dice).length === remainingDice.length;
+  const { band, ...tuning } = forLevel(levels, context);
+  const scored = scorePlays(plays, tuning, budget);
+  const play = isOpening ? pickPlausible(scored, budget.random, band) : bestOf(scored).candidate;
+  notes.set(context, { play, scored, count: plays.length, isOpening });
+  return actionOf(play)!;
+}
+
+function scorePlays(
+  plays: readonly Play[],
+  { candidates, rolls, deep, blotCare }: Omit<Tuning, "band">,
+  budget: BotBudget,
+): ScoredPlay[] {
+  const won = plays.find(({ pos }) => pos.off === CHECKERS);
+  if (won) return [{ candidate: won, score: WON }];
+  if (plays.length === 1) return [{ candidate: plays[0]!, score: 0 }];
+  const valued = plays
+    .map((play) => ({ play, value: positionValue(play.pos, blotCare), key: positionKey(play.pos) }))
+    .sort((a, b) => b.value - a.value || (a.key < b.key ? -1 : 1));
+  const still = valued.map(({ play, value }) => ({ candidate: play, score: value }));
+  if (rolls === 0) return still;
+
+  const scored: ScoredPlay[] = [];
+  for (const { candidate, score } of still.slice(0, candidates)) {
+    const reply = replyValue(candidate.pos, budget);
+    if (reply === null) break;
+    scored.push({ candidate, score: score - reply });
+  }
+  if (scored.length === 0) return still.slice(0, 1);
+  return (rolls === 2 && deepened(scored, deep, budget)) || scored;
+}
+
+/** The best plays by what their owner can make of them two rolls later; null without the time. */
+function deepened(
+  scored: readonly ScoredPlay[],
+  count: number,
+  budget: BotBudget,
+): ScoredPlay[] | null {
+  const best = [...scored].sort((a, b) => b.score - a.score).slice(0, count);
+  if (best.length < 2) return null;
+  const deeper: ScoredPlay[] = [];
+  for (const { candidate } of best) {
+    const score = twoPlyValue(candidate.pos, budget);
+    if (score === null) return null;
+    deeper.push({ candidate, score });
+  }
+  return deeper;
+}
+
+interface WeightedRoll {
+  dice: number[];
+  weight: number;
+}
+
+/** Every roll of two dice, with how many of the 36 ways lead to it. */
+const DICE_ROLLS: readonly WeightedRoll[] = [1, 2, 3, 4, 5, 6].flatMap((low) =>
+  [1, 2, 3, 4, 5, 6]
+    .filter((high) => high >= low)
+    .map((high) => ({ dice: diceToPlay([low, high]), weight: high === low ? 1 : 2 })),
+);
+
+/** What the opponent can make of the position on average, seen from their side. */
+function replyValue(position: SeatPosition, budget: BotBudget): number | null {
+  const theirs = flipPosition(position);
+  return averageOverRolls(
+    (dice) => bestEndPosition(theirs, dice, positionValue)?.value ?? positionValue(theirs),
+    budget,
+  );
+}
+
+/** What the bot can make of the position on average, once the opponent has answered well. */
+function twoPlyValue(position: SeatPosition, budget: BotBudget): number | null {
+  const theirs = flipPosition(position);
+  return averageOverRolls((dice) => {
+    const answered = bestEndPosition(theirs, dice, positionValue)?.pos ?? theirs;
+    const own = flipPosition(answered);
+    const still = positionValue(own);
+    return averageOverRolls((next) => bestEndPosition(own, next, positionValue)?.value ?? still)!;
+  }, budget);
+}
+
+function averageOverRolls(
+  valueFor: (dice: readonly number[]) => number,
+  budget?: BotBudget,
+): number | null {
+  let sum = 0;
+  for (const { dice, weight } of DICE_ROLLS) {
+    if (budget && (budget.spend() || budget.expired())) return null;
+    sum += weight * valueFor(dice);
+  }
+  return sum / 36;
+}
+
+function bestOf(scored: readonly ScoredPlay[]): ScoredPlay {
+  return scored.reduce((best, play) => (play.score > best.score ? play : best));
+}
+
+function isSameMove(
+  a: Pick<BackgammonMove, "from" | "to" | "die">,
+  b: Pick<BackgammonMove, "from" | "to" | "die">,
+): boolean {
+  return a.from === b.from && a.to === b.to && a.die === b.die;
+}
+
+const EFFORTS = { least: 0.1, cube: 0.8, turn: 0.9 };
+/** Differences from which a choice is easy. */
+const CLEAR = { chance: 0.15, score: 8 };
+const MANY_PLAYS = 12;
+
+function cubeEffort({ chance, line }: CubeNote): number {
+  return EFFORTS.least + EFFORTS.cube * (1 - Math.min(1, Math.abs(chance - line) / CLEAR.chance));
+}
+
+/** The closer the two best turns and the more there are, the longer a person would think. */
+function turnEffort({ scored, count }: TurnNote): number {
+  const scores = [...new Set(scored.map(({ score }) => score))].sort((a, b) => b - a);
+  const [best, second] = scores;
+  if (best === undefined || second === undefined || best >= WON) return 0;
+  const closeness = 1 - Math.min(1, (best - second) / CLEAR.score);
+  const breadth = Math.min(1, (count - 1) / MANY_PLAYS);
+  return EFFORTS.least + EFFORTS.turn * closeness * (0.4 + 0.6 * breadth);
+}

@@ -1,0 +1,39 @@
+import { openRandomStream } from "@/runtime/random";
+import { CHECKERS, diceToPlay, POINTS, type Seat, seatPoint } from "./board";
+import rules from "./rules";
+import type { BackgammonState, DicePair } from "./state";
+
+/** Where a side's checkers stand, in its own numbering; the rest has been borne off. */
+export type Side = Readonly<Record<number, number>> & { bar?: number };
+
+export const chance = (seed = 1) =>
+  openRandomStream({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }).random;
+
+/** For tests: player 1's checkers, then player 2's; player 1 has rolled these dice, or is to roll. */
+export function position(
+  sides: readonly [Side, Side],
+  dice: DicePair | null,
+  changes: Partial<BackgammonState> = {},
+): BackgammonState {
+  const points: BackgammonState["points"] = Array.from({ length: POINTS }, () => ({
+    ...{ owner: null, count: 0 },
+  }));
+  const [bar, borneOff]: Record<string, number>[] = [{}, {}];
+  for (const [seat, { bar: barred = 0, ...own }] of sides.entries()) {
+    const player = seat + 1;
+    for (const [point, count] of Object.entries(own)) {
+      points[seatPoint(seat as Seat, Number(point)) - 1] = { owner: player, count };
+    }
+    bar![player] = barred;
+    borneOff![player] = CHECKERS - barred - Object.values(own).reduce((sum, n) => sum + n, 0);
+  }
+  const state = {
+    ...rules.initialState([1, 2], {}, chance()),
+    ...{ points, bar, borneOff, turn: 1, dice, remainingDice: dice ? diceToPlay(dice) : [] },
+    phase: dice ? "move" : "roll",
+    ...changes,
+  };
+  const read = rules.readState(state);
+  if (!read) throw new Error(`No such position: ${JSON.stringify(state)}`);
+  return read;
+}
