@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import type { GamePackage } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { soundFiles } from "./files";
+import { soundBytes, soundFiles } from "./files";
 import { palette } from "./palette/palette";
 import { centroid, decibels, loudness, peakOf } from "./synth/measure";
 import { render, wantedLoudness } from "./synth/render";
@@ -36,6 +36,21 @@ test("every sound is clean, warm and as loud as the others", () => {
     return Object.entries(holds).flatMap(([rule, kept]) => (kept ? [] : `${name}: ${rule}`));
   });
   expect(faults).toEqual([]);
+});
+
+test("a tune kept in half the bytes is still the tune", async () => {
+  const file = soundFiles.find(({ sound }) => sound === "hills")!;
+  const bytes = (await soundBytes(file)).subarray(44);
+  const tune = render(palette.hills);
+  let hiss = 0;
+  let music = 0;
+  tune.forEach((sample, i) => {
+    const code = ~bytes[i]! & 255;
+    const size = ((((code & 15) << 3) + 132) << ((code >> 4) & 7)) - 132;
+    hiss += (sample - ((code & 128 ? -1 : 1) * size) / 32_768) ** 2;
+    music += sample ** 2;
+  });
+  expect(10 * Math.log10(music / hiss)).toBeGreaterThan(30);
 });
 
 /** How far the sound jumps where it begins and ends; a loop may move on there as it does elsewhere. */
