@@ -33,6 +33,7 @@ export function present(table: Table, runLength: () => number): TablePresentatio
     },
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.chain > 0 ? "again" : "edge") : null,
+    lastMove: (state) => lastMoveText(table, state),
     finaleMs: ({ endReason }) => (endReason === "complete" ? FINALE_MS : null),
     // 25 boxes are never shared evenly: a match that ended without a winner has no result to show.
     outcome: (state) =>
@@ -55,7 +56,7 @@ export function lineFacts(table: Table, { orientation, row, col }: Line) {
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: Table, state: DotsBoxesState): string {
   const number = table.fmt();
-  const { players, scores, remaining, lastMove, lastClosed } = state;
+  const { players, scores, remaining } = state;
   const [first, second] = players.map((player) => number(scores[player] ?? 0));
   const left = table.counted("ui.remaining", remaining);
   const facts = [
@@ -63,7 +64,15 @@ export function describeBoard(table: Table, state: DotsBoxesState): string {
     table.text("ui.a11y.counts", { first, second, remaining: left }),
     table.turnTitle(state),
   ];
-  if (lastMove) facts.push(table.text("ui.a11y.lastMove", lineFacts(table, lastMove)));
-  if (lastClosed.length > 0) facts.push(table.counted("ui.a11y.closed", lastClosed.length));
+  const last = lastMoveText(table, state);
+  if (last) facts.push(last);
   return facts.join(". ");
+}
+
+function lastMoveText(table: Table, { lastMove, lastClosed }: DotsBoxesState): string | null {
+  if (!lastMove) return null;
+  const line = table.text("ui.a11y.lastMove", lineFacts(table, lastMove));
+  return lastClosed.length > 0
+    ? `${line}. ${table.counted("ui.a11y.closed", lastClosed.length)}`
+    : line;
 }

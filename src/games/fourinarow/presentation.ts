@@ -28,6 +28,7 @@ export function present(table: Table): TablePresentation<FourInARowState> {
         : null,
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.moveSeq < 2 ? "drop" : "line") : null,
+    lastMove: (state) => lastMoveText(table, state),
     finaleMs: ({ winningCells }) => (winningCells.length > 0 ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connect"}`)),
@@ -37,15 +38,20 @@ export function present(table: Table): TablePresentation<FourInARowState> {
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: Table, state: FourInARowState): string {
   const number = table.fmt();
-  const { redCount, goldCount, lastMove } = state;
+  const { redCount, goldCount } = state;
   const facts = [
     table.text("ui.a11y.board"),
     table.text("ui.a11y.counts", { red: number(redCount), gold: number(goldCount) }),
     table.turnTitle(state),
   ];
-  if (lastMove) {
-    const [row, column] = [number(lastMove.row + 1), number(lastMove.column + 1)];
-    facts.push(table.text("ui.a11y.lastMove", { row, column }));
-  }
+  const last = lastMoveText(table, state);
+  if (last) facts.push(last);
   return facts.join(". ");
+}
+
+function lastMoveText(table: Table, { lastMove }: FourInARowState): string | null {
+  if (!lastMove) return null;
+  const number = table.fmt();
+  const place = { row: number(lastMove.row + 1), column: number(lastMove.column + 1) };
+  return table.text("ui.a11y.lastMove", place);
 }

@@ -33,6 +33,7 @@ export function present(table: Table): TablePresentation<OthelloState> {
     },
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.lastPass ? "pass" : "flip") : null,
+    lastMove: (state) => lastMoveText(table, state),
     outcome(state) {
       const counts = { black: number(state.blackCount), white: number(state.whiteCount) };
       const reason = table.text(`ui.reason.${state.endReason ?? "complete"}`);
@@ -54,14 +55,20 @@ function passLine(table: Table, state: OthelloState): string | null {
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: Table, state: OthelloState): string {
   const number = table.fmt();
-  const { blackCount, whiteCount, lastMove, lastFlipped } = state;
+  const { blackCount, whiteCount } = state;
   const facts = [
     table.text("ui.a11y.board"),
     `${table.text("ui.black")} ${number(blackCount)}`,
     `${table.text("ui.white")} ${number(whiteCount)}`,
     table.turnTitle(state),
   ];
-  if (lastMove) facts.push(`${table.text("ui.a11y.lastMove")} ${squareName(lastMove)}`);
-  if (lastFlipped.length > 0) facts.push(table.counted("ui.a11y.flipped", lastFlipped.length));
+  const last = lastMoveText(table, state);
+  if (last) facts.push(last);
   return facts.join(". ");
+}
+
+function lastMoveText(table: Table, { lastMove, lastFlipped }: OthelloState): string | null {
+  if (!lastMove) return null;
+  const placed = `${table.text("ui.a11y.lastMove")} ${squareName(lastMove)}`;
+  return `${placed}. ${table.counted("ui.a11y.flipped", lastFlipped.length)}`;
 }

@@ -1,0 +1,10 @@
+import type { GridLayout } from "@/runtime/grid/gridLayout";
+
+/** The board as it is drawn, in board units. It holds 14 or 20 squares a side. */
+export const BOARD_SIZE = 840;
+const MARGIN = 24;
+
+export function gridOf(size: number): GridLayout {
+  const cell = (BOARD_SIZE - 2 * MARGIN) / size;
+  return { rows: size, cols: size, x: MARGIN, y: MARGIN, cell, gap: 0, reach: 0 };
+}
