@@ -16,12 +16,13 @@ export interface BoardPicture {
 
 /**
  * Makes textures of picture files, for pieces and whatever else a board cannot be played without. The
- * board itself is there from the start, and takes states once they have come:
+ * board itself is there from the start, and takes states once they have come; false when it was
+ * closed before that:
  *
  *     private hasPieces = false;
  *     protected canRender() { return this.hasPieces; }
  *     protected async onBoardReady() {
- *       await loadPictures(this, PIECES);
+ *       if (!(await loadPictures(this, PIECES))) return;
  *       this.hasPieces = true;
  *       this.flushBufferedState();
  *     }
@@ -29,7 +30,7 @@ export interface BoardPicture {
 export async function loadPictures(
   scene: Engine.Scene,
   pictures: readonly BoardPicture[],
-): Promise<void> {
+): Promise<boolean> {
   const missing = pictures.filter(({ key }) => !scene.textures.exists(key));
   await Promise.all(
     missing.map(async ({ key, address, width, height, paint }) => {
@@ -42,4 +43,5 @@ export async function loadPictures(
       ensureCanvasTexture(scene, key, width, height, { paint: image ? copy : paint });
     }),
   );
+  return isOpen(scene);
 }

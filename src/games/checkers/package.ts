@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { CheckersModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("checkers", () => new CheckersModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});
