@@ -1,0 +1,103 @@
+import type { PlayerId } from "@/runtime/rules/state";
+import { ENTRY_ROLL, HOME, START, TRACK_LENGTH, trackSquare, YARD } from "./board";
+import { type Race, yardCount } from "./race";
+
+export const WIN_SCORE = 1_000_000;
+
+const HOME_SCORE = 140;
+const YARD_SCORE = -14;
+/** On the start and in the lane nobody can be taken. */
+const SAFETY_SCORE = 5;
+const DANGER_WEIGHT = 1.6;
+const LEADER_WEIGHT = 0.55;
+const STANDING_SCALE = 200;
+const LAST_SHARED = TRACK_LENGTH - 1;
+
+/** How closely a bot looks at a position. */
+export interface Reading {
+  /** A piece is in danger as often as one rival at least can hit it in a round, not once for each. */
+  round: boolean;
+  /** What the rivals behind the best one count. */
+  pack: number;
+}
+
+export const PLAIN_READING: Reading = { round: false, pack: 0 };
+
+/** How the position looks to a player, without thinking ahead. */
+export function evaluateRace(race: Race, player: PlayerId, reading: Reading): number {
+  if (race.finished.length > 0) return race.winner === player ? WIN_SCORE : -WIN_SCORE;
+  const rivals = rivalScores(race, player);
+  const leader = Math.max(...rivals);
+  let score = pieceScore(race, player) - DANGER_WEIGHT * dangerOf(race, player, reading.round);
+  score -= LEADER_WEIGHT * leader;
+  if (reading.pack > 0) {
+    score -= reading.pack * (rivals.reduce((sum, rival) => sum + rival, 0) - leader);
+  }
+  return score;
+}
+
+/** From −1, losing, to 1, winning. */
+export function standingOf(race: Race, player: PlayerId): number {
+  if (race.finished.length > 0) return race.winner === player ? 1 : -1;
+  const lead = pieceScore(race, player) - Math.max(...rivalScores(race, player));
+  return Math.tanh(lead / STANDING_SCALE);
+}
+
+function rivalScores(race: Race, player: PlayerId): number[] {
+  return race.players.filter((rival) => rival !== player).map((rival) => pieceScore(race, rival));
+}
+
+function pieceScore({ pieces }: Race, player: PlayerId): number {
+  let score = 0;
+  for (const position of pieces[player]!) {
+    if (position === HOME) score += HOME_SCORE;
+    else if (position === YARD) score += YARD_SCORE;
+    else score += position + 1 + (isInReach(position) ? 0 : SAFETY_SCORE);
+  }
+  return score;
+}
+
+const isInReach = (position: number) => position > START && position <= LAST_SHARED;
+
+/** What the pieces on the track have to lose, by how likely it is that they are hit before they move. */
+function dangerOf(race: Race, player: PlayerId, round: boolean): number {
+  const { players, pieces } = race;
+  const seat = players.indexOf(player);
+  let danger = 0;
+  for (const position of pieces[player]!) {
+    if (!isInReach(position)) continue;
+    const square = trackSquare(seat, position, players.length);
+    let anyone = 0;
+    let spared = 1;
+    for (const rival of players.keys()) {
+      if (rival === seat) continue;
+      const rolls = hittingRolls(race, rival, square);
+      anyone |= rolls;
+      spared *= 1 - countRolls(rolls) / 6;
+    }
+    danger += (position + 1) * (round ? 1 - spared : countRolls(anyone) / 6);
+  }
+  return danger;
+}
+
+/** The rolls with which this seat could land on the square, as the bits of a number. */
+function hittingRolls({ players, pieces }: Race, seat: number, square: number): number {
+  const own = pieces[players[seat]!]!;
+  let rolls = 0;
+  if (yardCount(own) > 0 && trackSquare(seat, START, players.length) === square) {
+    rolls |= 1 << ENTRY_ROLL;
+  }
+  for (const position of own) {
+    if (position < START || position > LAST_SHARED) continue;
+    const from = trackSquare(seat, position, players.length);
+    const steps = (square - from + TRACK_LENGTH) % TRACK_LENGTH;
+    if (steps >= 1 && steps <= 6 && position + steps <= LAST_SHARED) rolls |= 1 << steps;
+  }
+  return rolls;
+}
+
+function countRolls(rolls: number): number {
+  let count = 0;
+  for (let left = rolls; left !== 0; left &= left - 1) count += 1;
+  return count;
+}

@@ -1,0 +1,216 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { orderedResult, unfinishedResult } from "@/runtime/rules/results";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import { HOME, isOnTrack, PIECE_COUNT, START, trackSquare, YARD } from "./board";
+import {
+  applyPieceMove,
+  homeCount,
+  movablePieces,
+  nextPlayer,
+  othersByProgress,
+  type Race,
+  rankingOf,
+} from "./race";
+
+/** A finished game stays in the phase `roll`; `finished` says that it is over. */
+export interface LudoState extends GameState, Race {
+  players: PlayerId[];
+  openingSeat: number;
+  phase: "roll" | "move";
+  /** The latest roll of anyone, also once it has been played. */
+  lastRoll: number | null;
+  winner: PlayerId | null;
+  endReason: "home" | "resign" | null;
+  options: Record<string, never>;
+  /** Counted from the pieces after every change; a stored value is never trusted. */
+  legalMoves: number[];
+}
+
+type Uncounted = Omit<LudoState, "legalMoves">;
+
+const FEWEST_PLAYERS = 2;
+const MOST_PLAYERS = 4;
+const ROLL_INTENT = "roll";
+const MOVE_INTENT = "move";
+
+const isOver = ({ finished }: LudoState) => finished.length > 0;
+const kit = createRulesKit<LudoState>("ludo", { isOver, isFinished: isOver });
+
+const rules: GameRules<LudoState> = {
+  gameId: kit.gameId,
+  version: 2,
+
+  initialState(players, _options, random) {
+    const distinct = new Set(players).size === players.length;
+    if (!distinct || players.length < FEWEST_PLAYERS || players.length > MOST_PLAYERS) {
+      throw new RangeError(`Ludo needs 2-4 distinct players, got ${players.length}`);
+    }
+    const openingSeat = random.rollDie(players.length) - 1;
+    const inYard = () => Array.from({ length: PIECE_COUNT }, () => YARD);
+    return countMoves({
+      ...kit.newState(players, players[openingSeat]!, "roll"),
+      openingSeat,
+      dice: null,
+      lastRoll: null,
+      pieces: Object.fromEntries(players.map((player) => [player, inYard()])),
+      finished: [],
+      options: {},
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (!kit.guardTurnMove(state, playerId, move)) checkMove(state, move);
+  },
+
+  applyMove(state, playerId, move, random) {
+    const type = kit.guardApplyOnTurn(state, playerId, move);
+    if (type === RESIGN_INTENT) return countAction(state, resign(state, playerId));
+    checkMove(state, move);
+    if (type === ROLL_INTENT) return countAction(state, takeRoll(state, random.rollDie()));
+    const moved = applyPieceMove<Uncounted>(state, playerId, move.piece as number);
+    return countAction(state, moved.winner === null ? moved : { ...moved, endReason: "home" });
+  },
+
+  checkResult: (state) => (isOver(state) ? orderedResult(rankingOf(state)) : unfinishedResult()),
+
+  legalActions(state, playerId) {
+    if (!kit.actsNow(state, playerId)) return [];
+    if (state.phase === "roll") return [{ type: ROLL_INTENT }];
+    return movablePieces(state, playerId).map((piece) => ({ type: MOVE_INTENT, piece }));
+  },
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+/** Refuses what whoever is on turn may not do now. */
+function checkMove(state: LudoState, { type, piece }: GameMove): void {
+  const { phase, turn } = state;
+  if (type !== ROLL_INTENT && type !== MOVE_INTENT) kit.illegal("unknown_move");
+  if (type === ROLL_INTENT) {
+    if (phase === "move") kit.illegal("already_rolled");
+    return;
+  }
+  if (phase === "roll") kit.illegal("must_roll_first");
+  if (!isWhole(piece, 0, PIECE_COUNT - 1)) kit.illegal("invalid_piece");
+  if (!movablePieces(state, turn!).includes(piece as number)) kit.illegal("illegal_piece_move");
+}
+
+/** The turn passes when no piece can play the roll, even a six. */
+function takeRoll(state: LudoState, roll: number): Uncounted {
+  const rolled = { ...state, dice: roll, lastRoll: roll };
+  if (movablePieces(rolled, state.turn!).length > 0) return { ...rolled, phase: "move" };
+  return { ...rolled, dice: null, turn: nextPlayer(state) };
+}
+
+/** The game ends for everybody; who resigned is last. */
+function resign(state: LudoState, player: PlayerId): Uncounted {
+  const finished = [...othersByProgress(state, player), player];
+  const end = { turn: null, phase: "roll", dice: null } as const;
+  return { ...state, ...end, finished, winner: finished[0]!, endReason: RESIGN_INTENT };
+}
+
+function countAction(before: LudoState, after: Uncounted): LudoState {
+  const next = countMoves(cloneState(after));
+  return next.turn === before.turn ? kit.bumpAction(next) : kit.bumpMove(next);
+}
+
+function countMoves(state: Uncounted): LudoState {
+  const { phase, turn } = state;
+  const legalMoves = phase === "move" && turn !== null ? movablePieces(state, turn) : [];
+  return { ...state, legalMoves };
+}
+
+function isWhole(value: unknown, least: number, most: number): value is number {
+  return Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+}
+
+function readState(raw: unknown): LudoState | null {
+  const shape = { seats: [FEWEST_PLAYERS, MOST_PLAYERS], phases: ["roll", "move"] } as const;
+  const saved = kit.readShared(raw, shape);
+  if (!saved || !hasSoundFields(saved)) return null;
+  const { players, openingSeat, turn, phase, dice, lastRoll, pieces, finished } = saved;
+  const { winner, endReason, moveNumber, moveSeq } = saved;
+  const state = countMoves({
+    ...{ players, openingSeat, turn, phase, dice, lastRoll, pieces, finished },
+    ...{ winner, endReason, moveNumber, moveSeq, options: {} },
+  });
+  return fieldsAgree(state) ? state : null;
+}
+
+/** Each field alone holds what it may hold. */
+function hasSoundFields(saved: ReturnType<typeof kit.readShared> & object): saved is LudoState {
+  const { players, openingSeat, phase, dice, lastRoll, pieces, finished } = saved;
+  const { winner, endReason, moveNumber, moveSeq, options } = saved;
+  const isRoll = (value: unknown) => value === null || isWhole(value, 1, 6);
+  const isPlayer = (value: unknown) => players.includes(value as PlayerId);
+  return (
+    isWhole(openingSeat, 0, players.length - 1) &&
+    (phase === "roll" || phase === "move") &&
+    isRoll(dice) &&
+    isRoll(lastRoll) &&
+    moveNumber >= 0 &&
+    moveNumber <= moveSeq &&
+    winner !== "draw" &&
+    (endReason === null || endReason === "home" || endReason === RESIGN_INTENT) &&
+    typeof options === "object" &&
+    options !== null &&
+    Object.keys(options).length === 0 &&
+    Array.isArray(finished) &&
+    finished.every(isPlayer) &&
+    isRecord(pieces) &&
+    Object.keys(pieces).length === players.length &&
+    players.every((player) => arePieces(pieces[player])) &&
+    squaresAreFree(players, pieces as LudoState["pieces"])
+  );
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
+
+/** Four positions, of which only the yard and home take more than one piece. */
+function arePieces(value: unknown): boolean {
+  if (!Array.isArray(value) || value.length !== PIECE_COUNT) return false;
+  const onBoard = value.filter((position) => position !== YARD && position !== HOME);
+  return value.every((at) => isWhole(at, YARD, HOME)) && new Set(onBoard).size === onBoard.length;
+}
+
+/** Two players' pieces share a square only where one of them is safe on its start. */
+function squaresAreFree(players: readonly PlayerId[], pieces: LudoState["pieces"]): boolean {
+  const standing = new Map<number, number[]>();
+  for (const [seat, player] of players.entries()) {
+    for (const position of pieces[player]!.filter(isOnTrack)) {
+      const square = trackSquare(seat, position, players.length);
+      standing.set(square, [...(standing.get(square) ?? []), position]);
+    }
+  }
+  return [...standing.values()].every(
+    (positions) => positions.length === 1 || (positions.length === 2 && positions.includes(START)),
+  );
+}
+
+function fieldsAgree(state: LudoState): boolean {
+  const { players, turn, phase, dice, lastRoll, pieces, finished, winner, endReason } = state;
+  const home = players.filter((player) => homeCount(pieces[player]!) === PIECE_COUNT);
+  if (finished.length === 0) {
+    if (turn === null || winner !== null || endReason !== null || home.length > 0) return false;
+    return phase === "roll"
+      ? dice === null
+      : dice !== null && dice === lastRoll && state.legalMoves.length > 0;
+  }
+  if (turn !== null || phase !== "roll" || dice !== null || winner !== finished[0]) return false;
+  if (endReason === "home") return finished.length === 1 && home.length === 1 && home[0] === winner;
+  const everyoneOnce = new Set(finished).size === players.length;
+  return (
+    endReason === RESIGN_INTENT &&
+    home.length === 0 &&
+    everyoneOnce &&
+    finished.length === players.length
+  );
+}

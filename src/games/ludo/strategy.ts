@@ -1,0 +1,166 @@
+import { firstAction } from "@/runtime/bots/canonicalJson";
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import type { PlayerId } from "@/runtime/rules/state";
+import { evaluateRace, PLAIN_READING, type Reading, standingOf } from "./evaluation";
+import {
+  applyPieceMove,
+  capturedBy,
+  distinctMoves,
+  movablePieces,
+  nextPlayer,
+  type Race,
+} from "./race";
+
+type Action = { type: "roll" } | { type: "move"; piece: number };
+type Context = BotContext<Race>;
+type Scored = ScoredCandidate<Action>[];
+
+interface Tuning {
+  /** How many rolls it looks ahead. */
+  rolls: number;
+  reading: Reading;
+  band: PlausibleBand;
+  /** How often it does not see what its moves would capture. */
+  missCapture: number;
+}
+
+const BASE_BAND = { tolerance: 4, slip: { chance: 0.06, tolerance: 8 } };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    rolls: 0,
+    reading: PLAIN_READING,
+    band: scaleBand(BASE_BAND, { tolerance: 3, slipChance: 3, slipTolerance: 2 }),
+    missCapture: DEFAULT_LAPSES.threat,
+  },
+  // Luck decides most games: a medium bot that chose as well as this one could would be an expert.
+  medium: {
+    rolls: 1,
+    reading: PLAIN_READING,
+    band: scaleBand(BASE_BAND, { tolerance: 2 }),
+    missCapture: 0,
+  },
+  expert: {
+    rolls: 2,
+    reading: { round: true, pack: 0.4 },
+    band: scaleBand(BASE_BAND, { tolerance: 0.25, slipChance: 0 }),
+    missCapture: 0,
+  },
+};
+
+/** The bot weighs each piece by what the next rolls may bring, its rivals' and its own. */
+export const strategy: BotStrategy<Race, Action> = {
+  gameId: "ludo",
+  levels,
+
+  readState(raw) {
+    const { players, pieces, phase } = raw as Partial<Race>;
+    if (!Array.isArray(players) || players.length < 2 || !pieces) return null;
+    const placed = players.every((player) => Array.isArray(pieces[player]));
+    return placed && (phase === "roll" || phase === "move") ? (raw as Race) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.finished.length > 0 || state.turn !== playerId) return [];
+    if (state.phase === "roll") return [{ type: "roll" }];
+    return movablePieces(state, playerId).map((piece) => ({ type: "move", piece }));
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const scored = scoresOf(context, actions, budget, tuning);
+    scores.set(context, scored);
+    return scored.length > 0
+      ? pickPlausible(scored, budget.random, tuning.band)
+      : firstAction(actions);
+  },
+
+  effort(context) {
+    const values = (scores.get(context) ?? []).map(({ score }) => score).sort((a, b) => b - a);
+    const [best, second] = values;
+    if (best === undefined) return undefined;
+    if (second === undefined) return 0;
+    const near = values.filter((score) => score >= best - BASE_BAND.tolerance).length;
+    const closeness = Math.exp((second - best) / EFFORT_SCALE);
+    return Math.min(1, 0.15 + 0.85 * closeness * (0.55 + 0.15 * near));
+  },
+
+  assess({ state, playerId }, chosen) {
+    if (chosen.type !== "move" || state.phase !== "move") return null;
+    const standing = standingOf(applyPieceMove(state, playerId, chosen.piece), playerId);
+    const gain = capturedBy(state, playerId, chosen.piece).length > 0;
+    return gain ? { standing, gain } : { standing };
+  },
+};
+
+const EFFORT_SCALE = 6;
+const ROLLS = [1, 2, 3, 4, 5, 6];
+
+/** The scores of each decision, for the kit's question how hard it was. */
+const scores = new WeakMap<Context, Scored>();
+
+function scoresOf(
+  { state, playerId }: Context,
+  actions: readonly Action[],
+  budget: BotBudget,
+  { rolls, reading, missCapture }: Tuning,
+): Scored {
+  const overlooks = rollChance(budget.random, missCapture);
+  const offered = new Map(
+    actions.map((action) => [action.type === "move" && action.piece, action]),
+  );
+  const results = distinctMoves(state, playerId).flatMap((piece) => {
+    const candidate = offered.get(piece);
+    if (!candidate) return [];
+    const after = applyPieceMove(state, playerId, piece);
+    const own = { [playerId]: after.pieces[playerId]! };
+    const seen = overlooks ? { ...after, pieces: { ...state.pieces, ...own } } : after;
+    return [{ candidate, race: seen }];
+  });
+  const expect = (race: Race) => expectation(race, playerId, rolls, reading, budget);
+  const expected = results.map(({ candidate, race }) => ({ candidate, score: expect(race) }));
+  // A look ahead that was cut short says nothing about the moves that it did not reach.
+  if (!budget.expired()) return expected;
+  return results.map(({ candidate, race }) => ({
+    candidate,
+    score: evaluateRace(race, playerId, reading),
+  }));
+}
+
+/** The average over so many rolls to come, each played as its player likes the position best. */
+function expectation(
+  race: Race,
+  player: PlayerId,
+  rolls: number,
+  reading: Reading,
+  budget: BotBudget,
+): number {
+  if (rolls === 0 || race.turn === null || budget.spend()) {
+    return evaluateRace(race, player, reading);
+  }
+  let sum = 0;
+  for (const dice of ROLLS) {
+    const next = playGreedily({ ...race, dice }, race.turn, reading);
+    sum += expectation(next, player, rolls - 1, reading, budget);
+  }
+  return sum / ROLLS.length;
+}
+
+function playGreedily(race: Race, player: PlayerId, reading: Reading): Race {
+  let best: Race | null = null;
+  let most = -Infinity;
+  for (const piece of distinctMoves(race, player)) {
+    const after = applyPieceMove(race, player, piece);
+    const score = evaluateRace(after, player, reading);
+    if (score > most) [best, most] = [after, score];
+  }
+  return best ?? { ...race, dice: null, turn: nextPlayer(race) };
+}
