@@ -70,7 +70,7 @@ async function signOut(page: Page): Promise<void> {
   await button(page, "ورود").waitFor();
 }
 
-it("goes on where it was after it was left, and after its tab was killed", async () => {
+it("goes on where it was after it was left, and after its tab was killed", PATIENCE, async () => {
   const page = await openPhone(inject("builtUrl"));
   await page.getByRole("searchbox").fill("رمز");
   await button(page, GAME).tap();

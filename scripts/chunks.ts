@@ -40,6 +40,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/catalog/setup/savedPosition.ts",
       "src/runtime/checkpoints/checkpoint.ts",
       "src/runtime/checkpoints/progressStorage.ts",
+      "src/runtime/device/tabLock.ts",
+      "src/core/fnv1a.ts",
     ],
   },
   // Sheets and what stands on them, for the first that opens.

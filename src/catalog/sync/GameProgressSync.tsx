@@ -1,11 +1,16 @@
 import { useEffect, useRef, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
+import { latePart } from "@/core/latePart";
 import { useToast } from "@/ui/toasts/useToast";
 import { isDevicePath } from "../accessClass";
 import { paths } from "../paths";
 import type { SaveConflict } from "./accountSlots";
 import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
-import { SaveChoice } from "./SaveChoice";
+
+const SaveChoice = latePart(
+  async () => (await import("./SaveChoice")).SaveChoice,
+  ({ conflict }) => conflict !== null,
+);
 
 /** Where a player arrives and nothing is under way yet: there they may be asked. */
 const ARRIVALS: readonly string[] = [paths.home, paths.games];

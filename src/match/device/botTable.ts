@@ -1,6 +1,6 @@
+import { fnv1a } from "@/core/fnv1a";
 import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
-import { fnv1a } from "@/runtime/device/seeds";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { type ActionDomain, firstLegalAction } from "@/runtime/rules/legalActions";

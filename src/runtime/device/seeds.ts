@@ -1,14 +1,5 @@
 import { rotateLeft } from "../random";
 
-/** FNV-1a over the text's UTF-16 code units: turns a table's key into its decision seed. */
-export function fnv1a(text: string): number {
-  let hash = 0x811c9dc5;
-  for (let i = 0; i < text.length; i++) {
-    hash = Math.imul(hash ^ text.charCodeAt(i), 0x01000193);
-  }
-  return hash >>> 0;
-}
-
 /** One seed out of several numbers (the mixing steps of MurmurHash3). */
 export function mixSeed(...numbers: number[]): number {
   let hash = 0x9747b28c;

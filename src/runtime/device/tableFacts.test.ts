@@ -1,8 +1,9 @@
 import { describe, expect, it } from "vitest";
+import { fnv1a } from "@/core/fnv1a";
 import { botThinkMs } from "./pacing";
 import { DEVICE_PROFILES } from "./profiles";
 import { botLevelsForTable, seatPlan } from "./seats";
-import { fnv1a, mixSeed } from "./seeds";
+import { mixSeed } from "./seeds";
 import { randomUuid, UUID_V4_PATTERN } from "./uuid";
 
 it("seeds a table by its key as saved tables expect", () => {
