@@ -1,0 +1,201 @@
+import type { BotBudget } from "@/runtime/bots/strategy";
+import type { PlayerId } from "@/runtime/rules/state";
+import {
+  FULL_SET,
+  pipsOfSet,
+  scorePlacement,
+  setOf,
+  sizeOf,
+  TILES_WITH,
+  type TileSet,
+  tileBit,
+  UNSEEN_WEIGHT,
+} from "./evaluation";
+import type { DominoesState } from "./rules";
+import { ALL_TILES, type ChainEnd, type DominoTile, ENDS, endsOf, type OpenEnds } from "./tiles";
+
+export interface Placement {
+  tile: DominoTile;
+  end: ChainEnd;
+  /** At first sight. */
+  score: number;
+}
+
+/** What a seat knows: its own hand, and how many tiles the others hold. */
+interface Model {
+  seat: number;
+  seats: number;
+  own: TileSet;
+  chain: TileSet;
+  ends: OpenEnds;
+  unseen: TileSet;
+  /** By seat: how many tiles a rival holds, and which it cannot hold because it passed. */
+  rivals: { seat: number; need: number; barred: TileSet }[];
+}
+
+interface World {
+  hands: TileSet[];
+  stock: TileSet[];
+  chain: TileSet;
+  ends: OpenEnds;
+  turn: number;
+}
+
+/** Values that differ by less are the same. */
+const TIE = 1e-9;
+
+/**
+ * The placement that does best on average when the unseen tiles are dealt at random again and again
+ * and each hand is played out. Null when what the seat sees does not fit together.
+ */
+export function bestByPlayouts(
+  state: DominoesState,
+  playerId: PlayerId,
+  placements: readonly Placement[],
+  deals: number,
+  budget: BotBudget,
+): Placement | null {
+  const model = modelOf(state, playerId);
+  if (!model) return null;
+  const sums = placements.map(() => 0);
+  let dealt = 0;
+  while (dealt < deals && !budget.spend() && !budget.expired()) {
+    const { hands, stock } = deal(model, budget.random);
+    for (const [index, placement] of placements.entries()) {
+      const { chain, ends, seat } = model;
+      const world = { hands: [...hands], stock: [...stock], chain, ends: { ...ends }, turn: seat };
+      sums[index]! += playOut(world, placement, seat);
+    }
+    dealt += 1;
+  }
+  if (dealt === 0) return null;
+  let best = 0;
+  for (let index = 1; index < placements.length; index++) {
+    const lead = (sums[index]! - sums[best]!) / dealt;
+    const better = placements[index]!.score > placements[best]!.score;
+    if (lead > TIE || (lead >= -TIE && better)) best = index;
+  }
+  return placements[best]!;
+}
+
+function modelOf(state: DominoesState, playerId: PlayerId): Model | null {
+  const { players, secret, chain, handCounts, boneyardCount, passed } = state;
+  const seat = players.indexOf(playerId);
+  const ends = endsOf(chain);
+  const hand = secret[playerId];
+  if (seat < 0 || !ends || !hand) return null;
+  const [own, laid] = [setOf(hand), setOf(chain)];
+  const isSound = sizeOf(own) === hand.length && sizeOf(laid) === chain.length && !(own & laid);
+  const unseen = FULL_SET & ~own & ~laid;
+  const closed = TILES_WITH[ends.left]! | TILES_WITH[ends.right]!;
+  const rivals = players.flatMap((player, index) => {
+    const barred = passed.includes(player) ? closed : 0;
+    return index === seat ? [] : [{ seat: index, need: handCounts[player] ?? -1, barred }];
+  });
+  const needs = rivals.reduce((sum, { need }) => sum + need, boneyardCount);
+  if (!isSound || rivals.some(({ need }) => need < 0) || needs !== sizeOf(unseen)) return null;
+  // Whoever cannot hold some tiles is served first.
+  rivals.sort((a, b) => Number(b.barred !== 0) - Number(a.barred !== 0));
+  return { seat, seats: players.length, own, chain: laid, ends, unseen, rivals };
+}
+
+const DEAL_ATTEMPTS = 8;
+
+function deal(model: Model, random: () => number) {
+  for (let attempt = 0; attempt < DEAL_ATTEMPTS; attempt++) {
+    const dealt = tryDeal(model, random, true);
+    if (dealt) return dealt;
+  }
+  return tryDeal(model, random, false)!;
+}
+
+function tryDeal({ seat, seats, own, unseen, rivals }: Model, random: () => number, bars: boolean) {
+  const hands = Array<TileSet>(seats).fill(0);
+  hands[seat] = own;
+  let left = unseen;
+  for (const { seat: rival, need, barred } of rivals) {
+    const allowed = bitsOf(bars ? left & ~barred : left);
+    if (allowed.length < need) return null;
+    hands[rival] = shuffle(allowed, need, random)
+      .slice(0, need)
+      .reduce((hand, tile) => hand | tile, 0);
+    left &= ~hands[rival]!;
+  }
+  const stock = bitsOf(left);
+  return { hands, stock: shuffle(stock, stock.length, random) };
+}
+
+/** Brings a random choice of that many to the front. */
+function shuffle<T>(list: T[], count: number, random: () => number): T[] {
+  for (let i = 0; i < count; i++) {
+    const j = i + Math.floor(random() * (list.length - i));
+    [list[i], list[j]] = [list[j]!, list[i]!];
+  }
+  return list;
+}
+
+function bitsOf(set: TileSet): TileSet[] {
+  const bits: TileSet[] = [];
+  for (let left = set; left !== 0; left &= left - 1) bits.push(left & -left);
+  return bits;
+}
+
+const MOST_TURNS = 200;
+/** What each pip in hand costs whoever loses. */
+const PIP_COST = 0.002;
+
+/** Plays the hand to its end, everybody greedily: 1 for a win, less for pips left. */
+function playOut(world: World, first: Placement, seat: number): number {
+  const { hands } = world;
+  const lose = () => -PIP_COST * pipsOfSet(hands[seat]!);
+  lay(world, first.tile, first.end);
+  if (hands[seat] === 0) return 1;
+  for (let turn = 0; turn < MOST_TURNS; turn++) {
+    const next = nextSeat(world);
+    if (next < 0) break;
+    world.turn = next;
+    let move = greedyMove(world);
+    while (!move && world.stock.length > 0) {
+      hands[next]! |= world.stock.pop()!;
+      move = greedyMove(world);
+    }
+    if (!move) continue;
+    lay(world, move.tile, move.end);
+    if (hands[next] === 0) return next === seat ? 1 : lose();
+  }
+  const pips = hands.map(pipsOfSet);
+  const fewest = Math.min(...pips);
+  return pips[seat] === fewest ? 1 / pips.filter((count) => count === fewest).length : lose();
+}
+
+function lay(world: World, tile: DominoTile, end: ChainEnd): void {
+  const bit = tileBit(tile);
+  world.hands[world.turn]! &= ~bit;
+  world.chain |= bit;
+  world.ends[end] = tile[0] === world.ends[end] ? tile[1] : tile[0];
+}
+
+/** The next seat that can lay or draw; −1 when the board is locked. */
+function nextSeat({ hands, stock, ends, turn }: World): number {
+  const fitting = TILES_WITH[ends.left]! | TILES_WITH[ends.right]!;
+  for (let step = 1; step <= hands.length; step++) {
+    const seat = (turn + step) % hands.length;
+    if (stock.length > 0 || hands[seat]! & fitting) return seat;
+  }
+  return -1;
+}
+
+function greedyMove({ hands, chain, ends, turn }: World): Placement | null {
+  const hand = hands[turn]!;
+  let best: Placement | null = null;
+  const fitting = hand & (TILES_WITH[ends.left]! | TILES_WITH[ends.right]!);
+  for (let left = fitting; left !== 0; left &= left - 1) {
+    const tile = ALL_TILES[31 - Math.clz32(left & -left)]!;
+    for (const end of ENDS) {
+      if (tile[0] !== ends[end] && tile[1] !== ends[end]) continue;
+      const score = scorePlacement(tile, end, ends, hand, chain, UNSEEN_WEIGHT);
+      if (!best || score > best.score) best = { tile, end, score };
+    }
+  }
+  return best;
+}

@@ -1,0 +1,328 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { rankedResult } from "@/runtime/rules/results";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameMove,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  ALL_TILES,
+  type ChainEnd,
+  canonical,
+  type DominoTile,
+  endsOf,
+  fittingEnds,
+  isSameTile,
+  isTile,
+  laid,
+  type OpenEnds,
+  pipsOf,
+  tileKey,
+} from "./tiles";
+
+type Hands = Record<PlayerId, DominoTile[]>;
+
+export interface DominoesState extends GameState {
+  phase: "playing" | "finished";
+  /** Each player's hand; a view holds only what its player may see. */
+  secret: Hands;
+  /** The undealt tiles; the last one is drawn next. */
+  boneyard: DominoTile[];
+  /** From the left end to the right, turned so that neighbours meet in equal numbers. */
+  chain: DominoTile[];
+  /** What must be laid first; null once it lies. */
+  openingTile: DominoTile | null;
+  /** Whether the highest double opened, or for want of one the heaviest tile. */
+  openedBy: "double" | "tile";
+  openerSeat: number;
+  /** Who was skipped after the last action, in order. */
+  passed: PlayerId[];
+  lastMove:
+    | { type: "place"; player: PlayerId; tile: DominoTile; end: ChainEnd }
+    | { type: "draw"; player: PlayerId }
+    | null;
+  pipTotals: Record<PlayerId, number> | null;
+  rankings: PlayerId[];
+  tiers: number[];
+  options: [];
+  // Counted after every change; a view keeps them where it hides what they count.
+  handCounts: Record<PlayerId, number>;
+  boneyardCount: number;
+  ends: OpenEnds | null;
+}
+
+const PLACE_INTENT = "place";
+const DRAW_INTENT = "draw";
+const SEATS = [2, 4] as const;
+const HAND_SIZE = { two: 7, more: 5 };
+
+const kit = createRulesKit<DominoesState>("dominoes");
+
+const rules: GameRules<DominoesState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    const seats = players.length;
+    if (seats < SEATS[0] || seats > SEATS[1]) {
+      throw new RangeError(`Dominoes seats 2-4 players, got ${seats}`);
+    }
+    const stock = random.shuffled(ALL_TILES);
+    const size = seats === 2 ? HAND_SIZE.two : HAND_SIZE.more;
+    const hands = players.map((_, seat) => stock.slice(seat * size, (seat + 1) * size));
+    const { seat, tile, openedBy } = opener(hands);
+    return deriveFields({
+      ...kit.newState(players, players[seat]!, "playing"),
+      secret: Object.fromEntries(players.map((player, index) => [player, hands[index]!])),
+      boneyard: stock.slice(seats * size),
+      chain: [],
+      openingTile: tile,
+      openedBy,
+      openerSeat: seat,
+      passed: [],
+      lastMove: null,
+      rankings: [],
+      tiers: [],
+      pipTotals: null,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type === PLACE_INTENT) checkPlace(state, playerId, move);
+    else if (move.type === DRAW_INTENT) checkDraw(state, playerId);
+    else kit.illegal("unknown_move");
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case PLACE_INTENT: {
+        const { tile, end } = checkPlace(state, playerId, move);
+        return deriveFields(placeTile(cloneState(state), playerId, tile, end));
+      }
+      case DRAW_INTENT:
+        checkDraw(state, playerId);
+        return deriveFields(drawTile(cloneState(state), playerId));
+      case RESIGN_INTENT:
+        return deriveFields(resign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult(state) {
+    const { winner, players, rankings } = state;
+    if (typeof winner !== "number" || rankings?.length) return rankedResult(state);
+    // The platform ended the game, and says only who won.
+    const others = players.filter((player) => player !== winner);
+    return rankedResult({ ...state, rankings: [winner, ...rankedByPips(state, others)] });
+  },
+
+  legalActions(state, playerId) {
+    if (!kit.actsNow(state, playerId)) return [];
+    const { openingTile, ends, boneyardCount } = state;
+    if (!ends) return [{ type: PLACE_INTENT, tile: openingTile, end: "left" }];
+    const places = handOf(state, playerId).flatMap((tile) =>
+      fittingEnds(tile, ends).map((end) => ({ type: PLACE_INTENT, tile: canonical(tile), end })),
+    );
+    if (places.length > 0) return places;
+    return boneyardCount > 0 ? [{ type: DRAW_INTENT }] : [];
+  },
+
+  currentActors: kit.actorFromTurn,
+
+  forPlayer: (state, playerId) => hiddenView(state, playerId),
+  forPublic: (state) => hiddenView(state, null),
+
+  readState,
+};
+
+export default rules;
+
+/** The highest double opens, whatever the weights; with none dealt, the heaviest tile. */
+function opener(hands: readonly (readonly DominoTile[])[]) {
+  const dealt = hands.flatMap((hand, seat) => hand.map((tile) => ({ seat, tile })));
+  const doubles = dealt.filter(({ tile: [a, b] }) => a === b);
+  const rank = ([a, b]: DominoTile) => 10 * (a + b) + Math.max(a, b);
+  const candidates = doubles.length > 0 ? doubles : dealt;
+  const first = candidates.reduce((best, next) =>
+    rank(next.tile) > rank(best.tile) ? next : best,
+  );
+  const openedBy: DominoesState["openedBy"] = doubles.length > 0 ? "double" : "tile";
+  return { ...first, openedBy };
+}
+
+function handOf({ secret }: Pick<DominoesState, "secret">, player: PlayerId): DominoTile[] {
+  return secret[player] ?? [];
+}
+
+function checkPlace(
+  state: DominoesState,
+  player: PlayerId,
+  { tile, end }: GameMove,
+): { tile: DominoTile; end: ChainEnd } {
+  const { chain, openingTile } = state;
+  if (!isTile(tile)) return kit.illegal("invalid_tile");
+  if (!handOf(state, player).some((held) => isSameTile(held, tile))) {
+    kit.illegal("tile_not_in_hand");
+  }
+  const opens = chain.length === 0;
+  if (opens && !isSameTile(tile, openingTile!)) kit.illegal("wrong_opening_tile");
+  const side = opens && end === undefined ? "left" : end;
+  if (side !== "left" && (opens || side !== "right")) return kit.illegal("invalid_end");
+  const fits = opens || fittingEnds(tile, endsOf(chain)).includes(side);
+  return fits ? { tile: canonical(tile), end: side } : kit.illegal("tile_does_not_fit");
+}
+
+function checkDraw(state: DominoesState, player: PlayerId): void {
+  if (state.chain.length === 0 || hasFittingTile(state, player)) kit.illegal("must_play");
+  if (state.boneyard.length === 0) kit.illegal("boneyard_empty");
+}
+
+function hasFittingTile(state: DominoesState, player: PlayerId): boolean {
+  const ends = endsOf(state.chain);
+  return handOf(state, player).some((tile) => fittingEnds(tile, ends).length > 0);
+}
+
+function placeTile(
+  state: DominoesState,
+  player: PlayerId,
+  tile: DominoTile,
+  end: ChainEnd,
+): DominoesState {
+  const hand = handOf(state, player).filter((held) => !isSameTile(held, tile));
+  const placed: DominoesState = kit.bumpMove({
+    ...state,
+    secret: { ...state.secret, [player]: hand },
+    chain: laid(state.chain, tile, end),
+    openingTile: null,
+    passed: [],
+    lastMove: { type: "place", player, tile, end },
+  });
+  if (hand.length > 0) return passTurn(placed, player);
+  const others = placed.players.filter((other) => other !== player);
+  return finish(placed, [player, ...rankedByPips(placed, others)], "domino");
+}
+
+function drawTile(state: DominoesState, player: PlayerId): DominoesState {
+  const drawn = kit.bumpAction({
+    ...state,
+    secret: { ...state.secret, [player]: [...handOf(state, player), state.boneyard.at(-1)!] },
+    boneyard: state.boneyard.slice(0, -1),
+    passed: [],
+    lastMove: { type: "draw" as const, player },
+  });
+  if (hasFittingTile(drawn, player) || drawn.boneyard.length > 0) return drawn;
+  const ended = { ...drawn, moveNumber: drawn.moveNumber + 1, passed: [player] };
+  return passTurn(ended, player);
+}
+
+/** The next player who can lay or draw; whoever cannot is skipped. Nobody can: the board is locked. */
+function passTurn(state: DominoesState, mover: PlayerId): DominoesState {
+  const passed = [...state.passed];
+  for (const player of kit.seatsAfter(state, mover)) {
+    if (state.boneyard.length > 0 || hasFittingTile(state, player)) {
+      return { ...state, passed, turn: player };
+    }
+    if (player !== mover) passed.push(player);
+  }
+  // Nobody was skipped: the game is over for all of them.
+  const rankings = rankedByPips(state, state.players);
+  const tiers = kit.tiersOf(rankings, (player) => pipsOf(handOf(state, player)));
+  return { ...finish({ ...state, passed: [] }, rankings, "blocked", tiers.length === 1), tiers };
+}
+
+/** For the whole table, also with three or four players. */
+function resign(state: DominoesState, player: PlayerId): DominoesState {
+  const others = state.players.filter((other) => other !== player);
+  return finish(kit.bumpMove(state), [...rankedByPips(state, others), player], RESIGN_INTENT);
+}
+
+function finish(
+  state: DominoesState,
+  rankings: PlayerId[],
+  endReason: string,
+  drawn = false,
+): DominoesState {
+  const totals = state.players.map((player) => [player, pipsOf(handOf(state, player))]);
+  return {
+    ...kit.finish(state, drawn ? "draw" : rankings[0]!, endReason),
+    rankings,
+    pipTotals: Object.fromEntries(totals),
+  };
+}
+
+/** Fewer pips first, then fewer tiles. */
+function rankedByPips(
+  state: Pick<DominoesState, "secret">,
+  players: readonly PlayerId[],
+): PlayerId[] {
+  const measures = (player: PlayerId) => {
+    const hand = handOf(state, player);
+    return [pipsOf(hand), hand.length] as const;
+  };
+  return [...players].sort((a, b) => {
+    const [[pipsA, tilesA], [pipsB, tilesB]] = [measures(a), measures(b)];
+    return pipsA - pipsB || tilesA - tilesB;
+  });
+}
+
+type Derived = "handCounts" | "boneyardCount" | "ends";
+
+function deriveFields(state: Omit<DominoesState, Derived>): DominoesState {
+  const counts = state.players.map((player) => [player, handOf(state, player).length]);
+  return {
+    ...state,
+    handCounts: Object.fromEntries(counts),
+    boneyardCount: state.boneyard.length,
+    ends: endsOf(state.chain),
+  };
+}
+
+/** Hands and boneyard are open only when the game is over. */
+function hiddenView(state: DominoesState, player: PlayerId | null): DominoesState {
+  const view = cloneState(state);
+  if (state.phase === FINISHED_PHASE) return view;
+  const own = player === null ? undefined : view.secret[player];
+  return { ...view, secret: own ? { [player!]: own } : {}, boneyard: [] };
+}
+
+function readState(raw: unknown): DominoesState | null {
+  const saved = kit.readShared(raw, { seats: SEATS, phases: ["playing"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { players, turn, secret, boneyard, chain, openingTile, openedBy, lastMove } = saved;
+  const areTiles = (list: unknown): list is DominoTile[] =>
+    Array.isArray(list) && list.every(isTile);
+  const hands = Object.values((secret ?? {}) as Hands);
+  const dealt =
+    hands.length === players.length &&
+    players.every((player) => areTiles((secret as Hands)[player])) &&
+    areTiles(boneyard) &&
+    areTiles(chain);
+  if (!dealt) return null;
+  const tiles = [...hands.flat(), ...boneyard, ...chain];
+  const isComplete =
+    tiles.length === ALL_TILES.length && new Set(tiles.map(tileKey)).size === tiles.length;
+  const opens = turn !== null && chain.length === 0;
+  const valid =
+    isComplete &&
+    (opens
+      ? isTile(openingTile) &&
+        (secret as Hands)[turn]!.some((held) => isSameTile(held, openingTile))
+      : openingTile === null || isTile(openingTile)) &&
+    (openedBy === "double" || openedBy === "tile") &&
+    Number.isInteger(saved.openerSeat) &&
+    [saved.passed, saved.options].every(Array.isArray) &&
+    [saved.rankings ?? [], saved.tiers ?? []].every(Array.isArray) &&
+    typeof lastMove === "object" &&
+    !Array.isArray(lastMove);
+  if (!valid) return null;
+  const state = deriveFields(saved as DominoesState);
+  const canAct = turn === null || opens || state.boneyardCount > 0 || hasFittingTile(state, turn);
+  return canAct ? state : null;
+}

@@ -1,0 +1,62 @@
+/** A domino by its two halves, each 0 to 6. The lower half stands first unless it lies in the chain. */
+export type DominoTile = readonly [number, number];
+
+export type ChainEnd = "left" | "right";
+
+export const ENDS: readonly ChainEnd[] = ["left", "right"];
+
+/** The numbers open at the two ends of the chain. */
+export type OpenEnds = Record<ChainEnd, number>;
+
+export const HIGHEST_PIP = 6;
+
+/** The double-six set. */
+export const ALL_TILES: readonly DominoTile[] = Array.from({ length: HIGHEST_PIP + 1 }, (_, low) =>
+  Array.from({ length: HIGHEST_PIP + 1 - low }, (_, n): DominoTile => [low, low + n]),
+).flat();
+
+export function isTile(value: unknown): value is DominoTile {
+  const isHalf = (half: unknown) =>
+    Number.isInteger(half) && (half as number) >= 0 && (half as number) <= HIGHEST_PIP;
+  return Array.isArray(value) && value.length === 2 && value.every(isHalf);
+}
+
+/** The tile with its lower half first. */
+export function canonical([a, b]: DominoTile): DominoTile {
+  return a <= b ? [a, b] : [b, a];
+}
+
+/** The name of a tile, however it lies: `2-5`. */
+export function tileKey(tile: DominoTile): string {
+  return canonical(tile).join("-");
+}
+
+export function isSameTile(a: DominoTile, b: DominoTile): boolean {
+  return tileKey(a) === tileKey(b);
+}
+
+export function weightOf([a, b]: DominoTile): number {
+  return a + b;
+}
+
+export function pipsOf(hand: readonly DominoTile[]): number {
+  return hand.reduce((sum, tile) => sum + weightOf(tile), 0);
+}
+
+export function endsOf(chain: readonly DominoTile[]): OpenEnds | null {
+  return chain.length === 0 ? null : { left: chain[0]![0], right: chain.at(-1)![1] };
+}
+
+/** The ends that a tile can be laid at. */
+export function fittingEnds(tile: DominoTile, ends: OpenEnds | null): ChainEnd[] {
+  return ends ? ENDS.filter((end) => tile.includes(ends[end])) : [];
+}
+
+/** The chain with the tile laid at an end that it fits, turned so that the numbers meet. */
+export function laid(chain: readonly DominoTile[], tile: DominoTile, end: ChainEnd): DominoTile[] {
+  const ends = endsOf(chain);
+  if (!ends) return [canonical(tile)];
+  const [a, b] = tile;
+  if (end === "left") return [b === ends.left ? [a, b] : [b, a], ...chain];
+  return [...chain, a === ends.right ? [a, b] : [b, a]];
+}
