@@ -4,9 +4,9 @@ import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { brotliFiles } from "./scripts/brotli.ts";
-import { buildToken } from "./scripts/buildToken.ts";
 import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
 import { entryPage } from "./scripts/entryPage.ts";
+import { offlineFiles } from "./scripts/offlineFiles.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
@@ -24,11 +24,11 @@ export default defineConfig({
     tableTokens(),
     fontFiles(),
     entryPage(),
-    buildToken(),
     chunkPaths(),
     artPlugin(),
     soundsPlugin(),
     platformServer(),
+    offlineFiles(),
     brotliFiles(),
   ],
   resolve: { tsconfigPaths: true },

@@ -14,13 +14,19 @@ const MIME: Record<string, string> = {
   ico: "image/x-icon",
 };
 
+/** For other plugins: `config.plugins.find(({ name }) => name === "art").api`. */
+export interface ArtApi {
+  /** The addresses of a family's pictures, by their names. */
+  pictures(family: string): Promise<Map<string, string>>;
+}
+
 /**
  * Serves the drawings of `art/drawings` as pictures. The development server renders one when it is
  * first asked for; a build renders all of them and adds them to its files. Code finds addresses
  * through `virtual:pictures/<family>`, a record from a picture's name to its address. A screen that
  * must be small names the few it shows: `virtual:pictures/kit/nav+mode/bot`, by how they begin.
  */
-export function artPlugin(): Plugin {
+export function artPlugin(): Plugin<ArtApi> {
   let artist: Artist;
   let building = false;
   let addresses: Promise<Set<string>> | undefined;
@@ -31,6 +37,13 @@ export function artPlugin(): Plugin {
 
   return {
     name: "art",
+    api: {
+      async pictures(family) {
+        const { pictures } = await artist.list();
+        const own = pictures.filter((picture) => picture.family === family);
+        return new Map(own.map(({ name, address }) => [name, address]));
+      },
+    },
     configResolved(config) {
       artist = createArtist(config.root);
       building = config.command === "build";

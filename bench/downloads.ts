@@ -21,13 +21,15 @@ const TABLE = {
   // What covers the board until it can be played keeps its buttons inert.
   ready: '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)',
 };
+/** Asked for once the board stands; on a busy machine that may be before it is seen to stand. */
+const LATE = /\/tableLater-[^/]*\.js$/;
 const ENGINE = /\/engine-[^/]*\.js$/;
 
 /** Measures the built product at `builtUrl` by the scripts that a browser really asks for. */
 export async function measureDownloads(browser: Browser, builtUrl: string): Promise<Downloads> {
   const library = await scriptsUntilReady(browser, builtUrl, LIBRARY);
   const all = await scriptsUntilReady(browser, builtUrl, TABLE);
-  const added = all.filter((address) => !library.includes(address));
+  const added = all.filter((address) => !library.includes(address) && !LATE.test(address));
   const [table, engine] = await Promise.all([
     download(added.filter((address) => !ENGINE.test(address))),
     download(added.filter((address) => ENGINE.test(address))),

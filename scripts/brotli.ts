@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { readFile, writeFile } from "node:fs/promises";
+import { readdir, readFile, writeFile } from "node:fs/promises";
 import { extname, join, normalize } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress } from "node:zlib";
@@ -32,13 +32,15 @@ export function brotliFiles(): Plugin {
       // What other plugins write is compressed too.
       order: "post",
       sequential: true,
-      async handler({ dir = root }, bundle) {
-        const names = Object.keys(bundle).filter((name) => extname(name) in TYPES);
+      async handler({ dir = root }) {
+        const names = await readdir(dir, { recursive: true });
         await Promise.all(
-          names.map(async (name) => {
-            const file = join(dir, name);
-            await writeFile(`${file}.br`, await compress(await readFile(file)));
-          }),
+          names
+            .filter((name) => extname(name) in TYPES)
+            .map(async (name) => {
+              const file = join(dir, name);
+              await writeFile(`${file}.br`, await compress(await readFile(file)));
+            }),
         );
       },
     },

@@ -10,7 +10,13 @@ import { RootBoundary } from "./boot/CrashBoundary";
 import { PortraitGate } from "./boot/PortraitGate";
 import { installPressFeedback } from "./boot/pressFeedback";
 import { App, RootChooser } from "./boot/RootChooser";
-import { installAudioResume, keepStorage, preloadFont, takeInitialRoute } from "./boot/startUp";
+import {
+  installAudioResume,
+  keepStorage,
+  preloadFont,
+  prepareNextVisits,
+  takeInitialRoute,
+} from "./boot/startUp";
 
 const GoogleReturnPage = lazy(withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth"));
 
@@ -23,6 +29,7 @@ const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
 const initialRoute = takeInitialRoute();
 if (!googleReturn) {
   keepStorage();
+  prepareNextVisits();
   // Until the application says better, a page loaded anew begins where this one did.
   setUpdateRestoreTarget(() => ({ target: initialRoute, restorable: true }));
 }

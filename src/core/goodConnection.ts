@@ -15,6 +15,11 @@ export function savesData(): boolean {
   return connection()?.saveData === true;
 }
 
+/** The browser has found the line slow; where it tells nothing, it counts as quick. */
+export function hasSlowLine(): boolean {
+  return (connection()?.effectiveType ?? "4g") !== "4g";
+}
+
 function connection(): NetworkInformation | undefined {
   return (globalThis.navigator as { connection?: NetworkInformation } | undefined)?.connection;
 }

@@ -28,7 +28,7 @@ export function pageBuild(): string | null {
 }
 
 /** A build token is twelve lower-case hexadecimal characters; anything else is none. */
-function readBuildToken(value: unknown): string | null {
+export function readBuildToken(value: unknown): string | null {
   return typeof value === "string" && /^[0-9a-f]{12}$/.test(value) ? value : null;
 }
 
@@ -55,7 +55,7 @@ export function takeNativeRestoreTarget(now = Date.now()): string | null {
   return readSiteAddress(marker.target);
 }
 
-function readUpdateMarker(): UpdateMarker | null {
+export function readUpdateMarker(): UpdateMarker | null {
   const stored = readStoredJson<Partial<UpdateMarker> | null>(MARKER_KEY, null, sessionStore);
   if (typeof stored?.build !== "string" || typeof stored.at !== "number") return null;
   const { build, at, target } = stored;

@@ -1,14 +1,22 @@
-/** Sends a message to the service worker and answers its reply; null without a worker, or in time. */
-export async function askWorker(message: object, waitMs: number): Promise<unknown> {
+/** Sends the offline worker a message and waits so long for its answer; null without one. */
+export async function askWorker(message: object, limitMs: number): Promise<unknown> {
   const registration = await navigator.serviceWorker?.getRegistration();
   const worker = registration?.active;
-  if (!worker) return null;
+  return worker ? askOne(worker, message, limitMs) : null;
+}
+
+/** Asks this one worker. */
+export async function askOne(
+  worker: Pick<ServiceWorker, "postMessage">,
+  message: object,
+  limitMs: number,
+): Promise<unknown> {
   const { port1, port2 } = new MessageChannel();
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     return await new Promise((resolve) => {
       port1.onmessage = ({ data }) => resolve(data);
-      timer = setTimeout(resolve, waitMs, null);
+      timer = setTimeout(resolve, limitMs, null);
       worker.postMessage(message, [port2]);
     });
   } finally {

@@ -1,8 +1,9 @@
 import { paths } from "@/catalog/paths";
 import { isBrowserOffline } from "@/core/connectivityContext";
-import { isInstalledApp } from "@/core/nativeShell";
+import { isInstalledApp, isNativePlatform } from "@/core/nativeShell";
 import { resumeSharedAudio } from "@/core/sharedAudio";
 import { takeNativeRestoreTarget } from "@/core/updateMarker";
+import { whenIdle } from "@/core/whenIdle";
 import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { readLoginIntent } from "../login/loginIntent";
 import { lastPlace } from "../navigation/lastPlace";
@@ -27,6 +28,14 @@ export function keepStorage(): void {
   window.addEventListener("load", () => {
     navigator.storage?.persist?.().catch(() => {});
   });
+}
+
+/** What is for later visits comes when this one has all that it needs. */
+export function prepareNextVisits(): void {
+  // The Android shell carries all files, and renews itself.
+  if (isNativePlatform()) return;
+  const start = () => import("@/offline/start").then(({ startOffline }) => startOffline());
+  window.addEventListener("load", () => whenIdle(() => start().catch(() => {})));
 }
 
 /**

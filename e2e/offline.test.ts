@@ -1,0 +1,180 @@
+import {
+  cpSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { BrowserContext, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
+import { type Language, launchBrowser, openPhone } from "./browser";
+import { type Site, serveSite } from "./site";
+
+launchBrowser();
+
+const READY_MS = 60_000;
+const ROUND_MS = 6000;
+const SIDE_BY_SIDE = 3;
+const BOARD = '[role="group"] button:not([inert] *)';
+
+/** A later release: one late file has another name, and so has the build. */
+let later: string;
+let site: Site;
+
+beforeAll(async () => {
+  later = mkdtempSync(join(tmpdir(), "later-build-"));
+  cpSync("dist", later, { recursive: true });
+  const [late] = readdirSync(join(later, "assets")).filter((file) =>
+    /^handoff\.en-.*js$/.test(file),
+  );
+  const build = buildOf("dist");
+  for (const file of readdirSync(later, { recursive: true, encoding: "utf8" })) {
+    const path = join(later, file);
+    if (!/\.(js|json|html)$/.test(file) || !statSync(path).isFile()) continue;
+    const text = readFileSync(path, "utf8");
+    writeFileSync(path, text.replaceAll(build, LATER).replaceAll(late!, `later-${late}`));
+  }
+  cpSync(join(later, "assets", late!), join(later, "assets", `later-${late}`));
+  rmSync(join(later, "assets", late!));
+  site = await serveSite(inject("builtUrl"));
+});
+afterAll(async () => {
+  await site.close();
+  rmSync(later, { recursive: true });
+});
+
+const LATER = "0123456789ab";
+
+function buildOf(folder: string): string {
+  return JSON.parse(readFileSync(join(folder, "version.json"), "utf8")).build;
+}
+
+interface Packs {
+  solo: Record<string, boolean>;
+  bot: Record<string, boolean>;
+}
+
+/** What the worker holds for the build of this page. */
+function heldPacks(page: Page): Promise<Packs> {
+  return page.evaluate(async () => {
+    const { active } = await navigator.serviceWorker.ready;
+    const { port1, port2 } = new MessageChannel();
+    const build = document.querySelector<HTMLMetaElement>('meta[name="qeb-build"]')!.content;
+    return new Promise<Packs>((resolve) => {
+      port1.onmessage = ({ data }) => resolve(data);
+      active!.postMessage({ type: "CHECK_LIBRARY", build }, [port2]);
+    });
+  });
+}
+
+async function allHeld(page: Page): Promise<Packs> {
+  let packs: Packs = { solo: {}, bot: {} };
+  const states = () => [...Object.values(packs.solo), ...Object.values(packs.bot)];
+  await expect
+    .poll(
+      async () => {
+        packs = await heldPacks(page);
+        return states().length > 0 && states().every(Boolean);
+      },
+      { timeout: READY_MS, interval: 1000 },
+    )
+    .toBe(true);
+  return packs;
+}
+
+async function cutNetwork(context: BrowserContext): Promise<void> {
+  site.cut();
+  await context.setOffline(true);
+}
+
+it("opens every game that has a pack after one visit, with the network cut, in both languages", async () => {
+  site.show("dist");
+  const visit = await openPhone(site.url);
+  const { solo, bot } = await allHeld(visit);
+  const context = visit.context();
+  await cutNetwork(context);
+  await visit.close();
+  const tables = [
+    ...Object.keys(bot).map((game) => `/g/${game}/bot/1/easy`),
+    ...Object.keys(solo).map((game) => `/g/${game}/solo`),
+  ];
+  for (const language of ["fa", "en"] as const) {
+    const cold = [...tables];
+    const openAll = async () => {
+      for (let path = cold.pop(); path; path = cold.pop()) await openCold(context, path, language);
+    };
+    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openAll));
+  }
+}, 900_000);
+
+/** Starts the application anew right at a table, as from a bookmark. */
+async function openCold(context: BrowserContext, path: string, language: Language): Promise<void> {
+  const page = await context.newPage();
+  await page.addInitScript((locale) => {
+    localStorage.setItem("tarnivo.settings", JSON.stringify({ appearance: { locale } }));
+  }, language);
+  await page.goto(site.url + path);
+  await expect
+    .poll(() => page.locator(BOARD).count(), {
+      timeout: READY_MS,
+      message: `${path} in ${language}`,
+    })
+    .toBeGreaterThan(0);
+  expect(await page.locator("html").getAttribute("lang"), path).toBe(language);
+  await page.close();
+}
+
+it("finds and applies a new build at a quiet moment; an open table keeps working with its late files", async () => {
+  site.show("dist");
+  const library = await openPhone(site.url);
+  await allHeld(library);
+  const context = library.context();
+  const table = await context.newPage();
+  await table.goto(`${site.url}/g/tictactoe/bot/1/easy`);
+  await table.locator(BOARD).first().waitFor();
+
+  site.show(later);
+  const built = (page: Page) => page.locator('meta[name="qeb-build"]').getAttribute("content");
+  // Coming back to the network is a reason to look.
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await library.bringToFront();
+  await expect.poll(() => built(library).catch(() => ""), { timeout: READY_MS }).toBe(LATER);
+  await library.getByRole("searchbox").waitFor();
+
+  // The table was not reloaded, and has files that the site no longer has.
+  await table.bringToFront();
+  expect(await built(table)).toBe(buildOf("dist"));
+  const [late] = readdirSync("dist/assets").filter((file) => /^handoff\.en-.*js$/.test(file));
+  expect((await fetch(`${site.url}/assets/${late}`)).status).toBe(404);
+  const answers = await table.evaluate(
+    async (files) => Promise.all(files.map(async (file) => (await fetch(file)).status)),
+    [`/assets/${late}`, "/game-assets/tictactoe/sfx-win.wav"],
+  );
+  expect(answers).toEqual([200, 200]);
+}, 180_000);
+
+it("opens after a download that a full storage, a stopped worker and a lost network broke off", async () => {
+  site.show("dist");
+  const visit = await openPhone(site.url);
+  await visit.evaluate(() => navigator.serviceWorker.ready);
+  const context = visit.context();
+  const session = await context.newCDPSession(visit);
+  const { usage } = await session.send("Storage.getUsageAndQuota", { origin: site.url });
+  await session.send("Storage.overrideQuotaForOrigin", { origin: site.url, quotaSize: usage });
+  // Long enough for a round that can store nothing.
+  await visit.waitForTimeout(ROUND_MS);
+  await session.send("ServiceWorker.enable");
+  await session.send("ServiceWorker.stopAllWorkers");
+  const { solo, bot } = await heldPacks(visit);
+  expect([...Object.values(solo), ...Object.values(bot)]).toContain(false);
+
+  await cutNetwork(context);
+  const page = await context.newPage();
+  await page.goto(site.url);
+  await page.getByRole("searchbox").waitFor();
+});

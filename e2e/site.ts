@@ -1,0 +1,76 @@
+import { existsSync, readFileSync, statSync } from "node:fs";
+import { createServer } from "node:http";
+import { extname, join } from "node:path";
+
+/** A host whose files can be replaced by another build's, and which can go away. */
+export interface Site {
+  url: string;
+  /** Serves this build from now on; the network is there again. */
+  show(folder: string): void;
+  /** Answers nothing any more. */
+  cut(): void;
+  /** How often this address was asked for. */
+  asked(path: string): number;
+  close(): Promise<void>;
+}
+
+const TYPES: Record<string, string> = {
+  ".css": "text/css",
+  ".html": "text/html",
+  ".js": "text/javascript",
+  ".json": "application/json",
+  ".svg": "image/svg+xml",
+  ".webp": "image/webp",
+  ".woff2": "font/woff2",
+};
+
+/** What is no file of the site comes from the platform server behind `platformUrl`. */
+export async function serveSite(platformUrl: string): Promise<Site> {
+  let folder: string | null = null;
+  const asked: string[] = [];
+  const server = createServer(async (request, response) => {
+    const { pathname } = new URL(request.url!, "http://site");
+    asked.push(pathname);
+    if (!folder) return void request.socket.destroy();
+    if (pathname.startsWith("/api")) {
+      const chunks: Buffer[] = [];
+      for await (const chunk of request) chunks.push(chunk);
+      const answer = await fetch(platformUrl + request.url, {
+        method: request.method,
+        headers: {
+          ...(request.headers as Record<string, string>),
+          host: new URL(platformUrl).host,
+        },
+        body: chunks.length > 0 ? Buffer.concat(chunks) : undefined,
+      }).catch(() => null);
+      if (!answer) return void request.socket.destroy();
+      response.writeHead(answer.status, {
+        "content-type": answer.headers.get("content-type") ?? "",
+      });
+      return void response.end(Buffer.from(await answer.arrayBuffer()));
+    }
+    const file = join(folder, pathname);
+    const found = existsSync(file) && statSync(file).isFile();
+    if (!found && extname(pathname)) return void response.writeHead(404).end();
+    const path = found ? file : join(folder, "index.html");
+    const type = TYPES[extname(path)] ?? "application/octet-stream";
+    response.writeHead(200, { "content-type": type, "cache-control": "no-cache" });
+    response.end(readFileSync(path));
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  return {
+    url: `http://127.0.0.1:${(server.address() as { port: number }).port}`,
+    show(next) {
+      folder = next;
+    },
+    cut() {
+      folder = null;
+      server.closeAllConnections();
+    },
+    asked: (path) => asked.filter((each) => each === path).length,
+    async close() {
+      server.closeAllConnections();
+      await new Promise((resolve) => server.close(resolve));
+    },
+  };
+}

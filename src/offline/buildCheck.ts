@@ -1,0 +1,186 @@
+import { patchAppUpdateInfo } from "@/core/appUpdateInfo";
+import { type Clock, repeat, systemClock } from "@/core/clock";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { listenTo } from "@/core/events";
+import { isRecord } from "@/core/isRecord";
+import {
+  BUILD_META_NAME,
+  pageBuild,
+  readBuildToken,
+  readUpdateMarker,
+  type UpdateMarker,
+} from "@/core/updateMarker";
+import {
+  scheduleApplyAttempt,
+  startUpdateApplier,
+  type UpdateApplier,
+  updateState,
+  updates,
+} from "@/core/updateState";
+import { askOne } from "./askWorker";
+
+/** What a look for a newer build touches. */
+export interface CheckWorld {
+  clock: Clock;
+  build: string | null;
+  offline(): boolean;
+  /** Reads a public file or page of the site as it is now. */
+  fetch(address: string, signal: AbortSignal): Promise<Response>;
+  /** Whether the offline worker has that build; true where browsers have none. */
+  confirm(build: string, signal: AbortSignal): Promise<boolean>;
+  marker(): UpdateMarker | null;
+  tell(check: "checking" | "current" | "available" | "unavailable"): void;
+}
+
+const LIMIT_MS = 30_000;
+/** A build that was applied and did not come is left alone for so long. */
+const NO_LOOP_MS = 600_000;
+
+/** Looks whether the site has a newer build, and gets it ready. True: it can be applied. */
+export function createBuildCheck(
+  world: CheckWorld,
+  { state, updates }: Pick<UpdateApplier, "state" | "updates">,
+): () => Promise<boolean> {
+  let running: Promise<boolean> | null = null;
+
+  async function look(signal: AbortSignal): Promise<boolean> {
+    const generation = updates.generation();
+    const outdated = () => updates.generation() !== generation;
+    world.tell("checking");
+    try {
+      const live = await readLiveBuild(world, signal);
+      if (outdated()) return false;
+      if (!live) {
+        world.tell("unavailable");
+        return false;
+      }
+      if (live === world.build) {
+        world.tell("current");
+        updates.announce(null);
+        return false;
+      }
+      world.tell("available");
+      if (live === updates.readyBuild() && state.get() === "ready") return true;
+      if (updates.readyBuild()) updates.announce(null);
+      const marker = world.marker();
+      if (marker?.build === live && world.clock.now() - marker.at < NO_LOOP_MS) return false;
+      if (!(await fetchBuild(world, live, signal))) return false;
+      if (!(await world.confirm(live, signal)) || outdated()) return false;
+      updates.announce(live);
+      return true;
+    } catch {
+      if (!outdated()) world.tell("unavailable");
+      return false;
+    }
+  }
+
+  return async () => {
+    if (updates.nativeOffered()) return state.get() === "ready";
+    if (!world.build || state.get() === "applying") return false;
+    if (world.offline()) {
+      world.tell("unavailable");
+      return false;
+    }
+    if (!running) {
+      const abort = new AbortController();
+      const disarm = world.clock.after(LIMIT_MS, () => abort.abort());
+      running = look(abort.signal).finally(() => {
+        disarm();
+        running = null;
+      });
+    }
+    return running;
+  };
+}
+
+async function readLiveBuild(world: CheckWorld, signal: AbortSignal): Promise<string | null> {
+  const response = await world.fetch("/version.json", signal);
+  const version: unknown = response.ok ? await response.json().catch(() => null) : null;
+  return isRecord(version) ? readBuildToken(version.build) : null;
+}
+
+/** Fetches the new page and all that it begins with, so that the reload finds it here. */
+async function fetchBuild(world: CheckWorld, build: string, signal: AbortSignal): Promise<boolean> {
+  const response = await world.fetch("/", signal);
+  if (!response.ok) return false;
+  const text = await response.text();
+  const page = new DOMParser().parseFromString(text, "text/html");
+  const stamp = page.querySelector<HTMLMetaElement>(`meta[name="${BUILD_META_NAME}"]`);
+  // The site may have changed again meanwhile.
+  if (stamp?.content !== build) return false;
+  const files = new Set(
+    [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+)"/g)].map(([, file]) => file!),
+  );
+  await Promise.all(
+    [...files].map(async (file) => {
+      const asset = await world.fetch(file, signal);
+      const type = asset.headers.get("content-type") ?? "";
+      if (!asset.ok || type.startsWith("text/html")) throw new Error("Update asset unavailable");
+      await asset.arrayBuffer();
+    }),
+  );
+  return true;
+}
+
+/** Has the browser install the new build's worker, and asks that for its build. */
+async function confirmByWorker(build: string, signal: AbortSignal): Promise<boolean> {
+  const registration = await navigator.serviceWorker?.getRegistration();
+  if (!registration) return true;
+  await registration.update();
+  const worker = registration.installing ?? registration.waiting ?? registration.active;
+  if (!worker || !(await isActivated(worker, signal))) return false;
+  const reply = await askOne(worker, { type: "CHECK_BUILD" }, LIMIT_MS);
+  return isRecord(reply) && reply.build === build;
+}
+
+function isActivated(worker: ServiceWorker, signal: AbortSignal): Promise<boolean> {
+  return new Promise((resolve) => {
+    const stops: (() => void)[] = [];
+    const settle = (activated: boolean) => {
+      for (const stop of stops) stop();
+      resolve(activated);
+    };
+    const look = () => {
+      if (worker.state === "activated") settle(true);
+      else if (worker.state === "redundant" || signal.aborted) settle(false);
+    };
+    stops.push(listenTo(worker, "statechange", look), listenTo(signal, "abort", look));
+    look();
+  });
+}
+
+const EVERY_MS = 300_000;
+const HIDDEN_MS = 30_000;
+
+/** Looks for new builds for as long as the page is open, and applies one when nobody is disturbed. */
+export function startUpdateWatcher(): void {
+  const check = createBuildCheck(
+    {
+      clock: systemClock,
+      build: pageBuild(),
+      offline: isBrowserOffline,
+      fetch: (address, signal) =>
+        fetch(address, { cache: "no-store", credentials: "omit", signal }),
+      confirm: confirmByWorker,
+      marker: readUpdateMarker,
+      tell: (contentCheck) => patchAppUpdateInfo({ contentCheck }),
+    },
+    { state: updateState, updates },
+  );
+  const checkAndApply = async () => {
+    if (await check()) scheduleApplyAttempt();
+  };
+  let hiddenAt = Number.POSITIVE_INFINITY;
+  updates.setCheck(check);
+  startUpdateApplier();
+  void checkAndApply();
+  repeat(systemClock, EVERY_MS, () => {
+    if (!document.hidden) void checkAndApply();
+  });
+  listenTo(document, "visibilitychange", () => {
+    if (document.hidden) hiddenAt = systemClock.now();
+    else if (systemClock.now() - hiddenAt >= HIDDEN_MS) void checkAndApply();
+  });
+  listenTo(window, "online", () => void checkAndApply());
+  listenTo(window, "offline", () => patchAppUpdateInfo({ contentCheck: "unavailable" }));
+}

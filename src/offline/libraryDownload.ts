@@ -1,0 +1,140 @@
+import { type Clock, systemClock } from "@/core/clock";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { LIBRARY_UPDATED_EVENT, listenTo, raise } from "@/core/events";
+import { foregroundHeld, onForegroundChange } from "@/core/foregroundHold";
+import { hasGoodConnection } from "@/core/goodConnection";
+import { isRecord } from "@/core/isRecord";
+import { type LibraryProgress, setLibraryProgress } from "@/core/libraryProgress";
+import { askWorker } from "./askWorker";
+
+/** How far a round of the worker came; `remaining` is -1 when it failed. */
+export interface LibraryRound {
+  ready: boolean;
+  remaining: number;
+  total: number;
+  /** The worker belongs to another build: an update is on its way. */
+  otherBuild: boolean;
+}
+
+/** What the download of all games depends on. */
+export interface DownloadWorld {
+  clock: Clock;
+  /** Online and visible, on a good line that no screen wants for itself. */
+  allowed(): boolean;
+  round(): Promise<LibraryRound>;
+  /** Tells how far it is. */
+  tell(progress: LibraryProgress): void;
+  /** The worker has stored something, or looked. */
+  stored(): void;
+}
+
+export interface LibraryDownload {
+  /** Something has changed that may allow the next round, or forbid it. */
+  wake(): void;
+  /** The player does something: the line is theirs for a moment. */
+  touched(): void;
+}
+
+const WAKE_MS = 3000;
+const NEXT_ROUND_MS = 500;
+const AFTER_TOUCH_MS = 2000;
+const LOOK_AGAIN_MS = 300_000;
+const FIRST_RETRY_MS = 30_000;
+const ROUND_LIMIT_MS = 90_000;
+const IDLE: LibraryProgress = { phase: "idle", done: 0, total: 0 };
+
+/** Has the worker fetch all games for play without a network, round by round, out of the way. */
+export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
+  let progress = IDLE;
+  let retryMs = FIRST_RETRY_MS;
+  let touchedAt = -AFTER_TOUCH_MS;
+  let running = false;
+  let cancel = () => {};
+
+  const tell = (next: LibraryProgress) => {
+    progress = next;
+    world.tell(next);
+  };
+
+  function schedule(delayMs: number): void {
+    cancel();
+    const allowed = world.allowed();
+    if (progress.phase === "preparing" || progress.phase === "waiting") {
+      tell({ ...progress, phase: allowed ? "preparing" : "waiting" });
+    }
+    if (allowed) cancel = world.clock.after(delayMs, () => void run());
+  }
+
+  async function run(): Promise<void> {
+    if (running || !world.allowed()) return;
+    if (world.clock.now() - touchedAt < AFTER_TOUCH_MS) return schedule(AFTER_TOUCH_MS);
+    running = true;
+    if (progress.phase === "idle") tell({ ...progress, phase: "preparing" });
+    const { ready, remaining, total, otherBuild } = await world.round();
+    running = false;
+    if (otherBuild) {
+      if (progress.phase !== "ready") tell(IDLE);
+      schedule(retryMs);
+    } else if (remaining >= 0) {
+      const all = Math.max(total, remaining);
+      tell({ phase: ready ? "ready" : "preparing", done: all - remaining, total: all });
+      world.stored();
+      retryMs = FIRST_RETRY_MS;
+      schedule(ready ? LOOK_AGAIN_MS : NEXT_ROUND_MS);
+    } else {
+      schedule(retryMs);
+      if (progress.phase !== "ready") tell({ ...progress, phase: "waiting" });
+      retryMs = Math.min(retryMs * 2, LOOK_AGAIN_MS);
+    }
+  }
+
+  return {
+    wake: () => schedule(WAKE_MS),
+    touched() {
+      touchedAt = world.clock.now();
+    },
+  };
+}
+
+/** Starts the download for the build of this page, which goes on for as long as the page lives. */
+export function startLibraryDownload(build: string): void {
+  const download = createLibraryDownload({
+    clock: systemClock,
+    allowed: () =>
+      !isBrowserOffline() &&
+      document.visibilityState === "visible" &&
+      hasGoodConnection() &&
+      !foregroundHeld(),
+    round: () => requestLibraryRound(build),
+    tell: setLibraryProgress,
+    stored: () => raise(LIBRARY_UPDATED_EVENT),
+  });
+  const wake = () => {
+    navigator.serviceWorker.controller?.postMessage({ type: "CLIENT_BUILD", build });
+    download.wake();
+  };
+  wake();
+  for (const name of ["online", "offline", "focus"]) listenTo(window, name, wake);
+  for (const name of ["pointerdown", "keydown"]) listenTo(window, name, download.touched, true);
+  listenTo(document, "visibilitychange", wake);
+  listenTo(navigator.serviceWorker, "controllerchange", wake);
+  onForegroundChange(wake);
+}
+
+export async function requestLibraryRound(build: string): Promise<LibraryRound> {
+  const reply = await askWorker({ type: "CACHE_LIBRARY", build }, ROUND_LIMIT_MS).catch(() => null);
+  return readRound(reply, build);
+}
+
+export function readRound(reply: unknown, build: string): LibraryRound {
+  const failed = { ready: false, remaining: -1, total: 0, otherBuild: false };
+  if (!isRecord(reply)) return failed;
+  if (typeof reply.build === "string" && reply.build !== build)
+    return { ...failed, otherBuild: true };
+  const { ready, remaining, total } = reply;
+  if (typeof ready !== "boolean" || !isCount(remaining)) return failed;
+  const all = isCount(total) && total >= remaining ? total : 0;
+  return { ready: ready && remaining === 0, remaining, total: all, otherBuild: false };
+}
+
+const isCount = (value: unknown): value is number => Number.isInteger(value) && Number(value) >= 0;

@@ -1,0 +1,299 @@
+import { allStored, type EarlierBuild, type Pack, previousBuilds } from "./builds";
+import {
+  type Build,
+  cacheOf,
+  cachesOf,
+  EXTRAS,
+  isFile,
+  isPageOf,
+  lookUp,
+  MANIFEST,
+  matchesRevision,
+  PAGE,
+  store,
+  type World,
+} from "./site";
+import type { Transfers } from "./transfers";
+
+/** Keeps the files of this build: those that start it, and those of every game. */
+export interface Library {
+  /** What this build publishes of its files; null while that cannot be had. */
+  readPack(mayDownload: boolean): Promise<Pack | null>;
+  /** Stores all that starts the application, and again what was playable before. */
+  install(): Promise<void>;
+  /** Goes on with the download of all games for some seconds. Fails when nothing can be stored. */
+  downloadRound(): Promise<{ ready: boolean; remaining: number; total: number }>;
+  /** Whether a game can be played without a network, if allowed after fetching what is missing. */
+  prepare(mode: Mode, gameId: string, build: unknown, mayDownload: boolean): Promise<boolean>;
+  /** The same for all games at once, never fetching. */
+  check(build: unknown): Promise<Record<"solo" | "bot", Record<string, boolean>>>;
+}
+
+export type Mode = "games" | "bots";
+
+const BATCH = 4;
+const COPY_BATCH = 8;
+const ROUND_MS = 5000;
+/** So many files are tried before a round without any success gives up. */
+const TRIED_IN_VAIN = 16;
+
+/** A file, and the game whose folder it may stand in. */
+type Declared = readonly [file: string, gameId?: string];
+
+export function createLibrary(world: World, { download, downloadStable }: Transfers): Library {
+  const own = cachesOf(world.build);
+  const preparations = new Map<string, Promise<void>>();
+  const failed = new Set<string>();
+  let pack: Pack | null = null;
+  let asked: Promise<Pack | null> | null = null;
+  let round: ReturnType<Library["downloadRound"]> | null = null;
+
+  async function readPack(mayDownload: boolean): Promise<Pack | null> {
+    pack ??= await readOwnPack(await lookUp(world, own.assets, MANIFEST));
+    if (pack || !mayDownload) return pack;
+    asked ??= downloadPack().finally(() => {
+      asked = null;
+    });
+    return asked;
+  }
+
+  async function readOwnPack(response: Response | undefined): Promise<Pack | null> {
+    if (!response?.ok) return null;
+    const read: Pack | null = await response.json().catch(() => null);
+    return read?.build === world.build ? read : null;
+  }
+
+  async function downloadPack(): Promise<Pack | null> {
+    const response = await download(MANIFEST);
+    const read = await readOwnPack(response.clone());
+    if (read) await store(world, own.assets, MANIFEST, response);
+    pack ??= read;
+    return pack;
+  }
+
+  /** Stores these files, a few at a time; the first that cannot be had fails the call. */
+  async function storeAll(files: readonly Declared[], mayDownload: boolean, from: EarlierBuild[]) {
+    if (files.length === 0) throw new Error("Offline files not declared");
+    for (const [file, gameId] of files) checkFile(world, file, gameId);
+    for (let at = 0; at < files.length; at += BATCH) {
+      const batch = files.slice(at, at + BATCH);
+      await Promise.all(batch.map(([file]) => storeFile(file, mayDownload, from)));
+    }
+  }
+
+  async function storeFile(file: string, mayDownload: boolean, from: EarlierBuild[]) {
+    const revision = pack?.revisions[file];
+    const stored = await lookUp(world, cacheOf(own, file), file);
+    if (stored && (!revision || (await matchesRevision(stored, revision)))) return;
+    if (!mayDownload) throw new Error("Offline file not cached");
+    let preparation = preparations.get(file);
+    if (!preparation) {
+      preparation = fetchFile(file, revision, from).finally(() => preparations.delete(file));
+      preparations.set(file, preparation);
+    }
+    await preparation;
+  }
+
+  async function fetchFile(file: string, revision: string | undefined, from: EarlierBuild[]) {
+    if (file !== PAGE && (await copyFrom(from, file, revision))) return;
+    const stable = file !== PAGE && !file.startsWith("/assets/");
+    const response = await (stable ? downloadStable(file, revision) : download(file));
+    const whole = file === PAGE ? await isPageOf(world.build, response) : isFile(response);
+    if (!whole) throw new Error("Offline file unavailable");
+    if (revision && !(await matchesRevision(response, revision))) {
+      throw new Error("Offline file revision mismatch");
+    }
+    await store(world, cacheOf(own, file), file, response);
+  }
+
+  /** Takes over what an earlier build has already, when its content is the same. */
+  async function copyFrom(from: EarlierBuild[], file: string, revision: string | undefined) {
+    for (const { assets } of from) {
+      const held = await lookUp(world, assets, file);
+      if (!held || !isFile(held)) continue;
+      const same = revision ? await matchesRevision(held, revision) : file.startsWith("/assets/");
+      if (!same) continue;
+      await store(world, own.assets, file, held);
+      return true;
+    }
+    return false;
+  }
+
+  async function downloadRound() {
+    const read = await readPack(true);
+    if (!read) throw new Error("Offline manifest unavailable");
+    const declared = declaredFiles(world, read);
+    const missing = await missingOf(declared);
+    const queue = [
+      ...missing.filter(([file]) => !failed.has(file)),
+      ...missing.filter(([file]) => failed.has(file)),
+    ];
+    const from = queue.length > 0 ? await previousBuilds(world) : [];
+    const start = world.now();
+    let stored = 0;
+    for (let at = 0; at < queue.length; at += BATCH) {
+      if (stored > 0 ? world.now() - start >= ROUND_MS : at >= TRIED_IN_VAIN) break;
+      await Promise.all(
+        queue.slice(at, at + BATCH).map(async (each) => {
+          try {
+            await storeAll([each], true, from);
+            failed.delete(each[0]);
+            stored += 1;
+          } catch {
+            failed.add(each[0]);
+          }
+        }),
+      );
+    }
+    if (queue.length > 0 && stored === 0) throw new Error("Offline batch unavailable");
+    const remaining = queue.length - stored;
+    return { ready: remaining === 0, remaining, total: declared.length };
+  }
+
+  async function missingOf(declared: readonly Declared[]): Promise<Declared[]> {
+    const caches = await Promise.all(
+      [own.shell, own.assets].map((name) => world.caches.open(name)),
+    );
+    const entries = (await Promise.all(caches.map((cache) => cache.keys()))).flat();
+    const stored = new Set(entries.map(({ url }) => url));
+    return declared.filter(([file]) => !stored.has(new URL(file, world.origin).href));
+  }
+
+  /** The build that a page names, with its list of files; null when it is not here any more. */
+  async function heldBuild(build: unknown): Promise<EarlierBuild | null> {
+    if (build !== world.build) {
+      return (await previousBuilds(world)).find((earlier) => earlier.build === build) ?? null;
+    }
+    const read = await readPack(false);
+    return read && { ...own, pack: read };
+  }
+
+  return {
+    readPack,
+
+    async install() {
+      const read = await readPack(true);
+      if (!read) throw new Error("Offline shell manifest unavailable");
+      const from = await previousBuilds(world);
+      await storeAll(unnamed(read.shell), true, from);
+      for (const mode of ["games", "bots"] as const) {
+        for (const [gameId, files] of Object.entries(read[mode])) {
+          if (!(await wasPlayable(world, from, mode, gameId))) continue;
+          await storeAll(ofGame(files, gameId), true, from);
+        }
+      }
+      await Promise.allSettled(EXTRAS.map((file) => storeAll([[file]], true, from)));
+      await carryOver(read, from);
+      const receipt = JSON.stringify({ ...read, installed: true });
+      const headers = { "content-type": "application/json" };
+      await store(world, own.assets, MANIFEST, new Response(receipt, { headers }));
+    },
+
+    downloadRound() {
+      round ??= downloadRound().finally(() => {
+        round = null;
+      });
+      return round;
+    },
+
+    async prepare(mode, gameId, build, mayDownload) {
+      if (build !== world.build) {
+        // The site now has another build: what is not here of this one cannot be had.
+        const held = await heldBuild(build);
+        return createReadyCheck(world, held)(held?.pack[mode][gameId] ?? [], gameId);
+      }
+      const files = (await readPack(mayDownload))?.[mode][gameId] ?? [];
+      const from = mayDownload ? await previousBuilds(world) : [];
+      await storeAll(ofGame(files, gameId), mayDownload, from);
+      return true;
+    },
+
+    async check(build) {
+      const held = await heldBuild(build);
+      const ready = createReadyCheck(world, held);
+      const answer = async (packs: Record<string, string[]> = {}) => {
+        const answers: Record<string, boolean> = {};
+        for (const [gameId, files] of Object.entries(packs)) {
+          answers[gameId] = await ready(files, gameId);
+        }
+        return answers;
+      };
+      return { solo: await answer(held?.pack.games), bot: await answer(held?.pack.bots) };
+    },
+  };
+
+  /** Copies whatever else has not changed; the rest is left for the rounds. */
+  async function carryOver(read: Pack, from: EarlierBuild[]): Promise<void> {
+    if (from.length === 0) return;
+    try {
+      const missing = (await missingOf(declaredFiles(world, read))).filter(
+        ([file]) => file !== PAGE,
+      );
+      for (let at = 0; at < missing.length; at += COPY_BATCH) {
+        const batch = missing.slice(at, at + COPY_BATCH);
+        await Promise.allSettled(batch.map(([file]) => copyFrom(from, file, read.revisions[file])));
+      }
+    } catch {
+      // The rounds meet the same fault and tell of it.
+    }
+  }
+}
+
+const unnamed = (files: readonly string[]): Declared[] => files.map((file) => [file]);
+const ofGame = (files: readonly string[], gameId: string): Declared[] =>
+  files.map((file) => [file, gameId]);
+
+async function wasPlayable(world: World, from: EarlierBuild[], mode: Mode, gameId: string) {
+  for (const build of from) {
+    if (await allStored(world, build, build.pack[mode]?.[gameId])) return true;
+  }
+  return false;
+}
+
+/** Tells of lists of files whether all are stored as declared; looks each file up once. */
+function createReadyCheck(world: World, held: EarlierBuild | null) {
+  const known = new Map<string, Promise<boolean>>();
+  const isReady = async (build: Build & { pack: Pack }, file: string) => {
+    const stored = await lookUp(world, cacheOf(build, file), file);
+    const revision = build.pack.revisions[file];
+    return !!stored?.ok && (!revision || (await matchesRevision(stored, revision)));
+  };
+  return async (files: readonly string[], gameId: string): Promise<boolean> => {
+    if (!held || files.length === 0) return false;
+    try {
+      for (const file of files) {
+        checkFile(world, file, gameId);
+        if (!known.has(file)) known.set(file, isReady(held, file));
+      }
+      return (await Promise.all(files.map((file) => known.get(file)))).every(Boolean);
+    } catch {
+      return false;
+    }
+  };
+}
+
+/** Every file of a build once, in the order in which it is wanted. */
+function declaredFiles(world: World, pack: Pack): Declared[] {
+  const games = [pack.games, pack.bots, pack.downloads].map((packs) =>
+    Object.entries(packs).flatMap(([gameId, files]) => ofGame(files, gameId)),
+  );
+  const [alone, bots, downloads] = games as [Declared[], Declared[], Declared[]];
+  const all = [...unnamed(pack.shell), ...alone, ...bots, ...unnamed(pack.extras), ...downloads];
+  for (const [file, gameId] of all) checkFile(world, file, gameId);
+  // A name keeps the place where it stood first.
+  return [...new Map(all.map(([file, gameId]) => [file, gameId] as const))];
+}
+
+const SHARED_FOLDERS = /^\/(stickers|brand|icons)\//;
+
+/** Only files that the build owns: what a server answers to players must never be kept. */
+function checkFile({ origin }: World, file: string, gameId?: string): void {
+  const owned =
+    file === PAGE ||
+    file.startsWith("/assets/") ||
+    (gameId === undefined
+      ? SHARED_FOLDERS.test(file) || EXTRAS.includes(file)
+      : /^[a-z0-9]+$/.test(gameId) && file.startsWith(`/game-assets/${gameId}/`));
+  if (!owned) throw new Error("Invalid offline file");
+  if (new URL(file, origin).href !== origin + file) throw new Error("Noncanonical offline file");
+}

@@ -1,0 +1,32 @@
+import { rememberTab } from "./builds";
+import type { Library, Mode } from "./library";
+import type { World } from "./site";
+
+/** What pages ask of the worker. */
+export interface WorkerMessage {
+  type?: unknown;
+  build?: unknown;
+  gameId?: unknown;
+}
+
+const PACKS: Record<string, Mode> = { SOLO: "games", BOT: "bots" };
+
+/** The answer to a page; undefined where none is expected. `tab` is the page's own id. */
+export async function answerMessage(
+  world: World,
+  library: Library,
+  tab: string,
+  { type, build, gameId }: WorkerMessage,
+): Promise<unknown> {
+  if (type === "CHECK_BUILD") return { build: world.build };
+  if (build !== undefined) await rememberTab(world, tab, build).catch(() => {});
+  if (type === "CHECK_LIBRARY") return library.check(build).catch(() => ({ solo: {}, bot: {} }));
+  if (type === "CACHE_LIBRARY") {
+    if (build !== world.build) return { ready: false, remaining: -1, build: world.build };
+    return library.downloadRound().catch(() => ({ ready: false, remaining: -1 }));
+  }
+  const [, action, pack] = /^(CACHE|CHECK)_(SOLO|BOT)$/.exec(String(type)) ?? [];
+  if (!pack || typeof gameId !== "string") return undefined;
+  const prepared = library.prepare(PACKS[pack]!, gameId, build, action === "CACHE");
+  return { ready: await prepared.catch(() => false) };
+}

@@ -1,0 +1,200 @@
+import { buildOfTab, previousBuilds } from "./builds";
+import type { Library } from "./library";
+import {
+  ASSET_PREFIX,
+  cachesOf,
+  EXTRAS,
+  isFile,
+  isPageOf,
+  lookUp,
+  matchesRevision,
+  PAGE,
+  store,
+  type World,
+} from "./site";
+import type { Transfers } from "./transfers";
+
+export type Strategy =
+  "bypass" | "avatar" | "device-shell" | "shell" | "cache-first" | "stale-while-revalidate";
+
+/** Accounts, play with others and live channels never pass through the worker. */
+const SERVER = /^\/(api|broadcasting|app\/)/;
+/** A separate site on the same origin. */
+const BLOG = /^(\/en)?\/blog(\/|$)/;
+const STABLE = /^\/(game-assets|stickers|icons|brand)\//;
+const AVATARS = "/storage/avatars/";
+
+/** How a request is answered; `bypass` leaves it to the browser, as if there were no worker. */
+export function strategyFor(
+  { method, mode }: Pick<Request, "method" | "mode">,
+  url: URL,
+  { origin, appRoutes }: Pick<World, "origin" | "appRoutes">,
+): Strategy {
+  const { pathname } = url;
+  if (method !== "GET") return "bypass";
+  if (pathname.startsWith(AVATARS) && isBeneath(url, new URL(origin))) return "avatar";
+  if (url.origin !== origin || SERVER.test(pathname) || BLOG.test(pathname)) return "bypass";
+  if (mode === "navigate") {
+    return appRoutes.some((route) => route.test(pathname)) ? "device-shell" : "shell";
+  }
+  if (pathname.startsWith("/assets/")) return "cache-first";
+  if (STABLE.test(pathname) || EXTRAS.includes(pathname)) return "stale-while-revalidate";
+  return "bypass";
+}
+
+function isBeneath(url: URL, site: URL): boolean {
+  const { protocol, host, hostname } = url;
+  return (
+    protocol === site.protocol && (host === site.host || hostname.endsWith(`.${site.hostname}`))
+  );
+}
+
+/** What a page asked for, and how the worker is kept running until a write has ended. */
+export interface Asked {
+  request: Request;
+  clientId: string;
+  waitUntil(work: Promise<unknown>): void;
+}
+
+export function createAnswers(
+  world: World,
+  { download, downloadStable }: Transfers,
+  library: Library,
+): Record<Exclude<Strategy, "bypass">, (asked: Asked) => Promise<Response>> {
+  const own = cachesOf(world.build);
+  const refreshed = new Set<string>();
+  let readableAvatars = true;
+
+  const keep = (asked: Asked, cache: string, file: string, response: Response) => {
+    const copy = response.clone();
+    // A full storage costs the copy, not the answer.
+    asked.waitUntil(store(world, cache, file, copy).catch(() => {}));
+  };
+
+  async function storedPage(): Promise<Response | null> {
+    const stored = await lookUp(world, own.shell, PAGE);
+    return stored && (await isPageOf(world.build, stored)) ? stored : null;
+  }
+
+  async function page(asked: Asked): Promise<Response> {
+    const { pathname, search } = new URL(asked.request.url);
+    try {
+      const response = await download(pathname + search);
+      // A gateway that answers for a site out of reach is no reason not to play.
+      if ([502, 503, 504].includes(response.status)) return (await storedPage()) ?? response;
+      if (pathname === PAGE && (await isPageOf(world.build, response))) {
+        keep(asked, own.shell, PAGE, response);
+      }
+      return response;
+    } catch (error) {
+      const stored = await lookUp(world, own.shell, PAGE);
+      if (stored) return stored;
+      throw error;
+    }
+  }
+
+  /** The first whole copy that any build has. */
+  async function anyCopy(path: string, revision?: string): Promise<Response | null> {
+    for (const name of await world.caches.keys()) {
+      if (!name.startsWith(ASSET_PREFIX) || name === own.assets) continue;
+      const held = await lookUp(world, name, path);
+      if (held && isFile(held) && (!revision || (await matchesRevision(held, revision))))
+        return held;
+    }
+    return null;
+  }
+
+  async function stableFile(asked: Asked, path: string): Promise<Response> {
+    const revision = (await library.readPack(false))?.revisions[path];
+    const stored = await lookUp(world, own.assets, path);
+    if (stored) {
+      if (!revision && !refreshed.has(path)) asked.waitUntil(refresh(path));
+      return stored;
+    }
+    const same = revision ? await anyCopy(path, revision) : null;
+    if (same) {
+      keep(asked, own.assets, path, same);
+      return same;
+    }
+    try {
+      const response = await downloadStable(path, revision);
+      const right = !revision || (await matchesRevision(response, revision));
+      if (isFile(response) && right) keep(asked, own.assets, path, response);
+      return response;
+    } catch (error) {
+      const old = await anyCopy(path);
+      if (old) return old;
+      throw error;
+    }
+  }
+
+  async function refresh(path: string): Promise<void> {
+    refreshed.add(path);
+    try {
+      const response = await download(path);
+      if (isFile(response)) await store(world, own.assets, path, response);
+    } catch {
+      refreshed.delete(path);
+    }
+  }
+
+  return {
+    "device-shell": async (asked) => (await storedPage()) ?? page(asked),
+
+    shell: page,
+
+    async "cache-first"(asked) {
+      const { pathname } = new URL(asked.request.url);
+      const held = (await lookUp(world, own.assets, pathname)) ?? (await anyCopy(pathname));
+      if (held) return held;
+      const response = await download(pathname);
+      if (isFile(response)) keep(asked, own.assets, pathname, response);
+      return response;
+    },
+
+    /** A tab of an earlier build gets that build's files, or none. */
+    async "stale-while-revalidate"(asked) {
+      const { pathname } = new URL(asked.request.url);
+      const build = await buildOfTab(world, asked.clientId);
+      if (!build || build === world.build) return stableFile(asked, pathname);
+      const earlier = (await previousBuilds(world)).find((each) => each.build === build);
+      const held = earlier && (await lookUp(world, earlier.assets, pathname));
+      const revision = earlier?.pack.revisions[pathname];
+      const right = held && (!revision || (await matchesRevision(held, revision)));
+      return right && isFile(held) ? held : new Response(null, { status: 503 });
+    },
+
+    async avatar(asked) {
+      const { request } = asked;
+      const held = await lookUp(world, AVATAR_CACHE, request.url);
+      if (held) return held;
+      const asItCame = () => fetch(request);
+      if (!readableAvatars) return asItCame();
+      let response: Response;
+      try {
+        response = await world.fetch(request.url, { mode: "cors", credentials: "omit" });
+      } catch {
+        // Its host lets nobody read pictures; showing them still works.
+        if (navigator.onLine) readableAvatars = false;
+        return asItCame();
+      }
+      const picture = response.headers.get("content-type")?.startsWith("image/");
+      if (response.ok && response.status !== 206 && picture) {
+        asked.waitUntil(keepAvatar(world, request.url, response.clone()).catch(() => {}));
+      }
+      return response;
+    },
+  };
+}
+
+const AVATAR_CACHE = "tarnivo-avatars";
+const AVATAR_LIMIT = 300;
+
+async function keepAvatar(world: World, address: string, picture: Response): Promise<void> {
+  await store(world, AVATAR_CACHE, address, picture);
+  const cache = await world.caches.open(AVATAR_CACHE);
+  const entries = await cache.keys();
+  for (const oldest of entries.slice(0, Math.max(0, entries.length - AVATAR_LIMIT))) {
+    await cache.delete(oldest);
+  }
+}

@@ -1,0 +1,94 @@
+/** What the offline worker touches. */
+export interface World {
+  caches: CacheStorage;
+  fetch(address: string, init?: RequestInit): Promise<Response>;
+  origin: string;
+  /** The token of the build that this worker belongs to. */
+  build: string;
+  /** The paths that the application answers itself. */
+  appRoutes: readonly RegExp[];
+  /** Milliseconds that never go back. */
+  now(): number;
+  /** The ids of all open tabs of this site. */
+  openTabs(): Promise<string[]>;
+}
+
+/** One build's files: its page stands apart, since all of its addresses share it. */
+export interface Build {
+  build: string;
+  shell: string;
+  assets: string;
+}
+
+export const SHELL_PREFIX = "tarnivo-shell-";
+export const ASSET_PREFIX = "tarnivo-assets-";
+export const PAGE = "/";
+export const MANIFEST = "/solo-packs.json";
+
+/** Stable files that come with the installation. */
+export const EXTRAS = [
+  "/manifest.webmanifest",
+  "/favicon.ico",
+  "/favicon-16.png",
+  "/favicon-32.png",
+  "/favicon.png",
+  "/brand/tarnivo-loading-friends-chess.webp",
+  "/brand/tarnivo-header-logo-384.webp",
+  "/brand/tarnivo-header-logo-768.webp",
+  "/brand/match-courtyard-v1.webp",
+];
+
+export function cachesOf(build: string): Build {
+  return { build, shell: SHELL_PREFIX + build, assets: ASSET_PREFIX + build };
+}
+
+/** Finds a stored file, whatever headers it was asked with when it was stored. */
+export async function lookUp(
+  { caches, origin }: World,
+  cache: string,
+  file: string,
+): Promise<Response | undefined> {
+  const address = new URL(file, origin).href;
+  return caches.match(address, { cacheName: cache, ignoreVary: true });
+}
+
+export async function store(
+  { caches, origin }: World,
+  cache: string,
+  file: string,
+  response: Response,
+): Promise<void> {
+  await (await caches.open(cache)).put(new URL(file, origin).href, response);
+}
+
+/** The cache of a build in which a file of it stands. */
+export function cacheOf(build: Build, file: string): string {
+  return file === PAGE ? build.shell : build.assets;
+}
+
+/** A whole file: hosts answer a missing one with a page. */
+export function isFile(response: Response): boolean {
+  const type = response.headers.get("content-type") ?? "";
+  return response.ok && response.status !== 206 && !type.startsWith("text/html");
+}
+
+const STAMP = /<meta\b[^>]*\bname=["']qeb-build["'][^>]*\bcontent=["']([^"']*)["']/;
+
+/** The page of this build, and no other. */
+export async function isPageOf(build: string, response: Response): Promise<boolean> {
+  if (!response.ok || response.status === 206) return false;
+  return STAMP.exec(await response.clone().text())?.[1] === build;
+}
+
+const REVISION = /^[0-9a-f]{64}$/;
+
+export function isRevision(revision: string | undefined): revision is string {
+  return revision !== undefined && REVISION.test(revision);
+}
+
+export async function matchesRevision(response: Response, revision: string): Promise<boolean> {
+  if (!isRevision(revision)) return false;
+  const digest = await crypto.subtle.digest("SHA-256", await response.clone().arrayBuffer());
+  const bytes = [...new Uint8Array(digest)];
+  return bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("") === revision;
+}

@@ -1,0 +1,22 @@
+/** The browser's store of responses, for tests: as much of it as the worker uses. */
+export function memoryCaches(): CacheStorage {
+  const caches = new Map<string, Map<string, Response>>();
+  const open = (name: string) => {
+    const entries = caches.get(name) ?? new Map<string, Response>();
+    caches.set(name, entries);
+    return {
+      put: async (address: string, response: Response) => {
+        entries.set(address, response);
+      },
+      keys: async () => [...entries.keys()].map((url) => ({ url })),
+      delete: async ({ url }: { url: string }) => entries.delete(url),
+    };
+  };
+  return {
+    open: async (name: string) => open(name),
+    keys: async () => [...caches.keys()],
+    delete: async (name: string) => caches.delete(name),
+    match: async (address: string, { cacheName }: MultiCacheQueryOptions) =>
+      caches.get(cacheName!)?.get(address)?.clone(),
+  } as unknown as CacheStorage;
+}

@@ -1,0 +1,180 @@
+import { createHash } from "node:crypto";
+import { expect, it } from "vitest";
+import type { Pack } from "./builds";
+import { removeOldBuilds } from "./builds";
+import { createLibrary } from "./library";
+import { answerMessage } from "./messages";
+import { type Asked, createAnswers, strategyFor } from "./routing";
+import type { World } from "./site";
+import { memoryCaches } from "./testCaches";
+import { createTransfers } from "./transfers";
+
+const ORIGIN = "https://play.example";
+const OLD = "aaaaaaaaaaaa";
+const NEW = "bbbbbbbbbbbb";
+
+const sha256 = (text: string) => createHash("sha256").update(text).digest("hex");
+const pageOf = (build: string) => `<meta name="qeb-build" content="${build}">`;
+
+/** A site with one game whose sound changes with the build, and whose code does not. */
+function createSite() {
+  const caches = memoryCaches();
+  const files = new Map<string, string>();
+  const asked: string[] = [];
+  const tabs: string[] = ["tab"];
+
+  function publish(build: string): void {
+    const sound = `sound of ${build}`;
+    const game = ["/", "/assets/start.js", "/assets/chess.js", "/game-assets/chess/win.wav"];
+    const pack: Pack = {
+      build,
+      shell: ["/", "/assets/start.js"],
+      games: {},
+      bots: { chess: game },
+      extras: ["/icons/icon-192.png"],
+      downloads: {},
+      revisions: { "/game-assets/chess/win.wav": sha256(sound) },
+    };
+    files.clear();
+    for (const [path, text] of Object.entries({
+      "/": pageOf(build),
+      "/assets/start.js": "start",
+      "/assets/chess.js": "chess",
+      "/game-assets/chess/win.wav": sound,
+      "/icons/icon-192.png": "icon",
+      "/solo-packs.json": JSON.stringify(pack),
+    })) {
+      files.set(path, text);
+    }
+  }
+
+  function workerOf(build: string) {
+    const world: World = {
+      caches,
+      origin: ORIGIN,
+      build,
+      appRoutes: [/^\/$/, /^\/g\/[^/]+$/],
+      now: () => 0,
+      openTabs: async () => tabs,
+      async fetch(address) {
+        const { pathname } = new URL(address);
+        asked.push(pathname);
+        if (files.size === 0) throw new TypeError("Failed to fetch");
+        const text = files.get(pathname);
+        if (text === undefined) return new Response("", { status: 404 });
+        const type = pathname === "/" ? "text/html" : "text/plain";
+        return new Response(text, { headers: { "content-type": type } });
+      },
+    };
+    const transfers = createTransfers(world);
+    const library = createLibrary(world, transfers);
+    const answers = createAnswers(world, transfers, library);
+    const get = async (path: string, mode: RequestMode = "cors") => {
+      const writes: Promise<unknown>[] = [];
+      const request = { url: ORIGIN + path, method: "GET", mode } as Request;
+      const strategy = strategyFor(request, new URL(request.url), world);
+      if (strategy === "bypass") throw new Error(`The worker leaves ${path} to the browser`);
+      const asked: Asked = { request, clientId: "tab", waitUntil: (work) => writes.push(work) };
+      const response = await answers[strategy](asked);
+      await Promise.all(writes);
+      return response;
+    };
+    const ask = (message: object) => answerMessage(world, library, "tab", message);
+    const { install, downloadRound } = library;
+    return { world, install, downloadRound, get, ask };
+  }
+
+  return { caches, files, asked, tabs, publish, workerOf };
+}
+
+it("holds a game after one round, and plays it with the site gone", async () => {
+  const site = createSite();
+  site.publish(OLD);
+  const { install, get, ask } = site.workerOf(OLD);
+  await install();
+  expect(await ask({ type: "CHECK_LIBRARY", build: OLD })).toEqual({
+    solo: {},
+    bot: { chess: false },
+  });
+  expect(await ask({ type: "CACHE_LIBRARY", build: OLD })).toEqual({
+    ready: true,
+    remaining: 0,
+    total: 5,
+  });
+  site.files.clear();
+  expect(await ask({ type: "CHECK_BOT", gameId: "chess", build: OLD })).toEqual({ ready: true });
+  expect(await (await get("/g/chess", "navigate")).text()).toBe(pageOf(OLD));
+  expect(await (await get("/game-assets/chess/win.wav")).text()).toBe(`sound of ${OLD}`);
+});
+
+it("installs a new build with what was playable, and leaves open tabs of the old one theirs", async () => {
+  const site = createSite();
+  site.publish(OLD);
+  const old = site.workerOf(OLD);
+  await old.install();
+  await old.downloadRound();
+
+  site.publish(NEW);
+  site.asked.length = 0;
+  const next = site.workerOf(NEW);
+  await next.install();
+  expect(site.asked).not.toContain("/assets/chess.js");
+  await next.ask({ type: "CLIENT_BUILD", build: OLD });
+  await removeOldBuilds(next.world);
+  expect(await next.ask({ type: "CHECK_LIBRARY", build: NEW })).toMatchObject({
+    bot: { chess: true },
+  });
+  expect(await next.ask({ type: "CHECK_LIBRARY", build: OLD })).toMatchObject({
+    bot: { chess: true },
+  });
+  expect(await next.ask({ type: "CACHE_LIBRARY", build: OLD })).toMatchObject({ build: NEW });
+  const sound = await next.get("/game-assets/chess/win.wav");
+  expect(await sound.text()).toBe(`sound of ${OLD}`);
+  expect((await next.get("/game-assets/chess/lose.wav")).status).toBe(503);
+});
+
+it("does not install while the site still has the page of another build", async () => {
+  const site = createSite();
+  site.publish(NEW);
+  site.files.set("/", pageOf(OLD));
+  await expect(site.workerOf(NEW).install()).rejects.toThrow("Offline file unavailable");
+});
+
+it("stores nothing of a list that names what is no file of the build", async () => {
+  for (const file of [
+    "/api/me",
+    "/assets/../api/me",
+    "/game-assets/ludo/a.wav",
+    "//example.com/a.js",
+  ]) {
+    const site = createSite();
+    site.publish(OLD);
+    const pack = JSON.parse(site.files.get("/solo-packs.json")!);
+    pack.bots.chess.push(file);
+    site.files.set("/solo-packs.json", JSON.stringify(pack));
+    const { ask } = site.workerOf(OLD);
+    expect(await ask({ type: "CACHE_BOT", gameId: "chess", build: OLD }), file).toEqual({
+      ready: false,
+    });
+    expect(site.asked).toEqual(["/solo-packs.json"]);
+  }
+});
+
+it.each([
+  ["POST", "/", "cors", "bypass"],
+  ["GET", "/api/games", "cors", "bypass"],
+  ["GET", "/broadcasting/auth", "cors", "bypass"],
+  ["GET", "/en/blog/posts", "navigate", "bypass"],
+  ["GET", "/blogs", "navigate", "shell"],
+  ["GET", "/g/chess", "navigate", "device-shell"],
+  ["GET", "/g/chess/x/y", "navigate", "shell"],
+  ["GET", "/assets/a.js", "cors", "cache-first"],
+  ["GET", "/icons/icon-192.png", "no-cors", "stale-while-revalidate"],
+  ["GET", "/storage/avatars/a.jpg", "no-cors", "avatar"],
+  ["GET", "https://cdn.play.example/storage/avatars/a.jpg", "no-cors", "avatar"],
+  ["GET", "https://notplay.example/storage/avatars/a.jpg", "no-cors", "bypass"],
+])("%s %s (%s): %s", (method, address, mode, strategy) => {
+  const { world } = createSite().workerOf(OLD);
+  const request = { method, mode: mode as RequestMode };
+  expect(strategyFor(request, new URL(address, ORIGIN), world)).toBe(strategy);
+});
