@@ -6,7 +6,8 @@ export const STYLES = `
 .qeb-game .cor-controls button { display: grid; flex: none; place-items: center; width: var(--cor-control); height: var(--cor-control); min-width: 0; min-height: 0; padding: 0; border: 1px solid rgb(246 248 255 / 0.14); color: var(--qeb-text-hi); }
 .qeb-game .cor-piece { position: relative; border-radius: 0.75rem; background: rgb(246 248 255 / 0.06); transition: transform var(--qeb-fast) var(--qeb-ease-out); }
 .qeb-game .cor-piece svg { width: 38px; height: 38px; }
-.qeb-game .cor-piece:is(:hover, :focus-visible) { border-color: var(--cor-own, var(--turn-c)); }
+.qeb-game .cor-piece:focus-visible { border-color: var(--cor-own, var(--turn-c)); }
+@media (hover: hover) { .qeb-game .cor-piece:hover { border-color: var(--cor-own, var(--turn-c)); } }
 .qeb-game .cor-piece[aria-pressed="true"] { border-color: var(--cor-own, var(--turn-c)); background: color-mix(in srgb, var(--cor-own, var(--turn-c)) 24%, transparent); transform: translateY(-0.2rem); }
 .qeb-game .cor-piece[aria-disabled="true"]:not([data-sending="true"]), .qeb-game .cor-turn:disabled { opacity: 0.46; }
 .qeb-game .cor-piece[data-blocked="true"] svg { opacity: 0.45; }

@@ -1,4 +1,4 @@
-/** The column buttons are a strip above the board that also takes the pointer. */
+/** The column buttons are a strip above the board, each over its column, that also takes the pointer. */
 export const STYLES = `
 .cfr-lesson { width: 96px; }
 .fourinarow-board { overflow: visible; border-radius: 16px; }
@@ -6,19 +6,18 @@ export const STYLES = `
 .fourinarow-board .qeb-targets {
   inset: auto;
   top: max(0px, 10.949% - 46px);
-  left: 50%;
+  left: 2.5%;
   display: grid;
-  grid-template-columns: repeat(7, minmax(44px, 1fr));
+  grid-template-columns: repeat(7, minmax(0, 1fr));
   gap: 2px;
-  width: max(95%, 320px);
-  height: 44px;
-  transform: translateX(-50%);
+  width: 95%;
+  height: min(44px, 10.949% - 2px);
   border-radius: 12px;
   background: var(--qeb-surface);
-  pointer-events: auto;
 }
 .fourinarow-board .qeb-target {
-  position: static;
+  position: relative;
+  inset: auto !important;
   width: auto !important;
   height: auto !important;
   border: 1px solid var(--qeb-frame-outer);
@@ -28,6 +27,10 @@ export const STYLES = `
   font: 700 1rem var(--qeb-font);
   pointer-events: auto;
 }
-.fourinarow-board .qeb-target:is(:hover, :focus-visible) { background: var(--qeb-brass); color: var(--qeb-surface); }
+/* On small boards the free strip is lower than a thumb: the buttons reach down over the panel. */
+.fourinarow-board .qeb-target::after { position: absolute; inset: 0 0 auto; height: 44px; content: ""; }
+.fourinarow-board .qeb-target:focus-visible { background: var(--qeb-brass); color: var(--qeb-surface); }
+/* A finger that has left would keep its column lit. */
+@media (hover: hover) { .fourinarow-board .qeb-target:hover { background: var(--qeb-brass); color: var(--qeb-surface); } }
 .fourinarow-board .qeb-target[aria-disabled] { background: var(--qeb-panel-inner); color: var(--qeb-text-mid); }
 `;
