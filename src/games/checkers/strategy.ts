@@ -275,7 +275,7 @@ function effortOf(found: readonly number[], context: Context): number | undefine
   if (Math.abs(best) >= DECIDED_SCORE) return EFFORTS.decided;
   const gap = second === undefined ? CLOSE_CALL : best - second;
   const closeness = 1 - Math.min(1, gap / CLOSE_CALL);
-  const lowest = distinct.findLast((score) => score > -DECIDED_SCORE)!;
+  const lowest = Math.min(...distinct.filter((score) => score > -DECIDED_SCORE));
   const spread = Math.min(1, (best - lowest) / WIDE_SPREAD);
   const crowd = distinct.filter((score) => best - score <= CLOSE_CALL).length;
   const choice = Math.min(1, Math.log(crowd) / Math.log(CROWD));

@@ -1,0 +1,127 @@
+/** The board that rules, bot and scene share: 24 points on the lines of three nested squares. */
+
+export type Color = "w" | "b";
+
+/** A point of the board by its number: in reading order, from the top left. */
+export type Point = number;
+
+/** What stands on each point; null where nothing does. */
+export type Board = readonly (Color | null)[];
+
+export type Mill = readonly [Point, Point, Point];
+
+/** The lines on which three men are a mill: those across, then those down. */
+export const MORRIS_MILLS: readonly Mill[] = [
+  [0, 1, 2],
+  [3, 4, 5],
+  [6, 7, 8],
+  [9, 10, 11],
+  [12, 13, 14],
+  [15, 16, 17],
+  [18, 19, 20],
+  [21, 22, 23],
+  [0, 9, 21],
+  [3, 10, 18],
+  [6, 11, 15],
+  [1, 4, 7],
+  [16, 19, 22],
+  [8, 12, 17],
+  [5, 13, 20],
+  [2, 14, 23],
+];
+
+export const POINT_COUNT = 24;
+export const POINTS: readonly Point[] = Array.from({ length: POINT_COUNT }, (_, point) => point);
+export const MEN_PER_PLAYER = 9;
+/** With fewer men a game is lost; with exactly so many they fly. */
+export const FEWEST_MEN = 3;
+
+/** So many moves in a row without a mill, of both players together, draw the game. */
+export const NO_PROGRESS_LIMIT = 60;
+
+/** The lines between two neighbouring points. */
+export const EDGES: readonly (readonly [Point, Point])[] = MORRIS_MILLS.flatMap(([a, b, c]) => [
+  [a, b] as const,
+  [b, c] as const,
+]);
+
+export const MORRIS_NEIGHBOURS: readonly (readonly Point[])[] = POINTS.map((point) =>
+  EDGES.filter((edge) => edge.includes(point))
+    .map(([a, b]) => (a === point ? b : a))
+    .sort((a, b) => a - b),
+);
+
+const MILLS_BY_POINT = POINTS.map((point) => MORRIS_MILLS.filter((mill) => mill.includes(point)));
+
+export function isPoint(value: unknown): value is Point {
+  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < POINT_COUNT;
+}
+
+export function rivalColor(color: Color): Color {
+  return color === "w" ? "b" : "w";
+}
+
+export function countMen(board: Board, color: Color): number {
+  let count = 0;
+  for (let point = 0; point < POINT_COUNT; point++) if (board[point] === color) count += 1;
+  return count;
+}
+
+export function canFly(board: Board, color: Color, inHand: number): boolean {
+  return inHand === 0 && countMen(board, color) === FEWEST_MEN;
+}
+
+/** The colour's mills on which a point lies. */
+export function millsThrough(board: Board, point: Point, color: Color): Mill[] {
+  return MILLS_BY_POINT[point]!.filter((mill) => isMill(board, mill, color));
+}
+
+export function isMill(board: Board, [a, b, c]: Mill, color: Color): boolean {
+  return board[a] === color && board[b] === color && board[c] === color;
+}
+
+/** The colour's men that its rival may take: those in a mill only when there are no others. */
+export function removableMen(board: Board, color: Color): Point[] {
+  const men = POINTS.filter((point) => board[point] === color);
+  const free = men.filter((point) => millsThrough(board, point, color).length === 0);
+  return free.length > 0 ? free : men;
+}
+
+export function emptyPoints(board: Board): Point[] {
+  return POINTS.filter((point) => board[point] === null);
+}
+
+/** Every way to move a man of the colour. */
+export function manMoves(
+  board: Board,
+  color: Color,
+  flying: boolean,
+): { from: Point; to: Point }[] {
+  const anywhere = flying ? emptyPoints(board) : [];
+  const moves: { from: Point; to: Point }[] = [];
+  for (let from = 0; from < POINT_COUNT; from++) {
+    if (board[from] !== color) continue;
+    for (const to of flying ? anywhere : MORRIS_NEIGHBOURS[from]!) {
+      if (board[to] === null) moves.push({ from, to });
+    }
+  }
+  return moves;
+}
+
+export function withPlaced(board: Board, point: Point, color: Color): Board {
+  return withMan(board, point, color);
+}
+
+export function withMoved(board: Board, from: Point, to: Point): Board {
+  return withMan(withMan(board, to, board[from]!), from, null);
+}
+
+export function withRemoved(board: Board, point: Point): Board {
+  return withMan(board, point, null);
+}
+
+function withMan(board: Board, point: Point, man: Color | null): Board {
+  const changed = board.slice();
+  changed[point] = man;
+  return changed;
+}

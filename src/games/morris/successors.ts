@@ -1,0 +1,75 @@
+import {
+  type Board,
+  type Color,
+  canFly,
+  countMen,
+  emptyPoints,
+  FEWEST_MEN,
+  MORRIS_NEIGHBOURS,
+  manMoves,
+  millsThrough,
+  POINT_COUNT,
+  type Point,
+  removableMen,
+  rivalColor,
+  withMoved,
+  withPlaced,
+  withRemoved,
+} from "./board";
+import type { Hands, MorrisMove } from "./rules";
+
+/** A position as the bot searches it: a mill and the man it takes are one move. */
+export interface Node {
+  board: Board;
+  hands: Hands;
+  /** Who moves. */
+  me: Color;
+}
+
+export interface Successor {
+  action: MorrisMove;
+  child: Node;
+  /** The man that it takes. */
+  removed: Point | null;
+}
+
+/** Everything that can be played; what takes a man comes first, since a search then prunes early. */
+export function successorsOf({ board, hands, me }: Node): Successor[] {
+  const rival = rivalColor(me);
+  const taking: Successor[] = [];
+  const quiet: Successor[] = [];
+  const add = (action: MorrisMove, after: Board, inHand: Hands, at: Point) => {
+    const child = (next: Board): Node => ({ board: next, hands: inHand, me: rival });
+    const victims = millsThrough(after, at, me).length > 0 ? removableMen(after, rival) : [];
+    for (const removed of victims) {
+      taking.push({ action, child: child(withRemoved(after, removed)), removed });
+    }
+    if (victims.length === 0) quiet.push({ action, child: child(after), removed: null });
+  };
+  if (hands[me] > 0) {
+    const left = me === "w" ? { w: hands.w - 1, b: hands.b } : { w: hands.w, b: hands.b - 1 };
+    for (const point of emptyPoints(board)) {
+      add({ type: "place", point }, withPlaced(board, point, me), left, point);
+    }
+  } else {
+    for (const { from, to } of manMoves(board, me, canFly(board, me, 0))) {
+      add({ type: "move", from, to }, withMoved(board, from, to), hands, to);
+    }
+  }
+  return [...taking, ...quiet];
+}
+
+/** A colour has lost when it is down to two men. */
+export function isReduced({ board, hands }: Node, color: Color): boolean {
+  return hands[color] === 0 && countMen(board, color) < FEWEST_MEN;
+}
+
+/** Whoever moves has men in hand, flies, or needs an empty point beside a man. */
+export function cannotMove({ board, hands, me }: Node): boolean {
+  if (hands[me] > 0 || canFly(board, me, 0)) return false;
+  for (let point = 0; point < POINT_COUNT; point++) {
+    if (board[point] !== me) continue;
+    if (MORRIS_NEIGHBOURS[point]!.some((next) => board[next] === null)) return false;
+  }
+  return true;
+}
