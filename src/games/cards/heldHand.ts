@@ -1,0 +1,54 @@
+import { FINISHED_PHASE, type GameState } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { type CardCode, reconcileHand } from "./identity";
+
+/** What a state says of the viewer's hand. */
+export interface HandNews {
+  /** The cards as they came; empty when the state came without anybody's. */
+  shown: readonly CardCode[];
+  /** Played, on the table or captured since the cards were dealt. */
+  gone: readonly CardCode[];
+  /** How many cards the viewer holds. */
+  expected: number;
+  /** What was held until now is of another deal, or another player's. */
+  isOther: boolean;
+}
+
+/** The hand of whoever plays at this device, kept through states that come without cards. */
+export interface HeldHand {
+  readonly cards: readonly CardCode[];
+  /** All cards are there, so that one can be played. */
+  readonly complete: boolean;
+  /** Follows a new state; null when nobody plays here. Reads the table again when cards are missing. */
+  follow(state: GameState, news: HandNews | null): void;
+}
+
+export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
+  let cards: CardCode[] = [];
+  let complete = false;
+  /** The position at which the table was last read again. */
+  let askedAt: number | null = null;
+
+  return {
+    get cards() {
+      return cards;
+    },
+    get complete() {
+      return complete;
+    },
+    follow({ moveSeq, phase }, news) {
+      if (!news) {
+        [cards, complete] = [[], false];
+        return;
+      }
+      const { shown, gone, expected, isOther } = news;
+      const { hand, stale } = reconcileHand(isOther ? [] : cards, shown, gone, expected);
+      [cards, complete] = [hand, !stale];
+      if (!stale) return;
+      if (phase === FINISHED_PHASE) cards = [];
+      if (phase === FINISHED_PHASE || askedAt === moveSeq) return;
+      askedAt = moveSeq;
+      table.host?.resync?.();
+    },
+  };
+}

@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { ChaharBargModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("chaharbarg", () => new ChaharBargModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});
