@@ -1,0 +1,52 @@
+import { type CardCode, SUITS, type Suit, suitOf } from "../cards/identity";
+import type { HokmState } from "./rules";
+import { nextSeat, SEATS, type TrickPlay, trickWinnerSeat } from "./tricks";
+
+/** By seat: the suits that it has shown to lack by not following them in this hand. */
+export type Voids = readonly ReadonlySet<Suit>[];
+
+/** Replays the hand so far; null when what the state tells does not fit together. */
+export function rememberVoids(state: HokmState, hand: readonly CardCode[]): Voids | null {
+  const { phase, trump, playedCards, trick, lastTrick, hakemSeat } = state;
+  const { leaderSeat, plays } = trick;
+  const done = playedCards.length - plays.length;
+  const isSound =
+    phase === "playing" &&
+    trump !== null &&
+    done >= 0 &&
+    done % SEATS === 0 &&
+    !playedCards.some((card) => hand.includes(card));
+  if (!isSound) return null;
+
+  const voids = Array.from({ length: SEATS }, () => new Set<Suit>());
+  const note = (trickPlays: readonly TrickPlay[]) => {
+    for (const { seat, card } of trickPlays) {
+      const led = suitOf(trickPlays[0]!.card);
+      if (suitOf(card) !== led) voids[seat]!.add(led);
+    }
+  };
+  const playsFrom = (leader: number, first: number, count: number): TrickPlay[] =>
+    playedCards
+      .slice(first, first + count)
+      .map((card, step) => ({ seat: nextSeat(leader, step), card }));
+  const isSame = (a: readonly TrickPlay[], b: readonly TrickPlay[]) =>
+    a.length === b.length &&
+    a.every(({ seat, card }, step) => seat === b[step]!.seat && card === b[step]!.card);
+
+  let leader = hakemSeat;
+  let last: TrickPlay[] = [];
+  for (let first = 0; first < done; first += SEATS) {
+    last = playsFrom(leader, first, SEATS);
+    note(last);
+    leader = trickWinnerSeat(last, trump);
+  }
+  if (leader !== leaderSeat || !isSame(plays, playsFrom(leader, done, plays.length))) return null;
+  if (done > 0 && !isSame(last, lastTrick?.plays ?? [])) return null;
+  note(plays);
+  return voids;
+}
+
+/** How many suits the seat is known to lack. */
+export function voidCount(voids: Voids, seat: number): number {
+  return SUITS.filter((suit) => voids[seat]!.has(suit)).length;
+}

@@ -1,0 +1,276 @@
+import { clamp } from "@/core/numbers";
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import { type PlausibleBand, pickPlausible, rollChance, scaleBand } from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { ACE, type CardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
+import { rememberVoids, type Voids } from "./memory";
+import { averagePlayouts } from "./playouts";
+import type { HokmMove, HokmState } from "./rules";
+import {
+  beatsCard,
+  followCards,
+  nextSeat,
+  otherTeam,
+  SEATS,
+  teamOfSeat,
+  winningPlay,
+} from "./tricks";
+
+type Context = BotContext<HokmState>;
+type Lapse = "partner" | "take" | "draw" | "lead";
+
+interface Tuning {
+  /** How loosely trump is named, a sure trick is led, and a card is thrown away. */
+  call: PlausibleBand;
+  cash: PlausibleBand;
+  toss: PlausibleBand;
+  /** Chances to trust no partner, to miss a trick, to draw no trumps, and to lead a loser. */
+  lapses: Record<Lapse, number>;
+  /** How often the unseen cards are dealt and played out. */
+  deals: number;
+}
+
+const LAPSES: readonly Lapse[] = ["partner", "take", "draw", "lead"];
+
+const medium: Tuning = {
+  call: { tolerance: 8, temperature: 4 },
+  cash: { tolerance: 3, temperature: 1.5 },
+  toss: { tolerance: 1, temperature: 0.5 },
+  lapses: { partner: 0, take: 0, draw: 0, lead: 0 },
+  deals: 0,
+};
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    call: scaleBand(medium.call, { tolerance: 3 }),
+    cash: scaleBand(medium.cash, { tolerance: 2 }),
+    toss: scaleBand(medium.toss, { tolerance: 3 }),
+    lapses: { partner: DEFAULT_LAPSES.threat, take: DEFAULT_LAPSES.win, draw: 1 / 3, lead: 1 / 4 },
+    deals: 0,
+  },
+  medium,
+  expert: { ...medium, deals: 64 },
+};
+
+/** The bot follows the rules of thumb of the game; the expert remembers who lacks what and plays on. */
+export const strategy: BotStrategy<HokmState, HokmMove> = {
+  gameId: "hokm",
+  levels,
+
+  readState(raw) {
+    const { players, hands, deck, playedCards, trick, phase } = raw as Partial<HokmState>;
+    const isOwnView =
+      Array.isArray(players) &&
+      players.length === SEATS &&
+      Array.isArray(hands) &&
+      hands.length === SEATS &&
+      hands.every(Array.isArray) &&
+      hands.filter((hand) => hand.length > 0).length <= 1 &&
+      (deck === undefined || (Array.isArray(deck) && deck.length === 0)) &&
+      Array.isArray(playedCards) &&
+      typeof trick === "object" &&
+      trick !== null &&
+      ["trump", "playing", FINISHED_PHASE].includes(phase!);
+    return isOwnView ? (raw as HokmState) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    if (state.phase === "trump") return SUITS.map((suit) => ({ type: "trump", suit }));
+    const hand = state.hands[seatOf(state, playerId)]!;
+    return followCards(hand, state.trick.plays).map((card) => ({ type: "play", card }));
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const seat = seatOf(context.state, context.playerId);
+    if (context.state.phase === "trump") {
+      const suit = chooseTrump(context.state.hands[seat]!, budget.random, tuning.call);
+      return (
+        actions.find((action) => action.type === "trump" && action.suit === suit) ?? actions[0]!
+      );
+    }
+    const card = chooseCard(context.state, seat, tuning, budget);
+    return actions.find((action) => action.type === "play" && action.card === card) ?? actions[0]!;
+  },
+
+  effort({ state }) {
+    if (state.phase === "trump") return EFFORTS.trump;
+    const { length } = state.trick.plays;
+    return length === 0 ? EFFORTS.lead : length === SEATS - 1 ? EFFORTS.last : EFFORTS.follow;
+  },
+
+  assess: ({ state, playerId }: Context, chosen) => {
+    if (state.phase !== "playing") return null;
+    const { scores, tricks, targetScore, trick, trump } = state;
+    const team = teamOfSeat(seatOf(state, playerId));
+    const leadIn = (pair: readonly number[]) => pair[team]! - pair[otherTeam(team)]!;
+    const target = targetScore > 0 ? targetScore : 7;
+    const standing = clamp(leadIn(scores) / target + (0.3 * leadIn(tricks)) / 14, -1, 1);
+    const holder = winningPlay(trick.plays, trump);
+    const takes = holder && chosen.type === "play" && beatsCard(chosen.card, holder.card, trump);
+    return takes ? { standing, gain: true } : { standing };
+  },
+};
+
+const EFFORTS = { trump: 0.55, lead: 0.5, follow: 0.35, last: 0.2 };
+/** A suit's length counts before the ranks in it; a trump is thrown away last. */
+const LENGTH_SCORE = 100;
+const TRUMP_COST = 100;
+const SAME = 1e-9;
+
+function seatOf({ players }: HokmState, playerId: number): number {
+  return Math.max(0, players.indexOf(playerId));
+}
+
+function chooseTrump(hand: readonly CardCode[], random: () => number, band: PlausibleBand): Suit {
+  const scored = SUITS.map((suit) => {
+    const ranks = hand.filter((card) => suitOf(card) === suit).map(rankOf);
+    const score = ranks.reduce((sum, rank) => sum + rank, LENGTH_SCORE * ranks.length);
+    return { candidate: suit, score };
+  });
+  return pickPlausible(scored, random, band);
+}
+
+/** One decision about a card, and what the rules of thumb need for it. */
+interface CardChoice {
+  state: HokmState;
+  seat: number;
+  hand: readonly CardCode[];
+  legal: readonly CardCode[];
+  trump: Suit;
+  voids: Voids | null;
+  tuning: Tuning;
+  random: () => number;
+}
+
+function chooseCard(
+  state: HokmState,
+  seat: number,
+  tuning: Tuning,
+  budget: BotBudget,
+): CardCode | null {
+  const hand = state.hands[seat]!;
+  const { plays } = state.trick;
+  const { random } = budget;
+  const rolled = LAPSES.filter((lapse) => rollChance(random, tuning.lapses[lapse]));
+  const misses = (lapse: Lapse) => rolled.includes(lapse);
+  const voids = tuning.deals > 0 ? rememberVoids(state, hand) : null;
+  const legal = followCards(hand, plays);
+  const trump = state.trump ?? "S";
+  const choice: CardChoice = { state, seat, hand, legal, trump, voids, tuning, random };
+  const sampled = voids && chooseBySampling(choice, voids, budget);
+  if (sampled) return sampled;
+  const holder = winningPlay(plays, trump);
+  if (!holder) return chooseLead(choice, misses);
+
+  const isPartners = teamOfSeat(holder.seat) === teamOfSeat(seat);
+  const isSafe = plays.length === SEATS - 1 || isMaster(choice, holder.card);
+  if (isPartners && isSafe && !misses("partner")) return toss(choice, legal);
+  const winners = legal.filter((card) => beatsCard(card, holder.card, trump));
+  if (winners.length === 0 || (misses("take") && !isPartners)) return toss(choice, legal);
+  return toss(choice, winners);
+}
+
+/** Every higher card of its suit has been played, or is in the bot's own hand. */
+function isMaster({ state, hand }: CardChoice, card: CardCode): boolean {
+  for (let rank = rankOf(card) + 1; rank <= ACE; rank++) {
+    const higher = `${suitOf(card)}${rank}`;
+    if (!state.playedCards.includes(higher) && !hand.includes(higher)) return false;
+  }
+  return true;
+}
+
+function chooseLead(choice: CardChoice, misses: (lapse: Lapse) => boolean): CardCode | null {
+  const { legal, trump, tuning, random } = choice;
+  const drawn = misses("draw") ? null : trumpToDraw(choice);
+  if (drawn) return drawn;
+  const plain = legal.filter((card) => suitOf(card) !== trump);
+  if (misses("lead")) {
+    const losers = plain.filter((card) => !isMaster(choice, card));
+    const [first] = losers.sort((a, b) => rankOf(b) - rankOf(a));
+    if (first) return first;
+  }
+  const masters = plain.filter((card) => isMaster(choice, card));
+  if (masters.length === 0) return toss(choice, legal);
+  const scored = masters.map((card) => ({ candidate: card, score: rankOf(card) }));
+  return pickPlausible(scored, random, tuning.cash);
+}
+
+/** The highest trump, while the rivals may still hold some and none of them beats it. */
+function trumpToDraw(choice: CardChoice): CardCode | null {
+  const { state, seat, hand, trump, voids } = choice;
+  const isTrump = (card: CardCode) => suitOf(card) === trump;
+  const seen = new Set([...state.playedCards, ...hand].filter(isTrump)).size;
+  const rivals = [nextSeat(seat, 1), nextSeat(seat, 3)];
+  const rivalsMayHold = !voids || rivals.some((rival) => !voids[rival]!.has(trump));
+  const [best] = hand.filter(isTrump).sort((a, b) => rankOf(b) - rankOf(a));
+  if (!best || seen === 13 || !rivalsMayHold) return null;
+  return isMaster(choice, best) ? best : null;
+}
+
+function costOf({ trump }: CardChoice, card: CardCode): number {
+  return rankOf(card) + (suitOf(card) === trump ? TRUMP_COST : 0);
+}
+
+/** The cheapest of the cards, or nearly. */
+function toss(choice: CardChoice, cards: readonly CardCode[]): CardCode | null {
+  if (cards.length === 0) return null;
+  const scored = cards.map((card) => ({ candidate: card, score: -costOf(choice, card) }));
+  return pickPlausible(scored, choice.random, choice.tuning.toss);
+}
+
+/** Null when the rules of thumb have to decide. */
+function chooseBySampling(choice: CardChoice, voids: Voids, budget: BotBudget): CardCode | null {
+  const { state, seat, legal, trump, tuning } = choice;
+  const { plays } = state.trick;
+  if (legal.length === 1) return legal[0]!;
+  const holder = winningPlay(plays, trump);
+  let candidates = legal;
+  if (!holder) {
+    const drawn = trumpToDraw(choice);
+    if (drawn) return drawn;
+  } else if (plays.length === SEATS - 1) {
+    const winners = legal.filter((card) => beatsCard(card, holder.card, trump));
+    if (teamOfSeat(holder.seat) === teamOfSeat(seat)) {
+      if (winners.length < legal.length)
+        candidates = legal.filter((card) => !winners.includes(card));
+    } else if (winners.length > 0) {
+      return toss(choice, winners);
+    }
+  }
+  const distinct = withoutEquals(choice, candidates);
+  if (distinct.length === 1) return distinct[0]!;
+  const means = averagePlayouts(state, seat, distinct, voids, tuning.deals, budget);
+  if (!means) return null;
+  let best = 0;
+  for (const [index, mean] of means.entries()) {
+    const lead = mean - means[best]!;
+    const isCheaper = costOf(choice, distinct[index]!) < costOf(choice, distinct[best]!);
+    if (lead > SAME || (lead >= -SAME && isCheaper)) best = index;
+  }
+  return distinct[best]!;
+}
+
+/** Of cards that follow each other, with none left between them, only the lowest. */
+function withoutEquals({ state, hand }: CardChoice, cards: readonly CardCode[]): CardCode[] {
+  const { playedCards, trick } = state;
+  const gone = playedCards.slice(0, playedCards.length - trick.plays.length);
+  const sorted = [...cards].sort(
+    (a, b) => suitOf(a).localeCompare(suitOf(b)) || rankOf(a) - rankOf(b),
+  );
+  const kept: CardCode[] = [];
+  for (const card of sorted) {
+    const last = kept.at(-1);
+    const touches = (from: CardCode) => {
+      for (let rank = rankOf(from) + 1; rank < rankOf(card); rank++) {
+        const between = `${suitOf(card)}${rank}`;
+        if (!gone.includes(between) && !hand.includes(between)) return false;
+      }
+      return true;
+    };
+    if (!last || suitOf(last) !== suitOf(card) || !touches(last)) kept.push(card);
+  }
+  return kept;
+}
