@@ -12,6 +12,8 @@ addTexts("en", {
   shelf: {
     books_one: "{{count, number}} book",
     books_other: "{{count, number}} books",
+    loans_zero: "nothing lent",
+    loans_other: "{{count}} lent",
     note: "{{ names.1 }} & {{who}} {{later}}",
     rolled: "{{roll.dice, diceList}}",
   },
@@ -30,6 +32,7 @@ test.each<["fa" | "en", string, TranslateOptions, string]>([
   ["fa", "shelf.pages", { count: 0 }, "کم"],
   ["en", "shelf.books", { count: 0 }, "0 books"],
   ["en", "shelf.books", { count: 1 }, "1 book"],
+  ["en", "shelf.loans", { count: 0 }, "nothing lent"],
   // Said in English while it is missing in Persian; never the other way round.
   ["fa", "shelf.note", { names: ["a", "b"], who: "<i>{{names.0}}" }, "b & <i>{{names.0}} "],
   // A value that is missing is reported while developing, and is never read by players.

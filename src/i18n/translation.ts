@@ -87,6 +87,8 @@ function find(
   for (const spoken of new Set([language, FALLBACK] as const)) {
     const texts = catalogs.get(`${spoken}:${namespace}`);
     const forms = count === undefined ? [] : [`${path}_${pluralRules(spoken).select(count)}`];
+    // "No pieces": what counts from nothing may say so.
+    if (count === 0) forms.unshift(`${path}_zero`);
     for (const form of [...forms, path]) {
       const found = textAt(texts, form);
       if (typeof found === "string" || (found && returnObjects)) return found;

@@ -289,7 +289,8 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
   }
 
   private carry({ x, y }: { x: number; y: number }, over: Spot | null): void {
-    this.held?.image.setPosition(x, y);
+    // Lifted above the finger, it would leave the board at the top.
+    this.held?.image.setPosition(x, Math.max(y, CELL_SIZE / 2));
     this.aim.clear();
     const isLanding = over && this.hints?.hops.some((hop) => isSameSpot(hop, over));
     if (isLanding) drawAim(this.aim, this.centreOf(over));

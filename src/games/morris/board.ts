@@ -1,3 +1,5 @@
+import type { PlayerId } from "@/runtime/rules/state";
+
 /** The board that rules, bot and scene share: 24 points on the lines of three nested squares. */
 
 export type Color = "w" | "b";
@@ -55,6 +57,13 @@ const MILLS_BY_POINT = POINTS.map((point) => MORRIS_MILLS.filter((mill) => mill.
 
 export function isPoint(value: unknown): value is Point {
   return Number.isInteger(value) && (value as number) >= 0 && (value as number) < POINT_COUNT;
+}
+
+export function colorOf(
+  { players, whiteSeat }: { players: readonly PlayerId[]; whiteSeat: number },
+  player: PlayerId,
+): Color {
+  return player === players[whiteSeat] ? "w" : "b";
 }
 
 export function rivalColor(color: Color): Color {

@@ -6,6 +6,7 @@ import {
   type Board,
   type Color,
   canFly,
+  colorOf,
   countMen,
   emptyPoints,
   FEWEST_MEN,
@@ -104,10 +105,6 @@ const rules: GameRules<MorrisState> = {
 };
 
 export default rules;
-
-export function colorOf({ players, whiteSeat }: MorrisState, player: PlayerId): Color {
-  return player === players[whiteSeat] ? "w" : "b";
-}
 
 /** The move, if it is legal in this phase; else a refusal that tells what is wrong with it. */
 function readMove(state: MorrisState, player: PlayerId, move: GameMove): MorrisMove {

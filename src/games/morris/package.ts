@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { MorrisModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("morris", () => new MorrisModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});
