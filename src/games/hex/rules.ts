@@ -1,0 +1,148 @@
+import { cellAt, isBoard, isOnBoard, type Spot, withMark } from "@/runtime/grid/spots";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  type Board,
+  cellsOf,
+  connectionNeed,
+  indexOf,
+  type Seat,
+  SIZE,
+  SPOTS,
+  winningGroup,
+} from "./board";
+
+type Cell = readonly [row: number, col: number];
+
+export interface HexState extends GameState {
+  openingSeat: Seat;
+  phase: "move" | "finished";
+  size: number;
+  board: Board;
+  /** How many stones each seat has placed. */
+  stones: number[];
+  lastMove: (Spot & { seat: Seat; player: PlayerId }) | null;
+  /** The whole group that joined its edges, row by row. */
+  winningChain: Cell[];
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  /** How many stones each seat still needs; 0 also for one that is cut off. */
+  toConnect: number[];
+  legalMoveCount: number;
+}
+
+const PLACE_INTENT = "place";
+
+const kit = createRulesKit<HexState>("hex");
+
+const rules: GameRules<HexState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) {
+      throw new RangeError(`Hex needs exactly 2 players, got ${players.length}`);
+    }
+    const openingSeat = (random.rollDie(2) - 1) as Seat;
+    return withDerived({
+      ...kit.newState(players, players[openingSeat]!, "move"),
+      openingSeat,
+      size: SIZE,
+      board: Array.from({ length: SIZE }, () => Array<null>(SIZE).fill(null)),
+      stones: [0, 0],
+      lastMove: null,
+      winningChain: [],
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
+    checkCell(state, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case PLACE_INTENT:
+        return withDerived(placeStone(state, playerId, checkCell(state, move)));
+      case RESIGN_INTENT:
+        return withDerived(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? SPOTS.filter(({ row, col }) => cellAt(state.board, row, col) === null).map((spot) => ({
+          type: PLACE_INTENT,
+          ...spot,
+        }))
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function checkCell({ board }: HexState, { row, col }: GameMove): Spot {
+  if (!isOnBoard(SIZE, SIZE, row, col)) kit.illegal("out_of_bounds");
+  const spot = { row, col } as Spot;
+  return cellAt(board, spot.row, spot.col) === null ? spot : kit.illegal("cell_occupied");
+}
+
+function placeStone(state: HexState, player: PlayerId, { row, col }: Spot): HexState {
+  const seat = kit.seatOf(state, player) as Seat;
+  const placed: HexState = kit.bumpMove({
+    ...cloneState(state),
+    board: cloneState(withMark(state.board, row, col, seat)),
+    stones: state.stones.map((count, index) => count + (index === seat ? 1 : 0)),
+    lastMove: { seat, player, row, col },
+  });
+  // A new connection can only run through the new stone.
+  const group = winningGroup(cellsOf(placed.board), indexOf({ row, col }));
+  if (!group) return { ...placed, turn: kit.opponentOf(state, player) };
+  const winningChain = group.map((cell): Cell => [SPOTS[cell]!.row, SPOTS[cell]!.col]);
+  return { ...kit.finish(placed, player, "connected"), winningChain };
+}
+
+type Derived = "toConnect" | "legalMoveCount";
+
+function withDerived(state: Omit<HexState, Derived>): HexState {
+  const cells = cellsOf(state.board);
+  const empty = cells.filter((cell) => cell < 0).length;
+  return {
+    ...state,
+    toConnect: ([0, 1] as const).map((seat) => connectionNeed(cells, seat) ?? 0),
+    legalMoveCount: state.phase === "move" ? empty : 0,
+  };
+}
+
+function readState(raw: unknown): HexState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
+  const { openingSeat, size, board, stones, endReason, lastMove } = saved;
+  const isSeat = (cell: unknown): cell is Seat => cell === 0 || cell === 1;
+  const valid =
+    isSeat(openingSeat) &&
+    size === SIZE &&
+    isBoard(board, SIZE, SIZE, isSeat) &&
+    Array.isArray(stones) &&
+    stones.length === 2 &&
+    stones.every(Number.isInteger) &&
+    (endReason === null || typeof endReason === "string") &&
+    typeof lastMove === "object" &&
+    Array.isArray(saved.winningChain) &&
+    Array.isArray(saved.options);
+  if (!valid) return null;
+  const cells = cellsOf(board);
+  const isJoined = connectionNeed(cells, 0) === 0 || connectionNeed(cells, 1) === 0;
+  return saved.phase === "move" && isJoined ? null : withDerived(saved as HexState);
+}

@@ -1,0 +1,3 @@
+export const STYLES = `
+.qeb-rule-figure .hex-lesson { width: 96px; }
+`;
