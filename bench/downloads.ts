@@ -9,13 +9,12 @@ export interface Download {
 }
 
 export interface Downloads {
-  /** What a table against a bot asks for beyond what the library has, until its board can be played. */
+  /** What a table against a bot asks for beyond what every first screen has, until its board can be played. */
   table: Download;
   /** The part of it that all games share and that changes rarely. */
   engine: Download;
 }
 
-const LIBRARY = { path: "/", ready: ".ds-library-game" };
 const TABLE = {
   path: "/g/tictactoe/bot/1/easy",
   // What covers the board until it can be played keeps its buttons inert.
@@ -27,14 +26,20 @@ const ENGINE = /\/engine-[^/]*\.js$/;
 
 /** Measures the built product at `builtUrl` by the scripts that a browser really asks for. */
 export async function measureDownloads(browser: Browser, builtUrl: string): Promise<Downloads> {
-  const library = await scriptsUntilReady(browser, builtUrl, LIBRARY);
+  const first = await scriptsOfPage(builtUrl);
   const all = await scriptsUntilReady(browser, builtUrl, TABLE);
-  const added = all.filter((address) => !library.includes(address) && !LATE.test(address));
+  const added = all.filter((address) => !first.includes(address) && !LATE.test(address));
   const [table, engine] = await Promise.all([
     download(added.filter((address) => !ENGINE.test(address))),
     download(added.filter((address) => ENGINE.test(address))),
   ]);
   return { table, engine };
+}
+
+/** What the page itself names. The library fetches more when it is idle, sooner or later. */
+async function scriptsOfPage(url: string): Promise<string[]> {
+  const page = await (await fetch(url)).text();
+  return [...page.matchAll(/"(\/assets\/[^"]+\.js)"/g)].map(([, path]) => url + path);
 }
 
 /** Addresses of the scripts that were asked for before the element stood on a new phone's screen. */

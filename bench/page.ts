@@ -44,7 +44,7 @@ try {
 
   const { table, engine } = await measureDownloads(browser, builtUrl);
   print("Compressed script", [
-    ["from the library to a first table", compressed(table)],
+    ["from the first screen to a first table", compressed(table)],
     ["the engine, shared by all tables", compressed(engine)],
   ]);
 

@@ -9,8 +9,8 @@ launchBrowser();
 
 /** Bytes on a slow line until the library can be used: what its players are promised. */
 const FIRST_VISIT = 190_000;
-/** Compressed script that a first table adds beside the engine. */
-const FIRST_TABLE = 41_000;
+/** Script that a first table adds beside the engine, as it is sent. */
+const FIRST_TABLE = 40_000;
 
 it("shows the library after a small download", async () => {
   const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
@@ -22,7 +22,7 @@ it("shows the library after a small download", async () => {
 it("adds little more for a first table", async () => {
   const { table, engine } = await measureDownloads(await browserOfTest(), inject("builtUrl"));
   expect(engine.files).toHaveLength(1);
-  expect(table.gzip).toBeLessThanOrEqual(FIRST_TABLE);
+  expect(table.brotli).toBeLessThanOrEqual(FIRST_TABLE);
 });
 
 async function browserOfTest(): Promise<Browser> {

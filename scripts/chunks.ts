@@ -76,6 +76,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   tableLater: {
     priority: 1,
     paths: [
+      "src/catalog/botModules.ts",
       "src/match/device/lastingWorker.ts",
       "src/match/device/reportResult.ts",
       "src/match/screen/BotLevelSheet.tsx",

@@ -14,10 +14,12 @@ const WORKER = "src/offline/worker/worker.ts";
 const SCREENS = [
   "src/app/main.tsx",
   "src/app/App.tsx",
+  "src/catalog/botModules.ts",
   "src/catalog/device/DevicePickerSheet.tsx",
   "src/catalog/gameModules.ts",
   "src/catalog/library/RecentOrder.tsx",
   "src/catalog/library/RefineSheet.tsx",
+  "src/catalog/soloModules.ts",
   "src/i18n/englishTexts.ts",
   "src/match/screen/GameBotRoute.tsx",
   "src/match/screen/GameLocalRoute.tsx",

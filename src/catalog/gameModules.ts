@@ -1,2 +1,7 @@
-/** Path → how to fetch that module of a game. A long list, so it comes with the first game. */
-export const gameModules = import.meta.glob("../games/*/{package,rules,bot,solo,practice}.ts");
+/*
+ * Path → how to fetch that module of a game. With 43 games these lists are long, so each comes when the
+ * first game needs it.
+ */
+
+/** What every table opens with. */
+export const gameModules = import.meta.glob("../games/*/{package,rules}.ts");
