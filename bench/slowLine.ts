@@ -27,15 +27,13 @@ export async function measureFirstVisit(browser: Browser, builtUrl: string): Pro
 /** A newcomer reads a game's page for a while, then starts it: from that press to the board. */
 export async function measureWayToBoard(browser: Browser, builtUrl: string): Promise<number> {
   return await onSlowPhone(browser, async (page) => {
-    await openLibrary(page, `${builtUrl}/?lang=en`);
-    await page.locator(LIBRARY).first().tap();
-    const play = page.getByRole("button", { name: /Play with a bot/ });
+    await page.goto(`${builtUrl}/g/tictactoe`, { waitUntil: "commit" });
+    const play = page.getByRole("button", { name: /بازی با ربات/ });
     await play.waitFor();
-    const opened = Date.now();
+    await page.waitForTimeout(READING_MS);
     await play.tap();
-    const start = page.getByRole("dialog").getByRole("button", { name: /^Start game/ });
+    const start = page.getByRole("dialog").getByRole("button", { name: "شروع بازی" });
     await start.waitFor();
-    await page.waitForTimeout(Math.max(0, opened + READING_MS - Date.now()));
     const board = page.evaluate(timeFromTapTo, BOARD);
     await start.tap();
     return await board;

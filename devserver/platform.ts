@@ -3,8 +3,10 @@
  * system. It gives one developer, or one test, accounts, friends and live channels. All it knows
  * is lost when it ends. The calls stand in `routes/`, one file a matter.
  */
+
 import type { IncomingMessage, ServerResponse } from "node:http";
 import type { Duplex } from "node:stream";
+import { gzipSync } from "node:zlib";
 import { buildSettings } from "@/core/buildSettings";
 import { scrambleBody } from "@/core/scramble";
 import { createAccounts, nowSeconds, type Session } from "./accounts";
@@ -146,8 +148,11 @@ function send(
     return;
   }
   const text = JSON.stringify(body);
+  const sent = headers["x-obf"] === "1" ? JSON.stringify({ p: scrambleBody(text) }) : text;
+  const packed = /\bgzip\b/.test(String(headers["accept-encoding"]));
+  if (packed) response.setHeader("Content-Encoding", "gzip");
   response.writeHead(status, { "Content-Type": "application/json" });
-  response.end(headers["x-obf"] === "1" ? JSON.stringify({ p: scrambleBody(text) }) : text);
+  response.end(packed ? gzipSync(sent) : sent);
 }
 
 /** The request's content stays out of the log: it may hold codes and tokens. */

@@ -2,7 +2,7 @@ import { Suspense, useEffect } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
-import { savesData } from "@/core/goodConnection";
+import { hasSlowLine, savesData } from "@/core/goodConnection";
 import { fetchLateModules } from "@/core/lateModule";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useSessionToken } from "@/core/useSession";
@@ -28,12 +28,11 @@ export function MainRoutes() {
   // Who looks at a game is likely to play it.
   useEffect(() => {
     if (!gameId) return;
-    // Its page comes first, also while the launch screen still hides it.
-    preloadAll(nextScreens);
     preloadGameWhenIdle(gameId);
-    // On a slow line too: it is then that a table would keep them waiting.
-    return whenIdle(() => {
-      if (!savesData()) for (const screen of tableScreens) void screen.fetch();
+    // Its page comes first, also while the launch screen still hides it; then the table, on a slow
+    // line too: it is then that a table would keep them waiting.
+    void Promise.all(nextScreens.map((screen) => screen.fetch())).then(() => {
+      if (!savesData()) void fetchTables();
     });
   }, [gameId]);
 
@@ -68,14 +67,21 @@ function useOpenGameId(): string | null {
 function FetchAhead() {
   const signedIn = useSessionToken() !== null;
   useEffect(() => {
-    const next = signedIn ? nextScreens : [...nextScreens, GuestGateSheet];
-    return whenIdle(() => {
+    return whenIdle(async () => {
+      preloadAll(nextScreens);
+      // There the first game is the longest wait, and all else can come after it.
+      if (hasSlowLine() && !savesData()) await fetchTables();
       fetchArtwork();
-      preloadAll(next);
+      if (!signedIn) GuestGateSheet.preload();
       void fetchLateModules();
     });
   }, [signedIn]);
   return null;
+}
+
+/** One after the other: the first brings what all tables need, and may be pressed for already. */
+async function fetchTables(): Promise<void> {
+  for (const screen of tableScreens) await screen.fetch();
 }
 
 function preloadAll(screens: readonly { preload(): void }[]): void {
