@@ -1,20 +1,7 @@
 import { describe, expect, it } from "vitest";
-import { makeRulesRandom } from "@/runtime/random";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import rules, { type LudoState } from "./rules";
-
-/** Rolls these numbers, in order. */
-const rolling = (...rolls: number[]) => makeRulesRandom(() => rolls.shift()! - 1);
-
-/** The first player is on turn; each player's pieces by their positions, the rest in the yard. */
-function position(pieces: number[][], fields: Partial<LudoState> = {}): LudoState {
-  const players = pieces.map((_, seat) => seat + 1);
-  const start = rules.initialState(players, {}, rolling(1));
-  const all = pieces.map((own, seat) => [seat + 1, [...own, -1, -1, -1, -1].slice(0, 4)]);
-  const state = rules.readState({ ...start, pieces: Object.fromEntries(all), ...fields });
-  if (!state) throw new Error("No such position");
-  return state;
-}
+import { position, rolling } from "./testPosition";
 
 /** The game after these actions of whoever is on turn: the roll, and then the piece that plays it. */
 function play(state: LudoState, roll: number, piece?: number): LudoState {

@@ -106,7 +106,10 @@ export function walkPath(
   const place = (share: number) => {
     if (still) return;
     const { step, part } = stepAt(times, share * total);
-    while (begun < step) onStep?.(++begun);
+    while (begun < step) {
+      begun += 1;
+      onStep?.(begun);
+    }
     const [from, to] = [points[step]!, points[step + 1]!];
     const eased = (1 - Math.cos(part * Math.PI)) / 2;
     piece.x = from.x + (to.x - from.x) * eased;

@@ -86,7 +86,10 @@ export abstract class BoardModule<
     const { assetBase, sfxFiles, boardWidth, boardHeight } = this.cfg;
     const { match, onBoardFailure } = this.requireHost("createGame");
     this.scene = this.createScene();
-    this.scene.onSettled = () => this.refreshPresentation();
+    this.scene.onSettled = () => {
+      this.refreshPresentation();
+      renderEnd(this);
+    };
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };
     if (onBoardFailure) this.scene.onFirstDrawingFailed = onBoardFailure;
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });

@@ -57,10 +57,10 @@ export default lesson(
       pawn(track(4, 0), "blue"),
       way([track(4, 0)[0] + 20, 210], [556, 282], -22, "#8fd0f5"),
     ),
-    // An exact roll brings the pawn through its coloured lane into the home triangle.
+    // An exact roll brings the pawn to the end of its coloured lane, beside the middle of the board.
     finish: group(
       {},
-      face(86, 180, 92, 4),
+      face(86, 180, 92, 3),
       cells({ at: [150, 75], columns: 5, rows: 3, size: SIZE }, (x, y) =>
         y === 1 && x > 0 ? seats.red.light : PALE,
       ),
@@ -97,10 +97,10 @@ export default lesson(
         ]),
         seats.blue.base,
       ),
-      fill(star(540, 180, 22, 10, 5, 2), "#ffe9b0"),
-      goal(540, 180, 30),
+      fill(star(...lane(4, 0), 22, 10, 5, 2), "#ffe9b0"),
+      goal(...lane(4, 0), 30),
       pawn(lane(1, 0), "red"),
-      way([lane(1, 0)[0], 138], [534, 146], 30),
+      way([lane(1, 0)[0], 138], [lane(4, 0)[0] - 6, 146], 30),
     ),
   },
   pieces,
