@@ -14,6 +14,7 @@ const WORKER = "src/offline/worker/worker.ts";
 const SCREENS = [
   "src/app/main.tsx",
   "src/app/App.tsx",
+  "src/app/boot/crashReports.ts",
   "src/catalog/botModules.ts",
   "src/catalog/device/DevicePickerSheet.tsx",
   "src/catalog/gameModules.ts",
@@ -84,13 +85,14 @@ export function offlineFiles(): Plugin {
           signs: [...(await art.pictures("kit"))].filter(([name]) => SIGNS.test(name)),
         });
         const page = await readFile(join(dir, "index.html"), "utf8");
+        const { version } = JSON.parse(await readFile(join(config.root, "package.json"), "utf8"));
         const files = {
           "index.html": page.replace(PLACEHOLDER, token),
           "sw.js": worker.replace(PLACEHOLDER, token),
           "solo-packs.json": JSON.stringify(pack),
           "version.json": JSON.stringify({
             build: token,
-            version: process.env.npm_package_version,
+            version,
           }),
         };
         for (const [name, text] of Object.entries(files)) await writeFile(join(dir, name), text);

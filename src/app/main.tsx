@@ -12,6 +12,7 @@ import { installPressFeedback } from "./boot/pressFeedback";
 import { App, RootChooser } from "./boot/RootChooser";
 import {
   installAudioResume,
+  installCrashHandlers,
   keepStorage,
   preloadFont,
   prepareNextVisits,
@@ -23,6 +24,7 @@ const GoogleReturnPage = lazy(withTexts(() => import("@/account/signIn/GoogleRet
 preloadFont();
 installAudioResume();
 installPressFeedback();
+installCrashHandlers();
 
 const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
 // Also for a return from Google: its proof is nothing for the address bar.

@@ -1,6 +1,7 @@
 import { paths } from "@/catalog/paths";
 import { isBrowserOffline } from "@/core/connectivityContext";
 import { isInstalledApp, isNativePlatform } from "@/core/nativeShell";
+import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { resumeSharedAudio } from "@/core/sharedAudio";
 import { takeNativeRestoreTarget } from "@/core/updateMarker";
 import { whenIdle } from "@/core/whenIdle";
@@ -28,6 +29,24 @@ export function keepStorage(): void {
   window.addEventListener("load", () => {
     navigator.storage?.persist?.().catch(() => {});
   });
+}
+
+/** Errors that no screen catches are told to the platform, once there is time for it. */
+export function installCrashHandlers(): void {
+  window.addEventListener("error", ({ error, message }) => {
+    reportCrash(error ?? message, { boundary: "window" });
+  });
+  window.addEventListener("unhandledrejection", ({ reason }) => {
+    reportCrash(reason, { boundary: "promise" });
+  });
+  window.addEventListener("load", () =>
+    whenIdle(() => {
+      import("./crashReports").then(
+        ({ createCrashReports, sendCrash }) => reportCrashesTo(createCrashReports(sendCrash)),
+        () => {},
+      );
+    }),
+  );
 }
 
 /** What is for later visits comes when this one has all that it needs. */

@@ -1,0 +1,27 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
+import { type CrashReport, createCrashReports, routeTemplateOf } from "./crashReports";
+
+it("sends each crash once, also those from before it began, and twenty at most", () => {
+  const sent: CrashReport[] = [];
+  reportCrash(new TypeError("Importing a module script failed."), { boundary: "root" });
+  reportCrashesTo(createCrashReports((report) => sent.push(report)));
+  expect(sent).toMatchObject([
+    { kind: "chunk_load", boundary: "root", route: "/", buildId: "dev" },
+  ]);
+  for (const message of ["a", "a", ...Array.from({ length: 30 }, (_, each) => `crash ${each}`)]) {
+    reportCrash(message, { boundary: "/g/chess/room/ABC123" });
+  }
+  expect(sent).toHaveLength(20);
+  expect(sent[1]).toMatchObject({ message: "a", kind: "crash", boundary: "/g/:gameId/room/:code" });
+});
+
+it.each([
+  ["/settings", "/settings"],
+  ["/players/ab12cd?from=party", "/players/:publicId"],
+  ["/x/123/0b0f1c2d-0000-4000-8000-0123456789ab", "/x/:n/:id"],
+  ["promise", "promise"],
+])("names no player or room: %s", (path, template) => {
+  expect(routeTemplateOf(path)).toBe(template);
+});

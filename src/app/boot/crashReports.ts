@@ -1,0 +1,81 @@
+import { matchPath } from "@/catalog/matchPath";
+import { paths, routePatterns } from "@/catalog/paths";
+import { isChunkLoadError } from "@/core/chunkLoadError";
+import { platformKind } from "@/core/nativeShell";
+import type { CrashContext } from "@/core/reportCrash";
+import { API_BASE } from "@/core/request";
+import { pageBuild } from "@/core/updateMarker";
+import { updates } from "@/core/updateState";
+
+const MOST_REPORTS = 20;
+
+/** What the platform is told of an error that nobody could handle. */
+export interface CrashReport {
+  message: string;
+  stack?: string;
+  kind: "chunk_load" | "crash";
+  componentStack?: string;
+  buildId: string;
+  platform: string;
+  locale?: string;
+  /** Where it happened, without names of people or codes of rooms. */
+  route: string;
+  boundary: string;
+}
+
+/** Sends each crash once, and no more than a few of a page. */
+export function createCrashReports(send: (report: CrashReport) => void) {
+  const sent = new Set<string>();
+  return (error: unknown, { boundary, componentStack }: CrashContext): void => {
+    const { message, stack } = textsOf(error);
+    const kind = isChunkLoadError(error) ? "chunk_load" : "crash";
+    const place = stack?.split("\n").find((line) => line.includes(":")) ?? "";
+    const fingerprint = [kind, message, place].join("|");
+    if (sent.size >= MOST_REPORTS || sent.has(fingerprint)) return;
+    sent.add(fingerprint);
+    send({
+      message,
+      stack,
+      kind,
+      componentStack: componentStack?.slice(0, 4000) || undefined,
+      buildId: pageBuild() ?? "dev",
+      platform: platformKind() === "android" ? "android" : "web",
+      locale: document.documentElement.lang || undefined,
+      route: routeTemplateOf(updates.restoreTarget().target),
+      boundary: routeTemplateOf(boundary).slice(0, 64),
+    });
+  };
+}
+
+function textsOf(error: unknown): { message: string; stack?: string } {
+  const message = error instanceof Error ? `${error.name}: ${error.message}` : String(error);
+  const stack = error instanceof Error ? error.stack?.slice(0, 8000) : undefined;
+  return { message: message.slice(0, 1000), stack };
+}
+
+const PATTERNS = [
+  ...Object.values(paths).filter((path) => typeof path === "string"),
+  ...Object.values(routePatterns),
+];
+const UUID = /\/[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}(?=\/|$)/gi;
+
+/** The kind of screen at a path: `/g/:gameId/room/:code`. */
+export function routeTemplateOf(address: string): string {
+  const path = address.split(/[?#]/, 1)[0]!;
+  const known = path.startsWith("/") && PATTERNS.find((pattern) => matchPath(pattern, path));
+  return known || path.replace(UUID, "/:id").replace(/\/\d+/g, "/:n").slice(0, 128);
+}
+
+/** Also while the page is being closed. */
+export function sendCrash(report: CrashReport): void {
+  const body = JSON.stringify(report);
+  const address = `${API_BASE}/client-errors`;
+  const type = "application/json";
+  if (navigator.sendBeacon?.(address, new Blob([body], { type }))) return;
+  fetch(address, {
+    method: "POST",
+    body,
+    headers: { "Content-Type": type },
+    keepalive: true,
+  }).catch(() => {});
+}
