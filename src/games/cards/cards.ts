@@ -30,6 +30,12 @@ export function renderCardFace(element: HTMLElement, code: CardCode): void {
   });
 }
 
+/** The face as markup, for what is written whole; the element around it says what it is. */
+export function cardFaceHtml(code: CardCode, className: string): string {
+  const red = isRedSuit(suitOf(code));
+  return `<div class="qeb-playing-card ${className}" data-red="${red}">${faceDrawing(code)}</div>`;
+}
+
 /** Draws the back, which is the same for every card and says nothing. */
 export function renderCardBack(element: HTMLElement): void {
   element.classList.add("qeb-playing-card", "qeb-playing-card--back");

@@ -4,6 +4,7 @@ import { createRack, type Rack } from "./rack";
 
 const draw = vi.fn();
 const onPick = vi.fn();
+const onRefuse = vi.fn();
 let rack: Rack;
 
 /** Capitals can be played. */
@@ -16,7 +17,13 @@ const press = (key: string) =>
 beforeEach(() => {
   vi.clearAllMocks();
   document.body.innerHTML = "<div><p>hand</p></div>";
-  rack = createRack({ element: document.querySelector("div")!, className: "card", draw, onPick });
+  rack = createRack({
+    element: document.querySelector("div")!,
+    className: "card",
+    draw,
+    onPick,
+    onRefuse,
+  });
 });
 
 it("keeps elements, order and focus while the hand changes", () => {
@@ -77,4 +84,5 @@ it("picks only what can be played", () => {
   rack.buttonOf("a")!.click();
   rack.buttonOf("B")!.click();
   expect(onPick.mock.calls).toEqual([["B"]]);
+  expect(onRefuse.mock.calls).toEqual([["a"]]);
 });

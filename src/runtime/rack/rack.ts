@@ -22,6 +22,8 @@ export interface RackOptions {
   /** Draws the face, once for each item that comes. */
   draw(button: HTMLButtonElement, key: string): void;
   onPick(key: string): void;
+  /** A tap on one that cannot be chosen now: the game may say why. */
+  onRefuse?(key: string): void;
 }
 
 export interface Rack {
@@ -39,7 +41,8 @@ export interface Rack {
  *     this.hand = createRack({ element: this.els.hand, className: "qeb-playing-card", draw, onPick });
  *     this.hand.update(cards.map((key) => ({ key, label: nameOf(key), available: fits(key) })));
  */
-export function createRack({ element, className, draw, onPick }: RackOptions): Rack {
+export function createRack(options: RackOptions): Rack {
+  const { element, className, draw } = options;
   const page = element.ownerDocument;
   const buttons = new Map<string, HTMLButtonElement>();
   /** The one that Tab reaches. */
@@ -48,7 +51,9 @@ export function createRack({ element, className, draw, onPick }: RackOptions): R
   element.setAttribute("role", "group");
   element.addEventListener("click", ({ target }) => {
     const button = buttonAround(target);
-    if (button && button.getAttribute("aria-disabled") === "false") onPick(keyOf(button));
+    if (!button) return;
+    if (button.getAttribute("aria-disabled") === "false") options.onPick(keyOf(button));
+    else options.onRefuse?.(keyOf(button));
   });
   element.addEventListener("focusin", ({ target }) => {
     const button = buttonAround(target);

@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { HokmModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("hokm", () => new HokmModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});
