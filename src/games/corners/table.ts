@@ -10,6 +10,7 @@ import type {
 } from "@/runtime/contract";
 import { cellTargets } from "@/runtime/grid/cellTargets";
 import type { Rack } from "@/runtime/rack/rack";
+import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
@@ -49,6 +50,11 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   private tray: Rack | null = null;
   /** The last answers of what is dear to find out, by what they hold for. */
   private fits = { key: "", squares: NOTHING as ReadonlySet<string> };
+  private squares = {
+    state: null as CornersState | null,
+    fits: NOTHING as ReadonlySet<string>,
+    targets: [] as BoardTarget[],
+  };
   private roomless = { key: "", pieces: NOTHING as ReadonlySet<Piece> };
 
   shellConfig(): ShellConfig {
@@ -143,14 +149,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   show(state: CornersState, change: StateChange, before: CornersState | null): void {
     const active = this.mayAct(state);
     const seat = this.traySeat(state);
-    const squares = active ? this.fittingSquares(state) : NOTHING;
-    this.targets?.update(
-      cellTargets(gridOf(state.size), (spot) => {
-        const fits = squares.has(String([spot.row, spot.col]));
-        const content = this.contentOf(state, spot, active, fits);
-        return { label: this.cellText("ui.a11y.square", spot, { content }), available: fits };
-      }),
-    );
+    this.targets?.update(this.squaresOf(state, active));
     if (this.tray) {
       renderTray(this, this.tray, {
         ...{ state, seat, active, selection: this.selection },
@@ -244,22 +243,42 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     return this.roomless.pieces;
   }
 
-  private contentOf(
+  /** For keyboard and screen reader. A preview changes only the square where it begins. */
+  private squaresOf(state: CornersState, active: boolean): readonly BoardTarget[] {
+    const fits = active ? this.fittingSquares(state) : NOTHING;
+    if (this.squares.state !== state || this.squares.fits !== fits) {
+      const targets = cellTargets(gridOf(state.size), (spot) => {
+        const available = fits.has(String([spot.row, spot.col]));
+        const label = this.squareLabel(state, spot, available ? "ui.a11y.fitsHere" : null);
+        return { label, available };
+      });
+      this.squares = { state, fits, targets };
+    }
+    const { targets } = this.squares;
+    const { origin, fault } = (active && this.ghost) || {};
+    if (!origin) return targets;
+    const [row, col] = origin;
+    const preview = fault ? `errors.${fault}` : "ui.a11y.previewFits";
+    const label = this.squareLabel(state, { row, col }, preview);
+    return targets.map((target) =>
+      target.row === row && target.col === col ? { ...target, label } : target,
+    );
+  }
+
+  private squareLabel(
     { board, players }: CornersState,
-    { row, col }: { row: number; col: number },
-    active: boolean,
-    fits: boolean,
+    spot: { row: number; col: number },
+    preview: string | null,
   ): string {
-    const owner = board[row]![col]!;
-    const name = owner === null ? "" : this.nameOf(players[owner]!);
-    const what = this.text(owner === null ? "ui.a11y.empty" : "ui.a11y.covered", { name });
-    const ghost = active && String(this.ghost?.origin) === String([row, col]) ? this.ghost : null;
-    if (!ghost && !fits) return what;
-    const shown = ghost ? (ghost.fault ? `errors.${ghost.fault}` : "ui.a11y.previewFits") : null;
-    return this.text("ui.a11y.withPreview", {
-      what,
-      preview: this.text(shown ?? "ui.a11y.fitsHere"),
-    });
+    const owner = board[spot.row]![spot.col]!;
+    const what =
+      owner === null
+        ? this.text("ui.a11y.empty")
+        : this.text("ui.a11y.covered", { name: this.nameOf(players[owner]!) });
+    const content = preview
+      ? this.text("ui.a11y.withPreview", { what, preview: this.text(preview) })
+      : what;
+    return this.cellText("ui.a11y.square", spot, { content });
   }
 
   /** Tells of a seat that has placed everything, or of those that ran out of room. */

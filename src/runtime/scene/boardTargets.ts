@@ -59,6 +59,7 @@ export class BoardTargets {
 
   /** Makes the buttons match the list. */
   update(targets: readonly BoardTarget[]): void {
+    const shown = new Map(this.targets.map((target) => [cellKey(target), target]));
     this.targets = [...targets];
     const hadFocus = this.layer.contains(this.layer.ownerDocument.activeElement);
     const listed = new Set(targets.map(cellKey));
@@ -67,7 +68,10 @@ export class BoardTargets {
       button.remove();
       this.buttons.delete(key);
     }
-    for (const target of targets) this.place(target);
+    for (const target of targets) {
+      // A large board has hundreds of cells, and most stay as they are.
+      if (!isSame(shown.get(cellKey(target)), target)) this.place(target);
+    }
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
       this.current = first ? cellKey(first) : null;
@@ -82,7 +86,10 @@ export class BoardTargets {
   }
 
   syncTabStop(): void {
-    for (const [key, button] of this.buttons) button.tabIndex = key === this.current ? 0 : -1;
+    for (const [key, button] of this.buttons) {
+      const tabIndex = key === this.current ? 0 : -1;
+      if (button.tabIndex !== tabIndex) button.tabIndex = tabIndex;
+    }
   }
 
   /** Where the key leads from a cell: null when nothing lies there, undefined for other keys. */
@@ -139,6 +146,12 @@ export class BoardTargets {
 
 function cellKey({ row, col }: Pick<BoardTarget, "row" | "col">): string {
   return `${row},${col}`;
+}
+
+function isSame(shown: BoardTarget | undefined, target: BoardTarget): boolean {
+  if (!shown || shown === target) return shown === target;
+  const facts = Object.keys(target) as (keyof BoardTarget)[];
+  return facts.every((fact) => shown[fact] === target[fact]);
 }
 
 function percent(part: number, whole: number): string {
