@@ -61,6 +61,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     return {
       boardWidth: BOARD_SIZE,
       boardHeight: BOARD_SIZE,
+      boardClass: "corners-board",
       boardLabelKey: "ui.a11y.board",
       sfxFiles: soundFiles("place", "out", "win", "lose", "tie", "urgent"),
       seatColors: seatColors(),
