@@ -130,7 +130,12 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
 
   it.runIf(hiddenInformation)("shows nobody what is hidden", () => {
     const sawLess = new Set<PlayerId | "spectator">();
-    for (const { table } of momentsOf(rules, botSeatCounts, 30)) {
+    const everybody = Array.from({ length: Math.max(...botSeatCounts) }, (_, seat) => seat + 1);
+    let moments = 0;
+    for (const { table } of momentsOf(rules, botSeatCounts, 120)) {
+      // A short game may hide something from somebody only now and then.
+      moments += 1;
+      if (moments > 30 * botSeatCounts.length && sawLess.size > everybody.length) break;
       const { state } = table.snapshot();
       const whole = canonicalJson(state);
       const spectator = publicView(rules, state);
@@ -144,7 +149,6 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
         }
       }
     }
-    const everybody = Array.from({ length: Math.max(...botSeatCounts) }, (_, seat) => seat + 1);
     expect([...sawLess]).toEqual(expect.arrayContaining(["spectator", ...everybody]));
   });
 

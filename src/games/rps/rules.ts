@@ -1,0 +1,183 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameMove,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import { BEATS, isThrow, RPS_THROWS, type Throw } from "./throws";
+
+export interface RoundRecord {
+  round: number;
+  choices: Record<PlayerId, Throw>;
+  /** Null for a tie. */
+  winner: PlayerId | null;
+}
+
+export interface RpsState extends GameState {
+  phase: "choose" | "finished";
+  round: number;
+  totalRounds: number;
+  /** Throws of this round that are in but not revealed; a view holds only the viewer's own. */
+  secret: Partial<Record<PlayerId, Throw>>;
+  /** Rounds won. */
+  scores: Record<PlayerId, number>;
+  rounds: RoundRecord[];
+  lastRound: RoundRecord | null;
+  options: [];
+  /** Who has thrown: counted after every change, and kept by views. */
+  chosen: Record<PlayerId, boolean>;
+}
+
+export const RPS_ROUNDS = 5;
+const CHOOSE_INTENT = "choose";
+
+const kit = createRulesKit<RpsState>("rps");
+
+const rules: GameRules<RpsState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players) {
+    if (players.length !== 2) {
+      throw new RangeError(`Rock Paper Scissors needs exactly 2 players, got ${players.length}`);
+    }
+    return withChosen({
+      ...kit.newState(players, players[0]!, "choose"),
+      round: 1,
+      totalRounds: RPS_ROUNDS,
+      secret: {},
+      scores: Object.fromEntries(players.map((player) => [player, 0])),
+      rounds: [],
+      lastRound: null,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    checkMove(state, playerId, move);
+  },
+
+  applyMove(state, playerId, move) {
+    const choice = checkMove(state, playerId, move);
+    const next = cloneState(state);
+    if (choice) return withChosen(applyChoice(next, playerId, choice));
+    return withChosen({ ...kit.finishByResign(next, playerId), secret: {} });
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    currentActors(state).includes(playerId)
+      ? RPS_THROWS.map((choice) => ({ type: CHOOSE_INTENT, choice }))
+      : [],
+
+  currentActors,
+
+  forPlayer: (state, playerId) => hiddenView(state, playerId),
+  forPublic: (state) => hiddenView(state, null),
+
+  readState,
+};
+
+export default rules;
+
+/** Both throw in any order: whoever has not thrown in this round. */
+function currentActors({ phase, players, secret }: RpsState): PlayerId[] {
+  return phase === FINISHED_PHASE ? [] : players.filter((player) => !secret[player]);
+}
+
+/** The throw; null for a resignation. */
+function checkMove(state: RpsState, player: PlayerId, move: GameMove): Throw | null {
+  const type = kit.guardApply(state, player, move);
+  if (type === RESIGN_INTENT) return null;
+  if (type !== CHOOSE_INTENT) kit.illegal("unknown_move");
+  const { choice } = move;
+  if (!isThrow(choice)) return kit.illegal("bad_choice");
+  return state.secret[player] ? kit.illegal("already_chosen") : choice;
+}
+
+function applyChoice(state: RpsState, player: PlayerId, choice: Throw): RpsState {
+  const rival = kit.opponentOf(state, player);
+  const thrown = kit.bumpMove({ ...state, secret: { ...state.secret, [player]: choice } });
+  const answer = state.secret[rival];
+  if (!answer) return { ...thrown, turn: rival };
+
+  // Both are in: they become public in one step.
+  const winner = choice === answer ? null : BEATS[choice] === answer ? player : rival;
+  const record: RoundRecord = {
+    round: state.round,
+    choices: Object.fromEntries(state.players.map((id) => [id, thrown.secret[id]!])),
+    winner,
+  };
+  const scores = { ...state.scores };
+  if (winner !== null) scores[winner]! += 1;
+  const resolved: RpsState = {
+    ...thrown,
+    scores,
+    secret: {},
+    rounds: [...state.rounds, record],
+    lastRound: cloneState(record),
+  };
+  if (state.round < RPS_ROUNDS) return { ...resolved, round: state.round + 1, turn: rival };
+  const lead = scores[player]! - scores[rival]!;
+  return kit.finish(resolved, lead === 0 ? "draw" : lead > 0 ? player : rival, "rounds");
+}
+
+function withChosen(state: Omit<RpsState, "chosen">): RpsState {
+  const chosen = state.players.map((player) => [player, state.secret[player] !== undefined]);
+  return { ...state, chosen: Object.fromEntries(chosen) };
+}
+
+function hiddenView(state: RpsState, viewer: PlayerId | null): RpsState {
+  const own = viewer === null ? undefined : state.secret[viewer];
+  return { ...cloneState(state), secret: own ? { [viewer!]: own } : {} };
+}
+
+function readState(raw: unknown): RpsState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["choose"] });
+  if (!saved) return null;
+  const { players, phase, winner, round, totalRounds, endReason, lastRound, rounds } = saved;
+  // A platform that knows only lists writes an empty record as one.
+  const secret = Array.isArray(saved.secret) && saved.secret.length === 0 ? {} : saved.secret;
+  const isRecord = (value: unknown): value is Record<string, unknown> =>
+    typeof value === "object" && value !== null && !Array.isArray(value);
+  /** Exactly one value a player. */
+  const isOfBoth = (value: unknown, test: (entry: unknown) => boolean) =>
+    isRecord(value) &&
+    Object.keys(value).length === 2 &&
+    players.every((player) => test(value[player]));
+  const isRound = (value: unknown) =>
+    isRecord(value) &&
+    Number.isInteger(value.round) &&
+    isOfBoth(value.choices, isThrow) &&
+    (value.winner === null || players.includes(value.winner as PlayerId));
+  const isScore = (value: unknown) =>
+    Number.isInteger(value) && (value as number) >= 0 && (value as number) <= RPS_ROUNDS;
+
+  const running = phase !== FINISHED_PHASE;
+  const valid =
+    (running ? winner === null : winner !== null) &&
+    totalRounds === RPS_ROUNDS &&
+    Number.isInteger(round) &&
+    (round as number) >= 1 &&
+    (round as number) <= RPS_ROUNDS &&
+    (endReason === null || typeof endReason === "string") &&
+    isRecord(secret) &&
+    Object.entries(secret).every(
+      ([id, choice]) => players.includes(Number(id)) && isThrow(choice),
+    ) &&
+    !(running && Object.keys(secret).length > 1) &&
+    isOfBoth(saved.scores, isScore) &&
+    Array.isArray(rounds) &&
+    rounds.length <= RPS_ROUNDS &&
+    rounds.every(isRound) &&
+    (lastRound === null || isRound(lastRound)) &&
+    Array.isArray(saved.options);
+  return valid
+    ? withChosen({ ...(saved as RpsState), secret: secret as RpsState["secret"] })
+    : null;
+}

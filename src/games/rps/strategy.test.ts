@@ -1,0 +1,45 @@
+import { expect, it } from "vitest";
+import { createBudget } from "@/runtime/bots/budget";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { openRandomStream } from "@/runtime/random";
+import rules, { type RpsState } from "./rules";
+import { strategy } from "./strategy";
+import type { Throw } from "./throws";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const fresh = rules.initialState([1, 2], {}, random);
+
+/** A rival with these habits, against rocks of the bot. */
+function after(throws: readonly Throw[]): RpsState {
+  return throws.reduce((state, choice) => {
+    const open = rules.applyMove(state, 1, { type: "choose", choice: "rock" }, random);
+    return rules.applyMove(open, 2, { type: "choose", choice }, random);
+  }, fresh);
+}
+
+/** How often the bot throws what beats the rival's next throw. */
+function hits(state: RpsState, level: BotLevel, wanted: Throw): number {
+  const context = { state: rules.forPlayer!(state, 1), playerId: 1, seat: 0, level };
+  return Array.from({ length: 300 }, (_, seed) => {
+    const budget = createBudget(1000, 1000, () => 0, seed + 1);
+    return strategy.choose(context, strategy.actions(context), budget).choice === wanted;
+  }).filter(Boolean).length;
+}
+
+it("reads a habit the better, the higher its level", () => {
+  const loyal = after(["paper", "paper", "paper"]);
+  const [easy, medium, expert] = (["easy", "medium", "expert"] as const).map((level) =>
+    hits(loyal, level, "scissors"),
+  );
+  expect(expert!).toBeGreaterThan(280);
+  expect(medium!).toBeGreaterThan(easy!);
+  expect(easy!).toBeLessThan(180);
+  // Paper, scissors, rock: always what beats the last throw.
+  expect(hits(after(["paper", "scissors", "rock"]), "expert", "scissors")).toBeGreaterThan(150);
+});
+
+it("does not play when it is shown the rival's throw", () => {
+  const open = rules.applyMove(fresh, 2, { type: "choose", choice: "rock" }, random);
+  expect(strategy.readState({ ...open, secret: { 1: "rock", 2: "rock" } })).toBeNull();
+  expect(strategy.readState(rules.forPlayer!(open, 1))).not.toBeNull();
+});

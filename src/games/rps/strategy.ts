@@ -1,0 +1,156 @@
+import { clamp } from "@/core/numbers";
+import { forLevel } from "@/runtime/bots/levels";
+import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
+import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { RpsState } from "./rules";
+import { BEATS, beaterOf, isThrow, RPS_THROWS, type Throw } from "./throws";
+
+type Choose = { type: "choose"; choice: Throw };
+/** How likely each throw is. */
+type Prediction = Record<Throw, number>;
+
+interface Tuning {
+  /** Looks for habits in how one throw follows another, not only for favourites. */
+  readsPatterns: boolean;
+  /** What a throw counts that lies one round further back. */
+  recency: number;
+  /** How sure it takes for a habit to show: the weight of each throw before any is seen. */
+  prior: number;
+  play: PlausibleBand;
+}
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    ...{ readsPatterns: false, recency: 0.75, prior: 3 },
+    play: { tolerance: 2, temperature: 1.5 },
+  },
+  medium: {
+    ...{ readsPatterns: false, recency: 0.75, prior: 1 },
+    play: { tolerance: 2, temperature: 0.5 },
+  },
+  expert: {
+    ...{ readsPatterns: true, recency: 1, prior: 0.5 },
+    play: { tolerance: 2, temperature: 0.2 },
+  },
+};
+
+/** The bot never sees a pending throw: it plays against the rival's habits. */
+export const strategy: BotStrategy<RpsState, Choose> = {
+  gameId: "rps",
+  levels,
+
+  readState(raw) {
+    const state = raw as RpsState;
+    const { players, rounds, phase } = state;
+    const secret = Array.isArray(state.secret) ? {} : state.secret;
+    const shaped =
+      players?.length === 2 &&
+      Array.isArray(rounds) &&
+      (phase === "choose" || phase === FINISHED_PHASE) &&
+      typeof secret === "object" &&
+      secret !== null;
+    // A bot that is shown its rival's throw must not play.
+    const hidden =
+      shaped && Object.keys(secret).length <= 1 && Object.values(secret).every(isThrow);
+    return hidden ? { ...state, secret } : null;
+  },
+
+  actions({ state, playerId }) {
+    const { phase, players, secret } = state;
+    const owes = phase !== FINISHED_PHASE && players.includes(playerId) && !secret[playerId];
+    return owes ? RPS_THROWS.map((choice) => ({ type: "choose", choice })) : [];
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const chances = predict(context, tuning);
+    const candidates = actions.map((candidate) => {
+      const { choice } = candidate;
+      return { candidate, score: chances[BEATS[choice]] - chances[beaterOf(choice)] };
+    });
+    return pickPlausible(candidates, budget.random, tuning.play);
+  },
+
+  /** Close scores in late rounds are worth a thought. */
+  effort({ state, playerId }) {
+    const { round, totalRounds } = state;
+    const left = totalRounds - round + 1;
+    const difference = Math.abs(leadOf(state, playerId));
+    const closeness = difference <= left ? 1 - difference / Math.max(1, left) : 0;
+    return 0.15 + (0.55 * closeness * (round - 1)) / Math.max(1, totalRounds - 1);
+  },
+
+  assess({ state, playerId }) {
+    const toWin = Math.floor(state.totalRounds / 2) + 1;
+    const standing = clamp(leadOf(state, playerId) / toWin, -1, 1);
+    return state.lastRound?.winner === playerId ? { standing, gain: true } : { standing };
+  },
+};
+
+function leadOf({ players, scores }: RpsState, player: PlayerId): number {
+  const rival = players.find((other) => other !== player)!;
+  return (scores[player] ?? 0) - (scores[rival] ?? 0);
+}
+
+function predict({ state, playerId }: BotContext<RpsState>, tuning: Tuning): Prediction {
+  const rival = state.players.find((player) => player !== playerId)!;
+  const theirs = state.rounds.map(({ choices }) => choices[rival]!);
+  const mine = state.rounds.map(({ choices }) => choices[playerId]!);
+  const { prior, recency, readsPatterns } = tuning;
+  const weights: Prediction = { rock: prior, paper: prior, scissors: prior };
+  for (const [index, choice] of theirs.entries()) {
+    weights[choice] += recency ** (theirs.length - 1 - index);
+  }
+  if (readsPatterns && theirs.length > 0) {
+    for (const predictor of PREDICTORS) {
+      const next = predictor(theirs, mine);
+      const trust = trustIn(predictor, theirs, mine, recency);
+      if (next && trust > 0) weights[next] += trust;
+    }
+  }
+  const total = weights.rock + weights.paper + weights.scissors;
+  return {
+    rock: weights.rock / total,
+    paper: weights.paper / total,
+    scissors: weights.scissors / total,
+  };
+}
+
+/** A habit: what the rival throws after these rounds, or null when it does not say. */
+type Predictor = (theirs: readonly Throw[], mine: readonly Throw[]) => Throw | null;
+
+const PREDICTORS: readonly Predictor[] = [
+  (theirs) => theirs.at(-1)!,
+  (theirs) => beaterOf(theirs.at(-1)!),
+  (theirs) => BEATS[theirs.at(-1)!],
+  (_theirs, mine) => beaterOf(mine.at(-1)!),
+  (_theirs, mine) => mine.at(-1)!,
+  (_theirs, mine) => BEATS[mine.at(-1)!],
+  favouriteOf,
+];
+
+function favouriteOf(throws: readonly Throw[]): Throw | null {
+  const counts = RPS_THROWS.map((choice) => throws.filter((other) => other === choice).length);
+  const most = Math.max(...counts);
+  const [favourite, ...others] = RPS_THROWS.filter((_, index) => counts[index] === most);
+  return others.length > 0 ? null : favourite!;
+}
+
+const MISS_COST = 0.5;
+
+/** How often the habit has told the next throw so far. */
+function trustIn(
+  predictor: Predictor,
+  theirs: readonly Throw[],
+  mine: readonly Throw[],
+  recency: number,
+): number {
+  let trust = 0;
+  for (let round = 1; round < theirs.length; round++) {
+    const guess = predictor(theirs.slice(0, round), mine.slice(0, round));
+    trust *= recency;
+    if (guess) trust += guess === theirs[round] ? 1 : -MISS_COST;
+  }
+  return trust;
+}
