@@ -1,4 +1,4 @@
-import { cellCentre, type GridLayout } from "@/runtime/grid/gridLayout";
+import { cellCentre, cellRect, type GridLayout } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
 import { codeOfPiece, parseSquare, SIZE, spotOfSquare, squareOfSpot } from "./board";
 import { pieceArtUrl } from "./pieceArt";
@@ -16,16 +16,20 @@ const GRID: GridLayout = { rows: SIZE, cols: SIZE, x: 0, y: 0, cell: UNIT, gap: 
 
 export function lessonFigure({ fen, from, to }: { fen: string; from: string; to: string }): string {
   const { board } = parseFen(fen)!;
-  const squares = spotsOf(SIZE, SIZE).map((spot) => {
-    const [x, y] = [spot.col * UNIT, spot.row * UNIT];
-    const color = (spot.row + spot.col) % 2 === 0 ? "sage" : "teal";
+  const cells = spotsOf(SIZE, SIZE).map((spot) => {
     const piece = pieceAt(board, parseSquare(squareOfSpot(spot, false)));
-    const art =
-      piece === 0
-        ? ""
-        : `<image href="${pieceArtUrl(codeOfPiece(piece))}" x="${x + 1}" y="${y + 1}" width="18" height="18"/>`;
-    return `<rect x="${x}" y="${y}" width="${UNIT}" height="${UNIT}" fill="var(--qeb-board-${color})"/>${art}`;
+    return { ...cellRect(GRID, spot), piece, color: (spot.row + spot.col) % 2 ? "teal" : "sage" };
   });
+  const squares = cells.map(
+    ({ x, y, color }) =>
+      `<rect x="${x}" y="${y}" width="${UNIT}" height="${UNIT}" fill="var(--qeb-board-${color})"/>`,
+  );
+  const pieces = cells
+    .filter(({ piece }) => piece !== 0)
+    .map(
+      ({ x, y, piece }) =>
+        `<image href="${pieceArtUrl(codeOfPiece(piece))}" x="${x}" y="${y}" width="${UNIT}" height="${UNIT}"/>`,
+    );
   const start = cellCentre(GRID, spotOfSquare(from, false));
   const end = cellCentre(GRID, spotOfSquare(to, false));
   const arrow =
@@ -33,5 +37,5 @@ export function lessonFigure({ fen, from, to }: { fen: string; from: string; to:
     `stroke-linecap="round" opacity=".85"/>` +
     `<circle cx="${end.x}" cy="${end.y}" r="5" fill="var(--qeb-action-text)"/>`;
   const size = SIZE * UNIT;
-  return `<svg class="chs-lesson" viewBox="0 0 ${size} ${size}" aria-hidden="true">${squares.join("")}${arrow}</svg>`;
+  return `<svg class="chs-lesson" viewBox="0 0 ${size} ${size}" aria-hidden="true">${squares.join("")}${arrow}${pieces.join("")}</svg>`;
 }

@@ -11,7 +11,7 @@ export const CLOSE_PROMOTION = "close-promo";
 export function openPromotion(
   table: BaseGameModule<ChessState>,
   side: SideLetter,
-  to: string,
+  { from, to }: { from: string; to: string },
   turned: boolean,
 ): void {
   const layer = table.els[PROMOTION_LAYER];
@@ -29,7 +29,10 @@ export function openPromotion(
     });
     return table.el("button", {
       className: "chs-promo-btn",
-      attrs: { type: "button", "data-promo": letter, "aria-label": name },
+      attrs: {
+        ...{ type: "button", "aria-label": name },
+        ...{ "data-promo": letter, "data-from": from, "data-to": to },
+      },
       html: pieceArtHtml(code),
       children: [copy],
     });

@@ -22,7 +22,7 @@ export interface Tuning {
   /** Chances to overlook what a move gives away, or a mate. */
   lapses: { threat: number; win: number };
   /** Looks deeper and deeper, for so many positions; else once, at the full depth. */
-  deepeningNodes?: number;
+  deepening?: { nodes: number };
 }
 
 export interface Mood {
@@ -41,7 +41,7 @@ const LEAST_MARGIN = 40;
 export function newSearchContext(
   { repetition }: Pick<ChessState, "repetition">,
   budget: BotBudget,
-  { capturePlies, deepeningNodes }: Tuning,
+  { capturePlies, deepening }: Tuning,
   technical: boolean,
 ): SearchContext {
   const twice = Object.entries(repetition ?? {}).filter(([, count]) => count >= 2);
@@ -49,7 +49,7 @@ export function newSearchContext(
     ...{ budget, technical, capturePlies },
     repeated: new Set(twice.map(([key]) => key)),
     ...{ nodes: 0, mostNodes: Number.POSITIVE_INFINITY, stopped: false },
-    killers: deepeningNodes === undefined ? null : [],
+    killers: deepening ? [] : null,
   };
 }
 
@@ -93,7 +93,7 @@ export function deepenRoot(
   context: SearchContext,
 ): ScoredMoves {
   const { tuning } = mood;
-  const mostNodes = tuning.deepeningNodes!;
+  const mostNodes = tuning.deepening!.nodes;
   const deepest = depthFor(position, tuning, context.technical);
   let order = candidates;
   let kept: ScoredMoves = [];

@@ -44,7 +44,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     ...{ depth: 4, capturePlies: 16, techniqueDepth: 5, bookPlies: Number.POSITIVE_INFINITY },
     band: { tolerance: 8 },
     lapses: { threat: 0, win: 0 },
-    deepeningNodes: 30_000,
+    deepening: { nodes: 30_000 },
   },
 };
 
@@ -156,7 +156,7 @@ function look(
     }));
     return { ...report, scored };
   }
-  if (tuning.deepeningNodes === undefined) {
+  if (!tuning.deepening) {
     const depth = depthFor(position, tuning, report.technical);
     return { ...report, scored: scoreRootMoves(position, candidates, depth, mood, context).scored };
   }

@@ -7,8 +7,7 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
 import type { StateChange } from "@/runtime/table/turns";
-import type { Promotion, SideLetter } from "./board";
-import { squareOfSpot } from "./board";
+import { type SideLetter, squareOfSpot } from "./board";
 import { chessBoardSummary, chessPositionText, squareText } from "./describe";
 import { BOARD_SIZE, GRID } from "./layout";
 import { fallBackToDrawing } from "./pieceArt";
@@ -39,8 +38,8 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
   selected: string | null = null;
   /** The side at the bottom; the first state decides for good. */
   facing: SideLetter | null = null;
-  /** The pawn's move that waits for its new piece. */
-  private promoting: ChessLegalMove | null = null;
+  /** A pawn has arrived and waits for its new piece. */
+  private promoting = false;
 
   shellConfig(): ShellConfig {
     const { w, b } = SIDE_COLORS;
@@ -127,16 +126,16 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
 
   private playGoal(goal: ChessLegalMove): boolean {
     this.selected = null;
-    if (!goal.promotion) return this.sendMove(goal, null);
+    if (!goal.promotion) return this.sendMove(goal.from, goal.to, null);
     const { state, turned } = this;
-    this.promoting = goal;
+    this.promoting = true;
     this.repaint();
     this.scene?.showPending(goal.from, goal.to);
-    openPromotion(this, state?.turn === state?.white ? "w" : "b", goal.to, turned);
+    openPromotion(this, state?.turn === state?.white ? "w" : "b", goal, turned);
     return true;
   }
 
-  private sendMove({ from, to }: ChessLegalMove, promotion: Promotion | null): boolean {
+  private sendMove(from: string, to: string, promotion: string | null): boolean {
     const move = { type: "move", from, to, promotion };
     const sent = this.play(move, (scene) => scene.showPending(from, to));
     this.refreshPresentation();
@@ -145,17 +144,17 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
 
   private closePromotion(): void {
     if (!this.promoting) return;
-    this.promoting = null;
+    this.promoting = false;
     this.closeOverlay(PROMOTION_LAYER);
   }
 
   override handleClick(target: Element): void {
-    const choice = target.closest<HTMLElement>("[data-promo]")?.dataset.promo;
-    const { promoting } = this;
+    const choice = target.closest<HTMLElement>("[data-promo]");
     const isBeside = target === this.els[PROMOTION_LAYER];
-    if (promoting && choice) {
+    if (choice) {
+      const { from = "", to = "", promo = null } = choice.dataset;
       this.closePromotion();
-      this.sendMove(promoting, choice as Promotion);
+      this.sendMove(from, to, promo);
     } else if (isBeside || target.closest(`[data-action="${CLOSE_PROMOTION}"]`)) {
       this.closePromotion();
       this.scene?.clearPending();

@@ -1,0 +1,58 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, inject, it } from "vitest";
+import type { ChessState } from "@/games/chess/state";
+import { launchBrowser, openPhone } from "./browser";
+import type { GameTable } from "./pages/game";
+
+declare const gameTable: GameTable;
+
+launchBrowser();
+
+let page: Page;
+let finger: (type: "touchStart" | "touchMove" | "touchEnd", square?: string) => Promise<unknown>;
+
+beforeEach(async () => {
+  page = await openPhone(`${inject("devUrl")}/e2e/pages/game.html?game=chess&lang=en`);
+  await page.waitForFunction(() => "gameTable" in window);
+  const touch = await page.context().newCDPSession(page);
+  const pointOf = async (square: string) => {
+    const label = new RegExp(`^${square}:`);
+    const box = await page.getByRole("button", { name: label, includeHidden: true }).boundingBox();
+    return { x: box!.x + box!.width / 2, y: box!.y + box!.height / 2 };
+  };
+  finger = async (type, square) =>
+    touch.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: square ? [await pointOf(square)] : [],
+    });
+});
+
+async function drag(...squares: [from: string, ...over: string[]]): Promise<void> {
+  const [from, ...over] = squares;
+  await finger("touchStart", from);
+  for (const square of over) await finger("touchMove", square);
+  await finger("touchEnd");
+}
+
+const lastMove = () => page.evaluate(() => (gameTable.state() as ChessState).lastMove?.san ?? null);
+
+const offers = (cell: string) =>
+  page
+    .getByRole("button", { name: cell })
+    .count()
+    .then((count) => count === 1);
+
+it("plays a piece that is dragged to a square it can reach, and no other", async () => {
+  // The first drag may come before the pieces do. It ends where the pawn cannot go, but selects it.
+  await expect
+    .poll(async () => {
+      await drag("e2", "e3", "e5");
+      return offers("e4: empty, a legal move");
+    })
+    .toBe(true);
+  expect(await lastMove()).toBeNull();
+  await drag("g1", "g2", "f3");
+  await expect.poll(lastMove).toBe("Nf3");
+  await drag("e7", "e6", "e5");
+  await expect.poll(lastMove).toBe("e5");
+});
