@@ -1,6 +1,7 @@
 import { seededRandom } from "@/runtime/bots/budget";
 import { cellCentre, cellRect } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
+import { fillEllipse, outline } from "@/runtime/scene/canvasShapes";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { isDark, SIZE, squareName } from "./board";
 import { BOARD_SIZE, CELL_SIZE, GRID, PIECE_SIZE, turned } from "./layout";
@@ -77,10 +78,10 @@ function paintGrain(context: Context): void {
 export function paintPiece(context: Context, look: PieceLook, isKing: boolean): void {
   const r = 0.42 * PIECE_SIZE;
   context.translate(PIECE_SIZE / 2, PIECE_SIZE / 2 - 1);
-  ellipse(context, 1, 3, r, r, "rgb(0 0 0 / .34)");
-  ellipse(context, 0, 2, r, r, look.side);
-  ellipse(context, 0, 0, r, r, look.rim);
-  ellipse(context, 0, 0, 0.88 * r, 0.88 * r, look.face);
+  fillEllipse(context, 1, 3, r, r, "rgb(0 0 0 / .34)");
+  fillEllipse(context, 0, 2, r, r, look.side);
+  fillEllipse(context, 0, 0, r, r, look.rim);
+  fillEllipse(context, 0, 0, 0.88 * r, 0.88 * r, look.face);
   context.beginPath();
   context.arc(0, 0, 0.7 * r, 0, 2 * Math.PI);
   outline(context, look.ring, 2);
@@ -105,24 +106,4 @@ function paintCrown(context: Context, { crownLight }: PieceLook, r: number): voi
   context.closePath();
   context.fillStyle = crownLight;
   context.fill();
-}
-
-function ellipse(
-  context: Context,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  fill: string,
-): void {
-  context.beginPath();
-  context.ellipse(x, y, width, height, 0, 0, 2 * Math.PI);
-  context.fillStyle = fill;
-  context.fill();
-}
-
-function outline(context: Context, style: string, width: number): void {
-  context.strokeStyle = style;
-  context.lineWidth = width;
-  context.stroke();
 }

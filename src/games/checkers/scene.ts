@@ -152,6 +152,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     jumped: number,
   ): Promise<void> {
     const { image } = mover;
+    this.tweens.killTweensOf(image);
     image.setDepth(DEPTHS.moving).setAlpha(1).setScale(1);
     if (victims.length === 0) this.playSfx("sfx-move", MOVE_VOLUME);
     for (const victim of victims.slice(0, jumped)) popPiece(this, victim, DEPTHS.sparks);

@@ -1,4 +1,5 @@
 import { spotsOf } from "@/runtime/grid/spots";
+import { fillCircle, outline, shade } from "@/runtime/scene/canvasShapes";
 import { DOTS } from "./board";
 import { BOARD_SIZE, dotAt, PITCH } from "./layout";
 import { SEATS, type SeatIndex } from "./seats";
@@ -22,12 +23,12 @@ export function paintBoard(context: Context): void {
 /** Dots lie over the lines that they join. */
 export function paintDots(context: Context): void {
   for (const { x, y } of spotsOf(DOTS, DOTS).map(dotAt)) {
-    circle(context, x + 1, y + 2.5, 7.5, "rgb(0 0 0 / .4)");
+    fillCircle(context, x + 1, y + 2.5, 7.5, "rgb(0 0 0 / .4)");
     const body = context.createRadialGradient(x - 2.5, y - 3, 0.5, x, y, 7.5);
     body.addColorStop(0, "#ffffff");
     body.addColorStop(0.45, "#dfe6f7");
     body.addColorStop(1, "#93a2c6");
-    circle(context, x, y, 7.5, body);
+    fillCircle(context, x, y, 7.5, body);
   }
 }
 
@@ -78,31 +79,4 @@ export function paintClaim(context: Context, seat: SeatIndex): void {
 function roundedSquare(context: Context, middle: number, size: number, radius: number): void {
   context.beginPath();
   context.roundRect(middle - size / 2, middle - size / 2, size, size, radius);
-}
-
-function circle(
-  context: Context,
-  x: number,
-  y: number,
-  radius: number,
-  fill: string | CanvasGradient,
-): void {
-  context.beginPath();
-  context.arc(x, y, radius, 0, 2 * Math.PI);
-  context.fillStyle = fill;
-  context.fill();
-}
-
-function outline(context: Context, style: string, width: number): void {
-  context.strokeStyle = style;
-  context.lineWidth = width;
-  context.stroke();
-}
-
-function shade(context: Context, from: number, to: number, ...tones: string[]): CanvasGradient {
-  const gradient = context.createLinearGradient(0, from, 0, to);
-  for (const [index, tone] of tones.entries()) {
-    gradient.addColorStop(index / (tones.length - 1), tone);
-  }
-  return gradient;
 }

@@ -1,5 +1,6 @@
 import { cellCentre } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
+import { shade } from "@/runtime/scene/canvasShapes";
 import { COLUMNS, ROWS } from "./board";
 import { DISC_COLORS, type DiscColor } from "./discs";
 import { CELL_SIZE, DISC_RADIUS, FRAME, GRID } from "./layout";
@@ -150,12 +151,4 @@ function ring(
   context.lineWidth = width;
   context.strokeStyle = style;
   context.stroke();
-}
-
-function shade(context: Context, from: number, to: number, ...tones: string[]): CanvasGradient {
-  const gradient = context.createLinearGradient(0, from, 0, to);
-  for (const [index, tone] of tones.entries()) {
-    gradient.addColorStop(index / (tones.length - 1), tone);
-  }
-  return gradient;
 }

@@ -1,37 +1,27 @@
 import { seededRandom } from "@/runtime/bots/budget";
+import { fillCircle, outline } from "@/runtime/scene/canvasShapes";
 import { EDGES, POINTS } from "./board";
 import { BOARD_SIZE, MAN_RADIUS, pointCenter } from "./layout";
 import type { ManLook } from "./sides";
 
 type Context = CanvasRenderingContext2D;
 
-const PANEL = { inset: 8, radius: 18 };
 const COLORS = {
-  plate: "#161c30",
   wood: ["#8d5a33", "#7a4a28", "#5f381d"],
   fibres: "rgb(50 26 10 / .16)",
-  edge: "#5c3418",
   groove: "rgb(48 24 8 / .75)",
   inlay: "#e3cfa5",
   hole: "#3f2513",
 };
 export const MAN_SIZE = Math.ceil(2 * MAN_RADIUS + 10);
 
-/** Inlaid lines on a wooden panel under a lamp at the upper left. */
+/** Inlaid lines on wood under a lamp at the upper left; its round corners are those of its frame. */
 export function paintBoard(context: Context): void {
-  const { inset, radius } = PANEL;
-  const size = BOARD_SIZE - 2 * inset;
-  fillBox(context, 0, BOARD_SIZE, 22, COLORS.plate);
   const wood = context.createRadialGradient(150, 120, 40, 250, 250, 480);
   for (const [index, tone] of COLORS.wood.entries()) wood.addColorStop(index / 2, tone);
-  fillBox(context, inset, size, radius, wood);
-  context.save();
-  context.clip();
+  context.fillStyle = wood;
+  context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   paintGrain(context);
-  context.restore();
-  context.beginPath();
-  context.roundRect(inset + 1, inset + 1, size - 2, size - 2, radius - 1);
-  stroke(context, COLORS.edge, 2);
 
   context.lineCap = "round";
   for (const [shift, style, width] of [
@@ -44,11 +34,11 @@ export function paintBoard(context: Context): void {
       context.moveTo(from.x, from.y + shift);
       context.lineTo(to.x, to.y + shift);
     }
-    stroke(context, style, width);
+    outline(context, style, width);
   }
   for (const { x, y } of POINTS.map(pointCenter)) {
-    disc(context, x, y, 9, COLORS.inlay);
-    disc(context, x, y, 6.5, COLORS.hole);
+    fillCircle(context, x, y, 9, COLORS.inlay);
+    fillCircle(context, x, y, 6.5, COLORS.hole);
   }
 }
 
@@ -65,21 +55,21 @@ function paintGrain(context: Context): void {
     context.moveTo(0, y);
     context.bezierCurveTo(190, y + sway, 370, y - sway, BOARD_SIZE, y + sway / 2);
   }
-  stroke(context, COLORS.fibres, 1.8);
+  outline(context, COLORS.fibres, 1.8);
 }
 
 /** A man with two turned grooves, lit from the upper left, and its shadow on the wood. */
 export function paintMan(context: Context, look: ManLook): void {
   const r = MAN_RADIUS;
   context.translate(MAN_SIZE / 2, MAN_SIZE / 2 - 1);
-  disc(context, 1.5, 4, r, "rgb(0 0 0 / .34)");
-  disc(context, 0, 2.5, r, look.edge);
-  disc(context, 0, 0, r, look.rim);
+  fillCircle(context, 1.5, 4, r, "rgb(0 0 0 / .34)");
+  fillCircle(context, 0, 2.5, r, look.edge);
+  fillCircle(context, 0, 0, r, look.rim);
   const face = context.createRadialGradient(-0.35 * r, -0.45 * r, 1, 0, 0, 1.05 * r);
   for (const [index, tone] of [look.light, look.face, look.shade].entries()) {
     face.addColorStop([0, 0.55, 1][index]!, tone);
   }
-  disc(context, 0, -0.5, 0.91 * r, face);
+  fillCircle(context, 0, -0.5, 0.91 * r, face);
   for (const [radius, width, alpha] of [
     [0.66, 2, 0.5],
     [0.46, 1.6, 0.4],
@@ -87,7 +77,7 @@ export function paintMan(context: Context, look: ManLook): void {
     context.beginPath();
     context.arc(0, 0, radius * r, 0, 2 * Math.PI);
     context.globalAlpha = alpha;
-    stroke(context, look.groove, width);
+    outline(context, look.groove, width);
   }
   context.globalAlpha = look.sheen;
   context.beginPath();
@@ -95,36 +85,4 @@ export function paintMan(context: Context, look: ManLook): void {
   context.fillStyle = "#fff";
   context.fill();
   context.globalAlpha = 1;
-}
-
-function fillBox(
-  context: Context,
-  inset: number,
-  size: number,
-  radius: number,
-  fill: string | CanvasGradient,
-): void {
-  context.beginPath();
-  context.roundRect(inset, inset, size, size, radius);
-  context.fillStyle = fill;
-  context.fill();
-}
-
-function disc(
-  context: Context,
-  x: number,
-  y: number,
-  radius: number,
-  fill: string | CanvasGradient,
-): void {
-  context.beginPath();
-  context.arc(x, y, radius, 0, 2 * Math.PI);
-  context.fillStyle = fill;
-  context.fill();
-}
-
-function stroke(context: Context, style: string, width: number): void {
-  context.strokeStyle = style;
-  context.lineWidth = width;
-  context.stroke();
 }

@@ -24,10 +24,15 @@ export function present(
     seatColors: sides.map(({ seat }) => seat),
     seatDark: sides.map(({ seatDark }) => seatDark),
     seats: (state) =>
-      state.players.map((playerId, seat) => ({
-        ...{ seat, playerId, detail: seatDetail(table, state, playerId) },
-        mark: { kind: "disc", color: SIDES[colorOf(state, playerId)].face },
-      })),
+      state.players.map((playerId, seat) => {
+        const color = colorOf(state, playerId);
+        const hasPlaced = (state.counts[playerId] ?? 0) > 0;
+        // Beside a player on turn there is no room for both before the first man stands.
+        const detail = hasPlaced
+          ? sideDetail(table, state, playerId)
+          : table.counted("ui.inHand", state.hands[color]);
+        return { seat, playerId, detail, mark: { kind: "disc", color: SIDES[color].face } };
+      }),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, selected() !== null),
     lastMove: (state) => lastMoveText(table, state),
@@ -43,12 +48,17 @@ export function present(
       return table.playTip(flying[colorOf(state, turn)] ? "fly" : "move");
     },
     finaleMs: ({ endReason }) => (endReason === "no_moves" ? BLOCKED_FINALE_MS : null),
-    outcome: (state) =>
-      table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "reduced"}`)),
+    outcome(state) {
+      const reason = table.text(`ui.reason.${state.endReason ?? "reduced"}`);
+      // A shell shows the men that are left beside each player.
+      const subtitle = table.standalone ? table.joined(material(table, state), reason) : reason;
+      return table.outcomeOf(state, subtitle);
+    },
   };
 }
 
-function seatDetail(table: Table, state: MorrisState, player: PlayerId): string {
+/** A player's men on the board, and those still in hand. */
+function sideDetail(table: Table, state: MorrisState, player: PlayerId): string {
   const onBoard = table.counted("ui.pieces", state.counts[player] ?? 0);
   const inHand = state.hands[colorOf(state, player)];
   if (inHand === 0) return onBoard;
@@ -100,18 +110,20 @@ function lastMoveText(table: Table, state: MorrisState): string | null {
 
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: Table, state: MorrisState): string {
+  const sides = (["w", "b"] as const).map((color) => {
+    const player = color === "w" ? state.white : state.black;
+    return `${table.text(`ui.color.${color}`)}: ${sideDetail(table, state, player)}`;
+  });
+  const facts = [table.text("ui.a11y.board"), ...sides, table.turnTitle(state)];
+  const lastMove = lastMoveText(table, state);
+  if (lastMove) facts.push(lastMove);
+  return facts.join(". ");
+}
+
+function material(table: Table, { whiteCount, blackCount, hands }: MorrisState): string {
   const number = table.fmt();
-  const { whiteCount, blackCount, hands } = state;
-  const material = {
+  return table.text("ui.materialRemaining", {
     white: number(whiteCount + hands.w),
     black: number(blackCount + hands.b),
-  };
-  return [
-    table.text("ui.a11y.board"),
-    table.text("ui.materialRemaining", material),
-    table.turnTitle(state),
-    lastMoveText(table, state),
-  ]
-    .filter(Boolean)
-    .join(". ");
+  });
 }

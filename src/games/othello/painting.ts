@@ -1,4 +1,5 @@
 import { cellCentre, cellRect } from "@/runtime/grid/gridLayout";
+import { fillEllipse, outline } from "@/runtime/scene/canvasShapes";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { columnLetter, SIZE, SPOTS } from "./board";
 import { DISC_COLORS, type DiscColor } from "./discs";
@@ -90,19 +91,19 @@ export function paintDisc(context: Context, color: DiscColor): void {
   const { face, rim } = DISC_COLORS[color];
   const r = DISC_RADIUS;
   context.translate(CELL_SIZE / 2, CELL_SIZE / 2);
-  ellipse(context, 1.5, 3.5, r, 0.95 * r, "rgb(0 0 0 / .32)");
+  fillEllipse(context, 1.5, 3.5, r, 0.95 * r, "rgb(0 0 0 / .32)");
   // The lower disc of the two that are glued back to back shows at the edge.
-  ellipse(context, 0, 2, r, r, DISC_COLORS[color === "black" ? "white" : "black"].rim);
-  ellipse(context, 0, 0, r, r, face);
+  fillEllipse(context, 0, 2, r, r, DISC_COLORS[color === "black" ? "white" : "black"].rim);
+  fillEllipse(context, 0, 0, r, r, face);
   const body = context.createRadialGradient(-0.35 * r, -0.45 * r, 1, 0, 0, 1.1 * r);
   const tones = color === "black" ? ["#4c566b", face, "#07090f"] : ["#ffffff", face, "#bdb6a6"];
   for (const [stop, tone] of tones.entries()) body.addColorStop([0, 0.6, 1][stop]!, tone);
-  ellipse(context, 0, 0, r - 1, r - 1, body);
+  fillEllipse(context, 0, 0, r - 1, r - 1, body);
   context.beginPath();
   context.arc(0, 0, r - 1, 0, 2 * Math.PI);
   outline(context, rim, 2);
   const sheen = color === "black" ? 0.14 : 0.75;
-  ellipse(context, -0.3 * r, -0.42 * r, 0.38 * r, 0.2 * r, `rgb(255 255 255 / ${sheen})`);
+  fillEllipse(context, -0.3 * r, -0.42 * r, 0.38 * r, 0.2 * r, `rgb(255 255 255 / ${sheen})`);
 }
 
 /** A square where one may place. */
@@ -114,25 +115,5 @@ export function paintLegal(context: Context): void {
   context.fill();
   context.globalAlpha = 1;
   outline(context, HIGHLIGHT, 3);
-  ellipse(context, 32, 32, 4.5, 4.5, HIGHLIGHT);
-}
-
-function ellipse(
-  context: Context,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  fill: string | CanvasGradient,
-): void {
-  context.beginPath();
-  context.ellipse(x, y, width, height, 0, 0, 2 * Math.PI);
-  context.fillStyle = fill;
-  context.fill();
-}
-
-function outline(context: Context, style: string, width: number): void {
-  context.strokeStyle = style;
-  context.lineWidth = width;
-  context.stroke();
+  fillEllipse(context, 32, 32, 4.5, 4.5, HIGHLIGHT);
 }

@@ -1,4 +1,5 @@
 import { cellRect } from "@/runtime/grid/gridLayout";
+import { outline, shade } from "@/runtime/scene/canvasShapes";
 import { SPOTS } from "./board";
 import { BOARD_SIZE, CELL_RADIUS, CELL_SIZE, GRID } from "./layout";
 import { MARK_COLORS, type Mark } from "./marks";
@@ -12,7 +13,7 @@ const MARK_DEPTH = 3.5;
 
 /** The empty board with its cells. Its edge and round corners are those of the frame around it. */
 export function paintBoard(context: Context): void {
-  context.fillStyle = shade(context, BOARD_SIZE, "#1c2743", "#0d1426");
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#1c2743", "#0d1426");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   for (const spot of SPOTS) {
     const { x, y } = cellRect(GRID, spot);
@@ -25,9 +26,9 @@ export function paintBoard(context: Context): void {
 
 function paintCell(context: Context): void {
   roundedRect(context, 0, CELL_SIZE, CELL_RADIUS);
-  context.fillStyle = shade(context, CELL_SIZE, "#2c3a61", "#222d4e");
+  context.fillStyle = shade(context, 0, CELL_SIZE, "#2c3a61", "#222d4e");
   context.fill();
-  context.fillStyle = shade(context, CELL_SIZE / 2, "rgb(255 255 255 / .07)", "transparent");
+  context.fillStyle = shade(context, 0, CELL_SIZE / 2, "rgb(255 255 255 / .07)", "transparent");
   context.fill();
   outline(context, "rgb(255 255 255 / .08)", 1.5);
 }
@@ -92,17 +93,4 @@ const STROKES: Record<Mark, readonly Stroke[]> = { x: [slash(-1, 0), slash(1, 1)
 function roundedRect(context: Context, inset: number, size: number, radius: number): void {
   context.beginPath();
   context.roundRect(inset, inset, size, size, radius);
-}
-
-function outline(context: Context, style: string | CanvasGradient, width: number): void {
-  context.strokeStyle = style;
-  context.lineWidth = width;
-  context.stroke();
-}
-
-function shade(context: Context, height: number, top: string, bottom: string): CanvasGradient {
-  const gradient = context.createLinearGradient(0, 0, 0, height);
-  gradient.addColorStop(0, top);
-  gradient.addColorStop(1, bottom);
-  return gradient;
 }

@@ -1,0 +1,42 @@
+type Context = CanvasRenderingContext2D;
+type Fill = string | CanvasGradient;
+
+/** Shapes that boards and pieces are painted with, on the canvas of `ensureCanvasTexture`. */
+export function fillCircle(context: Context, x: number, y: number, radius: number, fill: Fill) {
+  fillEllipse(context, x, y, radius, radius, fill);
+}
+
+export function fillEllipse(
+  context: Context,
+  x: number,
+  y: number,
+  radiusX: number,
+  radiusY: number,
+  fill: Fill,
+): void {
+  context.beginPath();
+  context.ellipse(x, y, radiusX, radiusY, 0, 0, 2 * Math.PI);
+  context.fillStyle = fill;
+  context.fill();
+}
+
+/** Strokes the current path. */
+export function outline(context: Context, style: Fill, width: number): void {
+  context.strokeStyle = style;
+  context.lineWidth = width;
+  context.stroke();
+}
+
+/** Tones from one height to another, evenly apart. */
+export function shade(
+  context: Context,
+  from: number,
+  to: number,
+  ...tones: string[]
+): CanvasGradient {
+  const gradient = context.createLinearGradient(0, from, 0, to);
+  for (const [index, tone] of tones.entries()) {
+    gradient.addColorStop(index / (tones.length - 1), tone);
+  }
+  return gradient;
+}
