@@ -16,6 +16,8 @@ import { type Site, serveSite } from "./site";
 
 launchBrowser();
 
+/** Some boards have nothing to press before the dice are thrown. */
+const DRAWN = '[data-testid="device-bot-table"] canvas';
 const READY_MS = 60_000;
 const ROUND_MS = 6000;
 const SIDE_BY_SIDE = 3;
@@ -119,7 +121,7 @@ async function openCold(context: BrowserContext, path: string, language: Languag
   }, language);
   await page.goto(site.url + path);
   await expect
-    .poll(() => page.locator(BOARD).count(), {
+    .poll(() => page.locator(`${BOARD}, ${DRAWN}`).count(), {
       timeout: READY_MS,
       message: `${path} in ${language}`,
     })
