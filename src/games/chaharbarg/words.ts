@@ -1,6 +1,7 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../cards/cardName";
 import { JACK, rankOf } from "../cards/identity";
+import { isOwn, isolatedName } from "../cards/players";
 import { otherSide, type Side, sideOfSeat, TARGET } from "./actions";
 import { cardValue } from "./captures";
 import type { ChaharBargState, RoundRecord } from "./rules";
@@ -13,15 +14,6 @@ import {
 } from "./selection";
 
 type Table = CardTable;
-
-/** Names keep their own direction inside a sentence. */
-export function isolatedName(table: Table, player: PlayerId): string {
-  return `\u2068${table.nameOf(player)}\u2069`;
-}
-
-function isMe({ host }: Table, player: PlayerId): boolean {
-  return host?.match.spectating !== true && host?.match.myPlayerId === player;
-}
 
 /** The side of whoever sits at this device alone. */
 function ownSide({ host }: Table, { players }: ChaharBargState): Side | null {
@@ -69,7 +61,7 @@ export function roundLine(
     const tally = { round: table.fmt()(number), scores: sideScores(table, state, points) };
     return table.joined(table.text("ui.roundEnded", tally), level);
   }
-  const key = isMe(table, claimer) ? "ui.claimedYou" : "ui.claimed";
+  const key = isOwn(table, claimer) ? "ui.claimedYou" : "ui.claimed";
   const name = isolatedName(table, claimer);
   return table.joined(table.text(key, { name, scores: sideScores(table, state, scores) }), level);
 }
@@ -78,7 +70,7 @@ export function surLine(table: Table, { lastMove }: ChaharBargState): string | n
   if (!lastMove || lastMove.sur === "none") return null;
   const key = lastMove.sur === "earned" ? "ui.surEarned" : "ui.surCancelled";
   const name = isolatedName(table, lastMove.player);
-  return table.text(isMe(table, lastMove.player) ? `${key}You` : key, { name });
+  return table.text(isOwn(table, lastMove.player) ? `${key}You` : key, { name });
 }
 
 /** The card played last and what it took, for whoever cannot see it. */

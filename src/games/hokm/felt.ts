@@ -1,7 +1,8 @@
 import { flyFrom } from "@/runtime/rack/flight";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { renderCardBack, renderCardFace } from "../cards/cards";
+import { renderCardFace } from "../cards/cards";
 import { isRedSuit, SUIT_SYMBOLS } from "../cards/identity";
+import { isolatedName } from "../cards/players";
 import { type HokmState, TRICKS_TO_WIN } from "./rules";
 import { otherTeam, seatPosition, type Team, type TrickPlay, teamOfSeat } from "./tricks";
 import {
@@ -12,7 +13,7 @@ import {
   shownTrump,
   viewSeat,
 } from "./view";
-import { isolatedName, playLine, suitLabel, suitName } from "./words";
+import { playLine, suitLabel, suitName } from "./words";
 
 /** The public side of the table: the trick, the trump, the tricks won and the others' cards. */
 export interface Felt {
@@ -51,6 +52,7 @@ export function buildFelt(table: HokmTable): Felt {
     children: [racks, trump, tally, trick],
   });
   let drawnTrick = "";
+  let drawnRacks = "";
 
   function updateTrump(state: HokmState): void {
     const suit = shownTrump(table, state);
@@ -107,6 +109,10 @@ export function buildFelt(table: HokmTable): Felt {
 
   function updateRacks(state: HokmState): void {
     const near = viewSeat(table, state);
+    const active = table.windowOpen ? state.turn : null;
+    const drawing = JSON.stringify([near, state.handSizes, active]);
+    if (drawing === drawnRacks) return;
+    drawnRacks = drawing;
     const seats = [0, 1, 2, 3].filter((seat) => table.spectating() || seat !== near);
     racks.replaceChildren(
       ...seats
@@ -114,17 +120,15 @@ export function buildFelt(table: HokmTable): Felt {
         .map((seat) => {
           const player = state.players[seat]!;
           const count = state.handSizes[seat]!;
-          const isActive = table.windowOpen && state.turn === player;
           const n = table.fmt()(count);
           const name = isolatedName(table, player);
-          const backs = Array.from({ length: Math.min(count, MOST_BACKS) }, () => {
-            const back = table.el("span");
-            renderCardBack(back);
-            return back;
-          });
+          // Too small for the ornament of a real back.
+          const backs = Array.from({ length: Math.min(count, MOST_BACKS) }, () =>
+            table.el("span", { className: "qeb-playing-card qeb-playing-card--back" }),
+          );
           return table.el("div", {
             className: "hokm-rack",
-            attrs: { "data-position": seatPosition(seat, near), "data-active": isActive },
+            attrs: { "data-position": seatPosition(seat, near), "data-active": player === active },
             style: { "--seat-color": table.cfg.seatColors[seat]! },
             children: [
               table.el("span", {

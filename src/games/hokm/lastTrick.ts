@@ -1,8 +1,9 @@
 import { escapeHtml } from "@/runtime/markup";
 import { cardFaceHtml } from "../cards/cards";
+import { isOwn } from "../cards/players";
 import type { HokmState } from "./rules";
 import type { HokmTable } from "./view";
-import { isOwn, playLine, trickReason } from "./words";
+import { playLine, trickReason } from "./words";
 
 /** The trick before this one, with who played what. */
 export function lastTrickHtml(table: HokmTable, state: HokmState): string | null {

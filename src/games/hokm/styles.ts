@@ -10,7 +10,8 @@ export const STYLES = `${PLAYING_CARD_CSS}
   position: absolute; inset: 0; z-index: 1; display: grid; padding: var(--pad); grid-template: minmax(0, 1fr) auto calc(2 * var(--row) + 2px) / minmax(0, 1fr);
   background: radial-gradient(ellipse at 50% 30%, #1d6a5c, #104040 55%, #0a2327);
 }
-.hokm-surface[data-spectating="true"] { grid-template-rows: minmax(0, 1fr); }
+.hokm-surface[data-spectating="true"] { grid-template-rows: minmax(0, 1fr) auto; }
+.hokm-surface > [hidden] { display: none; }
 .hokm-surface > * { min-width: 0; margin: 0; }
 .hokm-public-stage { position: relative; min-height: 0; container: felt / size; }
 
@@ -43,7 +44,6 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-rack-backs { display: flex; }
 .hokm-rack-backs > span { width: 14px; border-width: 1px; border-radius: 2px; }
 .hokm-rack-backs > span + span { margin-left: -11px; }
-.hokm-rack-backs svg { opacity: .7; }
 .hokm-rack-count {
   min-width: 20px; padding: 0 5px; border: 1.5px solid var(--seat-color); border-radius: 999px; background: rgb(8 16 26 / .8);
   color: var(--qeb-text-hi); font-size: 12px; font-weight: 700; line-height: 17px; text-align: center;
@@ -75,7 +75,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-hand-title:empty { display: none; }
 .hokm-hand-heading[data-actionable="true"] { color: var(--qeb-action); }
 .hokm-trick-reason { color: var(--qeb-brass); font-weight: 700; }
-.hokm-hand-zone { display: flex; flex-wrap: wrap; align-content: center; justify-content: center; gap: 2px 0; direction: ltr; }
+.hokm-hand-zone:not([hidden]) { display: flex; flex-wrap: wrap; align-content: center; justify-content: center; gap: 2px 0; direction: ltr; }
 .qeb-game button.hokm-hand-card {
   width: var(--cell); min-width: 0; height: var(--row); aspect-ratio: auto; border-width: 1px;
   transition: transform var(--qeb-fast) var(--qeb-ease-out), filter var(--qeb-fast);

@@ -8,6 +8,7 @@ import type { StateChange } from "@/runtime/table/turns";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import { createHeldHand } from "../cards/heldHand";
 import { type CardCode, isSuit, type Suit } from "../cards/identity";
+import { isOwn, isolatedName } from "../cards/players";
 import { type DisplayCue, displayCueFor } from "./cue";
 import { showDeal } from "./deal";
 import { buildDeck, updateDeck } from "./dock";
@@ -29,7 +30,7 @@ import {
   ownTeam,
   viewSeat,
 } from "./view";
-import { isOwn, isolatedName, suitLabel } from "./words";
+import { suitLabel } from "./words";
 
 /** Partners share a colour. */
 const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);
@@ -38,6 +39,8 @@ const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);
 const TRICK_HOLD_MS = 1750;
 /** Its cards go to whoever took them so long before. */
 const GATHER_MS = 280;
+/** Clocks that differ by less close nothing. */
+const CLOCK_ERROR_MS = 80;
 /** The four cards are seen alike for a moment, before one of them is marked. */
 const REVEAL = { mostMs: 400, marginMs: 350 };
 const SOUNDS = { deal: 0.5, play: 0.55, trick: 0.5, trump: 0.55 };
@@ -257,7 +260,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.clearTimers();
     const left = this.holdLeftMs();
     const isOver = state.phase === FINISHED_PHASE;
-    this.windowOpen = isOver || left <= 0;
+    this.windowOpen = isOver || left <= CLOCK_ERROR_MS;
     const isStill = prefersReducedMotionIn(this.doc());
     const free = isOver ? REVEAL.mostMs : left - GATHER_MS - REVEAL.marginMs;
     const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));

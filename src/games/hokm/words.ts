@@ -1,6 +1,6 @@
-import type { PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../cards/cardName";
 import { type CardCode, SUIT_SYMBOLS, type Suit, suitOf } from "../cards/identity";
+import { isOwn, isolatedName } from "../cards/players";
 import type { HokmState, ResolvedTrick } from "./rules";
 import { followCards, teamOfSeat, winningPlay } from "./tricks";
 import {
@@ -20,15 +20,6 @@ export function suitName(table: HokmTable, suit: Suit): string {
 /** The suit's symbol and its name. */
 export function suitLabel(table: HokmTable, suit: Suit): string {
   return `${SUIT_SYMBOLS[suit]} ${suitName(table, suit)}`;
-}
-
-/** Names keep their own direction inside a sentence. */
-export function isolatedName(table: HokmTable, player: PlayerId): string {
-  return `\u2068${table.nameOf(player)}\u2069`;
-}
-
-export function isOwn({ host }: HokmTable, player: PlayerId): boolean {
-  return host?.match.spectating !== true && host?.match.myPlayerId === player;
 }
 
 /** Who played the card, and whether it takes the trick. */
