@@ -8,22 +8,19 @@ import { nextSeat, otherTeam, SEATS, teamOfSeat } from "./tricks";
 /** For each suit the ranks that are there, as the bits of a number: 0 is the two, 12 the ace. */
 type Masks = number[];
 
-interface Card {
-  suit: number;
-  bit: number;
-}
+/** A suit's index and a rank's bit in one number: many hands are played, and quickly. */
+type Card = number;
 
-type Play = Card & { seat: number };
-
-/** A hand of tricks, played on quickly. */
+/** A hand of tricks, played on by a simple rule. */
 interface HokmPlayout {
   /** By seat. */
   hands: Masks[];
   /** Played already. */
   gone: Masks;
   trump: number;
-  trick: Play[];
   leader: number;
+  /** The cards on the trick, from the leader on. */
+  trick: Card[];
   /** Won, by team. */
   tricks: number[];
 }
@@ -34,12 +31,16 @@ const MOST_PLAYS = 60;
 const DEAL_ATTEMPTS = 8;
 /** What a trick counts beside the points of the hand. */
 const TRICK_VALUE = 0.05;
+const NONE = -1;
 
-const cardOf = (code: CardCode): Card => ({
-  suit: SUITS.indexOf(suitOf(code)),
-  bit: rankOf(code) - 2,
-});
-const DECK: readonly CardCode[] = fullDeck();
+const cardOf = (suit: number, bit: number): Card => suit * 16 + bit;
+const suitIndex = (card: Card) => card >> 4;
+const bitOf = (card: Card) => card & 15;
+const readCard = (code: CardCode) => cardOf(SUITS.indexOf(suitOf(code)), rankOf(code) - 2);
+
+const highest = (mask: number) => 31 - Math.clz32(mask);
+const lowest = (mask: number) => highest(mask & -mask);
+const above = (bit: number) => FULL_SUIT & ~((2 << bit) - 1);
 
 /**
  * Deals the unseen cards again and again, as what is known of the others allows, and plays the hand out
@@ -55,15 +56,18 @@ export function averagePlayouts(
 ): number[] | null {
   const { hands, playedCards, trick, tricks, handSizes, trump } = state;
   const seen = new Set([...playedCards, ...hands[seat]!]);
-  const unseen = DECK.filter((card) => !seen.has(card)).map(cardOf);
+  const unseen = fullDeck()
+    .filter((card) => !seen.has(card))
+    .map(readCard);
   const others = [1, 2, 3].map((steps) => nextSeat(seat, steps));
   const inHands = others.reduce((sum, other) => sum + (handSizes[other] ?? 0), 0);
   if (inHands !== unseen.length || trick.plays.length >= SEATS) return null;
 
   // Whoever can hold the fewest suits gets cards first.
   others.sort((a, b) => voidCount(voids, b) - voidCount(voids, a));
-  const own = masksOf(hands[seat]!.map(cardOf));
-  const gone = masksOf(playedCards.map(cardOf));
+  const own = masksOf(hands[seat]!.map(readCard));
+  const gone = masksOf(playedCards.map(readCard));
+  const onTrick = trick.plays.map(({ card }) => readCard(card));
   const totals = candidates.map(() => 0);
   let done = 0;
   for (; done < deals && !budget.spend() && !budget.expired(); done++) {
@@ -74,11 +78,11 @@ export function averagePlayouts(
         hands: dealt.map((masks) => [...masks]),
         gone: [...gone],
         trump: SUITS.indexOf(trump!),
-        trick: trick.plays.map((play) => ({ ...cardOf(play.card), seat: play.seat })),
         leader: trick.leaderSeat,
+        trick: [...onTrick],
         tricks: [...tricks],
       };
-      playCard(playout, { ...cardOf(candidate), seat });
+      playCard(playout, seat, readCard(candidate));
       totals[index]! += valueAfter(playout, seat, state.hakemSeat);
     }
   }
@@ -87,7 +91,7 @@ export function averagePlayouts(
 
 function masksOf(cards: readonly Card[]): Masks {
   const masks = [0, 0, 0, 0];
-  for (const { suit, bit } of cards) masks[suit]! |= 1 << bit;
+  for (const card of cards) masks[suitIndex(card)]! |= 1 << bitOf(card);
   return masks;
 }
 
@@ -99,8 +103,8 @@ function dealUnseen(
   random: () => number,
 ): Masks[] {
   for (let attempt = 0; attempt <= DEAL_ATTEMPTS; attempt++) {
-    const mayHold = (seat: number, { suit }: Card) =>
-      attempt === DEAL_ATTEMPTS || !voids[seat]!.has(SUITS[suit]!);
+    const mayHold = (seat: number, card: Card) =>
+      attempt === DEAL_ATTEMPTS || !voids[seat]!.has(SUITS[suitIndex(card)]!);
     const dealt = tryDeal(unseen, others, sizes, mayHold, random);
     if (dealt) return dealt;
   }
@@ -121,94 +125,111 @@ function tryDeal(
     const pool = left.filter((card) => mayHold(seat, card));
     if (pool.length < size) return null;
     shuffleFront(pool, size, random);
-    const hand = new Set(pool.slice(0, size));
-    hands[seat] = masksOf([...hand]);
-    left = left.filter((card) => !hand.has(card));
+    const masks = masksOf(pool.slice(0, size));
+    hands[seat] = masks;
+    left = left.filter((card) => !((masks[suitIndex(card)]! >> bitOf(card)) & 1));
   }
   return hands;
 }
 
-function playCard(playout: HokmPlayout, play: Play): void {
-  const { hands, gone, trick, tricks } = playout;
-  hands[play.seat]![play.suit]! &= ~(1 << play.bit);
-  gone[play.suit]! |= 1 << play.bit;
-  trick.push(play);
+function playCard(playout: HokmPlayout, seat: number, card: Card): void {
+  const { hands, gone, trick, tricks, leader } = playout;
+  const [suit, bit] = [suitIndex(card), 1 << bitOf(card)];
+  hands[seat]![suit]! &= ~bit;
+  gone[suit]! |= bit;
+  trick.push(card);
   if (trick.length < SEATS) return;
-  const { seat } = holderOf(playout);
-  tricks[teamOfSeat(seat)]! += 1;
-  playout.leader = seat;
+  const winner = nextSeat(leader, holderStep(playout));
+  tricks[teamOfSeat(winner)]! += 1;
+  playout.leader = winner;
   playout.trick = [];
 }
 
-function holderOf({ trick, trump }: HokmPlayout): Play {
-  return trick.reduce((best, play) => {
-    const beats = play.suit === best.suit ? play.bit > best.bit : play.suit === trump;
-    return beats ? play : best;
-  });
+/** How many seats after the leader the card lies that holds the trick. */
+function holderStep({ trick, trump }: HokmPlayout): number {
+  let best = 0;
+  for (let step = 1; step < trick.length; step++) {
+    const [card, holder] = [trick[step]!, trick[best]!];
+    const sameSuit = suitIndex(card) === suitIndex(holder);
+    if (sameSuit ? card > holder : suitIndex(card) === trump) best = step;
+  }
+  return best;
 }
 
 /** The points that the hand brings the seat's team once it is played to its end. */
 function valueAfter(playout: HokmPlayout, seat: number, hakemSeat: number): number {
   const { tricks } = playout;
-  for (let plays = 0; plays < MOST_PLAYS && Math.max(...tricks) < TRICKS_TO_WIN; plays++) {
+  for (
+    let plays = 0;
+    plays < MOST_PLAYS && Math.max(tricks[0]!, tricks[1]!) < TRICKS_TO_WIN;
+    plays++
+  ) {
     const onTurn = nextSeat(playout.leader, playout.trick.length);
-    const card = quickChoice(playout, onTurn);
-    if (!card) break;
-    playCard(playout, { ...card, seat: onTurn });
+    const card =
+      playout.trick.length === 0 ? quickLead(playout, onTurn) : quickReply(playout, onTurn);
+    if (card === NONE) break;
+    playCard(playout, onTurn, card);
   }
   const team = teamOfSeat(seat);
   const [us, them] = [tricks[team]!, tricks[otherTeam(team)]!];
   const won = us >= TRICKS_TO_WIN;
   const loser = won ? otherTeam(team) : team;
-  const isSwept = tricks[loser] === 0;
   const kot = teamOfSeat(hakemSeat) === loser ? POINTS.hakemKot : POINTS.kot;
-  const points = isSwept ? kot : POINTS.hand;
+  const points = tricks[loser] === 0 ? kot : POINTS.hand;
   return (won ? points : -points) + TRICK_VALUE * (us - them);
 }
 
-const highest = (mask: number) => 31 - Math.clz32(mask);
-const lowest = (mask: number) => highest(mask & -mask);
-const above = (bit: number) => FULL_SUIT & ~((2 << bit) - 1);
+/** No card that could beat it is still out, as far as this hand can see. */
+function isMaster({ gone }: HokmPlayout, hand: Masks, suit: number, bit: number): boolean {
+  return (above(bit) & ~(gone[suit]! | hand[suit]!)) === 0;
+}
 
-/** One simple rule for everybody: win with the cheapest card, and waste nothing on a partner's trick. */
-function quickChoice(playout: HokmPlayout, seat: number): Card | null {
-  const { hands, gone, trump, trick } = playout;
+/** Draws trumps with the best of them, then leads the highest sure card. */
+function quickLead(playout: HokmPlayout, seat: number): Card {
+  const { hands, gone, trump } = playout;
   const hand = hands[seat]!;
-  /** No card that could beat it is still out, as far as this seat can see. */
-  const isMaster = ({ suit, bit }: Card) => (above(bit) & ~(gone[suit]! | hand[suit]!)) === 0;
-  const cheapest = () => cheapestOf(hand, trump);
-
-  if (trick.length === 0) {
-    const best = hand.map((mask, suit): Card => ({ suit, bit: highest(mask) }));
-    const trumpsOut = FULL_SUIT & ~(gone[trump]! | hand[trump]!);
-    if (hand[trump] && trumpsOut && isMaster(best[trump]!)) return best[trump]!;
-    const masters = best.filter((card) => hand[card.suit] && card.suit !== trump && isMaster(card));
-    if (masters.length === 0) return cheapest();
-    return masters.reduce((high, card) => (card.bit > high.bit ? card : high));
+  const trumps = hand[trump]!;
+  const areTrumpsOut = (FULL_SUIT & ~(gone[trump]! | trumps)) !== 0;
+  if (trumps && areTrumpsOut && isMaster(playout, hand, trump, highest(trumps))) {
+    return cardOf(trump, highest(trumps));
   }
+  let [best, bestBit] = [NONE, NONE];
+  for (let suit = 0; suit < SUITS.length; suit++) {
+    if (suit === trump || !hand[suit]) continue;
+    const bit = highest(hand[suit]!);
+    if (bit > bestBit && isMaster(playout, hand, suit, bit))
+      [best, bestBit] = [cardOf(suit, bit), bit];
+  }
+  return best === NONE ? cheapest(hand, trump) : best;
+}
 
-  const holder = holderOf(playout);
-  const led = trick[0]!.suit;
+/** Wins with the cheapest card that does, and wastes nothing on a partner's trick. */
+function quickReply(playout: HokmPlayout, seat: number): Card {
+  const { hands, trump, trick, leader } = playout;
+  const hand = hands[seat]!;
+  const step = holderStep(playout);
+  const [held, heldBit] = [suitIndex(trick[step]!), bitOf(trick[step]!)];
+  const led = suitIndex(trick[0]!);
   const ofLed = hand[led]!;
-  const isPartners = teamOfSeat(holder.seat) === teamOfSeat(seat);
-  if (isPartners && (trick.length === SEATS - 1 || isMaster(holder))) {
-    return ofLed ? { suit: led, bit: lowest(ofLed) } : cheapest();
+  const isPartners = teamOfSeat(nextSeat(leader, step)) === teamOfSeat(seat);
+  if (isPartners && (trick.length === SEATS - 1 || isMaster(playout, hand, held, heldBit))) {
+    return ofLed ? cardOf(led, lowest(ofLed)) : cheapest(hand, trump);
   }
   if (ofLed) {
-    const winning = holder.suit === led ? ofLed & above(holder.bit) : 0;
-    return { suit: led, bit: lowest(winning || ofLed) };
+    const winning = held === led ? ofLed & above(heldBit) : 0;
+    return cardOf(led, lowest(winning || ofLed));
   }
-  const ruffs = holder.suit === trump ? hand[trump]! & above(holder.bit) : hand[trump]!;
-  return ruffs ? { suit: trump, bit: lowest(ruffs) } : cheapest();
+  const ruffs = held === trump ? hand[trump]! & above(heldBit) : hand[trump]!;
+  return ruffs ? cardOf(trump, lowest(ruffs)) : cheapest(hand, trump);
 }
 
 /** The lowest card that is no trump, else the lowest trump. */
-function cheapestOf(hand: Masks, trump: number): Card | null {
-  let best: Card | null = null;
-  for (const [suit, mask] of hand.entries()) {
-    if (!mask || suit === trump) continue;
-    const bit = lowest(mask);
-    if (!best || bit < best.bit) best = { suit, bit };
+function cheapest(hand: Masks, trump: number): Card {
+  let [best, bestBit] = [NONE, FULL_SUIT];
+  for (let suit = 0; suit < SUITS.length; suit++) {
+    if (suit === trump || !hand[suit]) continue;
+    const bit = lowest(hand[suit]!);
+    if (bit < bestBit) [best, bestBit] = [cardOf(suit, bit), bit];
   }
-  return best ?? (hand[trump] ? { suit: trump, bit: lowest(hand[trump]!) } : null);
+  return best === NONE && hand[trump] ? cardOf(trump, lowest(hand[trump]!)) : best;
 }
