@@ -1,32 +1,21 @@
-import { setHtml } from "@/runtime/markup";
-import { dieFaceSvg, dieSvg } from "@/runtime/scene/dice/dieFace";
+import { dieSvg } from "@/runtime/scene/dice/dieFace";
+import type { DockDie } from "@/runtime/scene/dice/dockDie";
 import { HOME, targetOf, YARD } from "./board";
 import { capturedBy, distinctMoves } from "./race";
 import type { LudoState } from "./rules";
 import { moveInWords, needsSix, pawnName, type Table } from "./words";
 
-/** What the dock shows besides the position. */
-export interface DockView {
-  /** The die tumbles: nothing can be chosen yet. */
-  rolling: boolean;
-  /** The roll still lies there to be read, although the next one may begin. */
-  justLanded: boolean;
-  /** The piece whose move is on its way. */
-  sentPiece: number | null;
-}
-
 /** A die that waits to be thrown: a spark on its face. */
-const PROMPT = dieSvg(
+export const PROMPT = dieSvg(
   '<path d="M28 11c2 10 5 13 15 16-10 3-13 6-15 16-2-10-5-13-15-16 10-3 13-6 15-16z" fill="#d59a2c"/>',
 );
 
 export function dockElements(table: Table): HTMLElement[] {
-  const face = table.el("span", { className: "ludo-face", attrs: { "data-el": "face" } });
   const note = table.el("span", { className: "qeb-hud-note", attrs: { "data-el": "rollNote" } });
   const die = table.el("button", {
     className: "ludo-die",
     attrs: { type: "button", "data-action": "roll", "data-el": "die" },
-    children: [face, note],
+    children: [note],
   });
   const moves = table.el("div", {
     className: "ludo-moves",
@@ -36,29 +25,33 @@ export function dockElements(table: Table): HTMLElement[] {
 }
 
 /** Brings the die and the moves beside it in line with the position, and the focus to the next step. */
-export function updateDock(table: Table, state: LudoState, view: DockView): void {
-  const { hud, die, face, rollNote, moves } = table.els;
-  if (!hud || !die || !face || !rollNote || !moves) return;
+export function updateDock(
+  table: Table,
+  state: LudoState,
+  throwable: DockDie,
+  sentPiece: number | null,
+): void {
+  const { hud, die, rollNote, moves } = table.els;
+  if (!hud || !die || !rollNote || !moves) return;
+  const { rolling } = throwable;
   const { phase, turn, lastRoll } = state;
   const mine = table.mayMove(state);
-  const ready = mine && phase === "roll" && !view.rolling && !table.pending;
-  const choosing = mine && phase === "move" && !view.rolling;
+  const ready = mine && phase === "roll" && !rolling && !table.pending;
+  const choosing = mine && phase === "move" && !rolling;
   hud.dataset.step = ready ? "roll" : choosing ? "choose" : "wait";
   hud.classList.toggle("qeb-hud--ready", ready);
 
-  const note = noteOf(table, state, view.rolling);
-  if (!view.rolling) {
-    setHtml(face, ready && !view.justLanded ? PROMPT : dieFaceSvg(lastRoll));
-  }
+  const note = noteOf(table, state, rolling);
+  throwable.show(lastRoll, ready);
   rollNote.textContent = note;
   // A disabled button would lose the focus, and the keyboard's player with it.
   die.setAttribute("aria-disabled", String(!ready));
-  die.setAttribute("aria-busy", String(view.rolling));
+  die.setAttribute("aria-busy", String(rolling));
   die.setAttribute("aria-label", ready || turn === null ? note : dieInWords(table, lastRoll, note));
 
   const hadFocus = hud.contains(table.doc().activeElement);
   const choices = choosing ? distinctMoves(state, turn!) : [];
-  moves.replaceChildren(...choices.map((piece) => choice(table, state, piece, view.sentPiece)));
+  moves.replaceChildren(...choices.map((piece) => choice(table, state, piece, sentPiece)));
   moves.hidden = choices.length === 0;
   if (!hadFocus || moves.contains(table.doc().activeElement)) return;
   const next = moves.querySelector<HTMLElement>("button:not(:disabled)") ?? die;

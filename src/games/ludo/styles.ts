@@ -8,10 +8,10 @@ export const STYLES = `
 .qeb-game .ludo-die[aria-disabled="true"] { cursor: default; transform: none; }
 .qeb-game .ludo-hud[data-step="roll"] .ludo-die { background: linear-gradient(color-mix(in srgb, var(--qeb-action) 76%, var(--qeb-text-hi)), var(--qeb-action)); box-shadow: 0 3px var(--qeb-action-edge); }
 .qeb-game .ludo-hud[data-step="roll"] .ludo-die:active { transform: translateY(2px); filter: brightness(0.96); }
-.qeb-game .ludo-face { display: grid; flex: none; filter: drop-shadow(0 2px 2px rgb(2 3 7 / 0.5)); }
-.qeb-game .ludo-face svg { width: var(--die-size); height: var(--die-size); }
-.qeb-game .ludo-die.qeb-dice-rolling .ludo-face { animation: qeb-dice-roll var(--qeb-dice-roll) var(--qeb-ease-out); }
-.qeb-game .ludo-die.qeb-dice-landed .ludo-face { animation: qeb-dice-land var(--qeb-dice-land) var(--qeb-ease-settle); }
+.qeb-game .qeb-die-face { display: grid; flex: none; filter: drop-shadow(0 2px 2px rgb(2 3 7 / 0.5)); }
+.qeb-game .qeb-die-face svg { width: var(--die-size); height: var(--die-size); }
+.qeb-game .ludo-die.qeb-dice-rolling .qeb-die-face { animation: qeb-dice-roll var(--qeb-dice-roll) var(--qeb-ease-out); }
+.qeb-game .ludo-die.qeb-dice-landed .qeb-die-face { animation: qeb-dice-land var(--qeb-dice-land) var(--qeb-ease-settle); }
 .qeb-game .ludo-hud .qeb-hud-note { color: var(--qeb-text-mid); font-size: 0.94rem; font-weight: 700; line-height: 1.35; }
 .qeb-game .ludo-hud[data-step="roll"] .qeb-hud-note { color: var(--qeb-action-text); font-size: 1.05rem; font-weight: 900; }
 .qeb-game .ludo-hud[data-step="choose"] .qeb-hud-note { display: none; }

@@ -1,15 +1,13 @@
 import "@/runtime/table/styles/dock.css";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { setHtml } from "@/runtime/markup";
 import type { PlayerId } from "@/runtime/rules/state";
-import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
-import { dieFaceSvg } from "@/runtime/scene/dice/dieFace";
+import { createDockDie, type DockDie } from "@/runtime/scene/dice/dockDie";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { ENTRY_ROLL } from "./board";
-import { type DockView, dockElements, updateDock } from "./dock";
+import { dockElements, PROMPT, updateDock } from "./dock";
 import { BOARD_SIZE } from "./layout";
 import { placeNotice } from "./notices";
 import { present } from "./presentation";
@@ -32,10 +30,10 @@ const DICE_VOLUME = 0.55;
 
 /** The ludo table: the die is thrown in the dock, and pawns are tapped on the board or beside the die. */
 export class LudoModule extends BoardModule<LudoState, LudoScene> {
-  private dice: DiceRoller | null = null;
+  private die!: DockDie;
   private landing: Promise<boolean> | null = null;
-  private readonly dock: DockView = { rolling: false, justLanded: false, sentPiece: null };
-  private reading: ReturnType<typeof setTimeout> | undefined;
+  /** The piece whose move is on its way. */
+  private sentPiece: number | null = null;
   /** The latest move in words, by the count of the state that it led to. */
   private told = { seq: -1, text: "" };
 
@@ -73,17 +71,16 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     hud.classList.add("ludo-hud");
     hud.replaceChildren(...dockElements(this));
     this.refreshEls();
-    const { die, face } = this.els;
-    this.dice = createDiceRoller({
-      element: die!,
-      showFaces: ([value]) => setHtml(face!, dieFaceSvg(value!)),
+    this.die = createDockDie({
+      button: this.els.die!,
+      prompt: PROMPT,
       onThrow: () => this.cueSfx("sfx-dice", DICE_VOLUME),
+      onChange: () => this.state && this.updateDock(this.state),
     });
   }
 
   override onDispose(): void {
-    this.dice?.stop();
-    clearTimeout(this.reading);
+    this.die.drop();
   }
 
   override handleClick(target: Element): void {
@@ -103,34 +100,34 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     const change = this.changeTo(state, meta);
     const before = this.state;
     if (change !== "repeated") {
-      this.dock.sentPiece = null;
+      this.sentPiece = null;
       this.landing = null;
       if (change === "moved" && before && isRoll(before, state)) this.landRoll(before.turn!, state);
-      else this.dropRoll();
+      else this.die.drop();
       if (change === "moved" && before) this.tellMove(before, state);
     }
     super.handleState(state, meta);
   }
 
   override handleEvent(event: GameEvent): void {
-    this.dropRoll();
+    this.die.drop();
     super.handleEvent(event);
   }
 
   override onLockExpired(unanswered: boolean): void {
-    this.dock.sentPiece = null;
-    this.dropRoll();
+    this.sentPiece = null;
+    this.die.drop();
     super.onLockExpired(unanswered);
   }
 
   override hintsFor({ winner }: LudoState): TableHints {
     const celebrates = winner !== null && (this.spectating() || this.controls(winner));
-    return { landing: this.landing, sent: this.dock.sentPiece !== null, celebrates };
+    return { landing: this.landing, sent: this.sentPiece !== null, celebrates };
   }
 
   show(state: LudoState, change: StateChange, before: LudoState | null): void {
     const { players, turn, winner } = state;
-    updateDock(this, state, this.dock);
+    this.updateDock(state);
     this.setTurnColor(players.indexOf(turn ?? winner ?? players[0]!), turn !== null);
     this.setBoardLabel(describeBoard(this, state));
     if (change === "moved" && before && winner === null) this.announceHome(before, state);
@@ -141,61 +138,36 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
   }
 
   private roll(state: LudoState): void {
-    if (this.dock.rolling || state.phase !== "roll" || !this.guardTap(state)) return;
-    this.play({ type: "roll" }, () => this.startRolling());
+    if (this.die.rolling || state.phase !== "roll" || !this.guardTap(state)) return;
+    this.play({ type: "roll" }, () => this.die.spin());
   }
 
   private movePawn(player: PlayerId, piece: number): void {
     const { state } = this;
-    if (!state || this.dock.rolling || state.phase !== "move" || player !== state.turn) return;
+    if (!state || this.die.rolling || state.phase !== "move" || player !== state.turn) return;
     if (!this.controls(player) || !this.guardTap(state)) return;
-    this.dock.sentPiece = piece;
-    if (!this.play({ type: "move", piece })) this.dock.sentPiece = null;
-  }
-
-  private startRolling(): void {
-    this.dice?.spin();
-    this.dock.rolling = true;
-    if (this.state) updateDock(this, this.state, this.dock);
+    this.sentPiece = piece;
+    if (!this.play({ type: "move", piece })) this.sentPiece = null;
   }
 
   /** The die shows the roll when it lies, and only then what it means. */
   private landRoll(player: PlayerId, state: LudoState): void {
-    clearTimeout(this.reading);
-    this.dock.rolling = true;
-    this.landing = this.dice!.land();
+    const roll = state.lastRoll!;
+    const isLost = state.phase === "roll";
+    this.landing = this.die.land(roll, isLost ? READING_MS.lost : READING_MS.played);
     void this.landing.then((lies) => {
       if (!lies || !this.host) return;
-      const lost = state.phase === "roll";
-      const { lastRoll } = state;
-      Object.assign(this.dock, { rolling: false, justLanded: true });
-      this.dice!.say(this.text("ui.a11y.rolled", { n: this.fmt()(lastRoll!) }));
-      this.updateDock();
-      this.reading = setTimeout(
-        () => {
-          this.dock.justLanded = false;
-          this.updateDock();
-        },
-        lost ? READING_MS.lost : READING_MS.played,
-      );
-      if (lost) {
-        placeNotice(this);
-        this.showNotice(lostRollInWords(this, state, player), "blocked", "nomove");
-      } else if (lastRoll === ENTRY_ROLL) {
-        placeNotice(this);
-        this.showNotice(`${this.fmt()(ENTRY_ROLL)}!`, "dice", "six");
-      }
+      const number = this.fmt()(roll);
+      this.die.say(this.text("ui.a11y.rolled", { n: number }));
+      if (!isLost && roll !== ENTRY_ROLL) return;
+      placeNotice(this);
+      if (isLost) this.showNotice(lostRollInWords(this, state, player), "blocked", "nomove");
+      else this.showNotice(`${number}!`, "dice", "six");
     });
   }
 
-  private dropRoll(): void {
-    clearTimeout(this.reading);
-    this.dice?.stop();
-    Object.assign(this.dock, { rolling: false, justLanded: false });
-  }
-
-  private updateDock(): void {
-    if (this.state) updateDock(this, this.state, this.dock);
+  private updateDock(state: LudoState): void {
+    updateDock(this, state, this.die, this.sentPiece);
   }
 
   private tellMove(before: LudoState, state: LudoState): void {

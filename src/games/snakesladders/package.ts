@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { SnakesLaddersModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("snakesladders", () => new SnakesLaddersModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});

@@ -1,0 +1,167 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { orderedResult, unfinishedResult } from "@/runtime/rules/results";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  byPosition,
+  EXTRA_ROLL,
+  FINAL_SQUARE,
+  LADDERS,
+  type Link,
+  type LinkKind,
+  linkFrom,
+  SNAKES,
+} from "./board";
+
+/** The latest roll and what became of it. */
+export interface LastMove {
+  player: PlayerId;
+  from: number;
+  roll: number;
+  /** The square that the walk reached, before a ladder or a snake. */
+  landed: number;
+  to: number;
+  transition: LinkKind | null;
+  /** The roll would have passed the last square: the pawn stayed. */
+  overshoot: boolean;
+  extraTurn: boolean;
+}
+
+export interface SnakesLaddersState extends GameState {
+  openingSeat: number;
+  phase: "roll" | "finished";
+  /** 0 before a pawn has entered the board. */
+  positions: Record<PlayerId, number>;
+  ladders: Link[];
+  snakes: Link[];
+  lastRoll: number | null;
+  lastMove: LastMove | null;
+  /** Best first; empty while the game runs. */
+  ranking: PlayerId[];
+  winner: PlayerId | null;
+  options: [];
+}
+
+const SEATS = [2, 4] as const;
+const ROLL_INTENT = "roll";
+
+const kit = createRulesKit<SnakesLaddersState>("snakesladders");
+const boardLinks = () => ({ ladders: cloneState([...LADDERS]), snakes: cloneState([...SNAKES]) });
+
+const rules: GameRules<SnakesLaddersState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length < SEATS[0] || players.length > SEATS[1]) {
+      throw new RangeError(`Snakes & Ladders needs 2-4 players, got ${players.length}`);
+    }
+    const openingSeat = random.rollDie(players.length) - 1;
+    return {
+      ...kit.newState(players, players[openingSeat]!, "roll"),
+      openingSeat,
+      positions: Object.fromEntries(players.map((player) => [player, 0])),
+      ...boardLinks(),
+      lastRoll: null,
+      lastMove: null,
+      ranking: [],
+      options: [],
+    };
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== ROLL_INTENT) kit.illegal("unknown_move");
+  },
+
+  applyMove(state, playerId, move, random) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case ROLL_INTENT: {
+        const moved = walk(state, playerId, random.rollDie());
+        return moved.turn === playerId ? kit.bumpAction(moved) : kit.bumpMove(moved);
+      }
+      case RESIGN_INTENT: {
+        const ranking = [...byPosition(state, playerId), playerId];
+        const ended = kit.finish(cloneState(state), ranking[0]!, RESIGN_INTENT);
+        return kit.bumpMove({ ...ended, ranking });
+      }
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: ({ winner, ranking }) =>
+    winner === null ? unfinishedResult() : orderedResult(ranking),
+
+  legalActions: (state, playerId) => (kit.actsNow(state, playerId) ? [{ type: ROLL_INTENT }] : []),
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+function walk(before: SnakesLaddersState, player: PlayerId, roll: number): SnakesLaddersState {
+  const state = cloneState(before);
+  const from = state.positions[player]!;
+  const overshoot = from + roll > FINAL_SQUARE;
+  const landed = overshoot ? from : from + roll;
+  const link = overshoot ? null : linkFrom(landed);
+  const to = link?.to ?? landed;
+  const extraTurn = roll === EXTRA_ROLL;
+  const transition = link?.kind ?? null;
+  state.positions[player] = to;
+  state.lastRoll = roll;
+  state.lastMove = { player, from, roll, landed, to, transition, overshoot, extraTurn };
+  if (to === FINAL_SQUARE) {
+    const ranking = [player, ...byPosition(state, player)];
+    return { ...kit.finish(state, player, "reached_finish"), ranking };
+  }
+  return { ...state, turn: extraTurn ? player : kit.seatsAfter(state, player)[0]! };
+}
+
+function readState(raw: unknown): SnakesLaddersState | null {
+  const saved = kit.readShared(raw, { seats: SEATS, phases: ["roll"] });
+  if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
+  const { players, phase, winner, openingSeat, positions, ranking, lastRoll, lastMove } = saved;
+  const isRunning = phase !== FINISHED_PHASE;
+  if (!isWhole(openingSeat, 0, players.length - 1) || !Array.isArray(saved.options)) return null;
+  if (saved.endReason !== null && typeof saved.endReason !== "string") return null;
+  if (lastRoll !== null && !isWhole(lastRoll, 1, EXTRA_ROLL)) return null;
+  if (lastMove !== null && !isLastMove(lastMove, players)) return null;
+
+  const places = positions as SnakesLaddersState["positions"] | null;
+  if (typeof places !== "object" || places === null) return null;
+  const stands = (square: unknown) =>
+    isWhole(square, 0, FINAL_SQUARE) &&
+    !(isRunning && (square === FINAL_SQUARE || linkFrom(square as number)));
+  if (!players.every((player) => stands(places[player]))) return null;
+
+  if (!Array.isArray(ranking)) return null;
+  const everyoneOnce = players.every((player) => ranking.includes(player));
+  const ranked = ranking.length === players.length && everyoneOnce && ranking[0] === winner;
+  if (isRunning ? ranking.length > 0 : !ranked) return null;
+  return { ...(saved as SnakesLaddersState), ...boardLinks() };
+}
+
+function isLastMove(value: unknown, players: readonly PlayerId[]): boolean {
+  if (typeof value !== "object" || value === null) return false;
+  const { player, from, roll, landed, to, transition } = value as Partial<LastMove>;
+  return (
+    players.includes(player!) &&
+    isWhole(roll, 1, EXTRA_ROLL) &&
+    [from, landed, to].every((square) => isWhole(square, 0, FINAL_SQUARE)) &&
+    (transition === null || transition === "ladder" || transition === "snake")
+  );
+}
+
+function isWhole(value: unknown, least: number, most: number): boolean {
+  return Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+}
