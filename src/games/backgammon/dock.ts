@@ -25,10 +25,12 @@ interface Choice {
 /** The buttons of the moves: first the checkers, then the places that the chosen one reaches. */
 export function renderMoves(table: Table, state: BackgammonState, choice: Choice): void {
   const { moves: group } = table.els;
-  if (!group) return;
+  const dice = table.els.dice as HTMLButtonElement | undefined;
+  if (!group || !dice) return;
   const { from, carriesOn } = choice;
-  const active = table.doc().activeElement;
-  const hadFocus = group.contains(active) || group.dataset.focus === "owed";
+  const { activeElement: active, body } = table.doc();
+  const isOwed = group.dataset.focus === "owed" && active === body;
+  const hadFocus = isOwed || active === dice || group.contains(active);
   const label = from === null ? "ui.chooseChecker" : "ui.chooseDestination";
   group.setAttribute("aria-label", table.text(label));
 
@@ -49,11 +51,10 @@ export function renderMoves(table: Table, state: BackgammonState, choice: Choice
   for (const button of buttons) button.disabled = table.pending;
   group.replaceChildren(...buttons);
 
-  // Whoever plays by keyboard goes on from where they are.
-  group.dataset.focus = hadFocus && table.pending ? "owed" : "";
-  if (!hadFocus || table.pending) return;
-  const next = buttons.find((button) => button.dataset.role === "land") ?? buttons[0];
-  (next ?? table.els.dice)?.focus({ preventScroll: true });
+  // Whoever plays by keyboard goes on from here, if need be when their turn comes again.
+  const next = buttons.find((button) => button.dataset.role === "land") ?? buttons[0] ?? dice;
+  group.dataset.focus = hadFocus && next.disabled ? "owed" : "";
+  if (hadFocus && !next.disabled) next.focus({ preventScroll: true });
 }
 
 function pickButton(table: Table, origin: BarOrPoint, name = "ui.selectPoint"): HTMLButtonElement {

@@ -79,10 +79,8 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
 
   /** This device's player sees the board from their own side; everybody else from the first one. */
   private get viewer(): Seat {
-    const { state, host } = this;
-    const { players = [], myPlayerId = null } = host?.match ?? {};
-    const me = players.find(({ id }) => id === myPlayerId);
-    return me?.seat === 1 || (state && me && state.players[1] === me.id) ? 1 : 0;
+    const { players = [], myPlayerId = null } = this.host?.match ?? {};
+    return players.find(({ id }) => id === myPlayerId)?.seat === 1 ? 1 : 0;
   }
 
   // Taps.

@@ -99,4 +99,11 @@ export default {
     cube_maxed: "The cube can't go any higher!",
     no_double_pending: "There's no double on the table right now",
   },
+  events: {
+    backgammon: {
+      cube_offered: "a player offered the doubling cube",
+      cube_taken: "the double was taken",
+      cube_dropped: "the double was dropped",
+    },
+  },
 };

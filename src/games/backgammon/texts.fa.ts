@@ -99,4 +99,11 @@ export default {
     cube_maxed: "به سقف دوبرابرکردن رسیده‌ای.",
     no_double_pending: "فعلاً پیشنهاد دوبرابری روی میز نیست",
   },
+  events: {
+    backgammon: {
+      cube_offered: "یک بازیکن دوبل پیشنهاد داد",
+      cube_taken: "دوبل پذیرفته شد",
+      cube_dropped: "دوبل رد شد",
+    },
+  },
 };

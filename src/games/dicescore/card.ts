@@ -1,0 +1,182 @@
+import { isRecord } from "@/core/isRecord";
+
+export const UPPER_CATEGORIES = ["ones", "twos", "threes", "fours", "fives", "sixes"] as const;
+export const LOWER_CATEGORIES = [
+  "threeKind",
+  "fourKind",
+  "fullHouse",
+  "smallStraight",
+  "largeStraight",
+  "fiveKind",
+  "chance",
+] as const;
+/** Every box of a card, in the order in which cards are written. */
+export const SCORE_CATEGORIES = [...UPPER_CATEGORIES, ...LOWER_CATEGORIES] as const;
+
+export type Category = (typeof SCORE_CATEGORIES)[number];
+/** Points by category; null while a box is open. */
+export type ScoreCard = Record<Category, number | null>;
+
+export const DICE = 5;
+export const MOST_ROLLS = 3;
+export const UPPER_GOAL = 63;
+const UPPER_BONUS = 35;
+export const EXTRA_FIVE_BONUS = 100;
+
+/** What a pattern is worth, whatever the faces. */
+const FIXED_POINTS = { fullHouse: 25, smallStraight: 30, largeStraight: 40, fiveKind: 50 } as const;
+
+export function emptyCard(): ScoreCard {
+  return Object.fromEntries(SCORE_CATEGORIES.map((category) => [category, null])) as ScoreCard;
+}
+
+export function isCategory(value: unknown): value is Category {
+  return (SCORE_CATEGORIES as readonly unknown[]).includes(value);
+}
+
+/** The face that an upper category counts; 0 for a lower one. */
+export function faceOf(category: Category): number {
+  return (UPPER_CATEGORIES as readonly Category[]).indexOf(category) + 1;
+}
+
+export function isFiveKind(dice: readonly number[]): boolean {
+  return dice.length === DICE && dice.every((die) => die === dice[0]);
+}
+
+/**
+ * Five of a kind once more, after the first has scored: it must be recorded at once, earns a bonus, and
+ * fills any pattern.
+ */
+export function jokerApplies(card: ScoreCard, dice: readonly number[]): boolean {
+  return card.fiveKind === FIXED_POINTS.fiveKind && isFiveKind(dice);
+}
+
+export function categoryPoints(
+  dice: readonly number[],
+  category: Category,
+  isJoker = false,
+): number {
+  const counts = Array<number>(7).fill(0);
+  let sum = 0;
+  for (const die of dice) {
+    counts[die]! += 1;
+    sum += die;
+  }
+  const has = (count: number) => counts.includes(count);
+  const most = Math.max(...counts);
+  const run = longestRun(counts);
+  switch (category) {
+    case "threeKind":
+      return most >= 3 ? sum : 0;
+    case "fourKind":
+      return most >= 4 ? sum : 0;
+    case "fullHouse":
+      return isJoker || (has(3) && has(2)) ? FIXED_POINTS.fullHouse : 0;
+    case "smallStraight":
+      return isJoker || run >= 4 ? FIXED_POINTS.smallStraight : 0;
+    case "largeStraight":
+      return isJoker || run >= 5 ? FIXED_POINTS.largeStraight : 0;
+    case "fiveKind":
+      return most === DICE ? FIXED_POINTS.fiveKind : 0;
+    case "chance":
+      return sum;
+    default: {
+      const face = faceOf(category);
+      return face * counts[face]!;
+    }
+  }
+}
+
+function longestRun(counts: readonly number[]): number {
+  let run = 0;
+  let longest = 0;
+  for (const count of counts) {
+    run = count > 0 ? run + 1 : 0;
+    longest = Math.max(longest, run);
+  }
+  return longest;
+}
+
+/** Where this roll may be recorded, in the order of the card. */
+export function openCategories(card: ScoreCard, dice: readonly number[]): Category[] {
+  const open = SCORE_CATEGORIES.filter((category) => card[category] === null);
+  if (!jokerApplies(card, dice)) return open;
+  const own = UPPER_CATEGORIES[dice[0]! - 1]!;
+  if (card[own] === null) return [own];
+  const lower = open.filter((category) => faceOf(category) === 0);
+  return lower.length > 0 ? lower : open;
+}
+
+export function upperSubtotal(card: ScoreCard): number {
+  return UPPER_CATEGORIES.reduce((sum, category) => sum + (card[category] ?? 0), 0);
+}
+
+export function upperBonusOf(card: ScoreCard): number {
+  return upperSubtotal(card) >= UPPER_GOAL ? UPPER_BONUS : 0;
+}
+
+export function cardTotal(card: ScoreCard, extraFives: number): number {
+  const boxes = SCORE_CATEGORIES.reduce((sum, category) => sum + (card[category] ?? 0), 0);
+  return boxes + upperBonusOf(card) + EXTRA_FIVE_BONUS * extraFives;
+}
+
+export function filledCount(card: ScoreCard): number {
+  return SCORE_CATEGORIES.filter((category) => card[category] !== null).length;
+}
+
+/** What recording a roll has brought. */
+export interface Scored {
+  category: Category;
+  points: number;
+  fiveKindBonus: number;
+  upperBonus: number;
+  dice: number[];
+}
+
+/** Writes the roll into a copy of the card. */
+export function record(
+  card: ScoreCard,
+  dice: readonly number[],
+  category: Category,
+): { card: ScoreCard; scored: Scored } {
+  const isJoker = jokerApplies(card, dice);
+  const points = categoryPoints(dice, category, isJoker);
+  const filled = { ...card, [category]: points };
+  const upperBonus = upperBonusOf(filled) - upperBonusOf(card);
+  const fiveKindBonus = isJoker ? EXTRA_FIVE_BONUS : 0;
+  return { card: filled, scored: { category, points, fiveKindBonus, upperBonus, dice: [...dice] } };
+}
+
+export function isCount(value: unknown, most: number): value is number {
+  return Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
+}
+
+/** A copy of five saved dice; null when they are none. */
+export function readDice(value: unknown): number[] | null {
+  const isDice =
+    Array.isArray(value) && value.length === DICE && value.every((die) => isCount(die, 6) && die);
+  return isDice ? [...value] : null;
+}
+
+/** A copy of a saved card; null when no game could have led to its values. */
+export function readScoreCard(value: unknown): ScoreCard | null {
+  if (!isRecord(value) || Object.keys(value).length !== SCORE_CATEGORIES.length) return null;
+  const card = emptyCard();
+  for (const category of SCORE_CATEGORIES) {
+    const points = value[category];
+    if (points !== null && !isPossible(category, points)) return null;
+    card[category] = points;
+  }
+  return card;
+}
+
+function isPossible(category: Category, points: unknown): points is number {
+  if (!isCount(points, 50)) return false;
+  const face = faceOf(category);
+  if (face > 0) return points <= DICE * face && points % face === 0;
+  if (category in FIXED_POINTS) {
+    return points === 0 || points === FIXED_POINTS[category as keyof typeof FIXED_POINTS];
+  }
+  const isSum = points >= DICE && points <= 6 * DICE;
+  return isSum || (points === 0 && category !== "chance");
+}

@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { DiceScoreModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("dicescore", () => new DiceScoreModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});

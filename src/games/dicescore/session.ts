@@ -1,0 +1,167 @@
+import { isRecord } from "@/core/isRecord";
+import type { GameMove } from "@/runtime/rules/state";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import {
+  type Category,
+  cardTotal,
+  emptyCard,
+  isCategory,
+  isCount,
+  jokerApplies,
+  MOST_ROLLS,
+  openCategories,
+  readDice,
+  record,
+  SCORE_CATEGORIES,
+  type ScoreCard,
+} from "./card";
+import { type DiceScoreState, isKeepMask, mayRoll, type RollRecord, rollDice } from "./state";
+
+/** A run as it is saved. The card follows from its turns. */
+export interface DiceScoreRun {
+  turns: { dice: number[]; category: Category }[];
+  dice: number[];
+  rolls: number;
+  /** Rolls and records so far. */
+  actions: number;
+  /** The best total of a whole card on this device. */
+  best: number;
+  /** The latest totals of whole cards, oldest first. */
+  recent: number[];
+}
+
+const ME = 1;
+const TURNS = SCORE_CATEGORIES.length;
+const HIGHEST_TOTAL = 1575;
+const LOWEST_TOTAL = 5;
+const MOST_RECENT = 10;
+
+/** A number in [0, 1): nobody plays against the dice of a run alone. */
+export type Chance = () => number;
+
+/** A new run, or the saved one; null when that cannot be a run of this game. */
+export function DiceScoreSession(
+  snapshot?: unknown,
+  chance: Chance = Math.random,
+): SoloSession | null {
+  const run = snapshot === undefined ? newRun(0, []) : readRun(snapshot);
+  return run && sessionOf(run, chance);
+}
+
+/** A new card that keeps the records of the old one. */
+export function restartDiceScore(
+  snapshot: unknown,
+  chance: Chance = Math.random,
+): SoloSession | null {
+  const run = readRun(snapshot);
+  return run && sessionOf(newRun(run.best, run.recent), chance);
+}
+
+function newRun(best: number, recent: number[]): DiceScoreRun {
+  return { turns: [], dice: [], rolls: 0, actions: 0, best, recent };
+}
+
+function sessionOf(run: DiceScoreRun, chance: Chance): SoloSession {
+  let lastRoll: RollRecord | null = null;
+  const isComplete = () => run.turns.length === TURNS;
+  const total = () => {
+    const { card, bonuses } = replay(run.turns)!;
+    return cardTotal(card, bonuses);
+  };
+
+  function roll({ keepMask }: GameMove): void {
+    const { card } = replay(run.turns)!;
+    if (!isKeepMask(keepMask, run.rolls) || !mayRoll(card, run.dice, run.rolls)) return;
+    lastRoll = rollDice(run, keepMask, ME, () => 1 + Math.floor(chance() * 6));
+    Object.assign(run, { dice: [...lastRoll.dice], rolls: run.rolls + 1 });
+    run.actions += 1;
+  }
+
+  function score({ category }: GameMove): void {
+    const { card } = replay(run.turns)!;
+    if (run.rolls === 0 || !isCategory(category)) return;
+    if (!openCategories(card, run.dice).includes(category)) return;
+    run.turns.push({ dice: run.dice, category });
+    Object.assign(run, { dice: [], rolls: 0 });
+    run.actions += 1;
+    if (!isComplete()) return;
+    run.best = Math.max(run.best, total());
+    run.recent = [...run.recent, total()].slice(-MOST_RECENT);
+  }
+
+  return {
+    state: () => stateOf(run, lastRoll),
+    dispatch(intent) {
+      if (isComplete()) return;
+      if (intent.type === "roll") roll(intent);
+      else if (intent.type === "score") score(intent);
+    },
+    snapshot: () => structuredClone(run),
+    score: total,
+    completed: isComplete,
+  };
+}
+
+interface Replayed {
+  card: ScoreCard;
+  bonuses: number;
+  last: DiceScoreState["lastScore"];
+}
+
+/** The card that these turns fill; null when one of them was not allowed. */
+function replay(turns: readonly unknown[]): Replayed | null {
+  let played: Replayed = { card: emptyCard(), bonuses: 0, last: null };
+  for (const turn of turns) {
+    const { dice: saved, category } = isRecord(turn) ? turn : {};
+    const dice = readDice(saved);
+    const { card, bonuses } = played;
+    if (!dice || !isCategory(category) || !openCategories(card, dice).includes(category)) {
+      return null;
+    }
+    const { card: filled, scored } = record(card, dice, category);
+    const extra = scored.fiveKindBonus > 0 ? 1 : 0;
+    played = { card: filled, bonuses: bonuses + extra, last: { player: ME, ...scored } };
+  }
+  return played;
+}
+
+/** The run as a table with one seat. */
+function stateOf(run: DiceScoreRun, lastRoll: RollRecord | null): DiceScoreState {
+  const { turns, dice, rolls, actions, best, recent } = run;
+  const { card, bonuses, last } = replay(turns)!;
+  const isComplete = turns.length === TURNS;
+  return {
+    players: [ME],
+    openingSeat: 0,
+    turn: isComplete ? null : ME,
+    phase: isComplete ? "finished" : rolls === 0 ? "roll" : "choose",
+    ...{ dice: [...dice], rolls, forcedScore: rolls > 0 && jokerApplies(card, dice) },
+    cards: { [ME]: card },
+    fiveKindBonuses: { [ME]: bonuses },
+    scores: { [ME]: cardTotal(card, bonuses) },
+    ...{ lastRoll, lastScore: last, moveNumber: turns.length, moveSeq: actions },
+    ...{ winner: isComplete ? ME : null, endReason: isComplete ? "complete" : null, options: [] },
+    ...{ soloBest: best, soloRecent: [...recent] },
+  };
+}
+
+/** A copy of a saved run, or null for what no play could have led to. */
+function readRun(value: unknown): DiceScoreRun | null {
+  if (!isRecord(value)) return null;
+  const { turns, dice, rolls, actions, best, recent } = value;
+  if (!Array.isArray(turns) || turns.length > TURNS || !replay(turns)) return null;
+  const isTotal = (total: unknown) => isCount(total, HIGHEST_TOTAL) && total >= LOWEST_TOTAL;
+  const fits =
+    isCount(rolls, MOST_ROLLS) &&
+    (turns.length < TURNS || rolls === 0) &&
+    isCount(actions, 4 * turns.length + rolls) &&
+    actions >= 2 * turns.length + rolls &&
+    isCount(best, HIGHEST_TOTAL) &&
+    Array.isArray(recent) &&
+    recent.length <= MOST_RECENT &&
+    recent.every(isTotal) &&
+    (rolls === 0 ? Array.isArray(dice) && dice.length === 0 : readDice(dice) !== null);
+  return fits
+    ? structuredClone({ turns, dice, rolls, actions, best, recent } as DiceScoreRun)
+    : null;
+}

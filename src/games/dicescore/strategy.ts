@@ -1,0 +1,268 @@
+import { isRecord } from "@/core/isRecord";
+import { forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import {
+  type Category,
+  categoryPoints,
+  DICE,
+  EXTRA_FIVE_BONUS,
+  faceOf,
+  jokerApplies,
+  openCategories,
+  readDice,
+  readScoreCard,
+  type ScoreCard,
+  UPPER_CATEGORIES,
+  UPPER_GOAL,
+  upperSubtotal,
+} from "./card";
+import { diceKey, outcomesOf } from "./outcomes";
+import { ALL_HELD, type DiceScoreState, isHeld, mayRoll } from "./state";
+
+type Roll = { type: "roll"; keepMask: number };
+type Score = { type: "score"; category: Category };
+type Action = Roll | Score;
+type Context = BotContext<DiceScoreState>;
+
+interface Tuning {
+  /** What the bot reads: the dice as they lie, one roll ahead, or the rest of the turn. */
+  read: "greedy" | "roll" | "turn";
+  band: PlausibleBand;
+}
+
+const DICE_SCORE_BAND: PlausibleBand = { tolerance: 1.5, slip: { chance: 0.04, tolerance: 3 } };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    read: "greedy",
+    band: scaleBand(DICE_SCORE_BAND, { tolerance: 2, slipChance: 3, slipTolerance: 2 }),
+  },
+  medium: { read: "roll", band: DICE_SCORE_BAND },
+  expert: { read: "turn", band: scaleBand(DICE_SCORE_BAND, { tolerance: 1 / 3, slipChance: 0 }) },
+};
+
+/** What a category brings on average: only points above that make it a good place for a roll. */
+const CATEGORY_WEIGHTS: Readonly<Record<Category, number>> = {
+  ...{ ones: 2.5, twos: 5, threes: 7.5, fours: 10, fives: 12.5, sixes: 15 },
+  ...{ threeKind: 18, fourKind: 16, fullHouse: 17, smallStraight: 21, largeStraight: 25 },
+  ...{ fiveKind: 10, chance: 22 },
+};
+const PATTERNS: readonly Category[] = ["fullHouse", "smallStraight", "largeStraight", "fiveKind"];
+const ROLL_COST = 0.75;
+/** How much points in the upper section pull towards its bonus. */
+const UPPER_PULL = 0.45;
+const GOOD_POINTS = 25;
+
+/** The bot compares recording the dice with what further rolls may bring. */
+export const strategy: BotStrategy<DiceScoreState, Action> = {
+  gameId: "dicescore",
+  levels,
+
+  readState(raw) {
+    const { players, cards, rolls, dice, phase } = raw as Partial<DiceScoreState>;
+    const isSeated = Array.isArray(players) && players.length === 2 && players[0] !== players[1];
+    if (!isSeated || !players.every(Number.isInteger) || !isRecord(cards)) return null;
+    const fits =
+      players.every((player) => readScoreCard(cards[player]) !== null) &&
+      [0, 1, 2, 3].includes(rolls as number) &&
+      (rolls === 0 || readDice(dice) !== null) &&
+      ["roll", "choose", "finished"].includes(String(phase));
+    return fits ? (raw as DiceScoreState) : null;
+  },
+
+  actions({ state, playerId }) {
+    const { phase, turn, rolls, dice } = state;
+    const card = state.cards[playerId];
+    if (phase === "finished" || turn !== playerId || !card) return [];
+    if (rolls === 0) return [{ type: "roll", keepMask: 0 }];
+    const masks = mayRoll(card, dice, rolls) ? ALL_HELD : 0;
+    return [
+      ...openCategories(card, dice)
+        .map((category) => ({ category, value: recordValue(card, dice, category) }))
+        .sort((a, b) => b.value - a.value)
+        .map(({ category }): Score => ({ type: "score", category })),
+      ...Array.from({ length: masks }, (_, keepMask): Roll => ({ type: "roll", keepMask })),
+    ];
+  },
+
+  choose(context, actions, budget) {
+    const { state, playerId } = context;
+    const card = state.cards[playerId];
+    const [first] = actions;
+    if (!card || !first) throw new Error("No offered Dice Score move");
+    if (state.rolls === 0) return first;
+    const { read, band } = forLevel(levels, context);
+    const candidates =
+      read === "greedy"
+        ? greedyCandidates(card, state.dice, actions)
+        : weighedCandidates(card, context, actions, budget, read === "turn");
+    return candidates.length > 0 ? pickPlausible(candidates, budget.random, band) : first;
+  },
+
+  assess({ state, playerId }, chosen) {
+    const card = state.cards[playerId];
+    const opponent = state.players.find((player) => player !== playerId);
+    if (!card || opponent === undefined) return null;
+    const { dice, scores } = state;
+    const points =
+      chosen.type === "score" ? categoryPoints(dice, chosen.category, jokerApplies(card, dice)) : 0;
+    const lead = scores[playerId]! + points - scores[opponent]!;
+    return { standing: Math.tanh(lead / 100), gain: points >= GOOD_POINTS };
+  },
+};
+
+/** What recording the dice there is worth to the whole card. */
+function recordValue(card: ScoreCard, dice: readonly number[], category: Category): number {
+  const isJoker = jokerApplies(card, dice);
+  const points = categoryPoints(dice, category, isJoker);
+  const value = points - CATEGORY_WEIGHTS[category] + (isJoker ? EXTRA_FIVE_BONUS : 0);
+  const missing = UPPER_GOAL - upperSubtotal(card);
+  if (faceOf(category) === 0 || missing <= 0) return value;
+  const reach = UPPER_CATEGORIES.reduce(
+    (sum, upper) => sum + (card[upper] === null ? DICE * faceOf(upper) : 0),
+    0,
+  );
+  return reach >= missing ? value + UPPER_PULL * Math.min(points, missing) : value;
+}
+
+/** An easy bot takes a pattern that it sees, and otherwise collects the face it has most of. */
+function greedyCandidates(
+  card: ScoreCard,
+  dice: readonly number[],
+  actions: readonly Action[],
+): ScoredCandidate<Action>[] {
+  const isJoker = jokerApplies(card, dice);
+  const records = actions.flatMap((candidate) => {
+    if (candidate.type !== "score") return [];
+    const score = categoryPoints(dice, candidate.category, isJoker);
+    return [{ candidate, score: score + (isJoker ? EXTRA_FIVE_BONUS : 0) }];
+  });
+  const hasPattern = records.some(
+    ({ candidate, score }) => score > 0 && PATTERNS.includes(candidate.category),
+  );
+  const keepMask = hasPattern ? ALL_HELD : greedyKeepMask(dice);
+  const roll = actions.find((action) => action.type === "roll" && action.keepMask === keepMask);
+  return roll ? [{ candidate: roll, score: 0 }] : records;
+}
+
+function greedyKeepMask(dice: readonly number[]): number {
+  const countOf = (face: number) => dice.filter((die) => die === face).length;
+  const kept = dice.reduce((best, face) => {
+    const lead = countOf(face) - countOf(best);
+    return lead > 0 || (lead === 0 && face > best) ? face : best;
+  });
+  return dice.reduce((mask, die, place) => (die === kept ? mask + 2 ** place : mask), 0);
+}
+
+function weighedCandidates(
+  card: ScoreCard,
+  { state }: Context,
+  actions: readonly Action[],
+  budget: BotBudget,
+  readsTurn: boolean,
+): ScoredCandidate<Action>[] {
+  const { dice, rolls } = state;
+  const prospect = prospectsOf(card, budget);
+  // With two rolls to come, the first is worth what the second can make of it.
+  const looksFar =
+    readsTurn && rolls === 1 && actions.some(({ type }) => type === "roll") && !budget.expired();
+  const deep = looksFar ? valuesOf(actions, dice, prospect.afterTwoRolls) : null;
+  const rollValues = deep ?? valuesOf(actions, dice, prospect.afterRoll, true)!;
+  return actions.flatMap((candidate) => {
+    const score =
+      candidate.type === "score"
+        ? recordValue(card, dice, candidate.category)
+        : rollValues.get(candidate.keepMask);
+    return score === undefined ? [] : [{ candidate, score }];
+  });
+}
+
+/** The value of every roll that holds different faces; null, or only the first ones, without time. */
+function valuesOf(
+  actions: readonly Action[],
+  dice: readonly number[],
+  valueFor: (held: readonly number[]) => number | null,
+  mayBePart = false,
+): Map<number, number> | null {
+  const values = new Map<number, number>();
+  const seen = new Set<number>();
+  for (const action of actions) {
+    if (action.type !== "roll") continue;
+    const held = heldDice(dice, action.keepMask);
+    const key = diceKey(held);
+    if (seen.has(key)) continue;
+    seen.add(key);
+    const value = valueFor(held);
+    if (value === null) return mayBePart ? values : null;
+    values.set(action.keepMask, value);
+  }
+  return values;
+}
+
+const heldDice = (dice: readonly number[], keepMask: number) =>
+  dice.filter((_, place) => isHeld(keepMask, place));
+
+/** What rolls may bring to this card. Dice in another order are the same dice, and valued once. */
+function prospectsOf(card: ScoreCard, budget: BotBudget) {
+  const records = new Map<number, number>();
+  const rolls = new Map<number, number>();
+  const turns = new Map<number, number>();
+
+  function bestRecord(dice: readonly number[]): number {
+    return remembered(records, dice, () =>
+      Math.max(...openCategories(card, dice).map((category) => recordValue(card, dice, category))),
+    )!;
+  }
+
+  /** The average over all that the other dice may show; null when the time is up. */
+  function expectation(
+    held: readonly number[],
+    valueFor: (dice: readonly number[]) => number | null,
+  ): number | null {
+    let sum = -ROLL_COST;
+    for (const { faces, chance } of outcomesOf(DICE - held.length)) {
+      const value = budget.spend() ? null : valueFor([...held, ...faces]);
+      if (value === null) return null;
+      sum += chance * value;
+    }
+    return sum;
+  }
+
+  const afterRoll = (held: readonly number[]) =>
+    remembered(rolls, held, () => (budget.expired() ? null : expectation(held, bestRecord)));
+
+  /** The dice with one more roll to come: recorded as they are, or rolled in the best way. */
+  function bestOfTurn(dice: readonly number[]): number | null {
+    return remembered(turns, dice, () => {
+      let best = bestRecord(dice);
+      if (jokerApplies(card, dice)) return best;
+      for (let keepMask = 0; keepMask < ALL_HELD; keepMask++) {
+        const value = afterRoll(heldDice(dice, keepMask));
+        if (value === null) return null;
+        best = Math.max(best, value);
+      }
+      return best;
+    });
+  }
+
+  return { afterRoll, afterTwoRolls: (held: readonly number[]) => expectation(held, bestOfTurn) };
+}
+
+function remembered(
+  values: Map<number, number>,
+  dice: readonly number[],
+  find: () => number | null,
+): number | null {
+  const key = diceKey(dice);
+  const known = values.get(key);
+  if (known !== undefined) return known;
+  const found = find();
+  if (found !== null) values.set(key, found);
+  return found;
+}

@@ -1,0 +1,76 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "./rules";
+import type { DiceScoreState } from "./state";
+import { DiceScoreModule } from "./table";
+import { chance, position } from "./testPosition";
+
+async function open(state: DiceScoreState, options: object = {}) {
+  const play = await mountWithoutEngine(new DiceScoreModule(), options);
+  const { table, host, deliver } = play;
+  const sent: unknown[] = [];
+  host.sendIntent = async (intent, answers) => {
+    sent.push(intent);
+    const next = rules.applyMove(table.state!, table.state!.turn!, intent, chance());
+    deliver(next, { answers, seq: 1 + answers });
+    return "accepted";
+  };
+  deliver(state);
+  const press = async (selector: string) => {
+    table.root!.querySelector<HTMLElement>(selector)!.click();
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  const button = (name: string) => table.els[name] as HTMLButtonElement;
+  return { ...play, press, button, sent };
+}
+
+it("rolls what is not held, and keeps those dice held", async () => {
+  const { table, press, button, sent } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  table.toggle(0);
+  table.targets?.buttonAt(0, 2)?.click();
+  await press('[data-action="roll"]');
+  expect(sent).toEqual([{ type: "roll", keepMask: 5 }]);
+  expect(table.hintsFor(table.state!)).toEqual({ keepMask: 5, isOpen: true });
+  for (const place of [1, 3, 4]) table.toggle(place);
+  expect(button("roll").disabled).toBe(true);
+  expect(table.presentation().guidance?.(table.state!)?.id).toBe("release");
+});
+
+it("shows what a box would bring before it is recorded", async () => {
+  const { press, button, sent, table } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  expect(button("commit").disabled).toBe(true);
+  await press('[data-category="fours"]');
+  expect(button("commit").textContent).toBe("ui.confirmZero");
+  await press('[data-category="sixes"]');
+  expect(button("commit").textContent).toBe("ui.confirmScore");
+  await press('[data-action="commit"]');
+  expect(sent).toEqual([{ type: "score", category: "sixes" }]);
+  // One's own card stays in sight while the other player rolls.
+  expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("✓ ۱۲");
+});
+
+it("has the only box of a forced record ready", async () => {
+  const filled = { fiveKind: 50, ones: 3 };
+  const { table, press, button, sent } = await open(position([filled, filled], [4, 4, 4, 4, 4]));
+  expect(button("roll").disabled).toBe(true);
+  table.toggle(0);
+  await press('[data-action="commit"]');
+  expect(sent).toEqual([{ type: "score", category: "fours" }]);
+});
+
+it("takes a run that is resumed in mid-turn, and tells its end by itself", async () => {
+  const run = { ...position([{}, {}], [6, 1, 6, 2, 3]), players: [1], soloBest: 210 };
+  const { table } = await open(run, { mode: "solo" });
+  expect(table.hintsFor(run)).toEqual({ keepMask: 0, isOpen: true });
+  const { seats, outcome } = table.presentation();
+  expect(seats(run)).toMatchObject([{ detail: "ui.score؛ ui.solo.bestShort" }]);
+  expect(outcome({ ...run, phase: "finished", turn: null, winner: 1 })).toBeNull();
+});
+
+it("names players as plain text", async () => {
+  const { table, press } = await open(position([{}, {}]));
+  await press('[data-action="review"]');
+  await vi.waitFor(() => expect(table.els.sheet?.querySelector("table")).toBeTruthy());
+  expect(table.els.sheet!.querySelector("i")).toBeNull();
+});
