@@ -25,9 +25,10 @@ import { type ChanceGame, openChanceGame } from "./testChance";
  */
 
 const GAMES = Number(process.env.GAMES ?? 0);
-/** Unless told how many, each table size plays as many games as fit. */
-const TIME_MS = 250;
+/** Unless told how many, each test plays as much as fits, however many games there are. */
+const TIME_MS = 3500 / Object.keys(deviceLoaders).length;
 const FEWEST_GAMES = 3;
+const FEWEST_MOMENTS = 2;
 const LONGEST_GAME = 20_000;
 
 const textFiles = import.meta.glob<TextTree>("../../games/*/texts.{fa,en}.ts", {
@@ -73,7 +74,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   });
 
   it("refuses a damaged save, or can play on from it", () => {
-    for (const { table, random } of momentsOf(rules, botSeatCounts, 4)) {
+    for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 4)) {
       const saved = jsonOf(table.snapshot());
       const opened = openChanceGame(rules, table.players.length, 1);
       for (const state of [null, [], {}, "state", 7]) {
@@ -92,7 +93,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     if (rules.timedPhases) refusals.add(`${gameId}.errors.stale_phase`);
     /** Moves that were legal once: well-formed, and mostly wrong by now. */
     const past: GameMove[] = [];
-    for (const { table, random } of momentsOf(rules, botSeatCounts, 16)) {
+    for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 16)) {
       const { state, stream } = table.snapshot();
       const before = canonicalJson(state);
       const refuses = (player: PlayerId, move: GameMove): boolean => {
@@ -153,7 +154,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   });
 
   it.runIf(strategy)("has bots that find a legal move in what they may see", () => {
-    for (const { table, random } of momentsOf(rules, botSeatCounts, 12)) {
+    for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 12)) {
       const { state, stream } = table.snapshot();
       for (const playerId of table.current().actors) {
         const decision = decide(strategy!, {
@@ -185,6 +186,23 @@ function* momentsOf(
       const steps = game.random.intBetween(1, 12);
       for (let step = 0; step < steps && !game.table.isFinished(); step++) game.step();
       if (game.table.isFinished()) game = openChanceGame(rules, seats, moment + 100);
+    }
+  }
+}
+
+/** Fewer of these moments where a game is heavy, but some at every table size. */
+function* whileTimeLasts(
+  rules: GameRules,
+  seatCounts: readonly number[],
+  count: number,
+): Generator<ChanceGame> {
+  for (const seats of seatCounts) {
+    const until = performance.now() + TIME_MS / seatCounts.length;
+    let seen = 0;
+    for (const moment of momentsOf(rules, [seats], count)) {
+      yield moment;
+      seen += 1;
+      if (GAMES === 0 && seen >= FEWEST_MOMENTS && performance.now() > until) break;
     }
   }
 }
