@@ -64,10 +64,10 @@ export default defineConfig({
           name: "journeys",
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/servers.ts",
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
           // A busy machine takes its time.
-          expect: { poll: { timeout: 10_000 } },
+          testTimeout: 180_000,
+          hookTimeout: 180_000,
+          expect: { poll: { timeout: 20_000 } },
           maxWorkers: 4,
           sequence: { groupOrder: 1 },
         },

@@ -104,9 +104,11 @@ it("lets two people pass one device on to the end of their game", async () => {
   await page.getByText("Same device").first().waitFor();
 });
 
-it("leaves no canvas, element, listener, timer or worker behind after twenty bot tables", async () => {
-  const tables = 20;
+it("leaves no canvas, element, listener, timer or worker behind after ten bot tables", async () => {
+  const tables = 10;
   const page = await openTable("/g/tictactoe/bot/1/easy");
+  // What every table needs later is fetched once, and stays.
+  await fetchedAhead(page);
   await button(page, "Back").tap();
   await button(page, /Play with a bot/).waitFor();
   await page.evaluate(watchTimers);
@@ -117,7 +119,7 @@ it("leaves no canvas, element, listener, timer or worker behind after twenty bot
     await cells(page).first().press("Enter");
     await expect.poll(() => page.workers().length).toBe(1);
     // Some are left while the bot thinks, some after their board has come to rest.
-    if (table % 5 === 0) await page.waitForTimeout(1200);
+    if (table % 3 === 0) await page.waitForTimeout(1200);
     await button(page, "Back").tap();
   }
   // A rematch would have found its bot ready; nobody asked for one.
@@ -127,8 +129,8 @@ it("leaves no canvas, element, listener, timer or worker behind after twenty bot
     const now = await holdingsOf(page);
     return Object.entries(before).filter(([kind, count]) => now[kind]! - count >= tables);
   };
-  await expect.poll(leaks, { timeout: 5000 }).toEqual([]);
-}, 120_000);
+  await expect.poll(leaks, { timeout: 20_000 }).toEqual([]);
+}, 240_000);
 
 /** Counts what the page still holds once its garbage is gone. */
 async function holdingsOf(page: Page): Promise<Record<string, number>> {

@@ -10,14 +10,15 @@ import { useTranslation } from "@/i18n/useTranslation";
 export function ScreenFocus({ location: { key, pathname }, action }: Navigation) {
   useScreenTitle(key);
 
-  /** What had the focus last on each screen of the way back. */
-  const places = useRef(new Map<string, HTMLElement>());
+  /** What had the focus last on each screen of the way back; it must not keep a screen that has gone. */
+  const places = useRef(new Map<string, WeakRef<HTMLElement>>());
   const left = useRef({ key, pathname });
   useEffect(() => {
     const known = places.current;
     const stop = listenTo(document, "focusin", ({ target }) => {
       // A sheet is gone by the time that the player comes back.
-      if (target instanceof HTMLElement && !target.closest(SHEET)) known.set(key, target);
+      if (target instanceof HTMLElement && !target.closest(SHEET))
+        known.set(key, new WeakRef(target));
     });
     const before = left.current;
     left.current = { key, pathname };
@@ -30,8 +31,9 @@ export function ScreenFocus({ location: { key, pathname }, action }: Navigation)
     const stopWaiting = whenHeadingShown((heading) => {
       const { activeElement } = document;
       const taken = activeElement !== document.body && isShown(activeElement);
-      if (taken && activeElement !== pressed) return;
-      if (isShown(place)) place.focus({ preventScroll: true });
+      if (taken && activeElement !== pressed?.deref()) return;
+      const shown = place?.deref();
+      if (isShown(shown)) shown.focus({ preventScroll: true });
       else focusHeading(heading);
     });
     return () => {

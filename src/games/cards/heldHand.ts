@@ -24,31 +24,26 @@ export interface HeldHand {
 }
 
 export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
-  let cards: CardCode[] = [];
-  let complete = false;
   /** The position at which the table was last read again. */
   let askedAt: number | null = null;
 
-  return {
-    get cards() {
-      return cards;
-    },
-    get complete() {
-      return complete;
-    },
-    follow({ moveSeq, phase }, news) {
+  const held = {
+    cards: [] as CardCode[],
+    complete: false,
+    follow({ moveSeq, phase }: GameState, news: HandNews | null) {
       if (!news) {
-        [cards, complete] = [[], false];
+        Object.assign(held, { cards: [], complete: false });
         return;
       }
       const { shown, gone, expected, isOther } = news;
-      const { hand, stale } = reconcileHand(isOther ? [] : cards, shown, gone, expected);
-      [cards, complete] = [hand, !stale];
+      const { hand, stale } = reconcileHand(isOther ? [] : held.cards, shown, gone, expected);
+      Object.assign(held, { cards: hand, complete: !stale });
       if (!stale) return;
-      if (phase === FINISHED_PHASE) cards = [];
+      if (phase === FINISHED_PHASE) held.cards = [];
       if (phase === FINISHED_PHASE || askedAt === moveSeq) return;
       askedAt = moveSeq;
       table.host?.resync?.();
     },
   };
+  return held;
 }

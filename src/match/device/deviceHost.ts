@@ -1,6 +1,6 @@
 import { translation } from "@/i18n/translation";
-import type { GameEvent, GameHost, HostPlayer, StateMeta } from "@/runtime/contract";
-import type { GameState } from "@/runtime/rules/state";
+import type { GameEvent, GameHost, HostMatch, HostPlayer, StateMeta } from "@/runtime/contract";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { pageServices } from "../loader/pageServices";
 import type { TablePlay } from "./tableKind";
 
@@ -30,23 +30,10 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardConnecti
   let onEvent: ((event: GameEvent) => void) | null = null;
   let last: [GameState, StateMeta] | null = null;
 
-  const host: GameHost = {
+  const host: GameHost = Object.assign(new PageLanguage(), {
     ...pageServices(gameId),
     container,
-    match: {
-      id: play.matchId,
-      gameId,
-      get players() {
-        return setting.players();
-      },
-      myPlayerId: play.myPlayerId,
-    },
-    get locale() {
-      return translation.get().language;
-    },
-    get dir() {
-      return translation.get().dir;
-    },
+    match: new DeviceMatch(gameId, setting, play),
     chrome: "platform",
     sendIntent: async (intent, commandSeq) => play.sendIntent(intent, commandSeq),
     async resync() {
@@ -71,7 +58,7 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardConnecti
     onBoardFailure,
     onExit,
     onRematch,
-  };
+  } satisfies Omit<GameHost, keyof PageLanguage>);
 
   return {
     host,
@@ -83,4 +70,38 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardConnecti
     },
     tell: (event) => onEvent?.(event),
   };
+}
+
+/*
+ * Getters stand in classes here. Written among the members above, they kept the first table of a page
+ * in memory for good, with its board and its engine: the browser remembers the getters of such an
+ * object, and with them all that they can reach.
+ */
+
+/** The language on screen, also when it changes during a game. */
+class PageLanguage {
+  get locale() {
+    return translation.get().language;
+  }
+  get dir() {
+    return translation.get().dir;
+  }
+}
+
+class DeviceMatch implements HostMatch {
+  readonly id: string;
+  readonly myPlayerId: PlayerId | null;
+
+  constructor(
+    readonly gameId: string,
+    private readonly setting: HostSetting,
+    play: TablePlay,
+  ) {
+    this.id = play.matchId;
+    this.myPlayerId = play.myPlayerId;
+  }
+
+  get players() {
+    return this.setting.players();
+  }
 }

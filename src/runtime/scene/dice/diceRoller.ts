@@ -67,6 +67,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
   function toss(): void {
     if (thrownAt !== null) return;
     thrownAt = performance.now();
+    roller.rolling = true;
     // The same roll twice in a row would not be read out again.
     live.textContent = "";
     element.classList.remove(LANDED, ROLLING);
@@ -91,6 +92,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
   function finish(landed: boolean): void {
     clearTimeout(timer);
     thrownAt = null;
+    roller.rolling = false;
     element.classList.remove(ROLLING);
     element.classList.toggle(LANDED, landed);
     const tell = settle;
@@ -98,7 +100,8 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     tell?.(landed);
   }
 
-  return {
+  const roller = {
+    rolling: false,
     spin() {
       if (thrownAt !== null) return;
       toss();
@@ -109,7 +112,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
       toss();
       const end = still() ? 0 : thrownAt! + ms;
       let pause = SLOWING.first - SLOWING.more;
-      return new Promise((resolve) => {
+      return new Promise<boolean>((resolve) => {
         settle = resolve;
         tumble(() => {
           const left = end - performance.now();
@@ -121,11 +124,9 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     stop() {
       if (thrownAt !== null) finish(false);
     },
-    get rolling() {
-      return thrownAt !== null;
-    },
-    say(text) {
+    say(text: string) {
       live.textContent = text;
     },
   };
+  return roller;
 }
