@@ -1,5 +1,6 @@
 import { cellRect, type GridLayout } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
+import { shade } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 import { BOARD_SIZE } from "./layout";
 
@@ -52,12 +53,4 @@ function fillSquare(
   context.roundRect(x, y, size, size, radius);
   context.fillStyle = fill;
   context.fill();
-}
-
-function shade(context: Context, from: number, to: number, ...tones: string[]): CanvasGradient {
-  const gradient = context.createLinearGradient(0, from, 0, to);
-  for (const [index, tone] of tones.entries()) {
-    gradient.addColorStop(index / (tones.length - 1), tone);
-  }
-  return gradient;
 }

@@ -1,3 +1,4 @@
+import { fillCircle, shade } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 import { type Seat, SPOTS } from "./board";
 import { BOARD, CELL_REACH, cellCentre, edgeLines, hexCorners, type Point, RADIUS } from "./layout";
@@ -56,29 +57,16 @@ export function paintStone(context: Context, seat: Seat): void {
   const { color, dark, soft } = SEAT_PALETTE[seat];
   const r = STONE_RADIUS;
   context.translate(STONE_SIZE / 2, STONE_SIZE / 2);
-  disc(context, 1, 4, r, "rgb(0 0 0 / .35)");
-  disc(context, 0, 2.5, r, dark);
+  fillCircle(context, 1, 4, r, "rgb(0 0 0 / .35)");
+  fillCircle(context, 0, 2.5, r, dark);
   const body = context.createRadialGradient(-0.35 * r, -0.45 * r, 1, 0, 0, 1.05 * r);
   for (const [stop, tone] of [soft, color, dark].entries()) {
     body.addColorStop([0, 0.55, 1][stop]!, tone);
   }
-  disc(context, 0, 0, r, body);
+  fillCircle(context, 0, 0, r, body);
   context.beginPath();
   context.ellipse(-0.32 * r, -0.42 * r, 0.36 * r, 0.2 * r, -0.4, 0, 2 * Math.PI);
   context.fillStyle = "rgb(255 255 255 / .5)";
-  context.fill();
-}
-
-function disc(
-  context: Context,
-  x: number,
-  y: number,
-  radius: number,
-  fill: string | CanvasGradient,
-): void {
-  context.beginPath();
-  context.arc(x, y, radius, 0, 2 * Math.PI);
-  context.fillStyle = fill;
   context.fill();
 }
 
@@ -86,12 +74,4 @@ function trace(context: Context, corners: readonly Point[]): void {
   context.beginPath();
   for (const { x, y } of corners) context.lineTo(x, y);
   context.closePath();
-}
-
-function shade(context: Context, from: number, to: number, ...tones: string[]): CanvasGradient {
-  const gradient = context.createLinearGradient(0, from, 0, to);
-  for (const [index, tone] of tones.entries()) {
-    gradient.addColorStop(index / (tones.length - 1), tone);
-  }
-  return gradient;
 }

@@ -1,4 +1,5 @@
 import { seededRandom } from "@/runtime/bots/budget";
+import { fillCircle } from "@/runtime/scene/canvasShapes";
 import { ARENA, FLOOR_Y, GOLD, PIECE_SIZE, PIECE_Y, RING_RADIUS, SEATS, STAGE_X } from "./layout";
 import type { Throw } from "./throws";
 
@@ -19,7 +20,7 @@ export function paintArena(context: Context): void {
   for (let star = 0; star < STARS; star++) {
     const [x, y] = [12 + random() * (width - 24), 12 + random() * (height - 24)];
     const radius = 0.5 + 1.3 * random();
-    disc(context, x, y, radius, `rgb(255 255 255 / ${0.1 + 0.35 * random()})`);
+    fillCircle(context, x, y, radius, `rgb(255 255 255 / ${0.1 + 0.35 * random()})`);
   }
   for (const seat of [0, 1] as const) paintStage(context, STAGE_X[seat], SEATS[seat]);
 }
@@ -29,7 +30,7 @@ function paintStage(context: Context, x: number, { color, dark }: (typeof SEATS)
   glow.addColorStop(0, `${color}66`);
   glow.addColorStop(0.55, `${color}26`);
   glow.addColorStop(1, `${color}00`);
-  disc(context, x, PIECE_Y, RING_RADIUS * 1.25, glow);
+  fillCircle(context, x, PIECE_Y, RING_RADIUS * 1.25, glow);
   for (const [radius, dash, alpha] of [
     [RING_RADIUS, [], 0.55],
     [0.82 * RING_RADIUS, [4, 12], 0.35],
@@ -63,8 +64,8 @@ export function paintCover(context: Context, locked: boolean): void {
   const body = context.createRadialGradient(middle - 24, middle - 30, 8, middle, middle, 74);
   body.addColorStop(0, locked ? "#4a3a2a" : "#39305c");
   body.addColorStop(1, locked ? "#1d150d" : "#171129");
-  disc(context, middle, middle + 4, 70, "rgb(0 0 0 / .4)");
-  disc(context, middle, middle, 68, body);
+  fillCircle(context, middle, middle + 4, 70, "rgb(0 0 0 / .4)");
+  fillCircle(context, middle, middle, 68, body);
   context.beginPath();
   context.arc(middle, middle, 66, 0, 2 * Math.PI);
   context.setLineDash(locked ? [] : [14, 10]);
@@ -73,7 +74,7 @@ export function paintCover(context: Context, locked: boolean): void {
   context.stroke();
   context.setLineDash([]);
   if (!locked) {
-    for (const step of [-1, 0, 1]) disc(context, middle + step * 26, middle, 7.5, "#cfc4f2");
+    for (const step of [-1, 0, 1]) fillCircle(context, middle + step * 26, middle, 7.5, "#cfc4f2");
     return;
   }
   context.beginPath();
@@ -91,7 +92,7 @@ export function paintCover(context: Context, locked: boolean): void {
   context.roundRect(middle - 28, middle, 56, 42, 10);
   context.fillStyle = lock;
   context.fill();
-  disc(context, middle, middle + 18, 6.5, "#5a3b0c");
+  fillCircle(context, middle, middle + 18, 6.5, "#5a3b0c");
 }
 
 /** A throw whose picture has not come. */
@@ -132,17 +133,4 @@ export function paintThrow(context: Context, choice: Throw): void {
       context.stroke();
     }
   }
-}
-
-function disc(
-  context: Context,
-  x: number,
-  y: number,
-  radius: number,
-  fill: string | CanvasGradient,
-): void {
-  context.beginPath();
-  context.arc(x, y, radius, 0, 2 * Math.PI);
-  context.fillStyle = fill;
-  context.fill();
 }
