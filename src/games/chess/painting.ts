@@ -1,5 +1,6 @@
 import { cellCentre, cellRect } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
+import { outline } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { SIZE, squareOfSpot } from "./board";
 import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
@@ -119,10 +120,4 @@ export function paintNames(context: Context, turned: boolean): void {
     context.fillText(name[0]!, x, BOARD_SIZE - EDGE / 2);
     context.fillText(name[1]!, EDGE / 2, y);
   }
-}
-
-function outline(context: Context, color: string, width: number): void {
-  context.strokeStyle = color;
-  context.lineWidth = width;
-  context.stroke();
 }

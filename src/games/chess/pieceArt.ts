@@ -1,8 +1,8 @@
 import type { KindLetter, PieceCode } from "./board";
 
 const SIDES = {
-  w: { fill: "#f3ead7", stroke: "#6e5c40", shade: "#ddcfae", light: "#fffdf7" },
-  b: { fill: "#3a3d52", stroke: "#0b0c16", shade: "#25273a", light: "#8b90ad" },
+  w: { fill: "#f3ead7", stroke: "#6e5c40", shade: "#ddcfae" },
+  b: { fill: "#3a3d52", stroke: "#0b0c16", shade: "#25273a" },
 };
 
 const circle = (x: number, y: number, r: number) =>

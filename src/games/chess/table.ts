@@ -163,10 +163,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
 
   override handleState(state: ChessState, meta: StateMeta): void {
     this.facing ??= sideOfPlayer(this.host?.match.myPlayerId, state.black);
-    if (this.changeTo(state, meta) !== "repeated") {
-      this.selected = null;
-      this.closePromotion();
-    }
+    if (this.changeTo(state, meta) !== "repeated") this.selected = null;
     super.handleState(state, meta);
   }
 
@@ -176,6 +173,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
   }
 
   show(state: ChessState, change: StateChange): void {
+    if (change !== "repeated") this.closePromotion();
     const { selected, goals } = this.hintsFor(state);
     const statusOf = (square: string): string | null => {
       if (!this.mayAct(state)) return null;
