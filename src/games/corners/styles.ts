@@ -1,6 +1,7 @@
 export const STYLES = `
 /* The corners of this board are played: the frame may not round them off. */
 .corners-board { border-radius: 6%; }
+.qeb-game .corners-board .qeb-target:focus-visible { outline-offset: 0; }
 .qeb-game .qeb-hud:has(.cor-controls) { width: 100%; max-width: 34rem; padding: 0.4rem; }
 .qeb-game .cor-controls { --cor-control: 46px; display: flex; align-items: center; gap: 0.4rem; min-width: 0; direction: ltr; }
 .qeb-game .cor-tray { display: flex; flex: 1; gap: 0.3rem; min-width: 0; padding-block: 0.3rem 0.1rem; overflow-x: auto; scrollbar-width: none; overscroll-behavior-x: contain; }
