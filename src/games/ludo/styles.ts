@@ -17,7 +17,7 @@ export const STYLES = `
 .qeb-game .ludo-hud[data-step="choose"] .qeb-hud-note { display: none; }
 .qeb-game .ludo-moves { display: flex; grid-row: 1; gap: 0.25rem; min-width: 0; }
 .qeb-game .ludo-moves[hidden] { display: none; }
-.qeb-game .ludo-move { display: flex; flex: 1 1 0; flex-direction: column; align-items: center; justify-content: center; min-width: 2.75rem; min-height: var(--die-size); padding: 0.08rem; background: linear-gradient(color-mix(in srgb, var(--qeb-action) 36%, var(--qeb-panel)), color-mix(in srgb, var(--qeb-action) 20%, var(--qeb-panel))); box-shadow: inset 0 1px rgb(255 255 255 / 0.14), 0 2px rgb(0 0 0 / 0.35); font-size: 0.82rem; font-weight: 800; line-height: 1.2; white-space: nowrap; }
+.qeb-game .ludo-move { display: flex; flex: 1 1 0; flex-direction: column; align-items: center; justify-content: center; min-width: 2.75rem; min-height: max(2.75rem, var(--die-size)); padding: 0.08rem; background: linear-gradient(color-mix(in srgb, var(--qeb-action) 36%, var(--qeb-panel)), color-mix(in srgb, var(--qeb-action) 20%, var(--qeb-panel))); box-shadow: inset 0 1px rgb(255 255 255 / 0.14), 0 2px rgb(0 0 0 / 0.35); font-size: 0.82rem; font-weight: 800; line-height: 1.2; white-space: nowrap; }
 .qeb-game .ludo-move[data-sent] { background: var(--qeb-panel-inner); color: var(--qeb-action); filter: none; opacity: 1; }
 .qeb-game .ludo-route { color: var(--qeb-text-mid); font-size: 0.75rem; font-variant-numeric: tabular-nums; }
 .qeb-game .ludo-hit { color: var(--qeb-danger); font-size: 0.7rem; font-weight: 700; }
@@ -29,5 +29,6 @@ export const STYLES = `
 @media (max-height: 600px) {
   .qeb-game .qeb-dock { --qeb-dock-padding-block: 0; }
   .qeb-game .ludo-hud { --die-size: 2.5rem; padding: 0.1rem; }
+  .qeb-game .ludo-route:has(+ .ludo-hit) { display: none; }
 }
 `;

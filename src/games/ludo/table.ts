@@ -158,7 +158,8 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     void this.landing.then((lies) => {
       if (!lies || !this.host) return;
       const number = this.fmt()(roll);
-      this.die.say(this.text("ui.a11y.rolled", { n: number }));
+      const rolled = this.text("ui.a11y.rolled", { n: number });
+      this.die.say(this.controls(player) ? rolled : `${named(this, player)}: ${rolled}`);
       if (!isLost && roll !== ENTRY_ROLL) return;
       placeNotice(this);
       if (isLost) this.showNotice(lostRollInWords(this, state, player), "blocked", "nomove");
