@@ -101,7 +101,7 @@ export function pieceLabel(table: Table, piece: Piece): string {
   return table.text(`ui.a11y.${color}${piece === pieceColor(piece) ? "Man" : "King"}`);
 }
 
-/** The board in words, for whoever cannot see it. */
+/** The board in a sentence or two: its accessible name. */
 export function describeBoard(table: Table, state: CheckersState): string {
   const number = table.fmt();
   const summary = table.text("ui.a11y.summary", {
@@ -109,8 +109,14 @@ export function describeBoard(table: Table, state: CheckersState): string {
     ...{ white: table.text("ui.white") },
     ...{ redCount: number(state.redCount), whiteCount: number(state.whiteCount) },
   });
-  const sides = (["red", "white"] as const).map((side) => sideText(table, state, side));
-  return [summary, table.turnTitle(state), ...sides].join(". ");
+  if (state.turn === null) return summary;
+  const side = table.text(`ui.${sideOf(state, state.turn)}`);
+  return `${summary} ${table.text("ui.turn", { name: side })}`;
+}
+
+/** Where every piece stands. */
+export function positionText(table: Table, state: CheckersState): string {
+  return (["red", "white"] as const).map((side) => sideText(table, state, side)).join(". ");
 }
 
 function sideText(table: Table, { board }: CheckersState, side: Side): string {
@@ -122,6 +128,6 @@ function sideText(table: Table, { board }: CheckersState, side: Side): string {
       table.text("ui.a11y.at", { piece: pieceLabel(table, piece), square: squareName(spot) }),
     ];
   });
-  const list = pieces.length > 0 ? table.joined(...pieces) : table.text("ui.a11y.empty");
+  const list = pieces.length > 0 ? table.listed(pieces) : table.text("ui.a11y.empty");
   return table.text("ui.a11y.side", { name: table.text(`ui.${side}`), pieces: list });
 }

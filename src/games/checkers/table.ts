@@ -8,7 +8,7 @@ import type { RuleExample } from "@/runtime/table/table";
 import type { StateChange } from "@/runtime/table/turns";
 import { isDark, isSameSpot, squareName } from "./board";
 import { BOARD_SIZE, GRID, turned } from "./layout";
-import { describeBoard, pieceLabel, present } from "./presentation";
+import { describeBoard, pieceLabel, positionText, present } from "./presentation";
 import type { CheckersState } from "./rules";
 import { CheckersScene } from "./scene";
 import {
@@ -134,6 +134,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     const { turn } = state;
     this.setTurnColor(turn !== null && sideOf(state, turn) === "white" ? 1 : 0, turn !== null);
     this.setBoardLabel(describeBoard(this, state));
+    this.setPositionText("ckr", positionText(this, state));
   }
 
   describe(): TablePresentation<CheckersState> {

@@ -56,7 +56,7 @@ export default {
       at: "{{piece}} on {{square}}",
       side: "{{name}}: {{pieces}}",
       empty: "no pieces",
-      summary: "{{board}}. {{red}} {{redCount}}, {{white}} {{whiteCount}}",
+      summary: "{{board}}. {{red}} {{redCount}}, {{white}} {{whiteCount}}.",
       lastMove: "{{side}} from {{from}} to {{to}}",
       taken_one: "{{n}} piece taken",
       taken_other: "{{n}} pieces taken",

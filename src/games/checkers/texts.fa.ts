@@ -55,7 +55,7 @@ export default {
       at: "{{piece}} در {{square}}",
       side: "{{name}}: {{pieces}}",
       empty: "بدون مهره",
-      summary: "{{board}}. {{red}} {{redCount}}، {{white}} {{whiteCount}}",
+      summary: "{{board}}. {{red}} {{redCount}}، {{white}} {{whiteCount}}.",
       lastMove: "{{side}} از {{from}} به {{to}}",
       taken_one: "{{n}} مهره زده شد",
       taken_other: "{{n}} مهره زده شد",

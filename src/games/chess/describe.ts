@@ -35,8 +35,6 @@ export function chessBoardSummary(table: Table, state: ChessState): string {
 
 /** Where every piece stands, the kings first. */
 export function chessPositionText(table: Table, { board }: ChessState): string {
-  const locale = table.host?.locale === "en" ? "en-US" : "fa";
-  const list = new Intl.ListFormat(locale, { style: "long", type: "unit" });
   const order = ([square, code]: [string, PieceCode]) => `${KINDS_READ.indexOf(code[1]!)}${square}`;
   return SIDES.map(([side, name]) => {
     const pieces = Object.entries(board)
@@ -47,7 +45,7 @@ export function chessPositionText(table: Table, { board }: ChessState): string {
       );
     return table.text("ui.a11y.side", {
       name: table.text(name),
-      pieces: pieces.length > 0 ? list.format(pieces) : table.text("ui.a11y.empty"),
+      pieces: pieces.length > 0 ? table.listed(pieces) : table.text("ui.a11y.empty"),
     });
   }).join(". ");
 }

@@ -17,7 +17,6 @@ export const STYLES = `
 .chs-rail-label { color: var(--qeb-text-lo); font-size: 0.68rem; }
 .chs-rail-number { color: var(--qeb-brass); font-size: 1.2rem; font-weight: 800; font-variant-numeric: tabular-nums; }
 @container (aspect-ratio > 0.92) { .qeb-game .qeb-dock { display: none; } }
-.chs-a11y { position: absolute; width: 1px; height: 1px; margin: 0; overflow: hidden; clip-path: inset(50%); white-space: nowrap; }
 .qeb-game .qeb-results[data-el="promo"]::before { background: rgb(2 3 7 / 0.38); }
 .qeb-game .qeb-results[data-edge="end"] { place-items: end center; }
 .qeb-game .qeb-results[data-edge="start"] { place-items: start center; }

@@ -21,8 +21,6 @@ import { STYLES } from "./styles";
 /** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-const POSITION_ID = "chs-position";
-
 /** The endings that the board itself names, before the result comes. */
 const BOARD_ENDINGS = [
   "checkmate",
@@ -75,9 +73,6 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     this.els.hud?.classList.add("chs-hud");
     this.addTargets("ui.a11y.squares", (row, col) =>
       this.onSquareTap(squareOfSpot({ row, col }, this.turned)),
-    );
-    this.els.stage?.append(
-      this.el("p", { className: "chs-a11y", attrs: { id: POSITION_ID, "data-el": "position" } }),
     );
     this.root?.addEventListener("error", fallBackToDrawing, true);
   }
@@ -197,8 +192,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     this.els.hud?.classList.toggle("qeb-hud--ready", this.mayMove(state));
     this.setTurnColor(state.turn === state.black ? 1 : 0, state.turn !== null);
     this.setBoardLabel(chessBoardSummary(this, state));
-    this.canvas?.setAttribute("aria-describedby", POSITION_ID);
-    if (this.els.position) this.els.position.textContent = chessPositionText(this, state);
+    this.setPositionText("chs", chessPositionText(this, state));
     if (change === "moved") void this.announce(state);
   }
 

@@ -74,7 +74,7 @@ export default {
     },
     fiftyMoveNear:
       "تا مساوی با قانون پنجاه حرکت {{n}} حرکت مانده، مگر سربازی حرکت کند یا مهره‌ای زده شود",
-    repetitionNear: "یک وضعیت دو بار تکرار شده؛ بار سوم مساوی است",
+    repetitionNear: "یک وضعیت دو بار پیش آمده؛ بار سوم بازی مساوی می‌شود",
     a11y: {
       board: "صفحه شطرنج، ۸ در ۸",
       summary: "{{board}}. {{white}} {{whitePieces}}، {{black}} {{blackPieces}}.",

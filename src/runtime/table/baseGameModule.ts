@@ -17,7 +17,7 @@ import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "..
 import { fitBoard } from "./boardBox";
 import { serverNow } from "./clock";
 import { handleResignClick, releaseLock, sendCommand } from "./commands";
-import { doc, el, refreshEls } from "./elements";
+import { doc, el, refreshEls, setPositionText } from "./elements";
 import { clearFeedback, playTip, showError, showFeedback } from "./feedback";
 import { rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
@@ -28,7 +28,7 @@ import { refreshPresentation, renderOutcome, renderResults } from "./results";
 import type { ResultOptions } from "./standaloneTable";
 import { type FeedbackSlot, type RuleExample, requireHost, Table } from "./table";
 import { guardTap } from "./taps";
-import { cellText, countedText, formatNumber, outcomeHeading, playerName } from "./texts";
+import { cellText, countedText, formatNumber, listText, outcomeHeading, playerName } from "./texts";
 import {
   actingSeat,
   changeBetween,
@@ -192,6 +192,11 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return joinForLocale(this.host?.locale ?? "fa", parts);
   }
 
+  /** Things read out one after the other. */
+  listed(items: readonly string[]): string {
+    return listText(this.host, items);
+  }
+
   outcomeHeading(winner: Winner, players: readonly PlayerId[]): string {
     return outcomeHeading(this.host, winner, players);
   }
@@ -247,6 +252,11 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   setBoardLabel(text: string): void {
     this.canvas?.setAttribute("aria-label", text);
+  }
+
+  /** Says where each piece stands; `prefix` begins the game's own class names. */
+  setPositionText(prefix: string, text: string): void {
+    setPositionText(this, prefix, text);
   }
 
   hudSingleColumn(): void {

@@ -23,6 +23,18 @@ export function region(table: Table, className: string, name: string): HTMLEleme
   return el(table, "div", { className, attrs });
 }
 
+/** Writes what a screen reader tells of the board after its label. */
+export function setPositionText(table: Table, prefix: string, text: string): void {
+  const id = `${prefix}-position`;
+  if (!table.els.position) {
+    const className = `qeb-position-text ${prefix}-a11y`;
+    table.els.position = el(table, "p", { className, attrs: { id, "data-el": "position" } });
+    table.els.stage?.append(table.els.position);
+  }
+  table.els.position.textContent = text;
+  table.canvas?.setAttribute("aria-describedby", id);
+}
+
 /** Registers the root's elements under their `data-el` names. */
 export function refreshEls(table: Table): void {
   const { root, els } = table;

@@ -1,4 +1,4 @@
-import { numberFormat } from "@/core/format";
+import { listFormat, numberFormat } from "@/core/format";
 import { isMissing, missingValue } from "@/core/missingValue";
 import type { GameHost, TextOptions } from "../contract";
 import type { PlayerId } from "../rules/state";
@@ -28,6 +28,11 @@ export function cellText(
 ): string {
   const number = formatNumber(host);
   return host?.t(key, { row: number(row + 1), col: number(col + 1), ...options }) ?? "";
+}
+
+/** Things read out one after the other. */
+export function listText(host: GameHost | null, items: readonly string[]): string {
+  return listFormat(host?.locale === "en" ? "en" : "fa", { type: "unit" }).format(items);
 }
 
 /** The player's name in the roster, or their number. */
