@@ -24,6 +24,16 @@ export function suit(kind: Suit, colour?: Tone | ToneName): Svg {
   return fill(outlines[kind], linear(red ? [light, base, deep] : [light, [0.35, base], deep], 60));
 }
 
+/** The sign as the middle of a playing card: with a brass edge and a glint. */
+export const suitEmblem = (kind: Suit, colour: Tone): Svg =>
+  group(
+    { "stroke-linejoin": "round" },
+    stroke(outlines[kind], "#151820", 10),
+    suit(kind, colour),
+    stroke(outlines[kind], "#d7b978", 5.4),
+    fill("M-8-19L-4-8L7-4L-4 0L-8 11L-12 0L-23-4L-12-8Z", "#e8e3d8", { opacity: 0.85 }),
+  );
+
 /** A card's face with one large sign and small ones in two corners. */
 export const cardFace = (kind: Suit): Svg =>
   group(

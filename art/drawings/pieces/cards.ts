@@ -1,5 +1,5 @@
 /** A playing card as card tables show it, 112 by 158 around 0,0: rank and suit above, the suit large below. */
-import { type Suit, suit } from "../../kit/cards";
+import { type Suit, suit, suitEmblem } from "../../kit/cards";
 import { type Rank, rankSign } from "../../kit/digits";
 import { box } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
@@ -20,6 +20,6 @@ export function playingCard(kind: Suit, rank: Rank): Svg {
     stroke(box(-56, -79, 112, 158, 11), "#b9ac94", 1.4),
     place(-25, -47, { scale: rank === 10 ? 0.34 : 0.39 }, rankSign(rank, ink.base)),
     place(28, -46, { scale: 0.45 }, suit(kind, ink)),
-    place(0, 25, { scale: 0.78 }, suit(kind, ink)),
+    place(0, 25, { scale: 0.74 }, suitEmblem(kind, ink)),
   );
 }

@@ -21,5 +21,6 @@ button.qeb-playing-card { min-width: 44px; min-height: 44px; cursor: pointer; to
 button.qeb-playing-card:active:not(:disabled, [aria-disabled="true"]) { transform: translateY(2px) scale(var(--ds-press-scale-card, .985)); }
 .qeb-game button.qeb-playing-card:focus-visible { outline: 3px solid var(--ds-info, #7cc4ff); outline-offset: 2px; }
 button.qeb-playing-card[aria-pressed="true"] { outline: 3px solid var(--ds-info, #7cc4ff); outline-offset: 1px; transform: translateY(-4px); }
+.qeb-game .qeb-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); white-space: nowrap; }
 button.qeb-playing-card:is(:disabled, [aria-disabled="true"]) { cursor: default; }
 `;

@@ -20,7 +20,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   border: 1px solid color-mix(in srgb, var(--side) 45%, transparent); border-radius: 14px; pointer-events: auto; text-align: start;
   background: linear-gradient(160deg, color-mix(in srgb, var(--side) 24%, var(--qeb-panel)), var(--qeb-panel-inner)); color: var(--qeb-text-hi);
 }
-.chahar-score > span { overflow: hidden; white-space: nowrap; }
+.chahar-score > [aria-hidden] { overflow: hidden; white-space: nowrap; }
 .chahar-score-name { color: var(--side); font-size: 13px; font-weight: 700; }
 .chahar-score-captured { color: var(--qeb-text-mid); font-size: 12px; text-align: end; }
 .chahar-score-value { font-size: clamp(20px, 6cqw, 30px); font-weight: 700; font-variant-numeric: tabular-nums; line-height: 1.15; }

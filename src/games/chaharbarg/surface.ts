@@ -169,13 +169,15 @@ function emptyHandKey(table: Table, { phase }: ChaharBargState): string {
 
 /** A side's score, which opens the round's points in detail. */
 function buildScore(table: Table, side: Side) {
-  const line = (className: string) => table.el("span", { className });
+  const line = (className: string) =>
+    table.el("span", { className, attrs: { "aria-hidden": "true" } });
+  const spoken = table.el("span", { className: "qeb-spoken" });
   const [name, captured] = [line("chahar-score-name"), line("chahar-score-captured")];
   const [value, current] = [line("chahar-score-value"), line("chahar-score-round")];
   const button = table.el("button", {
     className: "chahar-score",
     attrs: { type: "button", "data-team": side, "data-action": "round-details" },
-    children: [name, captured, value, current],
+    children: [spoken, name, captured, value, current],
   });
   return {
     button,
@@ -193,7 +195,7 @@ function buildScore(table: Table, side: Side) {
       value.textContent = number(score);
       current.textContent = table.text("ui.thisRound", { n: number(points) });
       const both = { score: number(score), current: number(points) };
-      button.setAttribute("aria-label", `${team}: ${table.text("ui.score", both)}`);
+      spoken.textContent = `${team}: ${table.text("ui.score", both)}`;
     },
   };
 }

@@ -41,13 +41,17 @@ export function buildDeck(table: HokmTable): void {
       className: "hokm-trump-btn",
       attrs: { type: "button", "data-action": "choose-trump", "data-suit": suit },
       children: [
+        table.el("span", { className: "qeb-spoken", attrs: { "data-el": `spoken${suit}` } }),
         table.el("span", {
           className: "hokm-trump-glyph",
-          attrs: { "data-red": isRedSuit(suit) },
+          attrs: { "aria-hidden": "true", "data-red": isRedSuit(suit) },
           text: SUIT_SYMBOLS[suit],
         }),
-        table.el("span", { text: suitName(table, suit) }),
-        table.el("span", { className: "hokm-trump-count", attrs: { "data-el": `trump${suit}` } }),
+        table.el("span", { attrs: { "aria-hidden": "true" }, text: suitName(table, suit) }),
+        table.el("span", {
+          className: "hokm-trump-count",
+          attrs: { "aria-hidden": "true", "data-el": `trump${suit}` },
+        }),
       ],
     }),
   );
@@ -110,12 +114,11 @@ function updateSelection(table: HokmTable): void {
 
 function updateTrumpCounts(table: HokmTable): void {
   for (const suit of SUITS) {
-    const badge = table.els[`trump${suit}`];
+    const { [`trump${suit}`]: badge, [`spoken${suit}`]: spoken } = table.els;
     const count = table.hand.cards.filter((card) => suitOf(card) === suit).length;
-    if (!badge) continue;
+    if (!badge || !spoken) continue;
     badge.textContent = count > 0 ? table.fmt()(count) : "";
-    const label = table.counted("ui.trumpChoice", count, { suit: suitName(table, suit) });
-    badge.parentElement?.setAttribute("aria-label", label);
+    spoken.textContent = table.counted("ui.trumpChoice", count, { suit: suitName(table, suit) });
   }
 }
 

@@ -60,8 +60,12 @@ export function buildHandZone(table: HokmTable): HandZone {
       const mayPlay = mayPlayCard(table, state);
       const open = openCards(table, state);
       const only = onlyCard(table, state);
-      const stateOf = (isOpen: boolean) =>
-        mayPlay ? (isOpen ? "ready" : "blocked") : mode === "resolving" ? mode : "waiting";
+      const stateOf = (isOpen: boolean) => {
+        if (mayPlay) return isOpen ? "ready" : "blocked";
+        // The hakem looks at the cards to name trump.
+        if (mode === "choose-trump") return "ready";
+        return mode === "resolving" ? mode : "waiting";
+      };
       rack.update(
         sortHand(cards, state.trump).map((card) => {
           const isOpen = open.includes(card);

@@ -88,7 +88,6 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-hand-card[data-forced] { box-shadow: 0 0 0 2px var(--qeb-action); }
 .qeb-game button.hokm-hand-card[aria-pressed="true"] { z-index: 1; outline: 3px solid var(--qeb-brass); outline-offset: -1px; transform: translateY(-5px); }
 .qeb-game button.hokm-hand-card[data-sent] { transform: translateY(-10px); }
-.hokm-sr { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); white-space: nowrap; }
 .hokm-flight { position: absolute; inset: 0; z-index: 2; pointer-events: none; }
 .hokm-dealt { position: absolute; width: 26px; margin: -18px 0 0 -13px; }
 

@@ -97,7 +97,10 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
         attrs: { "data-el": "hokmSurface", dir: "ltr" },
         children: [
           ...parts,
-          this.el("p", { className: "hokm-sr", attrs: { role: "status", "data-el": "trumpSaid" } }),
+          this.el("p", {
+            className: "qeb-spoken",
+            attrs: { role: "status", "data-el": "trumpSaid" },
+          }),
           this.el("div", {
             className: "hokm-flight",
             attrs: { "data-el": "flight", "aria-hidden": "true" },
