@@ -107,7 +107,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
 
   protected override renderHints(hints?: TableHints): void {
     this.hints = hints ?? null;
-    if (!this.busy) this.drawHints();
+    this.drawHints();
   }
 
   protected renderState(
@@ -281,7 +281,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
   }
 
   private pickUp(spot: Spot): boolean {
-    if (this.busy || !this.callbacks.onPick(spot) || !this.hints?.selected) return false;
+    if (!this.callbacks.onPick(spot) || !this.hints?.selected) return false;
     this.held = this.sprites.get(cellKey(this.hints.selected)) ?? null;
     if (!this.held) return false;
     this.tweens.killTweensOf(this.held.image);

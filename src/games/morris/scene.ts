@@ -250,7 +250,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
   }
 
   private pickUp(point: Point): boolean {
-    if (this.busy || !this.callbacks.onPick(point)) return false;
+    if (!this.callbacks.onPick(point)) return false;
     this.held = this.men.get(point) ?? null;
     if (!this.held) return false;
     this.tweens.killTweensOf(this.held.image);
