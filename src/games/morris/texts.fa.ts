@@ -37,8 +37,8 @@ export default {
     inHand: "{{n}} در دست",
     seatDetail: "{{onBoard}}، {{hand}}",
     flying: "پرواز! ✈️",
-    drawNear_one: "یک حرکت دیگر بدون دوز، و بازی مساوی می‌شود",
-    drawNear_other: "{{n}} حرکت دیگر بدون دوز، و بازی مساوی می‌شود",
+    drawNear_one: "تا مساوی شدن فقط یک حرکت بدون دوز مانده",
+    drawNear_other: "تا مساوی شدن {{n}} حرکت بدون دوز مانده",
     draw: "مساوی! هیچ‌کدام جلو نیفتادید ⚖️",
     materialRemaining: "مهره‌های مانده: سفید {{white}}، سیاه {{black}}",
     reason: {
@@ -73,7 +73,7 @@ export default {
     },
   },
   errors: {
-    wrong_phase: "این حرکت الان جایش نیست",
+    wrong_phase: "الان جای این حرکت نیست",
     no_removal: "الان دوزی نداری که مهره برداری",
     must_remove: "دوز کردی! اول یک مهره حریف را بردار",
     bad_point: "این نقطه روی صفحه نیست",

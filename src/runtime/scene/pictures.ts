@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { loadImage } from "./canvasDrawing";
-import { ensureCanvasTexture } from "./canvasTexture";
+import { ensureCanvasTexture, repaintCanvasTexture } from "./canvasTexture";
 import { isOpen } from "./sceneEnd";
 
 export interface BoardPicture {
@@ -13,6 +13,9 @@ export interface BoardPicture {
   /** Draws it when the file does not come in time: pieces must be told apart without a network too. */
   paint(context: CanvasRenderingContext2D): void;
 }
+
+/** A drawn piece gives way to its file for so long: one of them alone among pictures looks broken. */
+const LATE_FILE_MS = 120_000;
 
 /**
  * Makes textures of picture files, for pieces and whatever else a board cannot be played without. The
@@ -32,16 +35,23 @@ export async function loadPictures(
   pictures: readonly BoardPicture[],
 ): Promise<boolean> {
   const missing = pictures.filter(({ key }) => !scene.textures.exists(key));
-  await Promise.all(
-    missing.map(async ({ key, address, width, height, paint }) => {
-      const image = await loadImage(address);
-      if (!isOpen(scene)) return;
-      const copy = (context: CanvasRenderingContext2D) => {
-        context.imageSmoothingQuality = "high";
-        context.drawImage(image!, 0, 0, width, height);
-      };
-      ensureCanvasTexture(scene, key, width, height, { paint: image ? copy : paint });
-    }),
-  );
+  await Promise.all(missing.map((picture) => loadPicture(scene, picture)));
   return isOpen(scene);
+}
+
+async function loadPicture(
+  scene: Engine.Scene,
+  { key, address, width, height, paint }: BoardPicture,
+): Promise<void> {
+  const copy = (image: HTMLImageElement) => (context: CanvasRenderingContext2D) => {
+    context.imageSmoothingQuality = "high";
+    context.drawImage(image, 0, 0, width, height);
+  };
+  const image = await loadImage(address);
+  if (!isOpen(scene)) return;
+  ensureCanvasTexture(scene, key, width, height, { paint: image ? copy(image) : paint });
+  if (image) return;
+  void loadImage(address, LATE_FILE_MS).then((late) => {
+    if (late && isOpen(scene)) repaintCanvasTexture(scene, key, copy(late));
+  });
 }
