@@ -1,5 +1,6 @@
 import { setHtml } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import type { BarOrPoint, OffOrPoint } from "./board";
 import { goalsOf, originsOf, pickMove } from "./choice";
 import { type BackgammonState, mayDouble } from "./state";
@@ -24,13 +25,10 @@ interface Choice {
 
 /** The buttons of the moves: first the checkers, then the places that the chosen one reaches. */
 export function renderMoves(table: Table, state: BackgammonState, choice: Choice): void {
-  const { moves: group } = table.els;
-  const dice = table.els.dice as HTMLButtonElement | undefined;
-  if (!group || !dice) return;
+  const { moves: group, hud, dice } = table.els;
+  if (!group || !hud) return;
   const { from, carriesOn } = choice;
-  const { activeElement: active, body } = table.doc();
-  const isOwed = group.dataset.focus === "owed" && active === body;
-  const hadFocus = isOwed || active === dice || group.contains(active);
+  const passFocus = holdFocus(table, hud);
   const label = from === null ? "ui.chooseChecker" : "ui.chooseDestination";
   group.setAttribute("aria-label", table.text(label));
 
@@ -50,11 +48,7 @@ export function renderMoves(table: Table, state: BackgammonState, choice: Choice
         ];
   for (const button of buttons) button.disabled = table.pending;
   group.replaceChildren(...buttons);
-
-  // Whoever plays by keyboard goes on from here, if need be when their turn comes again.
-  const next = buttons.find((button) => button.dataset.role === "land") ?? buttons[0] ?? dice;
-  group.dataset.focus = hadFocus && next.disabled ? "owed" : "";
-  if (hadFocus && !next.disabled) next.focus({ preventScroll: true });
+  passFocus(buttons.find(({ dataset }) => dataset.role === "land") ?? buttons[0] ?? dice);
 }
 
 function pickButton(table: Table, origin: BarOrPoint, name = "ui.selectPoint"): HTMLButtonElement {

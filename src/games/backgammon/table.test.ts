@@ -79,3 +79,17 @@ it("shows a roll that cannot be played, and whose turn it is then", async () => 
   await vi.advanceTimersByTimeAsync(2600);
   expect(table.els.hint?.textContent).toBe("");
 });
+
+it("leads a keyboard from step to step, and back when the turn comes again", async () => {
+  const { table, deliver } = await open(position([START, START], [6, 5]));
+  const focused = () => document.activeElement as HTMLButtonElement;
+  table.root!.querySelector<HTMLElement>('[data-role="pick"]')!.focus();
+  for (let step = 0; table.state!.turn === 1 && step < 6; step++) {
+    focused().click();
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect(table.state).toMatchObject({ turn: 2, moveSeq: 2 });
+  expect(table.root!.contains(focused())).toBe(false);
+  deliver({ ...table.state!, turn: 1, moveNumber: 7 }, { seq: 9 });
+  expect(focused()).toBe(table.els.dice);
+});

@@ -1,4 +1,5 @@
 import type { PlayerId } from "@/runtime/rules/state";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { type Category, MOST_ROLLS } from "./card";
 import { ALL_HELD, type DiceScoreState } from "./state";
 import { progressLine, type Table } from "./words";
@@ -38,15 +39,22 @@ export interface DockView {
 /** Brings the buttons in line with the card and the dice. */
 export function updateDock(table: Table, view: DockView): void {
   const { state, owner, page } = view;
-  const { progress, review } = table.els;
-  if (!progress || !review) return;
+  const { progress, review, controls } = table.els;
+  if (!progress || !review || !controls) return;
+  const { category } = (table.doc().activeElement as HTMLElement | null)?.dataset ?? {};
+  const passFocus = holdFocus(table, controls);
   progress.textContent = progressLine(table, state, owner);
   review.textContent = table.text("ui.review");
   for (const [index, categories] of CATEGORY_PAGES.entries()) {
     updateTab(table, index, categories, view);
   }
-  updateGrid(table, CATEGORY_PAGES[page]!, view);
+  const boxes = CATEGORY_PAGES[page]!.map((category) => cell(table, category, view));
+  table.els.categories?.replaceChildren(...boxes);
   updateActions(table, view);
+  const cells = [...controls.querySelectorAll<HTMLButtonElement>("[data-category]:enabled")];
+  const same = cells.find(({ dataset }) => dataset.category === category);
+  const steps = [same, table.els.roll, cells[0]] as (HTMLButtonElement | undefined)[];
+  passFocus(steps.find((step) => step && !step.disabled));
 }
 
 function updateTab(
@@ -68,16 +76,6 @@ function updateTab(
     tab.removeAttribute("aria-label");
   }
   tab.replaceChildren(...parts);
-}
-
-function updateGrid(table: Table, categories: readonly Category[], view: DockView): void {
-  const grid = table.els.categories!;
-  const focused = table.doc().activeElement;
-  const focus = grid.contains(focused) && (focused as HTMLElement).dataset.category;
-  const cells = categories.map((category) => cell(table, category, view));
-  grid.replaceChildren(...cells);
-  if (focus)
-    cells.find(({ dataset }) => dataset.category === focus)?.focus({ preventScroll: true });
 }
 
 function cell(
