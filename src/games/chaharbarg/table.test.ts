@@ -67,3 +67,13 @@ it("tells of no sur again when somebody resigns", async () => {
   expect(notice).not.toHaveBeenCalled();
   expect(table.presentation().outcome(table.state!)).toMatchObject({ ranking: [1, 2] });
 });
+
+it("leaves no hand on a shared device that goes to the next player", async () => {
+  const sendIntent = async () => "accepted" as const;
+  const state = position({ hands, table: "H13" });
+  const { table, inRow, confirm } = await open(state, { sendIntent, me: { myPlayerId: null } });
+  inRow("hand", "S2").click();
+  confirm.click();
+  await vi.waitFor(() => expect(inRow("hand", "S7")).toBeNull());
+  expect(table.hand.cards).toEqual([]);
+});
