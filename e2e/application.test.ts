@@ -8,18 +8,21 @@ const GAME = "مار و پله";
 
 const tappable = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
+/** Where the game stands on the screen: lines above the list may come and go. */
+const placeOf = async (page: Page) => Math.round((await tappable(page, GAME).boundingBox())!.y);
 
 /** The library with this game in sight, some way down the page. */
-async function openLibrary(shown?: Page): Promise<{ page: Page; top: number }> {
+async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }> {
   const page = shown ?? (await openPhone(inject("builtUrl")));
   await tappable(page, GAME).scrollIntoViewIfNeeded();
-  const top = await scrolledTo(page);
-  expect(top).toBeGreaterThan(0);
-  return { page, top };
+  expect(await scrolledTo(page)).toBeGreaterThan(0);
+  return { page, place: await placeOf(page) };
 }
 
 it("goes back as phones do, to the very place in the library", async () => {
-  const { page, top } = await openLibrary();
+  const { page, place } = await openLibrary();
+  // What remembers the focus comes behind the first screen.
+  await fetchedAhead(page);
   await tappable(page, GAME).tap();
   await page.getByRole("heading", { name: GAME }).waitFor();
   expect(await scrolledTo(page)).toBe(0);
@@ -29,7 +32,7 @@ it("goes back as phones do, to the very place in the library", async () => {
 
   await page.goBack();
   await tappable(page, GAME).waitFor();
-  await expect.poll(() => scrolledTo(page)).toBe(top);
+  await expect.poll(() => placeOf(page)).toBe(place);
   await expect.poll(() => focused.getAttribute("class")).toContain("ds-library-game__row");
   expect(await page.title()).toContain("بازی‌ها");
 
@@ -54,7 +57,7 @@ it("takes a press while the next screen is still on its way in", async () => {
 });
 
 it("leaves who signs in and out where they were", async () => {
-  const { page, top } = await openLibrary();
+  const { page, place } = await openLibrary();
   await tappable(page, "ورود").tap();
   await page.getByLabel("شماره موبایل").fill("09120004417");
   await page.keyboard.press("Enter");
@@ -65,13 +68,13 @@ it("leaves who signs in and out where they were", async () => {
   // While the sheet slides away, the driver would scroll the page to get around it.
   await page.locator(".ds-sheet").waitFor({ state: "detached" });
   await page.getByText("سارا").waitFor();
-  await expect.poll(() => scrolledTo(page)).toBe(top);
+  await expect.poll(() => placeOf(page)).toBe(place);
 
   await tappable(page, "منوی سریع").tap();
   await tappable(page, "خروج از حساب").tap();
   await page.getByRole("button", { name: "خروج از حساب" }).last().tap();
   await tappable(page, "ورود").waitFor();
-  await expect.poll(() => scrolledTo(page)).toBe(top);
+  await expect.poll(() => placeOf(page)).toBe(place);
 });
 
 it("comes back to the same screen after a reload, also when sign-in was asked for before", async () => {
@@ -91,7 +94,7 @@ it("says that the server is gone, offers what the device has, and finds back by 
   // Looking at a game brings all that it needs on this device.
   await fetchedAhead(phone);
   await tappable(phone, "برگشت").tap();
-  const { page, top } = await openLibrary(phone);
+  const { page, place } = await openLibrary(phone);
   await page.route("**/api/**", (route) => route.abort());
   // The first request that fails raises the suspicion.
   await page.evaluate(() => window.dispatchEvent(new Event("tarnivo.api-transport-failed")));
@@ -119,5 +122,5 @@ it("says that the server is gone, offers what the device has, and finds back by 
 
   await page.unroute("**/api/**");
   await gate.waitFor({ state: "detached" });
-  await expect.poll(() => scrolledTo(page)).toBe(top);
+  await expect.poll(() => placeOf(page)).toBe(place);
 });

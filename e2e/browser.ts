@@ -17,8 +17,11 @@ export function launchBrowser() {
     browser = await chromium.launch({ executablePath: findBrowser() });
   });
   afterEach(async () => {
+    const found = faults.splice(0);
     await Promise.all(browser.contexts().map((context) => context.close()));
-    expect(faults.splice(0)).toEqual([]);
+    // What breaks off because its page closes is no fault.
+    faults.length = 0;
+    expect(found).toEqual([]);
   });
   afterAll(() => browser.close());
 }

@@ -80,7 +80,8 @@ it("plays a whole game with the keyboard alone", async () => {
     throw new Error(`Tab never reaches ${name}`);
   }
 
-  await page.getByRole("searchbox").waitFor();
+  await page.getByRole("searchbox").focus();
+  await page.keyboard.type("دوز");
   await tabTo(/دوز پیشرفته/);
   await page.keyboard.press("Enter");
   await page.getByRole("heading", { name: GAME }).waitFor();

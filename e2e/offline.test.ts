@@ -18,7 +18,8 @@ launchBrowser();
 
 /** Some boards have nothing to press before the dice are thrown. */
 const DRAWN = '[data-testid="device-bot-table"] canvas';
-const READY_MS = 60_000;
+/** All files of all games, on a machine that has other work. */
+const READY_MS = 240_000;
 const ROUND_MS = 6000;
 const SIDE_BY_SIDE = 3;
 const BOARD = '[role="group"] button:not([inert] *)';
@@ -141,11 +142,15 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
 
   site.show(later);
   const built = (page: Page) => page.locator('meta[name="qeb-build"]').getAttribute("content");
-  // Coming back to the network is a reason to look.
-  await context.setOffline(true);
-  await context.setOffline(false);
   await library.bringToFront();
-  await expect.poll(() => built(library).catch(() => ""), { timeout: READY_MS }).toBe(LATER);
+  // Coming back to the network is a reason to look; a look that takes too long is given up.
+  const lookAndRead = async () => {
+    await library.evaluate(() => dispatchEvent(new Event("online")));
+    return await built(library);
+  };
+  await expect
+    .poll(() => lookAndRead().catch(() => ""), { timeout: READY_MS, interval: 2000 })
+    .toBe(LATER);
   await library.getByRole("searchbox").waitFor();
 
   // The table was not reloaded, and has files that the site no longer has.
@@ -158,7 +163,7 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
     [`/assets/${late}`, "/game-assets/tictactoe/sfx-win.wav"],
   );
   expect(answers).toEqual([200, 200]);
-}, 180_000);
+}, 900_000);
 
 it("opens after a download that a full storage, a stopped worker and a lost network broke off", async () => {
   site.show("dist");

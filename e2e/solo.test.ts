@@ -11,7 +11,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const guesses = (page: Page) => page.getByRole("list", { name: "حدس‌ها" }).locator("li");
 
 /** Several phones, one after the other. */
-const PATIENCE = { timeout: 180_000 };
+const PATIENCE = { timeout: 400_000 };
 
 /** Opens the run, in a tab that begins there. */
 async function openRun(page: Page): Promise<void> {

@@ -46,8 +46,8 @@ export default {
     progressBonus: "{{filled}} of 13 boxes · upper bonus earned ✓",
     cardOf: "{{player}}: {{progress}}",
     scored: "{{player}} recorded {{points}} in {{category}}",
-    fiveBonusLine: "{{points}}‑point extra five-of-a-kind bonus",
-    upperBonusLine: "{{points}}‑point upper bonus",
+    fiveBonusLine: "{{points}}-point extra five-of-a-kind bonus",
+    upperBonusLine: "{{points}}-point upper bonus",
     draw: "It's a draw! Equal totals",
     finalScore: "Score {{scores}}",
     reason: {
