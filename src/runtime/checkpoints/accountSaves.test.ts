@@ -71,6 +71,16 @@ describe("the saves of an account", () => {
     claimLocalProgress(CODE, [KEY]);
     expect(localStorage.getItem(KEY)).toBe("later");
   });
+
+  it("are there for a new account that opens a game before all have been handed over", () => {
+    new SoloCheckpointStore(snake, progressStorage).save(sessionOf(40));
+    signIn(true);
+    const store = new SoloCheckpointStore(snake, progressStorage);
+    expect(store.restore()?.score()).toBe(40);
+    claimLocalProgress(CODE, [KEY]);
+    expect(store.save(sessionOf(41))).toBe("saved");
+    expect([localStorage.getItem(KEY), readProgressRecord(CODE, KEY)?.dirty]).toEqual([null, true]);
+  });
 });
 
 describe("a damaged record", () => {

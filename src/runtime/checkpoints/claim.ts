@@ -8,9 +8,8 @@ import { CLAIM_KEY, currentProgressScope, SCOPE_KEY } from "./scope";
  * another save, both stay.
  */
 export function claimLocalProgress(code: string, slotKeys: readonly string[]): void {
-  const claim = localStore.get(CLAIM_KEY);
-  if (claim === null || claim !== localStore.get(SCOPE_KEY)) return;
-  if (code !== currentProgressScope()) return;
+  const claim = claimOf(code);
+  if (claim === null) return;
 
   let complete = true;
   for (const slotKey of slotKeys) {
@@ -23,6 +22,17 @@ export function claimLocalProgress(code: string, slotKeys: readonly string[]): v
   }
   if (complete && localStore.get(CLAIM_KEY) === claim) localStore.remove(CLAIM_KEY);
   notifyExplorationChange(null);
+}
+
+/** Hands one save over as soon as its game is opened: the new account may play before all are here. */
+export function claimSlot(code: string, slotKey: string): void {
+  if (claimOf(code) !== null) handOver(code, slotKey);
+}
+
+/** The stored claim, while the device's anonymous saves are to go over to this account. */
+function claimOf(code: string): string | null {
+  const claim = localStore.get(CLAIM_KEY);
+  return claim === localStore.get(SCOPE_KEY) && code === currentProgressScope() ? claim : null;
 }
 
 function handOver(code: string, slotKey: string): void {

@@ -1,4 +1,5 @@
 import { notifyProgressWrite } from "./changes";
+import { claimSlot } from "./claim";
 import { readProgressRecord, readRemainingRecord, writeProgressRecord } from "./progressRecord";
 import { awaitsProgressScope, currentProgressScope } from "./scope";
 
@@ -16,6 +17,7 @@ export const progressStorage: Required<CheckpointStorage> = {
   getItem(slotKey) {
     const code = currentProgressScope();
     if (code === null) return awaitsProgressScope() ? null : localStorage.getItem(slotKey);
+    claimSlot(code, slotKey);
     return readProgressRecord(code, slotKey)?.save ?? null;
   },
   setItem(slotKey, text) {
