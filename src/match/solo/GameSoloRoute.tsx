@@ -171,7 +171,13 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             </div>
           )}
           {view.status !== "loading" && view.status !== "ready" && (
-            <SoloStatusScreen status={view.status} onRetry={run.retry} onNewGame={steps.newGame} />
+            <SoloStatusScreen
+              gameId={game.id}
+              run={run}
+              status={view.status}
+              onNewGame={steps.newGame}
+              onSwitch={steps.switchDaily}
+            />
           )}
         </div>
       </GameStage>
@@ -182,7 +188,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
         menu={menu}
         question={steps.question}
         onAnswer={steps.answer}
-        onNewGame={date === null ? steps.newGame : null}
+        onNewGame={ready && date === null ? steps.newGame : null}
         onResume={immersive && canPause && view.paused ? resume : null}
       />
     </TablePage>

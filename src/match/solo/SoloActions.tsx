@@ -3,6 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { NavIcon } from "@/ui/navigation/NavIcon";
+import { useDailyLabel } from "./dailyPuzzle";
 import type { ShownRun } from "./useSoloTable";
 
 interface SoloActionsProps {
@@ -19,9 +20,7 @@ export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
   const { t } = useTranslation();
   const { view, table, date } = run;
   const ready = view.status === "ready";
-  const daily = view.game?.daily;
-  const dailyLabel =
-    daily && t(date === null ? `${gameId}-solo:${daily.titleKey}` : "solo.daily.free");
+  const dailyLabel = useDailyLabel(gameId, run);
   return (
     <nav className="solo-actions" aria-label={t("match.actions")}>
       <IconButton
@@ -49,7 +48,7 @@ export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
         <IconButton
           emblem={<NavIcon name={date === null ? "calendar" : "dice"} caption={dailyLabel} />}
           label={dailyLabel}
-          disabled={!ready && view.status !== "invalid"}
+          disabled={!ready}
           className="game-action"
           onClick={on.onSwitch}
         />

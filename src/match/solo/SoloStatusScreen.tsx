@@ -2,19 +2,24 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { useBoardRetry } from "../screen/useBoardRetry";
+import { useDailyLabel } from "./dailyPuzzle";
 import type { SoloStatus } from "./soloTable";
+import type { ShownRun } from "./useSoloTable";
 
 interface SoloStatusScreenProps {
+  gameId: string;
+  run: ShownRun;
   status: Exclude<SoloStatus, "loading" | "ready">;
-  onRetry: () => void;
   onNewGame: () => void;
+  onSwitch: () => void;
 }
 
-/** Says why there is no board, and offers the one thing that helps. */
-export function SoloStatusScreen({ status, onRetry, onNewGame }: SoloStatusScreenProps) {
+/** Says why there is no board, and offers what helps. */
+export function SoloStatusScreen({ gameId, run, status, ...on }: SoloStatusScreenProps) {
   const { t } = useTranslation();
-  const { retry, busy, offline } = useBoardRetry(onRetry);
-  const ways = { failed: retry, conflict: onRetry, invalid: onNewGame };
+  const { retry, busy, offline } = useBoardRetry(run.retry);
+  const dailyLabel = useDailyLabel(gameId, run);
+  const ways = { failed: retry, conflict: run.retry, invalid: on.onNewGame };
   const stillOffline = status === "failed" && offline;
   return (
     <div
@@ -25,9 +30,17 @@ export function SoloStatusScreen({ status, onRetry, onNewGame }: SoloStatusScree
         icon="warning"
         tone="info"
         action={
-          <Button busy={busy} onClick={() => ways[status]()}>
-            {t(status === "invalid" ? "solo.new" : "common.retry")}
-          </Button>
+          <div className="flex flex-wrap justify-center gap-2">
+            <Button busy={busy} onClick={() => ways[status]()}>
+              {t(status === "invalid" ? "solo.new" : "common.retry")}
+            </Button>
+            {status === "invalid" && dailyLabel && (
+              // The other save of the game may be sound.
+              <Button variant="ghost" onClick={on.onSwitch}>
+                {dailyLabel}
+              </Button>
+            )}
+          </div>
         }
       >
         {t(stillOffline ? "device.status.failedOffline" : `solo.${status}`)}

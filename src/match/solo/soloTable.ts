@@ -2,6 +2,7 @@ import { soloLoaders } from "@/catalog/loaders";
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
 import { createStore, type Store } from "@/core/store";
+import { loadGameTexts } from "@/i18n/texts";
 import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
 import { soloSlotKey } from "@/runtime/checkpoints/slotKeys";
@@ -145,13 +146,16 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
       stopWith("failed");
       return;
     }
+    const translationNamespace = `${gameId}-solo`;
     const mounted = await world.mount({
       gameId,
       boundary: "solo",
       journey: { mode: "solo" },
-      translationNamespace: `${gameId}-solo`,
+      translationNamespace,
       async loadEntry(): Promise<{ default: GamePackage }> {
         const { default: game } = await load();
+        // The game names its daily puzzle, also where a damaged save leaves no other way on.
+        if (game.daily) await loadGameTexts(translationNamespace, game.client.translations);
         if (isLive()) openRun(game);
         return { default: game.client };
       },
