@@ -139,7 +139,8 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
 
   describe(): TablePresentation<CheckersState> {
     return present(this, {
-      selection: () => this.selection,
+      // A chosen move stays marked on its way to the referee, but asks for nothing more.
+      selection: () => (this.pending ? null : this.selection),
       isNews: (state) => state === this.crowning,
     });
   }
