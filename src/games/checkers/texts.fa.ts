@@ -38,8 +38,8 @@ export default {
     },
     crownedYou: "مهره‌ات شاه شد! 👑",
     crownedSide: "{{side}} یک شاه تازه دارد! 👑",
-    drawNear_one: "تا مساوی شدن فقط یک حرکت شاه بدون زدن مانده",
-    drawNear_other: "تا مساوی شدن {{n}} حرکت شاه بدون زدن مانده",
+    drawNear_one: "تا مساوی یک حرکت شاه بدون زدن مانده",
+    drawNear_other: "تا مساوی {{n}} حرکت شاه بدون زدن مانده",
     draw: "بازی مساوی شد ⚖️",
     reason: {
       captured_all: "با زدن همه مهره‌ها",

@@ -72,9 +72,8 @@ export default {
       move: "حرکت",
       destinations: "{{n}} خانه مجاز",
     },
-    fiftyMoveNear:
-      "تا مساوی با قانون پنجاه حرکت {{n}} حرکت مانده، مگر سربازی حرکت کند یا مهره‌ای زده شود",
-    repetitionNear: "یک وضعیت دو بار پیش آمده؛ بار سوم بازی مساوی می‌شود",
+    fiftyMoveNear: "بدون زدن و حرکت سرباز، {{n}} حرکت تا مساوی مانده",
+    repetitionNear: "وضعیتی دو بار پیش آمده؛ بار سوم مساوی است",
     a11y: {
       board: "صفحه شطرنج، ۸ در ۸",
       summary: "{{board}}. {{white}} {{whitePieces}}، {{black}} {{blackPieces}}.",
