@@ -51,7 +51,9 @@ export function updateDock(table: Table, view: DockView): void {
   const boxes = CATEGORY_PAGES[page]!.map((category) => cell(table, category, view));
   table.els.categories?.replaceChildren(...boxes);
   updateActions(table, view);
-  const cells = [...controls.querySelectorAll<HTMLButtonElement>("[data-category]:enabled")];
+  const cells = [
+    ...controls.querySelectorAll<HTMLButtonElement>("[data-category]:not([disabled])"),
+  ];
   const same = cells.find(({ dataset }) => dataset.category === category);
   const steps = [same, table.els.roll, cells[0]] as (HTMLButtonElement | undefined)[];
   passFocus(steps.find((step) => step && !step.disabled));

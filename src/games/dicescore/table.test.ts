@@ -59,6 +59,13 @@ it("has the only box of a forced record ready", async () => {
   expect(sent).toEqual([{ type: "score", category: "fours" }]);
 });
 
+it("turns to a page on which something is open", async () => {
+  const numbers = { ones: 1, twos: 2, threes: 3, fours: 4, fives: 5, sixes: 6 };
+  const { table, press } = await open(position([numbers, numbers]));
+  await press('[data-action="roll"]');
+  expect(table.root!.querySelector("[data-category]:not([disabled])")).not.toBeNull();
+});
+
 it("takes a run that is resumed in mid-turn, and tells its end by itself", async () => {
   const run = { ...position([{}, {}], [6, 1, 6, 2, 3]), players: [1], soloBest: 210 };
   const { table } = await open(run, { mode: "solo" });

@@ -29,7 +29,7 @@ import { slotOf, TRAY } from "./layout";
 import { type Hand, present } from "./presentation";
 import { reviewHtml } from "./review";
 import { DiceTrayScene, type Holding } from "./scene";
-import { type DiceScoreState, isHeld } from "./state";
+import { type DiceScoreState, isHeld, mayRoll } from "./state";
 import { STYLES } from "./styles";
 import { diceSummary, isSolo, scoredLines } from "./words";
 
@@ -141,14 +141,14 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     super.handleState(state, meta);
   }
 
-  /** Held dice stay held for the next roll; a box must be chosen anew, unless only one is allowed. */
-  private startAction(state: DiceScoreState): void {
-    const { rolls, lastRoll, forcedScore, turn, cards, dice } = state;
+  /** Held dice stay held for the next roll; a box is chosen anew, unless only one is left to choose. */
+  private startAction({ rolls, lastRoll, turn, cards, dice }: DiceScoreState): void {
     this.keepMask = rolls > 0 ? (lastRoll?.keepMask ?? 0) : 0;
     this.selected = null;
-    if (!forcedScore || turn === null || !this.controls(turn)) return;
-    const open = openCategories(cards[turn]!, dice);
-    if (open.length === 1) this.selected = open[0]!;
+    if (rolls === 0 || turn === null || !this.controls(turn)) return;
+    const card = cards[turn]!;
+    const open = openCategories(card, dice);
+    if (open.length === 1 && !mayRoll(card, dice, rolls)) this.selected = open[0]!;
     const holdsOne = (page: readonly Category[]) =>
       page.some((category) => open.includes(category));
     if (!holdsOne(CATEGORY_PAGES[this.page]!)) this.page = CATEGORY_PAGES.findIndex(holdsOne);
