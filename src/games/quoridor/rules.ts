@@ -1,0 +1,245 @@
+import { isOnBoard } from "@/runtime/grid/spots";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameMove,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  ANCHORS,
+  buildGraph,
+  CELLS,
+  cellOf,
+  colOf,
+  goalRow,
+  keepsRoutes,
+  listLegalWalls,
+  pawnTargets,
+  rowOf,
+  type Seat,
+  SIZE,
+  type WallSlot,
+  wallConflicts,
+  withWall,
+} from "./board";
+
+export interface QuoridorState extends GameState {
+  openingSeat: Seat;
+  phase: "move" | "finished";
+  size: number;
+  /** The cell of each seat's pawn. */
+  pawns: number[];
+  walls: WallSlot[];
+  /** How many walls each seat still has. */
+  reserves: number[];
+  lastMove:
+    | { type: "move"; seat: Seat; row: number; col: number }
+    | ({ type: "wall"; seat: Seat } & WallSlot)
+    | null;
+  /** How often each position has occurred since the last wall. */
+  positions: Record<string, number>;
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  legalMoves: number[];
+  legalWalls: WallSlot[];
+}
+
+export type QuoridorMove =
+  { type: "move"; row: number; col: number } | ({ type: "wall" } & WallSlot);
+
+const MOVE_INTENT = "move";
+const WALL_INTENT = "wall";
+const WALLS_EACH = 10;
+export const MOST_REPEATS = 3;
+export const MOST_MOVES = 300;
+
+const kit = createRulesKit<QuoridorState>("quoridor");
+
+const rules: GameRules<QuoridorState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, options, random) {
+    if (new Set(players).size !== 2 || players.length !== 2 || Object.keys(options).length > 0) {
+      throw new RangeError("Quoridor requires two distinct players and no options.");
+    }
+    const openingSeat = (random.rollDie(2) - 1) as Seat;
+    const pawns = [cellOf(SIZE - 1, 4), cellOf(0, 4)];
+    return withLegal({
+      ...kit.newState(players, players[openingSeat]!, "move"),
+      ...{ openingSeat, size: SIZE, pawns, walls: [], reserves: [WALLS_EACH, WALLS_EACH] },
+      ...{ lastMove: null, positions: { [positionKey(pawns, openingSeat)]: 1 }, options: [] },
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (!kit.guardTurnMove(state, playerId, move)) checkIntent(state, playerId, move);
+  },
+
+  applyMove(state, playerId, move) {
+    if (kit.guardApplyOnTurn(state, playerId, move) === RESIGN_INTENT) {
+      return withLegal(kit.finishByResign(cloneState(state), playerId));
+    }
+    return withLegal(play(cloneState(state), playerId, checkIntent(state, playerId, move)));
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions(state, playerId) {
+    if (!kit.actsNow(state, playerId)) return [];
+    return [
+      ...state.legalMoves.map((cell) => ({
+        type: MOVE_INTENT,
+        row: rowOf(cell),
+        col: colOf(cell),
+      })),
+      ...state.legalWalls.map((wall) => ({ type: WALL_INTENT, ...wall })),
+    ];
+  },
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+/** The pawns' cells and who moves; walls only ever change it for good. */
+export function positionKey(pawns: readonly number[], seat: number): string {
+  return [...pawns, seat].join(":");
+}
+
+function checkIntent(state: QuoridorState, player: PlayerId, move: GameMove): QuoridorMove {
+  const { type, row, col, orientation } = move;
+  if (type !== MOVE_INTENT && type !== WALL_INTENT) kit.illegal("unknown_move");
+  const size = type === MOVE_INTENT ? SIZE : ANCHORS;
+  if (!isOnBoard(size, size, row, col)) kit.illegal("out_of_bounds");
+  const spot = { row, col } as { row: number; col: number };
+  const seat = kit.seatOf(state, player);
+  const graph = buildGraph(state.walls);
+  if (type === MOVE_INTENT) {
+    const targets = pawnTargets(graph, state.pawns, seat);
+    if (!targets.includes(cellOf(spot.row, spot.col))) kit.illegal("illegal_step");
+    return { type: MOVE_INTENT, ...spot };
+  }
+  if (orientation !== "h" && orientation !== "v") return kit.illegal("invalid_orientation");
+  const wall: WallSlot = { ...spot, orientation };
+  if (state.reserves[seat] === 0) kit.illegal("no_walls");
+  if (wallConflicts(state.walls, wall)) kit.illegal("wall_overlap");
+  if (!keepsRoutes(withWall(graph, wall), state.pawns)) kit.illegal("path_blocked");
+  return { type: WALL_INTENT, ...wall };
+}
+
+function play(state: QuoridorState, player: PlayerId, move: QuoridorMove): QuoridorState {
+  const seat = kit.seatOf(state, player) as Seat;
+  const moved = kit.bumpMove({
+    ...state,
+    ...(move.type === "move" ? step(state, seat, move) : build(state, seat, move)),
+  });
+  if (move.type === "move" && move.row === goalRow(seat)) {
+    return kit.finish(moved, player, "reached_goal");
+  }
+  const key = positionKey(moved.pawns, 1 - seat);
+  const count = (moved.positions[key] ?? 0) + 1;
+  const next: QuoridorState = {
+    ...moved,
+    turn: kit.opponentOf(state, player),
+    positions: { ...moved.positions, [key]: count },
+  };
+  if (count >= MOST_REPEATS) return kit.finish(next, "draw", "repetition");
+  return next.moveNumber >= MOST_MOVES ? kit.finish(next, "draw", "move_limit") : next;
+}
+
+function step(
+  { pawns }: QuoridorState,
+  seat: Seat,
+  move: QuoridorMove & { type: "move" },
+): Partial<QuoridorState> {
+  const cell = cellOf(move.row, move.col);
+  return {
+    pawns: pawns.map((pawn, index) => (index === seat ? cell : pawn)),
+    lastMove: { seat, ...move },
+  };
+}
+
+function build(
+  { walls, reserves }: QuoridorState,
+  seat: Seat,
+  { type, ...wall }: QuoridorMove & { type: "wall" },
+): Partial<QuoridorState> {
+  return {
+    walls: [...walls, wall],
+    reserves: reserves.map((left, index) => (index === seat ? left - 1 : left)),
+    positions: {},
+    lastMove: { type, seat, ...wall },
+  };
+}
+
+type Derived = "legalMoves" | "legalWalls";
+
+function withLegal(state: Omit<QuoridorState, Derived>): QuoridorState {
+  const { turn, players, pawns, walls, reserves } = state;
+  if (turn === null) return { ...state, legalMoves: [], legalWalls: [] };
+  const seat = players.indexOf(turn);
+  const graph = buildGraph(walls);
+  return {
+    ...state,
+    legalMoves: pawnTargets(graph, pawns, seat),
+    legalWalls: reserves[seat]! > 0 ? listLegalWalls(graph, walls, pawns) : [],
+  };
+}
+
+function readState(raw: unknown): QuoridorState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { phase, openingSeat, size, pawns, reserves, walls, endReason, lastMove, options } = saved;
+  // A platform that knows only lists writes an empty record as one.
+  const isEmptyList = Array.isArray(saved.positions) && saved.positions.length === 0;
+  const positions = isEmptyList ? {} : saved.positions;
+  const arePair = (list: unknown, most: number): list is number[] =>
+    Array.isArray(list) &&
+    list.length === 2 &&
+    list.every((value) => Number.isInteger(value) && value >= 0 && value <= most);
+  const valid =
+    (openingSeat === 0 || openingSeat === 1) &&
+    size === SIZE &&
+    arePair(pawns, CELLS - 1) &&
+    pawns[0] !== pawns[1] &&
+    arePair(reserves, WALLS_EACH) &&
+    areWalls(walls) &&
+    keepsRoutes(buildGraph(walls), pawns) &&
+    typeof positions === "object" &&
+    positions !== null &&
+    !Array.isArray(positions) &&
+    Object.values(positions).every((count) => Number.isInteger(count) && count > 0) &&
+    (endReason === null || typeof endReason === "string") &&
+    typeof lastMove === "object" &&
+    Array.isArray(options);
+  if (!valid) return null;
+  const state = withLegal({
+    ...(saved as QuoridorState),
+    positions: positions as Record<string, number>,
+  });
+  const isDecided =
+    state.pawns.some((cell, seat) => rowOf(cell) === goalRow(seat)) ||
+    Object.values(state.positions).some((count) => count >= MOST_REPEATS) ||
+    state.moveNumber >= MOST_MOVES;
+  return phase !== FINISHED_PHASE && isDecided ? null : state;
+}
+
+function areWalls(raw: unknown): raw is WallSlot[] {
+  return (
+    Array.isArray(raw) &&
+    raw.length <= 2 * WALLS_EACH &&
+    raw.every(
+      (wall, index) =>
+        isOnBoard(ANCHORS, ANCHORS, wall?.row, wall?.col) &&
+        (wall.orientation === "h" || wall.orientation === "v") &&
+        !wallConflicts(raw.slice(0, index), wall),
+    )
+  );
+}

@@ -1,0 +1,231 @@
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import { createSearch, type SearchSpec } from "@/runtime/bots/search";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { buildGraph, goalRow, pawnTargets, rowOf, SIZE, stepsToGoal } from "./board";
+import {
+  MOST_MOVES,
+  MOST_REPEATS,
+  positionKey,
+  type QuoridorMove,
+  type QuoridorState,
+} from "./rules";
+import {
+  childNode,
+  evaluate,
+  moveTo,
+  type Node,
+  orderedMoves,
+  scoreMoves,
+  WIN_SCORE,
+  wallsOf,
+} from "./search";
+
+type Context = BotContext<QuoridorState>;
+
+interface Tuning {
+  /** How many moves are weighed at the root, and below it. */
+  rootBeam: number;
+  beam: number;
+  /** Plies to look ahead. */
+  depth: number;
+  /** Which walls are tried below the root. */
+  fences: "every" | "route";
+  /** Moves that cannot come near the best need no exact score. */
+  prunes: boolean;
+  /** Builds only against a rival so near its goal, and keeps so many walls. */
+  fenceLate: { within: number; keep: number } | null;
+  /** What a wall in hand is worth. */
+  fence: number;
+  play: PlausibleBand;
+  overlook: { threat: number; win: number };
+}
+
+const BASE_BAND: PlausibleBand = { tolerance: 25, slip: { chance: 0.06, tolerance: 60 } };
+const ATTENTIVE = { threat: 0, win: 0 };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    ...{ rootBeam: 8, beam: 0, depth: 1, fences: "every", prunes: false, fence: 12 },
+    fenceLate: { within: 2, keep: 8 },
+    play: scaleBand(BASE_BAND, { tolerance: 2, slipChance: 3, slipTolerance: 2 }),
+    overlook: DEFAULT_LAPSES,
+  },
+  medium: {
+    ...{ rootBeam: 8, beam: 6, depth: 2, fences: "every", prunes: false, fence: 12 },
+    ...{ fenceLate: null, play: BASE_BAND, overlook: ATTENTIVE },
+  },
+  expert: {
+    ...{ rootBeam: 10, beam: 6, depth: 4, fences: "route", prunes: true, fence: 30 },
+    ...{ fenceLate: null, overlook: ATTENTIVE },
+    play: scaleBand(BASE_BAND, { tolerance: 0.5, slipChance: 0 }),
+  },
+};
+
+/** The bot compares how far both pawns have to walk, and builds where that changes most. */
+export const strategy: BotStrategy<QuoridorState, QuoridorMove> = {
+  gameId: "quoridor",
+  levels,
+
+  readState(raw) {
+    const { players, pawns, reserves, walls, legalMoves, legalWalls, size, positions } =
+      raw as Partial<QuoridorState>;
+    const pairs = [players, pawns, reserves].every((list) => list?.length === 2);
+    const lists = [walls, legalMoves, legalWalls].every(Array.isArray);
+    return pairs && lists && size === SIZE && positions ? (raw as QuoridorState) : null;
+  },
+
+  actions(context) {
+    const { state, playerId } = context;
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    const { graph, me } = nodeOf(context, 0);
+    const left = (cell: number) =>
+      stepsToGoal(
+        graph,
+        state.pawns.map((pawn, seat) => (seat === me ? cell : pawn)),
+        me,
+      );
+    return [
+      ...[...state.legalMoves].sort((a, b) => left(a) - left(b)).map(moveTo),
+      ...state.legalWalls.map((wall) => ({ type: "wall" as const, ...wall })),
+    ];
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const lapses = {
+      win: rollChance(budget.random, tuning.overlook.win),
+      threat: rollChance(budget.random, tuning.overlook.threat),
+    };
+    const analysis = searchRoot(context, budget, tuning, lapses);
+    analyses.set(context, analysis);
+    if (analysis.forced) return analysis.forced;
+    if (analysis.scored.length === 0) return actions[0]!;
+    return pickPlausible(analysis.scored, budget.random, tuning.play);
+  },
+
+  weighed(context, actions) {
+    const analysis = analyses.get(context);
+    if (!analysis) return actions.length;
+    return analysis.forced ? 1 : analysis.scored.length;
+  },
+
+  effort(context) {
+    const analysis = analyses.get(context);
+    if (!analysis) return undefined;
+    if (analysis.forced) return 0;
+    const scores = analysis.scored.map(({ score }) => score);
+    const [best, second] = [...new Set(scores)].sort((a, b) => b - a);
+    if (best === undefined) return undefined;
+    if (Math.abs(best) >= WIN_SCORE / 2) return 0.2;
+    const gap = second === undefined ? CLOSE_CALL : best - second;
+    const closeness = 1 - Math.min(1, gap / CLOSE_CALL);
+    const rivals = scores.filter((score) => score >= best - CLOSE_CALL).length - 1;
+    const opening = context.state.moveNumber < 2 ? 0.4 : 1;
+    return (0.2 + 0.5 * Math.min(1, rivals / 4) + 0.3 * closeness) * opening;
+  },
+
+  assess(context, chosen) {
+    const { me } = nodeOf(context, 0);
+    const { graph, pawns } = childNode(nodeOf(context, 0), chosen);
+    const [mine, theirs] = [stepsToGoal(graph, pawns, me), stepsToGoal(graph, pawns, 1 - me)];
+    const standing = (theirs - mine) / Math.max(1, theirs + mine);
+    return mine === 0 ? { standing, gain: true } : { standing };
+  },
+};
+
+const SEARCH_INFINITY = 4 * WIN_SCORE;
+const CLOSE_CALL = BASE_BAND.tolerance;
+
+interface Analysis {
+  /** The goal is one step away: nothing to weigh. */
+  forced: QuoridorMove | null;
+  scored: ScoredCandidate<QuoridorMove>[];
+}
+
+/** What was thought in each decision, for the kit's questions about it. */
+const analyses = new WeakMap<Context, Analysis>();
+
+function nodeOf({ state, seat }: Context, fence: number): Node {
+  const { pawns, walls, reserves, positions, moveNumber } = state;
+  const graph = buildGraph(walls);
+  return { pawns, walls, reserves, positions, graph, me: seat, ply: moveNumber, fence };
+}
+
+function searchRoot(
+  context: Context,
+  budget: BotBudget,
+  tuning: Tuning,
+  misses: { win: boolean; threat: boolean },
+): Analysis {
+  const { rootBeam, depth, prunes, play, fence } = tuning;
+  const root = nodeOf(context, fence);
+  const steps = pawnTargets(root.graph, root.pawns, root.me);
+  const winning = steps.find((cell) => rowOf(cell) === goalRow(root.me));
+  if (winning !== undefined && !misses.win) return { forced: moveTo(winning), scored: [] };
+  if (depth === 1) return { forced: null, scored: scoreOnce(root, steps, budget, tuning, misses) };
+
+  const { negamax } = createSearch(searchSpec(tuning, budget), budget);
+  const margin = 1 + Math.max(play.tolerance, play.slip?.chance ? play.slip.tolerance : 0);
+  const scored: ScoredCandidate<QuoridorMove>[] = [];
+  let best = -SEARCH_INFINITY;
+  for (const candidate of orderedMoves(root, rootBeam, "every", budget)) {
+    const floor = prunes && scored.length > 0 ? best - margin : -SEARCH_INFINITY;
+    const score = -negamax(childNode(root, candidate), depth - 1, -SEARCH_INFINITY, -floor);
+    if (budget.expired()) break;
+    scored.push({ candidate, score });
+    best = Math.max(best, score);
+  }
+  return { forced: null, scored };
+}
+
+/** An easy bot mostly walks, and builds only at the last moment. */
+function scoreOnce(
+  root: Node,
+  steps: readonly number[],
+  budget: BotBudget,
+  { rootBeam, fenceLate }: Tuning,
+  misses: { win: boolean; threat: boolean },
+): ScoredCandidate<QuoridorMove>[] {
+  const { graph, pawns, reserves, me } = root;
+  const left = reserves[me]!;
+  const builds =
+    left > 0 &&
+    (!fenceLate ||
+      (!misses.threat &&
+        left > fenceLate.keep &&
+        stepsToGoal(graph, pawns, 1 - me) <= fenceLate.within));
+  const walls = builds ? wallsOf(root, "every") : [];
+  const others = steps.filter((cell) => rowOf(cell) !== goalRow(me));
+  const walked = misses.win && others.length + walls.length > 0 ? others : steps;
+  const moves = [
+    ...walked.map(moveTo),
+    ...walls.map((wall) => ({ type: "wall" as const, ...wall })),
+  ];
+  return scoreMoves(root, moves, budget, !misses.threat).slice(0, rootBeam);
+}
+
+function searchSpec({ beam, fences }: Tuning, budget: BotBudget): SearchSpec<Node, QuoridorMove> {
+  return {
+    moves: (node) => orderedMoves(node, beam, fences, budget),
+    child: childNode,
+    evaluate,
+    cutoff(node, depth) {
+      const rival = 1 - node.me;
+      // The sooner a pawn arrives, the more it counts.
+      if (rowOf(node.pawns[rival]!) === goalRow(rival)) return -(WIN_SCORE + depth);
+      const repeats = node.positions[positionKey(node.pawns, node.me)] ?? 0;
+      if (repeats >= MOST_REPEATS || node.ply >= MOST_MOVES) return 0;
+      return budget.spend() || depth <= 0 ? evaluate(node) : null;
+    },
+    noMovesScore: evaluate,
+    infinity: SEARCH_INFINITY,
+  };
+}
