@@ -19,10 +19,12 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
       state.players.map((playerId, seat) => {
         const team = teamOfSeat(seat);
         const name = isolatedName(table, state.players[team]!);
+        const isOurs = team === ownTeam(table, state);
+        const label = isOurs ? table.text("ui.teamYou") : table.text("ui.teamOf", { name });
         const isHakem = seat === state.hakemSeat && state.phase !== FINISHED_PHASE;
         return {
           ...{ seat, playerId },
-          team: { id: `team-${team}`, label: table.text("ui.teamOf", { name }) },
+          team: { id: `team-${team}`, label },
           mark: { kind: "label", text: SUIT_SYMBOLS[SEAT_SUITS[seat]!] },
           ...(isHakem && { role: table.text("ui.hakemBadge") }),
         };
