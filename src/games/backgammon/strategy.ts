@@ -239,8 +239,9 @@ const DICE_ROLLS: readonly WeightedRoll[] = [1, 2, 3, 4, 5, 6].flatMap((low) =>
 /** What the opponent can make of the position on average, seen from their side. */
 function replyValue(position: SeatPosition, budget: BotBudget): number | null {
   const theirs = flipPosition(position);
+  const still = positionValue(theirs);
   return averageOverRolls(
-    (dice) => bestEndPosition(theirs, dice, positionValue)?.value ?? positionValue(theirs),
+    (dice) => Math.max(still, bestEndPosition(theirs, dice, positionValue)?.value ?? still),
     budget,
   );
 }

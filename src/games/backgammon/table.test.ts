@@ -80,6 +80,19 @@ it("shows a roll that cannot be played, and whose turn it is then", async () => 
   expect(table.els.hint?.textContent).toBe("");
 });
 
+it("lets the next player see the roll that gave them the turn, before they roll", async () => {
+  const closed: Side = { 1: 2, 2: 2, 3: 2, 4: 2, 5: 2, 6: 5 };
+  const barred = position([closed, { bar: 1, 6: 14 }], null, { turn: 2 });
+  const { table, deliver } = await open(barred);
+  const dice = table.els.dice as HTMLButtonElement;
+  deliver(rules.applyMove(barred, 2, { type: "roll" }, chance()), { seq: 1 });
+  await vi.advanceTimersByTimeAsync(700);
+  expect(dice.textContent).not.toContain("?");
+  expect(dice.disabled).toBe(false);
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(dice.textContent).toContain("?");
+});
+
 it("leads a keyboard from step to step, and back when the turn comes again", async () => {
   const { table, deliver } = await open(position([START, START], [6, 5]));
   const focused = () => document.activeElement as HTMLButtonElement;

@@ -31,6 +31,8 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   private carriesOn = false;
   private remark = "";
   private remarkTimer: ReturnType<typeof setTimeout> | undefined;
+  /** A roll that could not be played is seen while its remark stands, whoever rolls next. */
+  private showsLostRoll = false;
 
   shellConfig(): ShellConfig {
     return {
@@ -242,15 +244,18 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     if (this.state) this.scene?.applyHints(this.hintsFor(this.state));
     if (!(await landing) || !this.state) return;
     this.dice.say(diceLabel(this, dice));
+    if (by !== null) {
+      this.say(noMoveLine(this, by));
+      this.showsLostRoll = true;
+    }
     this.repaint();
-    if (by !== null) this.say(noMoveLine(this, by));
   }
 
   private showDice(state: BackgammonState): void {
     const button = this.els.dice as HTMLButtonElement;
     const roll = state.dice ?? state.lastRoll?.dice ?? null;
     const canRoll = this.offers(state, "roll");
-    const isHidden = canRoll || !roll;
+    const isHidden = !roll || (canRoll && !this.showsLostRoll);
     setHtml(button, isHidden ? WAITING_DICE : diceHtml(roll, state.remainingDice, this.fmt()));
     button.disabled = !canRoll;
     button.classList.toggle("qeb-dice-ready", canRoll);
@@ -274,13 +279,14 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.dice.say(text);
     this.remarkTimer = setTimeout(() => {
       this.clearRemark();
-      if (this.state) this.updateDock(this.state);
+      this.repaint();
     }, REMARK_MS);
   }
 
   private clearRemark(): void {
     clearTimeout(this.remarkTimer);
     this.remark = "";
+    this.showsLostRoll = false;
   }
 }
 
