@@ -34,6 +34,14 @@ it("counts each step of a visitor once, to the account they make", () => {
   expect(events()).toEqual(["guest_enter", "guest_play_solo", "guest_play_bot", "guest_signup"]);
 });
 
+it("counts the account of a visitor who came without a network", () => {
+  const network = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+  trackGuestEnter();
+  network.mockRestore();
+  trackGuestAuth(false);
+  expect(events()).toEqual(["guest_signin"]);
+});
+
 it("counts nobody as a visitor who has had an account in this tab", () => {
   markGuestHeldAccount();
   trackGuestEnter();

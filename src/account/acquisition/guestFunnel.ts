@@ -36,6 +36,9 @@ export function trackAcquisition(event: string): void {
 }
 
 export function trackGuestEnter(): void {
+  if (heldAccount()) return;
+  // Whoever came without a network is a visitor too.
+  sessionStore.set(ENTERED_KEY, "1");
   trackAcquisition("guest_enter");
 }
 
