@@ -1,5 +1,5 @@
+import { readFileSync } from "node:fs";
 import { brotliCompressSync, gzipSync } from "node:zlib";
-import type { Browser, Page } from "playwright-core";
 
 /** Compressed script in bytes, and the files it comes in. */
 export interface Download {
@@ -9,90 +9,53 @@ export interface Download {
 }
 
 export interface Downloads {
-  /** What a table against a bot asks for beyond what every first screen has, until its board can be played. */
+  /** What a first table against a bot waits for beyond what every first screen has. */
   table: Download;
   /** The part of it that all games share and that changes rarely. */
   engine: Download;
 }
 
-const TABLE = {
-  path: "/g/tictactoe/bot/1/easy",
-  // What covers the board until it can be played keeps its buttons inert.
-  ready: '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)',
-};
-/** Asked for once the board stands; on a busy machine that may be before it is seen to stand. */
-const LATE = /\/tableLater-[^/]*\.js$/;
-const ENGINE = /\/engine-[^/]*\.js$/;
+/** What the build says of a module that is fetched by itself, or of a file that several share. */
+type BuiltFiles = Record<string, { file: string; name: string; imports?: string[] }>;
 
-/** Measures the built product at `builtUrl` by the scripts that a browser really asks for. */
-export async function measureDownloads(browser: Browser, builtUrl: string): Promise<Downloads> {
-  const first = await scriptsOfPage(builtUrl);
-  const all = await scriptsUntilReady(browser, builtUrl, TABLE);
-  const added = all.filter((address) => !first.includes(address) && !LATE.test(address));
-  const [table, engine] = await Promise.all([
-    download(added.filter((address) => !ENGINE.test(address))),
-    download(added.filter((address) => ENGINE.test(address))),
-  ]);
-  return { table, engine };
+/** The files of a table: see `scripts/chunks.ts`. */
+const TABLE = ["play", "table", "tictactoe"];
+
+/**
+ * Measures the built product by what its files import. What a browser has asked for by the time that a
+ * board stands would differ from run to run: much is fetched ahead as soon as the machine is idle.
+ */
+export function measureDownloads(): Downloads {
+  const files = builtFiles();
+  const first = filesWith(files, ["index.html"]);
+  const own = Object.keys(files).filter((key) => TABLE.includes(files[key]!.name));
+  if (own.length !== TABLE.length) throw new Error(`Not one file for each of ${TABLE}: ${own}`);
+  const added = [...filesWith(files, own)].filter((key) => !first.has(key));
+  const isEngine = (key: string) => files[key]!.name === "engine";
+  return {
+    table: download(
+      files,
+      added.filter((key) => !isEngine(key)),
+    ),
+    engine: download(files, added.filter(isEngine)),
+  };
 }
 
-/** What the page itself names. The library fetches more when it is idle, sooner or later. */
-async function scriptsOfPage(url: string): Promise<string[]> {
-  const page = await (await fetch(url)).text();
-  return [...page.matchAll(/"(\/assets\/[^"]+\.js)"/g)].map(([, path]) => url + path);
+export function builtFiles(): BuiltFiles {
+  return JSON.parse(readFileSync("dist/.vite/manifest.json", "utf8"));
 }
 
-/** Addresses of the scripts that were asked for before the element stood on a new phone's screen. */
-async function scriptsUntilReady(browser: Browser, url: string, screen: Screen): Promise<string[]> {
-  const context = await browser.newContext({ serviceWorkers: "block" });
-  try {
-    const page = await context.newPage();
-    await page.addInitScript(rememberWhenReady, screen.ready);
-    await page.goto(url + screen.path);
-    await page.waitForFunction(() => (window as ReadyWindow).readyAt);
-    // Only finished requests are listed.
-    await page.waitForLoadState("networkidle");
-    return await scriptsBeforeReady(page);
-  } finally {
-    await context.close();
-  }
+/** All that comes with these, themselves included. */
+export function filesWith(files: BuiltFiles, keys: readonly string[]): Set<string> {
+  const all = new Set(keys);
+  for (const key of all) for (const other of files[key]!.imports ?? []) all.add(other);
+  return all;
 }
 
-interface Screen {
-  path: string;
-  /** The selector of what can be used first. */
-  ready: string;
-}
-
-type ReadyWindow = Window & { readyAt?: number };
-
-function rememberWhenReady(selector: string): void {
-  new MutationObserver((_, observer) => {
-    if (!document.querySelector(selector)?.checkVisibility()) return;
-    (window as ReadyWindow).readyAt = performance.now();
-    observer.disconnect();
-  }).observe(document, { subtree: true, childList: true, attributes: true });
-}
-
-function scriptsBeforeReady(page: Page): Promise<string[]> {
-  return page.evaluate(() => {
-    const { readyAt = 0 } = window as ReadyWindow;
-    const asked = performance.getEntriesByType("resource").filter((e) => e.startTime < readyAt);
-    return [...new Set(asked.map(({ name }) => name))].filter((name) => name.endsWith(".js"));
-  });
-}
-
-async function download(addresses: string[]): Promise<Download> {
-  const sizes = await Promise.all(
-    addresses.map(async (address) => {
-      const script = Buffer.from(await (await fetch(address)).arrayBuffer());
-      return { gzip: gzipSync(script).length, brotli: brotliCompressSync(script).length };
-    }),
-  );
-  const sum = (kind: "gzip" | "brotli") => sizes.reduce((total, size) => total + size[kind], 0);
-  return { gzip: sum("gzip"), brotli: sum("brotli"), files: addresses.map(fileName) };
-}
-
-function fileName(address: string): string {
-  return address.slice(address.lastIndexOf("/") + 1);
+function download(files: BuiltFiles, keys: readonly string[]): Download {
+  const names = [...new Set(keys.map((key) => files[key]!.file))];
+  const scripts = names.map((name) => readFileSync(`dist/${name}`));
+  const sum = (compress: (script: Buffer) => Buffer) =>
+    scripts.reduce((total, script) => total + compress(script).length, 0);
+  return { gzip: sum(gzipSync), brotli: sum(brotliCompressSync), files: names };
 }

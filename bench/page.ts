@@ -42,7 +42,7 @@ try {
     ["from starting a game, after 3 s on its page", seconds(toBoard)],
   ]);
 
-  const { table, engine } = await measureDownloads(browser, builtUrl);
+  const { table, engine } = measureDownloads();
   print("Compressed script", [
     ["from the first screen to a first table", compressed(table)],
     ["the engine, shared by all tables", compressed(engine)],

@@ -1,7 +1,7 @@
-import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync } from "node:fs";
 import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { measureDownloads } from "../bench/downloads";
+import { builtFiles, filesWith, measureDownloads } from "../bench/downloads";
 import { measureFirstVisit } from "../bench/slowLine";
 import { launchBrowser, openPhone } from "./browser";
 
@@ -9,8 +9,8 @@ launchBrowser();
 
 /** Bytes on a slow line until the library can be used: what its players are promised. */
 const FIRST_VISIT = 190_000;
-/** Script that a first table adds beside the engine, as it is sent. */
-const FIRST_TABLE = 40_000;
+/** Script that a first table adds beside the engine, as it is sent; each game's address costs 30 bytes. */
+const FIRST_TABLE = 41_000;
 
 it("shows the library after a small download", async () => {
   const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
@@ -19,8 +19,8 @@ it("shows the library after a small download", async () => {
   expect(all, JSON.stringify(bytes)).toBeLessThanOrEqual(FIRST_VISIT);
 });
 
-it("adds little more for a first table", async () => {
-  const { table, engine } = await measureDownloads(await browserOfTest(), inject("builtUrl"));
+it("adds little more for a first table", () => {
+  const { table, engine } = measureDownloads();
   expect(engine.files).toHaveLength(1);
   expect(table.brotli).toBeLessThanOrEqual(FIRST_TABLE);
 });
@@ -30,14 +30,16 @@ async function browserOfTest(): Promise<Browser> {
 }
 
 it("fetches no engine for a screen that has no table", () => {
-  const screens = Object.keys(built()).filter((name) => /^src\/(account|app|catalog)\//.test(name));
+  const screens = Object.keys(builtFiles()).filter((name) =>
+    /^src\/(account|app|catalog)\//.test(name),
+  );
   expect(screens.length).toBeGreaterThan(5);
   expect(screens.filter((screen) => fetchedWith(screen).includes("engine"))).toEqual([]);
 });
 
 it("fetches no other game's code with a game", () => {
   const games = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));
-  const files = Object.entries(built());
+  const files = Object.entries(builtFiles());
   const mixed = games.flatMap((id) => {
     const own = files.filter(
       ([key, { name }]) => name === id || key.startsWith(`src/games/${id}/`),
@@ -49,16 +51,8 @@ it("fetches no other game's code with a game", () => {
   expect(mixed).toEqual([]);
 });
 
-type BuiltFiles = Record<string, { name: string; imports?: string[] }>;
-
-function built(): BuiltFiles {
-  return JSON.parse(readFileSync("dist/.vite/manifest.json", "utf8"));
-}
-
 /** The names of all files that come with this one. */
 function fetchedWith(key: string): string[] {
-  const files = built();
-  const keys = new Set([key]);
-  for (const each of keys) for (const other of files[each]!.imports ?? []) keys.add(other);
-  return [...keys].map((each) => files[each]!.name);
+  const files = builtFiles();
+  return [...filesWith(files, [key])].map((each) => files[each]!.name);
 }

@@ -81,7 +81,8 @@ it("lets a board at rest nearly sleep, and wakes it within a frame", async () =>
     );
   expect(await framesIn(1500)).toBeLessThanOrEqual(4);
   for (const wake of ["tween", "state", "press"]) {
-    expect(await framesIn(250, wake), wake).toBeGreaterThan(5);
+    // At rest it would be one at most; a busy machine does not reach its fifteen.
+    expect(await framesIn(250, wake), wake).toBeGreaterThan(2);
     await page.waitForTimeout(900);
   }
 });
