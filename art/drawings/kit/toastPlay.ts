@@ -1,5 +1,4 @@
 /** Toasts about what happens at the table. */
-import { cardFace, fan } from "../../kit/cards";
 import { lifted, sculpt } from "../../kit/light";
 import { arrow, sealed } from "../../kit/marks";
 import { box, oval, star } from "../../kit/outline";
@@ -38,6 +37,10 @@ const grid = place(
 );
 const post = (x: number, y: number) => fill(oval(x, y, 15), skin("brass"));
 
+const PALM = ["#ffd2a6", "#e79a6a"];
+const finger = (x: number, top: number, length: number) =>
+  fill(box(x - 12, top, 25, length, 12), linear(PALM, 60));
+
 export default smallPictures(
   { group: "toast" },
   {
@@ -68,11 +71,22 @@ export default smallPictures(
     flag: banner("ruby"),
     "grid-check": sealed(grid, "tick"),
     "grid-cross": sealed(grid, "cross"),
+    // An open palm: what both players show at once.
     hand: place(
-      0,
-      10,
-      { scale: 0.64 },
-      fan([cardFace("clubs"), cardFace("hearts"), cardFace("spades")], 24, 150),
+      4,
+      8,
+      { scale: 0.95 },
+      sculpt(
+        5,
+        place(-44, 20, { turn: -42 }, finger(0, -66, 80)),
+        ...[
+          [-34, -52],
+          [-9, -78],
+          [16, -72],
+          [41, -44],
+        ].map(([x, y]) => finger(x!, y!, 60 - y!)),
+        fill(box(-47, -4, 101, 84, 38), linear(PALM, 60)),
+      ),
     ),
     hint: bulb(),
     king: group(

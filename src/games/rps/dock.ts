@@ -1,7 +1,9 @@
 import { buildElement, escapeHtml } from "@/runtime/markup";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { PIECE_SIZE } from "./layout";
 import { decidingRound } from "./match";
+import { paintThrow } from "./painting";
 import type { RpsState } from "./rules";
 import { RPS_THROWS, type Throw } from "./throws";
 
@@ -23,10 +25,23 @@ export function prepareDock(table: BaseGameModule): void {
   for (const choice of RPS_THROWS) {
     table.els[choice]!.setAttribute("aria-label", table.text(`ui.a11y.${choice}`));
     table.els[`${choice}Name`]!.textContent = table.text(`ui.${choice}`);
+    const picture = table.els[choice]!.querySelector("img")!;
+    const draw = () => {
+      picture.src = drawnThrow(table.doc(), choice);
+    };
+    picture.addEventListener("error", draw, { once: true });
   }
 }
 
-/** Each round's mark: who won it, from the side of this player. */
+/** Stands in for a picture that cannot be had. */
+function drawnThrow(page: Document, choice: Throw): string {
+  const canvas = buildElement(page, "canvas", { attrs: { width: PIECE_SIZE, height: PIECE_SIZE } });
+  const context = canvas.getContext("2d");
+  if (context) paintThrow(context, choice);
+  return canvas.toDataURL();
+}
+
+/** Each round's mark: who won it, from the side of this player, with the winner's face. */
 export function renderRounds(table: BaseGameModule, state: RpsState, viewer: PlayerId): void {
   const { rounds, totalRounds, players, phase } = state;
   const decider = decidingRound(state);
@@ -35,15 +50,17 @@ export function renderRounds(table: BaseGameModule, state: RpsState, viewer: Pla
   const marks = Array.from({ length: totalRounds }, (_, index) => {
     const round = index + 1;
     const record = rounds[index];
-    const facts = { n: number(round), name: record?.winner ? table.nameOf(record.winner) : "" };
+    const winner = record?.winner ?? null;
+    const facts = { n: number(round), name: winner === null ? "" : table.nameOf(winner) };
+    const face = table.host?.match.players.find(({ id }) => id === winner)?.avatarUrl;
     const current = phase === "choose" && state.round === round;
     const outcome = !record
       ? current
         ? "current"
         : "pending"
-      : record.winner === null
+      : winner === null
         ? "tie"
-        : record.winner === viewer
+        : winner === viewer
           ? "win"
           : "loss";
     const texts = { current: "roundCurrent", pending: "roundPending", tie: "roundTied" };
@@ -52,9 +69,11 @@ export function renderRounds(table: BaseGameModule, state: RpsState, viewer: Pla
     const decided = round === decider;
     return buildElement(table.doc(), "span", {
       className: `rps-dot rps-dot--${outcome}${decided ? " rps-dot--decider" : ""}`,
+      // Where the picture does not come, the winner's colour shows.
+      style: face ? { "background-image": `url(${JSON.stringify(face)})` } : {},
       attrs: {
         role: "listitem",
-        "data-seat": record?.winner ? players.indexOf(record.winner) : -1,
+        "data-seat": winner === null ? -1 : players.indexOf(winner),
         "aria-label": decided ? table.joined(label, table.text("ui.decidedHere")) : label,
       },
     });

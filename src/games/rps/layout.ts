@@ -6,7 +6,8 @@ export const STAGE_X = [147, 417] as const;
 export const PIECE_Y = 188;
 export const RING_RADIUS = 0.62 * PIECE_SIZE;
 export const FLOOR_Y = 294;
-export const PLATE_Y = 348;
+export const PLATE = { y: 350, height: 42 };
+export const BADGE_SIZE = 76;
 export const TAB = { y: 12, height: 34, textY: 29 };
 
 export const SEATS = [

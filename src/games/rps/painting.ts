@@ -1,6 +1,16 @@
 import { seededRandom } from "@/runtime/bots/budget";
-import { fillCircle } from "@/runtime/scene/canvasShapes";
-import { ARENA, FLOOR_Y, GOLD, PIECE_SIZE, PIECE_Y, RING_RADIUS, SEATS, STAGE_X } from "./layout";
+import { fillCircle, outline } from "@/runtime/scene/canvasShapes";
+import {
+  ARENA,
+  BADGE_SIZE,
+  FLOOR_Y,
+  GOLD,
+  PIECE_SIZE,
+  PIECE_Y,
+  RING_RADIUS,
+  SEATS,
+  STAGE_X,
+} from "./layout";
 import type { Throw } from "./throws";
 
 type Context = CanvasRenderingContext2D;
@@ -23,6 +33,27 @@ export function paintArena(context: Context): void {
     fillCircle(context, x, y, radius, `rgb(255 255 255 / ${0.1 + 0.35 * random()})`);
   }
   for (const seat of [0, 1] as const) paintStage(context, STAGE_X[seat], SEATS[seat]);
+}
+
+/** A hexagon behind the word between both. */
+export function paintBadge(context: Context): void {
+  const middle = BADGE_SIZE / 2;
+  const trace = (radius: number) => {
+    context.beginPath();
+    for (let corner = 0; corner < 6; corner++) {
+      const angle = ((corner + 0.5) * Math.PI) / 3;
+      context.lineTo(middle + radius * Math.cos(angle), middle + radius * Math.sin(angle));
+    }
+    context.closePath();
+  };
+  trace(36);
+  context.fillStyle = "#0d0a18";
+  context.fill();
+  outline(context, `${GOLD}66`, 1.5);
+  trace(30);
+  context.fillStyle = "#241b40";
+  context.fill();
+  outline(context, GOLD, 2);
 }
 
 function paintStage(context: Context, x: number, { color, dark }: (typeof SEATS)[number]): void {

@@ -7,17 +7,18 @@ import { loadPictures } from "@/runtime/scene/pictures";
 import { GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
 import {
   ARENA,
+  BADGE_SIZE,
   FLOOR_Y,
   GOLD,
   PIECE_SIZE,
   PIECE_Y,
-  PLATE_Y,
+  PLATE,
   RING_RADIUS,
   SEATS,
   STAGE_X,
   TAB,
 } from "./layout";
-import { paintArena, paintCover, paintThrow } from "./painting";
+import { paintArena, paintBadge, paintCover, paintThrow } from "./painting";
 import type { RoundRecord, RpsState } from "./rules";
 import { RPS_THROWS } from "./throws";
 
@@ -32,7 +33,7 @@ export interface ArenaHints {
 }
 
 /** From the back to the front. */
-const DEPTHS = { arena: 0, marks: 1, pieces: 2, texts: 4, score: 5 };
+const DEPTHS = { arena: 0, marks: 1, badge: 1.5, pieces: 2, texts: 4, score: 5 };
 
 /** Three shakes of the fist, then both open. */
 const SHAKE = { y: 26, ms: 190, times: 3 };
@@ -47,19 +48,23 @@ type Text = Engine.GameObjects.Text;
 export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
   private pieces: Image[] = [];
   private plates: Text[] = [];
+  private plateBacks!: Engine.GameObjects.Graphics;
   private tab!: Text;
   private tabBack!: Engine.GameObjects.Graphics;
   private marks!: Engine.GameObjects.Graphics;
   private scoreMark!: Text;
   private hasThrows = false;
+  /** The round whose throws lie on the stages. */
+  private openRound: number | undefined;
   private chosen: readonly boolean[] = [false, false];
 
   constructor(private readonly texts: { versus: string; scoreMark: string }) {
     super("rps-arena");
   }
 
+  /** Only a reveal needs the pictures. */
   protected override canRender(): boolean {
-    return this.hasThrows;
+    return this.hasThrows || !this.bufferedState?.extra?.revealed;
   }
 
   protected createBoard(): void {
@@ -73,14 +78,19 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     }
     this.marks = this.add.graphics().setDepth(DEPTHS.marks);
     this.tabBack = this.add.graphics().setDepth(DEPTHS.marks);
+    this.plateBacks = this.add.graphics().setDepth(DEPTHS.marks);
     this.tab = this.addText(width / 2, TAB.textY, 20, "#ead3a4");
+    const badge = ensureCanvasTexture(this, "rps-badge", BADGE_SIZE, BADGE_SIZE, {
+      paint: paintBadge,
+    });
+    this.add.image(width / 2, PIECE_Y, badge).setDepth(DEPTHS.badge);
     this.addText(width / 2, PIECE_Y, 26, GOLD).setText(this.texts.versus);
     this.scoreMark = this.addText(0, 100, 44, GOLD).setDepth(DEPTHS.score).setVisible(false);
     this.scoreMark.setStroke("#1a1030", 7).setText(this.texts.scoreMark);
     this.pieces = STAGE_X.map((x) =>
       this.add.image(x, PIECE_Y, coverTexture(false)).setDepth(DEPTHS.pieces),
     );
-    this.plates = STAGE_X.map((x, seat) => this.addText(x, PLATE_Y, 21, SEATS[seat]!.color));
+    this.plates = STAGE_X.map((x, seat) => this.addText(x, PLATE.y, 21, SEATS[seat]!.color));
   }
 
   protected override async onBoardReady(): Promise<void> {
@@ -101,7 +111,7 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     if (!hints) return;
     const { revealed, decisive, label, names } = hints;
     this.setTab(label);
-    for (const [seat, plate] of this.plates.entries()) fitText(plate, names[seat] ?? "");
+    this.setPlates(names);
     if (!revealed) this.showCovers();
     else this.crown(revealed, decisive);
   }
@@ -114,7 +124,9 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     const { players, chosen } = state;
     this.chosen = players.map((player) => chosen[player] === true);
     const revealed = hints?.revealed ?? null;
-    if (!revealed || !animate) {
+    const isOpen = revealed?.round === this.openRound;
+    this.openRound = revealed?.round;
+    if (!revealed || !animate || isOpen) {
       if (revealed) this.openPieces(revealed, players);
       this.renderHints(hints);
       return;
@@ -182,7 +194,13 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
   }
 
   private celebrate({ winner }: RoundRecord, players: readonly number[]): void {
-    if (winner === null) return;
+    if (winner === null) {
+      // Both shrug.
+      for (const shrugging of this.pieces) {
+        pulse(this, shrugging, { x: shrugging.x + 7 }, { ms: 70, beats: 4 });
+      }
+      return;
+    }
     const seat = players.indexOf(winner);
     const [x, piece] = [STAGE_X[seat as 0 | 1], this.pieces[seat]!];
     const { scale, ...timing } = SWELL;
@@ -217,6 +235,25 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     const box = [(ARENA.width - width) / 2, TAB.y, width, TAB.height, 12] as const;
     this.tabBack.fillStyle(0x241b40, 0.92).fillRoundedRect(...box);
     this.tabBack.lineStyle(1.5, hexColorToInt(GOLD), 0.45).strokeRoundedRect(...box);
+  }
+
+  private setPlates(names: readonly string[]): void {
+    this.plateBacks.clear();
+    for (const [seat, plate] of this.plates.entries()) {
+      fitText(plate, names[seat] ?? "");
+      const width = Math.max(PLATE.height, plate.width + 36);
+      const left = STAGE_X[seat as 0 | 1] - width / 2;
+      const box = [
+        left,
+        PLATE.y - PLATE.height / 2,
+        width,
+        PLATE.height,
+        PLATE.height / 2,
+      ] as const;
+      this.plateBacks.fillStyle(0x171029, 0.94).fillRoundedRect(...box);
+      this.plateBacks.lineStyle(1.5, hexColorToInt(SEATS[seat]!.color), 0.6);
+      this.plateBacks.strokeRoundedRect(...box);
+    }
   }
 
   private addText(x: number, y: number, size: number, color: string): Text {

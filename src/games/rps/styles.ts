@@ -3,10 +3,10 @@ export const STYLES = `
 .qeb-game .qeb-hud:has(.rps-choices) { width: 100%; max-width: 30rem; padding: 0.5rem 0.6rem 0.65rem; }
 .qeb-game .rps-score-row { display: flex; align-items: center; justify-content: center; gap: 0.75rem; min-height: 2.75rem; }
 .qeb-game .rps-dots { display: flex; gap: 0.4rem; }
-.qeb-game .rps-dot { position: relative; display: grid; place-items: center; width: 1.6rem; height: 1.6rem; border: 2px solid rgb(255 255 255 / 0.22); border-radius: 50%; background: rgb(0 0 0 / 0.25); }
-.qeb-game .rps-dot[data-seat="0"] { border-color: #d9c4ff; background: #a97bff; }
-.qeb-game .rps-dot[data-seat="1"] { border-color: #ffe7a8; background: #ffc63d; }
-.qeb-game .rps-dot--win::after { width: 0.55rem; height: 0.3rem; border: solid #1b1230; border-width: 0 0 2.5px 2.5px; content: ""; rotate: -45deg; translate: 0 -1px; }
+.qeb-game .rps-dot { position: relative; display: grid; place-items: center; width: 1.8rem; height: 1.8rem; border: 2px solid rgb(255 255 255 / 0.22); border-radius: 50%; background: rgb(0 0 0 / 0.25) center / cover; }
+.qeb-game .rps-dot[data-seat="0"] { border-color: #a97bff; background-color: #a97bff; }
+.qeb-game .rps-dot[data-seat="1"] { border-color: #ffc63d; background-color: #ffc63d; }
+.qeb-game .rps-dot--win:not([style])::after { width: 0.55rem; height: 0.3rem; border: solid #1b1230; border-width: 0 0 2.5px 2.5px; content: ""; rotate: -45deg; translate: 0 -1px; }
 .qeb-game .rps-dot--tie::after { width: 0.8rem; height: 2.5px; border-radius: 2px; background: var(--qeb-text-mid); content: ""; }
 .qeb-game .rps-dot--current { border-color: var(--qeb-brass); animation: rps-current 1.1s ease-in-out 4 alternate; }
 .qeb-game .rps-dot--decider { outline: 2px solid var(--qeb-brass); outline-offset: 2px; }
@@ -17,6 +17,8 @@ export const STYLES = `
 .qeb-game .rps-choices { display: grid; grid-template-columns: repeat(3, minmax(0, 1fr)); gap: 0.5rem; direction: ltr; }
 .qeb-game .rps-choice { position: relative; display: grid; justify-items: center; min-width: 0; padding: 0.35rem 0.2rem 0.45rem; border: 2px solid rgb(255 255 255 / 0.14); border-radius: 1rem; background: linear-gradient(180deg, rgb(255 255 255 / 0.12), rgb(255 255 255 / 0.03)); color: var(--qeb-text-hi); font: inherit; font-weight: 700; transition: none; }
 .qeb-game .rps-choice img { width: min(100%, 5.2rem); height: auto; }
+.qeb-game .rps-choice:enabled { animation: rps-ready 1.6s ease-in-out 3; }
+@keyframes rps-ready { 50% { border-color: var(--qeb-action); box-shadow: 0 0 0 3px color-mix(in srgb, var(--qeb-action) 22%, transparent); } }
 .qeb-game .rps-choice:disabled { opacity: 0.5; }
 .qeb-game .rps-choice[aria-pressed="true"] { border-color: var(--qeb-action); opacity: 1; }
 .qeb-game .rps-choice[aria-pressed="true"]::after { position: absolute; top: 0.35rem; right: 0.35rem; display: grid; place-items: center; width: 1.4rem; height: 1.4rem; border-radius: 50%; background: var(--qeb-action); color: var(--qeb-action-text); content: "✓"; font-size: 0.9rem; }

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { decidingRound } from "./match";
@@ -27,6 +27,22 @@ it("lets a player throw once, and marks it until both lie open", async () => {
   // The score is not told before the pieces open.
   expect(table.els.dots!.querySelector(".rps-dot--win")).toBeNull();
   expect(table.els.rpsHint!.textContent).toBe("ui.bothIn");
+});
+
+it("leaves a round open when the rival throws for the next one", async () => {
+  const { table, deliver, scene } = await mountWithoutEngine(new RpsModule());
+  scene.whenSettled = vi.fn(async () => true);
+  deliver(fresh);
+  const first = choose(fresh, 1, "rock");
+  deliver(first);
+  const resolved = choose(first, 2, "scissors");
+  deliver(resolved);
+  deliver(rules.forPlayer!(choose(resolved, 2, "paper"), 1));
+  expect(table.isRevealing).toBe(true);
+  await vi.waitFor(() => expect(table.els.fx!.textContent).toBe("ui.roundWin"));
+  await vi.waitFor(() => expect(table.picker(table.state!)).toBe(1), 4000);
+  expect(table.els.fx!.textContent).toBe("");
+  expect(table.els.rpsHint!.textContent).toBe("ui.theyPicked");
 });
 
 it("names the round after which nobody can be overtaken", () => {

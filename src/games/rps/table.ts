@@ -13,8 +13,8 @@ import { type ArenaHints, RpsArenaScene } from "./scene";
 import { STYLES } from "./styles";
 import { isThrow, type Throw } from "./throws";
 
-/** How long both throws lie open before the next round. */
-const HOLD_MS = 1500;
+/** How long both throws lie open before the next round; without motion, also while they would shake. */
+const HOLD_MS = { moving: 1500, still: 2640 };
 
 /** The round that lies open, and whether its verdict has been told. */
 interface Reveal {
@@ -81,12 +81,14 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   override handleState(state: RpsState, meta: StateMeta): void {
     const { state: before } = this;
     const isNew = state.moveSeq !== before?.moveSeq || state.phase !== before?.phase;
-    if (isNew) {
+    const played = state.rounds.length - (before?.rounds.length ?? 0);
+    const follows = state.moveSeq === (before?.moveSeq ?? 0) + 1;
+    // A rival who throws for the next round while the last one lies open does not cover it.
+    const staysOpen = follows && played === 0 && state.phase !== FINISHED_PHASE;
+    if (isNew && !staysOpen) {
       clearTimeout(this.holdTimer);
-      const resolves =
-        state.moveSeq === (before?.moveSeq ?? 0) + 1 &&
-        state.rounds.length === (before?.rounds.length ?? 0) + 1;
-      this.reveal = resolves ? { round: state.lastRound!, told: false } : null;
+      if (this.reveal) this.clearNotice();
+      this.reveal = follows && played === 1 ? { round: state.lastRound!, told: false } : null;
     }
     // At a shared device, the next seat must not see the last one's throw.
     const player = this.actingSeat(state.turn);
@@ -118,7 +120,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
     this.setBoardLabel(this.joined(this.text("ui.a11y.arena"), this.hintOf(state)));
-    if (change === "moved" && this.reveal && !this.reveal.told) this.tellVerdict(state);
+    if (change === "moved" && this.reveal && !this.reveal.told) this.tellVerdict();
   }
 
   describe(): TablePresentation<RpsState> {
@@ -135,9 +137,11 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   }
 
   /** Once both pieces have opened: who took the round, and what that means. */
-  private async tellVerdict(state: RpsState): Promise<void> {
+  private async tellVerdict(): Promise<void> {
     const { reveal } = this;
-    if (!reveal || !(await this.scene?.whenSettled()) || this.reveal !== reveal) return;
+    if (!reveal || !(await this.scene?.whenSettled())) return;
+    const { state } = this;
+    if (!state || this.reveal !== reveal || reveal.told) return;
     reveal.told = true;
     const { winner } = reveal.round;
     const own = this.ownPlayer();
@@ -153,7 +157,8 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
       if (winner === null) this.cueSfx("sfx-draw", 0.5);
       else if (own !== null) this.cueSfx(mine ? "sfx-round-win" : "sfx-round-lose", 0.5);
       if (own !== null) this.host?.haptic(mine && winner !== null ? "success" : "light");
-      this.holdTimer = setTimeout(() => this.endReveal(), HOLD_MS);
+      const hold = HOLD_MS[this.scene?.prefersStillness() ? "still" : "moving"];
+      this.holdTimer = setTimeout(() => this.endReveal(), hold);
     }
     this.renderDock(state);
     this.refreshPresentation();
@@ -170,8 +175,8 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const shown = this.reveal && !this.reveal.told ? beforeReveal(state) : state;
     const own = this.actingSeat(state.turn) ?? state.players[0]!;
     renderRounds(this, shown, own);
-    const picked = this.reveal ? this.ownPlayer() && this.reveal.round.choices[own] : this.picked;
-    renderThrows(this, this.picker(state) !== null, picked || null);
+    const revealed = this.ownPlayer() === null ? null : this.reveal?.round.choices[own];
+    renderThrows(this, this.picker(state) !== null, this.reveal ? (revealed ?? null) : this.picked);
     this.els.rpsHint!.textContent = this.hintOf(state);
   }
 
