@@ -126,7 +126,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     const walk = chainWalk(state);
     if (lastMove) this.drawRing(lastMove, animate);
     if (walk && !animate) this.drawChain(state.winningChain.map(([row, col]) => ({ row, col })));
-    if (walk) this.drawEdgeGlow(lastMove!.seat);
+    if (walk) this.drawEdgeGlow(lastMove!.seat, animate ? 0 : 1);
     if (!animate || !lastMove) return;
     this.playSfx("sfx-place", PLACE_VOLUME);
     this.spreadRipple(lastMove);
@@ -138,7 +138,6 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
 
   /** The chain lights up from the last stone to both edges, which then glow. */
   private async walkChain(state: HexState, { first, second, steps, stepMs }: ChainWalk) {
-    this.edgeGlow.setAlpha(0);
     const onFrame = (share: number) => {
       const reached = Math.floor(share * steps) + 1;
       const cells = [...first.slice(0, reached), ...second.slice(0, reached)];
@@ -176,8 +175,8 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     }
   }
 
-  private drawEdgeGlow(seat: Seat): void {
-    this.edgeGlow.setAlpha(1).lineStyle(12, hexColorToInt(SEAT_PALETTE[seat].soft), 0.95);
+  private drawEdgeGlow(seat: Seat, alpha: number): void {
+    this.edgeGlow.setAlpha(alpha).lineStyle(12, hexColorToInt(SEAT_PALETTE[seat].soft), 0.95);
     for (const [from, to] of edgeLines(seat)) {
       this.edgeGlow.lineBetween(from.x, from.y, to.x, to.y);
     }
