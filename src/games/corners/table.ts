@@ -283,11 +283,13 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   }
 
   /** Tells of a seat that has placed everything, or of those that ran out of room. */
-  private announce(state: CornersState, stuckBefore: readonly number[]): void {
+  private async announce(state: CornersState, stuckBefore: readonly number[]): Promise<void> {
     const { lastMove, remaining, stuck, players } = state;
     const viewer = this.spectating() ? null : this.host?.match.myPlayerId;
     if (!lastMove) return;
     if (remaining[lastMove.seat]!.length === 0) {
+      // Reaching the result clears what was said before.
+      if (state.turn === null && !(await this.scene?.whenSettled())) return;
       const bonus = this.fmt()(fullSetBonus(lastMove.piece));
       const key = lastMove.player === viewer ? "ui.fullSetYou" : "ui.fullSet";
       this.showNotice(this.text(key, { name: this.nameOf(lastMove.player), bonus }), "score");

@@ -14,6 +14,8 @@ export interface DockFacts {
   /** Where the chosen tile fits. */
   ends: readonly ChainEnd[];
   active: boolean;
+  /** Also while a move is on its way; on another's turn the whole rack is dimmed. */
+  onTurn: boolean;
 }
 
 const endButton = (end: ChainEnd) =>
@@ -45,7 +47,7 @@ const tileOf = (key: string) => key.split("-").map(Number) as unknown as DominoT
 export function renderDock(
   table: BaseGameModule,
   rack: Rack,
-  { state, hand, playable, selected, ends, active }: DockFacts,
+  { state, hand, playable, selected, ends, active, onTurn }: DockFacts,
 ): void {
   const number = table.fmt();
   const isPlayable = (tile: DominoTile) => playable.some((other) => isSameTile(other, tile));
@@ -58,7 +60,7 @@ export function renderDock(
     })),
   );
   for (const tile of hand) {
-    rack.buttonOf(tileKey(tile))?.classList.toggle("dom-tile--fit", isPlayable(tile));
+    rack.buttonOf(tileKey(tile))?.classList.toggle("dom-tile--fit", onTurn && isPlayable(tile));
   }
 
   const { draw, drawCount, ends: endGroup } = table.els;

@@ -94,17 +94,18 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
     const placed = lastMove?.type === "place" ? lastMove : null;
     if (placed) this.marked = { tile: placed.tile, player: placed.player };
     if (chain.length === 0) this.marked = null;
-    this.mark.clear();
-    this.renderHints([]);
-    this.dropMissing(chain);
-    const motions = this.layout.tiles.map((laid) => {
-      const isFresh = animate && placed !== null && isSameTile(laid.tile, placed.tile);
-      return this.layTile(laid, animate, isFresh);
-    });
-    this.drawPath();
-    await Promise.all(motions);
-    this.drawMark(state, animate);
+    // A draw or a resignation lays nothing, though the state still names the last tile.
+    const grows = animate && placed !== null && !this.tiles.has(tileKey(placed.tile));
+    // From here on the player may choose a tile, also while the last one lands.
     this.renderHints(hints);
+    this.dropMissing(chain);
+    if (grows) this.mark.clear();
+    const motions = this.layout.tiles.map((laid) =>
+      this.layTile(laid, grows, grows && isSameTile(laid.tile, placed.tile)),
+    );
+    this.drawPath();
+    if (grows) await Promise.all(motions);
+    this.drawMark(state, grows);
   }
 
   private async layTile(laid: LaidTile, animate: boolean, isFresh: boolean): Promise<unknown> {
@@ -146,6 +147,7 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
   /** Outlines the tile laid last in its player's colour, and the winning one in gold. */
   private drawMark({ players, endReason }: DominoesState, animate: boolean): void {
     const { marked, layout } = this;
+    this.mark.clear();
     const laid = marked && layout.tiles.find(({ tile }) => isSameTile(tile, marked.tile));
     if (!laid) return;
     const { unit } = layout;

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules, { type DominoesState } from "./rules";
@@ -78,4 +78,15 @@ it("keeps the hand when an update hides it, and asks for a fresh one when it can
   const grown = { ...next, moveSeq: 2, handCounts: { 1: 3, 2: 6 } };
   deliver(grown);
   expect(asked).toBe(1);
+});
+
+it("names how the hand ended over the board, though the result is reached then", async () => {
+  const { table, deliver, scene, state } = await open({ ...CHAIN, secret: { 1: [[2, 5]] } });
+  scene.whenSettled = vi.fn(async () => true);
+  const placed = { type: "place", player: 1, tile: [2, 5], end: "right" } as const;
+  const end = { phase: "finished", turn: null, winner: 1, endReason: "domino" } as const;
+  const won: DominoesState = { ...state, ...end, lastMove: placed, rankings: [1, 2], moveSeq: 1 };
+  deliver(won);
+  const notice = () => table.els.fx!.querySelector(".qeb-flourish:not([data-state])")?.textContent;
+  await vi.waitFor(() => expect(notice()).toBe("ui.dominoYou"));
 });

@@ -91,7 +91,8 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     if (this.rack) {
       renderDock(this, this.rack, {
         ...{ state, hand: this.handOf(state), playable: this.playableOf(state) },
-        ...{ selected: this.selected, ends: this.chosenEnds(state), active: this.mayAct(state) },
+        ...{ selected: this.selected, ends: this.chosenEnds(state) },
+        ...{ active: this.mayAct(state), onTurn: this.mayMove(state) },
       });
     }
     const { turn, players } = state;
@@ -163,22 +164,25 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
   private announce(state: DominoesState): void {
     const { passed, lastMove, endReason } = state;
     if (endReason === "resign") return;
-    if (lastMove) this.cueSfx(lastMove.type === "place" ? "sfx-place" : "sfx-draw", 0.5);
+    if (lastMove?.type === "place") this.cueSfx("sfx-place", 0.5);
+    else if (lastMove) this.cueSfx("sfx-draw", 0.45);
+    const own = this.actingSeat(state.turn);
     if (state.turn === null) {
       this.announceEnd(state);
     } else if (passed.length > 0) {
-      const own = this.ownPlayer();
       const mine = own !== null && passed.includes(own);
       const name = this.nameOf(passed[0]!);
       this.showNotice(this.text(mine ? "ui.youPassed" : "ui.passed", { name }), "skip");
     } else if (lastMove?.type === "draw") {
-      const mine = lastMove.player === this.ownPlayer();
+      const mine = lastMove.player === own;
       const name = this.nameOf(lastMove.player);
       this.showToast(this.text(mine ? "ui.youDrew" : "ui.drew", { name }), "tiles");
     }
   }
 
-  private announceEnd(state: DominoesState): void {
+  /** When the last tile lies: reaching the result clears what was said before. */
+  private async announceEnd(state: DominoesState): Promise<void> {
+    if (!(await this.scene?.whenSettled()) || this.state !== state) return;
     const { endReason, winner, pipTotals } = state;
     if (endReason === "domino" && typeof winner === "number") {
       const key = winner === this.ownPlayer() ? "ui.dominoYou" : "ui.dominoBy";
