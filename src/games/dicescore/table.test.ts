@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { SCORE_CATEGORIES } from "./card";
 import rules from "./rules";
+import { DiceScoreSession } from "./session";
 import type { DiceScoreState } from "./state";
 import { DiceScoreModule } from "./table";
 import { chance, position } from "./testPosition";
@@ -73,6 +75,33 @@ it("takes a run that is resumed in mid-turn, and tells its end by itself", async
   const { seats, outcome } = table.presentation();
   expect(seats(run)).toMatchObject([{ detail: "ui.score؛ ui.solo.bestShort" }]);
   expect(outcome({ ...run, phase: "finished", turn: null, winner: 1 })).toBeNull();
+});
+
+it("names the bonus of the last box together with the end of a card filled alone", async () => {
+  // Always five sixes: from the second box on, each brings the bonus.
+  const session = DiceScoreSession(undefined, () => 0.9)!;
+  const { table, deliver } = await open(session.state() as DiceScoreState, { mode: "solo" });
+  for (const category of ["fiveKind", "sixes", ...SCORE_CATEGORIES.slice(6), ...SCORE_CATEGORIES]) {
+    session.dispatch({ type: "roll", keepMask: 0 });
+    deliver(session.state() as DiceScoreState);
+    session.dispatch({ type: "score", category });
+    deliver(session.state() as DiceScoreState);
+  }
+  expect(table.state!.phase).toBe("finished");
+  expect(table.els.fx!.textContent).toBe("ui.fiveBonusLine؛ ui.solo.doneBest");
+});
+
+it("leaves an open sheet alone until a box is filled", async () => {
+  const { table, press, deliver } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  await press('[data-action="review"]');
+  await vi.waitFor(() => expect(table.els.sheet?.querySelector("table")).toBeTruthy());
+  const sheet = table.els.sheet!.querySelector("table");
+  const rolled = rules.applyMove(table.state!, 1, { type: "roll", keepMask: 5 }, chance());
+  deliver(rolled, { seq: 2 });
+  expect(table.els.sheet!.querySelector("table")).toBe(sheet);
+  deliver(rules.applyMove(rolled, 1, { type: "score", category: "chance" }, chance()), { seq: 3 });
+  expect(table.els.sheet!.querySelector("table")).not.toBe(sheet);
+  expect(table.els.sheet!.textContent).toContain(table.fmt()(table.state!.scores[1]!));
 });
 
 it("names players as plain text", async () => {

@@ -183,7 +183,9 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     });
     this.updateTargets(state);
     this.setBoardLabel(diceSummary(this, state));
-    if (this.reviewing && change !== "repeated") this.showSheet(reviewHtml(this, state));
+    // The cards change with a record only: a roll leaves whoever reads them where they are.
+    const isRecorded = state.moveNumber !== before?.moveNumber;
+    if (this.reviewing && isRecorded) this.showSheet(reviewHtml(this, state));
     if (change === "moved" && before) this.tell(state, before);
   }
 
@@ -251,17 +253,23 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const isBonus = lastScore.fiveKindBonus + lastScore.upperBonus > 0;
     this.cueSfx(isBonus ? "sfx-bonus" : "sfx-score", VOLUMES.play);
     const lines = scoredLines(this, state);
-    if (lines.length > 0) this.notify(this.joined(...lines), isBonus ? "score" : "diceScore");
-    if (isSolo(this) && state.phase === "finished") this.tellSoloEnd(state, before);
+    const isSoloEnd = isSolo(this) && state.phase === "finished";
+    if (isSoloEnd) lines.push(this.tellSoloEnd(state, before));
+    if (lines.length > 0) {
+      this.notify(this.joined(...lines), isBonus || isSoloEnd ? "score" : "diceScore");
+    }
   }
 
-  private tellSoloEnd({ scores, players }: DiceScoreState, { soloBest = 0 }: DiceScoreState): void {
+  /** Sounds the end of a card filled alone, and answers the line for it. */
+  private tellSoloEnd(
+    { scores, players }: DiceScoreState,
+    { soloBest = 0 }: DiceScoreState,
+  ): string {
     const total = scores[players[0]!]!;
     const isBest = total > soloBest;
-    const key = isBest ? "ui.solo.doneBest" : "ui.solo.done";
-    this.notify(this.text(key, { points: this.fmt()(total) }), "score");
     const sound = isBest ? "sfx-win" : "sfx-score";
     this.endTimer = setTimeout(() => this.cueSfx(sound, VOLUMES.play), END_DELAY_MS);
+    return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
   }
 
   /** Notices lie under the tray: the dice stay in sight. */
