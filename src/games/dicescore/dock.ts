@@ -125,11 +125,11 @@ function updateActions(table: Table, view: DockView): void {
     const facts = { category: table.text(`ui.categories.${selected}`), points: number(points) };
     commit.textContent = table.text(points === 0 ? "ui.confirmZero" : "ui.confirmScore", facts);
   }
-  // One of the two is always the next step.
+  // One of the two is the next step of whoever may act here.
   const rollFirst = canRoll && selected === null;
   for (const [element, isNext] of [
     [roll, rollFirst],
-    [commit, !rollFirst],
+    [commit, !rollFirst && previews.size > 0],
   ] as const) {
     element.classList.toggle("qeb-btn--primary", isNext);
     element.classList.toggle("qeb-btn--ghost", !isNext);
