@@ -243,11 +243,13 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const landing = this.dice.land();
     if (this.state) this.scene?.applyHints(this.hintsFor(this.state));
     if (!(await landing) || !this.state) return;
-    this.dice.say(diceLabel(this, dice));
-    if (by !== null) {
-      this.say(noMoveLine(this, by));
+    const rolled = diceLabel(this, dice);
+    const line = by === null ? null : noMoveLine(this, by);
+    if (line) {
+      this.say(line);
       this.showsLostRoll = true;
     }
+    this.dice.say(line ? `${rolled}. ${line}` : rolled);
     this.repaint();
   }
 

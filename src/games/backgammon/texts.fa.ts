@@ -72,7 +72,7 @@ export default {
     points_other: "{{n}} امتیاز",
     pips: "فاصله تا خروج: {{n}}",
     /** The same on a seat, which is narrow. */
-    pipsLeft: "{{n}} تا خروج",
+    pipsLeft: "{{n}} گام",
     unit: {
       borneOff: "خارج‌شده",
     },
