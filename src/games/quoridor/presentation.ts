@@ -39,6 +39,7 @@ export function present(table: QuoridorTable): TablePresentation<QuoridorState> 
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
     guidance: (state) => (table.mayMove(state) ? table.playTip(table.mode) : null),
+    lastMove: (state) => lastMoveText(table, state),
     finaleMs: (state) => (hasFinale(state) ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "reached_goal"}`)),
@@ -56,8 +57,18 @@ function statusOf(
   return { tone: "active", text };
 }
 
+function lastMoveText(table: QuoridorTable, { lastMove, players }: QuoridorState): string | null {
+  if (!lastMove) return null;
+  const name = table.nameOf(players[lastMove.seat]!);
+  if (lastMove.type === "move") return table.cellText("ui.a11y.stepped", lastMove, { name });
+  const orientation = table.text(`ui.orientation.${lastMove.orientation}`);
+  return table.cellText("ui.a11y.built", lastMove, { name, orientation });
+}
+
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: QuoridorTable, state: QuoridorState): string {
   const [first, second] = state.reserves.map(table.fmt());
-  return table.text("ui.a11y.summary", { turn: table.turnTitle(state), first, second });
+  const summary = table.text("ui.a11y.summary", { turn: table.turnTitle(state), first, second });
+  const last = lastMoveText(table, state);
+  return last ? `${summary}. ${last}` : summary;
 }

@@ -65,3 +65,11 @@ it("tells of a wall that costs three steps or more", async () => {
     expect(table.els.fx?.textContent || undefined).toBe(notice);
   }
 });
+
+it.each([
+  [{ type: "move", seat: 1, row: 1, col: 4 }, "ui.a11y.stepped"],
+  [{ type: "wall", seat: 1, ...wall(3, 4, "v") }, "ui.a11y.built"],
+] as const)("tells whoever cannot see the board of %j", async (lastMove, told) => {
+  const { table } = await open({ lastMove, moveSeq: 1 });
+  expect(table.presentation().lastMove?.(table.state!)).toBe(told);
+});

@@ -69,6 +69,8 @@ export default {
       move: "Move to row {{row}}, column {{col}}",
       wall: "{{orientation}} wall, row {{row}}, column {{col}}",
       summary: "{{turn}}. Walls left: first player {{first}}, second player {{second}}",
+      stepped: "{{name}} moved to row {{row}}, column {{col}}",
+      built: "{{name}} placed a wall at row {{row}}, column {{col}}: {{orientation}}",
     },
     shift: {
       left: "Move the wall left",

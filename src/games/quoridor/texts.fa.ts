@@ -69,6 +69,8 @@ export default {
       move: "برو به ردیف {{row}}، ستون {{col}}",
       wall: "دیوار {{orientation}}، ردیف {{row}}، ستون {{col}}",
       summary: "{{turn}}. دیوارهای مانده: بازیکن اول {{first}}، بازیکن دوم {{second}}",
+      stepped: "{{name}} به ردیف {{row}}، ستون {{col}} رفت",
+      built: "{{name}} در ردیف {{row}}، ستون {{col}} دیوار {{orientation}} گذاشت",
     },
     shift: {
       left: "دیوار را به چپ ببر",
