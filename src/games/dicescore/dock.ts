@@ -102,7 +102,7 @@ function cell(
     },
     children: [table.el("span", { text: name }), table.el("b", { text: shown })],
   });
-  element.disabled = preview === undefined;
+  element.disabled = preview === undefined || table.pending;
   return element;
 }
 
@@ -113,12 +113,12 @@ function updateActions(table: Table, view: DockView): void {
   const number = table.fmt();
   const points = selected && previews.get(selected);
   const canRoll = mayRoll && keepMask !== ALL_HELD;
-  roll.disabled = !canRoll;
+  roll.disabled = !canRoll || table.pending;
   roll.textContent =
     state.rolls === 0
       ? table.text("ui.roll")
       : table.text("ui.reroll", { left: number(MOST_ROLLS - state.rolls) });
-  commit.disabled = typeof points !== "number";
+  commit.disabled = typeof points !== "number" || table.pending;
   if (typeof points !== "number") {
     commit.textContent = table.text("ui.selectCategory");
   } else {

@@ -52,6 +52,20 @@ it("shows what a box would bring before it is recorded", async () => {
   expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("✓ ۱۲");
 });
 
+it("keeps the numbers in sight while a record is on its way, and takes no second press", async () => {
+  const { table, host, press, button } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  const send = vi.fn(() => new Promise<never>(() => {}));
+  host.sendIntent = send;
+  await press('[data-category="sixes"]');
+  await press('[data-action="commit"]');
+  expect(button("commit").textContent).toBe("ui.confirmScore");
+  expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("۱۲");
+  for (const action of ["commit", "roll", "select"]) await press(`[data-action="${action}"]`);
+  table.toggle(0);
+  expect(send).toHaveBeenCalledOnce();
+  expect(table.hintsFor(table.state!)).toEqual({ keepMask: 0, isOpen: false });
+});
+
 it("has the only box of a forced record ready", async () => {
   const filled = { fiveKind: 50, ones: 3 };
   const { table, press, button, sent } = await open(position([filled, filled], [4, 4, 4, 4, 4]));

@@ -175,11 +175,10 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
 
   show(state: DiceScoreState, change: StateChange, before: DiceScoreState | null): void {
     const previews = this.previewsOf(state);
-    const mayAct = this.mayAct(state);
     updateDock(this, {
       ...{ state, previews, selected: this.selected, page: this.page, keepMask: this.keepMask },
       owner: this.cardOwner(state),
-      mayRoll: mayAct && state.rolls < MOST_ROLLS && !state.forcedScore,
+      mayRoll: this.mayMove(state) && state.rolls < MOST_ROLLS && !state.forcedScore,
     });
     this.updateTargets(state);
     this.setBoardLabel(diceSummary(this, state));
@@ -204,10 +203,13 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     return { keepMask, mayHold: !!state && this.mayHold(state), preview };
   }
 
-  /** What the dice would bring in each box that is open to them, while a box may be chosen here. */
+  /**
+   * What the dice would bring in each box that is open to them, on a turn that is played here. The
+   * numbers stay while a move is on its way: over a slow network the card would flicker.
+   */
   private previewsOf(state: DiceScoreState): Map<Category, number> {
     const { turn, rolls, cards, dice } = state;
-    if (turn === null || rolls === 0 || !this.mayAct(state)) return new Map();
+    if (turn === null || rolls === 0 || !this.mayMove(state)) return new Map();
     const card = cards[turn]!;
     const isJoker = jokerApplies(card, dice);
     return new Map(
