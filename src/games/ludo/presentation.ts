@@ -1,6 +1,6 @@
 import type { PlayTip, TablePresentation } from "@/runtime/contract";
 import { HOME } from "./board";
-import { homeCount, rankingOf, yardCount } from "./race";
+import { homeCount, othersByProgress, rankingOf, yardCount } from "./race";
 import type { LudoState } from "./rules";
 import type { Table } from "./words";
 
@@ -35,7 +35,7 @@ export function present(
       const subtitle = endInWords(table, state);
       return ranking.length > 0
         ? { ranking, draw: false, subtitle }
-        : table.outcomeOf(state, subtitle);
+        : table.outcomeOf(state, subtitle, othersByProgress);
     },
   };
 }
@@ -49,9 +49,9 @@ function tipFor(table: Table, state: LudoState): PlayTip | null {
 }
 
 function endInWords(table: Table, state: LudoState): string {
-  const { endReason, finished, pieces } = state;
+  const { endReason, winner, pieces } = state;
   const me = table.actingSeat();
-  const own = me !== null && me !== finished[0] ? pieces[me] : undefined;
+  const own = me !== null && me !== winner ? pieces[me] : undefined;
   return table.joined(
     endReason && table.text(`ui.reason.${endReason}`),
     own &&

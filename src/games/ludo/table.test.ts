@@ -64,6 +64,14 @@ it.each([
   },
 );
 
+it("places those behind the winner by their pawns when the server ends the game", async () => {
+  const { table, raise } = await open([[2], [9], [30]]);
+  raise({ type: "match.ended", payload: { rankings: [], winnerId: 1 } });
+  const outcome = table.presentation().outcome(table.state!);
+  expect(outcome?.ranking).toEqual([1, 3, 2]);
+  expect(outcome?.subtitle).toBe("ui.reason.forfeit");
+});
+
 it("keeps notices away from what happens on the board", () => {
   expect([freeBand([0.5]), freeBand([0.2]), freeBand([0.2, 0.8])]).toEqual([
     "top",

@@ -37,13 +37,10 @@ export function present(
     guidance: (state) => (rolled() ? null : tipFor(table, state)),
     finaleMs: ({ endReason }) => (endReason === "reached_finish" ? FINALE_MS : null),
     outcome(state) {
-      const { winner, ranking, rankings } = state;
+      const { ranking } = state;
       const subtitle = table.text(`ui.reason.${state.endReason ?? "reached_finish"}`);
       if (ranking.length > 0) return { ranking, draw: false, subtitle };
-      // The server ended the race, and may not have said who came where.
-      const ended = table.outcomeOf(state, subtitle);
-      if (!ended || ended.draw || winner === null || rankings?.length) return ended;
-      return { ...ended, ranking: [winner, ...byPosition(state, winner)] };
+      return table.outcomeOf(state, subtitle, byPosition);
     },
   };
 }

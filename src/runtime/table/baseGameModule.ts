@@ -142,9 +142,16 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return seatsOnTurn(state);
   }
 
-  /** How the state's own fields say that the game ended, shared places included. */
-  outcomeOf(state: GameState, subtitle: string): TableOutcome | null {
-    return outcomeOf(state, subtitle);
+  /**
+   * How the state's own fields say that the game ended, shared places included. `behind` orders the
+   * others where only the winner is known.
+   */
+  outcomeOf(
+    state: State,
+    subtitle: string,
+    behind?: (state: State, winner: PlayerId) => readonly PlayerId[],
+  ): TableOutcome | null {
+    return outcomeOf(state, subtitle, behind);
   }
 
   /** The tip of that id, when one may be shown now. */
