@@ -37,6 +37,8 @@ type Pawn = Engine.GameObjects.Image;
 /** The drawn board, on which pawns walk by themselves. */
 export class SnakesLaddersScene extends BoardScene<SnakesLaddersState, TableHints> {
   private readonly pawns = new Map<PlayerId, Pawn>();
+  /** Where the pawns stand, or will when they have made room for each other. */
+  private places = new Map<PlayerId, Point>();
   private lastMove!: Engine.GameObjects.Graphics;
   private ring!: Engine.GameObjects.Arc;
   private stopPulse = () => {};
@@ -73,7 +75,8 @@ export class SnakesLaddersScene extends BoardScene<SnakesLaddersState, TableHint
       await hints?.landing;
       if (!(await this.animateMove(state, lastMove))) return;
     }
-    for (const [player, spot] of this.spots(state)) {
+    this.places = this.spots(state);
+    for (const [player, spot] of this.places) {
       const pawn = this.pawnOf(state, player);
       if (moves) tweenTo(this, pawn, { ...spot }, { ms: 90 });
       else pawn.setPosition(spot.x, spot.y).setScale(1);
@@ -131,13 +134,13 @@ export class SnakesLaddersScene extends BoardScene<SnakesLaddersState, TableHint
   }
 
   private showReady(player: PlayerId | null): void {
-    const pawn = player === null ? undefined : this.pawns.get(player);
-    if (player === this.ready && this.ring.visible === !!pawn) return;
+    const place = player === null ? undefined : this.places.get(player);
+    if (player === this.ready && this.ring.visible === !!place) return;
     this.ready = player;
     this.stopPulse();
-    this.ring.setVisible(!!pawn);
-    if (!pawn) return;
-    this.ring.setPosition(pawn.x, pawn.y).setAlpha(1);
+    this.ring.setVisible(!!place);
+    if (!place) return;
+    this.ring.setPosition(place.x, place.y).setAlpha(1);
     this.stopPulse = pulse(this, this.ring, { alpha: 0.35 }, { ms: 700, beats: 4 });
   }
 

@@ -48,6 +48,17 @@ it("feels nothing of a rival's snake", async () => {
   expect(told.filter(([what]) => what === "haptic")).toEqual([]);
 });
 
+it("shows the winning roll although the end has been announced", async () => {
+  const { state, deliver, raise, table } = await open();
+  const near = { ...state, positions: { 1: 97, 2: 0 }, moveSeq: 5 };
+  deliver(near);
+  deliver(roll(near, 3));
+  raise({ type: "match.ended", payload: { rankings: [1, 2], winnerId: 1 } });
+  const { landing } = table.hintsFor(table.state!);
+  await vi.advanceTimersByTimeAsync(500);
+  expect(await landing).toBe(true);
+});
+
 it("places those behind the winner by their squares when the server ends the race", async () => {
   const players = [1, 2, 3];
   const { table, deliver, raise } = await open();

@@ -105,7 +105,8 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
   }
 
   override handleEvent(event: GameEvent): void {
-    this.dropRoll();
+    // The end is also announced after the roll that won, which is still to be seen.
+    if (event.type === "illegal_move" || this.state?.winner === null) this.dropRoll();
     super.handleEvent(event);
   }
 
