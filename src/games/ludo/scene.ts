@@ -43,6 +43,8 @@ const DEPTHS = { board: 0, ghosts: 8, pawns: 10, moving: 20, marks: 21, sparks: 
 
 /** As wide as a thumb: a pawn itself is smaller. */
 const TAP_REACH = 44;
+/** Less than from one row of cells to the next. */
+const IN_FRONT = 0.01;
 const PRESSED_ALPHA = 0.7;
 /** A visitor and the owner of a start square stand side by side. */
 const PAIR = { scale: 0.82, apart: 0.21 * CELL_SIZE };
@@ -60,6 +62,13 @@ interface Placed {
   pawn: Pawn;
   player: PlayerId;
   piece: number;
+}
+
+interface Stand {
+  pawn: Pawn;
+  spot: Point;
+  depth: number;
+  scale: number;
 }
 
 /** The drawn board, whose pawns walk, hit each other and go home. */
@@ -117,15 +126,15 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
       this.settlePairs(state);
     }
     this.markMoves(hints);
-    if (animate && state.endReason === "home" && hints?.celebrates) this.celebrate();
+    if (animate && state.winner !== null && hints?.celebrates) this.celebrate();
   }
 
   /** The pawns stand where the state says. */
   private placeAll(state: LudoState): void {
     if (this.pawns.size === 0) this.setUp(state);
-    for (const { pawn, spot, scale } of this.stands(state)) {
+    for (const { pawn, spot, scale, depth } of this.stands(state)) {
       this.tweens.killTweensOf(pawn);
-      pawn.setPosition(spot.x, spot.y).setScale(scale).setAngle(0).setDepth(depthAt(spot));
+      pawn.setPosition(spot.x, spot.y).setScale(scale).setAngle(0).setDepth(depth);
     }
   }
 
@@ -181,25 +190,27 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
 
   /** Makes room where two pawns stand on one square, and takes it back when one has gone. */
   private settlePairs(state: LudoState): void {
-    for (const { pawn, spot, scale } of this.stands(state)) {
+    for (const { pawn, spot, scale, depth } of this.stands(state)) {
+      pawn.setDepth(depth);
       if (pawn.x === spot.x && pawn.y === spot.y && pawn.scaleX === scale) continue;
       tweenTo(this, pawn, { ...spot, scale }, { ms: SETTLE_MS, ease: "Sine.easeOut" });
-      pawn.setDepth(depthAt(spot));
     }
   }
 
-  /** Where each pawn stands. */
-  private stands({ players, pieces }: LudoState): { pawn: Pawn; spot: Point; scale: number }[] {
+  /** Where each pawn stands; of two on one square, the one that can be played is in front. */
+  private stands({ players, pieces, turn }: LudoState): Stand[] {
     const stands = [...this.pawns.values()].map(({ pawn, player, piece }) => {
       const corner = cornerOf(players.indexOf(player), players.length);
       const position = shownPositions(pieces[player]!)[piece]!;
-      return { pawn, spot: standingOn(pieceSpot(corner, position, piece)) };
+      const spot = standingOn(pieceSpot(corner, position, piece));
+      return { pawn, spot, depth: depthAt(spot) + (player === turn ? IN_FRONT : 0) };
     });
-    return stands.map(({ pawn, spot }) => {
+    return stands.map(({ pawn, spot, depth }) => {
       const here = stands.filter((other) => other.spot.x === spot.x && other.spot.y === spot.y);
-      if (here.length === 1) return { pawn, spot, scale: 1 };
+      if (here.length === 1) return { pawn, spot, depth, scale: 1 };
       const side = here[0]!.pawn === pawn ? -1 : 1;
-      return { pawn, spot: { x: spot.x + side * PAIR.apart, y: spot.y }, scale: PAIR.scale };
+      const aside = { x: spot.x + side * PAIR.apart, y: spot.y };
+      return { pawn, spot: aside, depth, scale: PAIR.scale };
     });
   }
 
