@@ -27,39 +27,30 @@ const MINUS = "M-13 0H13";
 const EQUALS = "M-13-7H13M-13 7H13";
 
 export default lesson("math24", {
-  // Eight times three is twenty-four, five less four is one, and twenty-four times one is the goal.
+  // The four numbers on the right become, line by line: eight times three is twenty-four, five less
+  // four is one, and twenty-four times one is the goal.
   learn: group(
     {},
-    ...[8, 3, 5, 4].map((value, i) =>
-      place(216 + i * 96, 50, { scale: 0.86 }, card(0, 0, [value], i < 2 ? "sky" : "rose")),
-    ),
-    ...[
-      { y: 148, tone: "sky", from: [8, 3], by: TIMES, to: [2, 4] },
-      { y: 246, tone: "rose", from: [5, 4], by: MINUS, to: [1] },
-    ].map(({ y, tone, from, by, to }) =>
+    card(548, 130, [8], "sky"),
+    card(644, 130, [3], "sky"),
+    card(548, 230, [5], "rose"),
+    card(644, 230, [4], "rose"),
+    way([488, 180], [432, 180]),
+    ...(
+      [
+        { y: 76, from: [[8], [3]], by: TIMES, to: [2, 4], tone: "sky" },
+        { y: 176, from: [[5], [4]], by: MINUS, to: [1], tone: "rose" },
+        { y: 276, from: [[2, 4], [1]], by: TIMES, to: [2, 4], tone: "ivory" },
+      ] as const
+    ).map(({ y, from, by, to, tone }) =>
       group(
         {},
-        card(64, y, [from[0]!], tone as ToneName),
-        sign(124, y, by),
-        card(184, y, [from[1]!], tone as ToneName),
-        sign(244, y, EQUALS),
-        card(304, y, to),
+        card(92, y, from[0], tone),
+        sign(156, y, by),
+        card(220, y, from[1], tone),
+        sign(284, y, EQUALS),
+        card(348, y, to, tone === "ivory" ? "amber" : "ivory"),
       ),
     ),
-    way([352, 148], [404, 186], -8),
-    way([352, 246], [404, 208], 8),
-    card(456, 197, [2, 4]),
-    sign(514, 197, TIMES),
-    card(570, 197, [1]),
-    sign(622, 197, EQUALS),
-    place(
-      624,
-      306,
-      {},
-      raised(box(-62, -44, 124, 84, 20), "amber", 8),
-      place(-23, -2, { scale: 0.6 }, digit(2, "#4a2412")),
-      place(27, -2, { scale: 0.6 }, digit(4, "#4a2412")),
-    ),
-    way([652, 206], [650, 256], 10),
   ),
 });
