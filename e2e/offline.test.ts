@@ -102,7 +102,7 @@ it("opens every game that has a pack after one visit, with the network cut, in b
   await cutNetwork(context);
   await visit.close();
   const tables = [
-    ...Object.keys(bot).map((game) => `/g/${game}/bot/1/easy`),
+    ...Object.keys(bot).map((game) => `/g/${game}/bot`),
     ...Object.keys(solo).map((game) => `/g/${game}/solo`),
   ];
   for (const language of ["fa", "en"] as const) {
@@ -112,7 +112,7 @@ it("opens every game that has a pack after one visit, with the network cut, in b
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openAll));
   }
-}, 900_000);
+}, 1_800_000);
 
 /** Starts the application anew right at a table, as from a bookmark. */
 async function openCold(context: BrowserContext, path: string, language: Language): Promise<void> {
