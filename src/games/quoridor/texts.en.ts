@@ -8,6 +8,7 @@ export default {
     path_blocked: "Both players must keep a route to their goal",
   },
   ui: {
+    yourTurn: "Your turn",
     turnHint: "Move your pawn or place a wall",
     moveHint: "Tap a highlighted square or arrow",
     waitingHint: "Your opponent is choosing a route",
