@@ -31,7 +31,7 @@ export function lessonFigure(): string {
     const { x, y } = centreOf(spot);
     return (
       `<circle cx="${x}" cy="${y}" r="${0.36 * UNIT}" stroke="${MARK_COLORS.x.color}" ` +
-      `stroke-width="1.6" stroke-dasharray="2.5 1.5"/>`
+      `stroke-width="1.6" stroke-dasharray="2.5 1.5" stroke-linecap="butt"/>`
     );
   });
   return (
