@@ -188,7 +188,12 @@ test.each([
     { appearance: { locale: "fa" }, audio: { music: true } },
     "settings.errors.generic",
   ],
-  ["the server refuses it", 422, DEVICE, "settings.errors.generic"],
+  [
+    "the server refuses it",
+    422,
+    { appearance: { locale: "fa" }, audio: { music: true } },
+    "settings.errors.generic",
+  ],
 ])("what remains of a change when %s", async (_, status, values, error) => {
   const { requests, record, update } = open("1|a");
   await requests[0]!.answer(ok(DEVICE));

@@ -126,7 +126,8 @@ export function createSettingsSync(
     const waiting = unsentSettings(owner);
     if (Object.keys(waiting).length > 0) {
       const { ok, status } = await save(waiting);
-      if (ok || !isRetryable(status)) dropUnsent(owner, waiting);
+      if (ok) dropUnsent(owner, waiting);
+      else if (!isRetryable(status)) dropUnsent(owner, withoutLanguage(waiting));
       if (mine !== newestLoad) return;
     }
     const result = await request(SERVER_PATH);
@@ -170,7 +171,7 @@ export function createSettingsSync(
     }
     const unanswered = result.status === 0;
     if (!unanswered) {
-      dropUnsent(owner, isRetryable(result.status) ? withoutLanguage(patch) : patch);
+      dropUnsent(owner, withoutLanguage(patch));
       show();
     }
     if (newest) {
@@ -242,7 +243,7 @@ function settingsIn(data: unknown): Fields | null {
   return isRecord(settings) ? settings : null;
 }
 
-/** A change as the server refuses it for now: nobody is thrown back into a language they can't read. */
+/** A change as the server refuses it: nobody is thrown back into a language they can't read. */
 function withoutLanguage(patch: SettingsPatch): SettingsPatch {
   const { locale: _, ...appearance } = patch.appearance ?? {};
   return { ...patch, appearance };
