@@ -1,12 +1,5 @@
 import { lateModule } from "@/core/lateModule";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -97,14 +90,7 @@ export class HexModule extends BoardModule<HexState, HexScene> {
     super.handleState(state, meta);
   }
 
-  override handleEvent(event: GameEvent): void {
-    if (event.type === "illegal_move") this.placing = null;
-    super.handleEvent(event);
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
-    if (!lost) return;
+  override takeBackMove(): void {
     this.placing = null;
     this.repaint();
   }

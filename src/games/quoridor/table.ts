@@ -1,13 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import { lateModule } from "@/core/lateModule";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { isOnBoard, spotsOf } from "@/runtime/grid/spots";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -120,14 +113,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     super.handleState(state, meta);
   }
 
-  override handleEvent(event: GameEvent): void {
-    if (event.type === "illegal_move") this.inFlight = null;
-    super.handleEvent(event);
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
-    if (!lost) return;
+  override takeBackMove(): void {
     this.inFlight = null;
     this.repaint();
   }

@@ -106,7 +106,7 @@ export abstract class BoardModule<
 
   handleEvent(event: GameEvent): void {
     if (event.type === "illegal_move") {
-      this.scene?.clearPending();
+      this.takeBackMove();
       this.refuse(event);
       return;
     }
@@ -120,7 +120,12 @@ export abstract class BoardModule<
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
-    if (lost) this.scene?.clearPending();
+    if (lost) this.takeBackMove();
+  }
+
+  /** The sent move has come to nothing: shows the board as if it had never been made. */
+  takeBackMove(): void {
+    this.scene?.clearPending();
   }
 
   override cueSfx(key: string, volume: number): void {
