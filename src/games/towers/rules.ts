@@ -1,0 +1,244 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  CELLS,
+  type Cell,
+  findRoute,
+  floorsOf,
+  indexOf,
+  influenceOf,
+  largestNetwork,
+  moveKind,
+  type PlacementKind,
+  placeBlock,
+  type Seat,
+  TOP_HEIGHT,
+  type Tower,
+  targetsOf,
+  towersOf,
+} from "./board";
+import { refusalOf } from "./refusal";
+
+export type LastPlacement = Cell & {
+  player: PlayerId;
+  kind: PlacementKind;
+  previousOwner: PlayerId | null;
+  previousHeight: number;
+  height: number;
+};
+
+export type TargetCell = Cell & { kind: PlacementKind };
+
+export interface TowersState extends GameState {
+  openingSeat: Seat;
+  phase: "move" | "finished";
+  /** The occupied cells, in the order of the board. */
+  board: Tower[];
+  /** The blocks that each player still holds. */
+  reserves: Record<PlayerId, number>;
+  lastMove: LastPlacement | null;
+  maxMoves: number;
+  options: [];
+  // Counted from the board after every change; stored values are never trusted.
+  /** Each player's influence. */
+  scores: Record<PlayerId, number>;
+  networkSizes: Record<PlayerId, number>;
+  /** Where the player on turn may place a block. */
+  legalTargets: TargetCell[];
+  legalMoveCount: number;
+  /** The chain that joined the winner's edges, from edge to edge. */
+  winningRoute: Cell[];
+}
+
+const PLACE_INTENT = "place";
+const SEATS = [0, 1] as const;
+/** How many blocks each player begins with. */
+const RESERVE = 14;
+const START_TOWERS: readonly (Cell & { seat: Seat })[] = [
+  { q: -3, r: 1, seat: 0 },
+  { q: -1, r: 3, seat: 1 },
+  { q: 1, r: -3, seat: 1 },
+  { q: 3, r: -1, seat: 0 },
+];
+
+const kit = createRulesKit<TowersState>("towers");
+
+const rules: GameRules<TowersState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2 || players[0] === players[1]) {
+      throw new RangeError(`Towers needs exactly 2 distinct players, got ${players.length}`);
+    }
+    const openingSeat = (random.rollDie(2) - 1) as Seat;
+    return withDerived({
+      ...kit.newState(players, players[openingSeat]!, "move"),
+      openingSeat,
+      board: START_TOWERS.map(({ seat, ...cell }) => ({
+        ...{ ...cell, owner: players[seat]!, height: 1 },
+      })),
+      reserves: forEach(players, () => RESERVE),
+      lastMove: null,
+      maxMoves: 2 * RESERVE,
+      options: [],
+    });
+  },
+
+  validateMove(state, playerId, move) {
+    if (kit.guardTurnMove(state, playerId, move)) return;
+    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
+    checkPlacement(state, playerId, move);
+  },
+
+  applyMove(state, playerId, move) {
+    switch (kit.guardApplyOnTurn(state, playerId, move)) {
+      case PLACE_INTENT:
+        return withDerived(place(state, playerId, checkPlacement(state, playerId, move)));
+      case RESIGN_INTENT:
+        return withDerived(kit.finishByResign(cloneState(state), playerId));
+      default:
+        return kit.illegal("unknown_move");
+    }
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    kit.actsNow(state, playerId)
+      ? legalTargets(state).map(({ q, r }) => ({ type: PLACE_INTENT, q, r }))
+      : [],
+
+  currentActors: kit.actorFromTurn,
+
+  readState,
+};
+
+export default rules;
+
+/** The cell on which the move places a block. */
+function checkPlacement(state: TowersState, player: PlayerId, { q, r }: GameMove): number {
+  const refusal = refusalOf(state, player, q, r);
+  return refusal === null ? indexOf(q, r) : kit.illegal(refusal);
+}
+
+function place(state: TowersState, player: PlayerId, cell: number): TowersState {
+  const seat = kit.seatOf(state, player) as Seat;
+  const rival = kit.opponentOf(state, player);
+  const before = floorsOf(state);
+  const floors = placeBlock(before, seat, cell);
+  const { reserves } = state;
+  const [previousHeight, height] = [before, floors].map((board) => Math.abs(board[cell]!));
+  const placed: TowersState = kit.bumpMove({
+    ...cloneState(state),
+    board: towersOf(floors, state.players),
+    reserves: { ...reserves, [player]: reserves[player]! - 1 },
+    lastMove: {
+      ...{ ...CELLS[cell]!, player, kind: moveKind(before, seat, cell)! },
+      previousOwner: before[cell] === 0 ? null : state.players[before[cell]! > 0 ? 0 : 1]!,
+      ...{ previousHeight: previousHeight!, height: height! },
+    },
+  });
+  if (findRoute(floors, seat)) return kit.finish(placed, player, "connection");
+  const spent = (id: PlayerId) => placed.reserves[id] === 0;
+  if (spent(player) && spent(rival)) return settle(placed, "supply_exhausted");
+  const isStuck = spent(rival) || targetsOf(floors, (1 - seat) as Seat).length === 0;
+  return isStuck ? settle(placed, "blocked") : { ...placed, turn: rival };
+}
+
+/** Nobody has joined their edges: the greater influence wins. */
+function settle(state: TowersState, endReason: string): TowersState {
+  const floors = floorsOf(state);
+  const lead = influenceOf(floors, 0) - influenceOf(floors, 1);
+  const winner = lead === 0 ? "draw" : state.players[lead > 0 ? 0 : 1]!;
+  return kit.finish(state, winner, endReason);
+}
+
+type Derived = "scores" | "networkSizes" | "legalTargets" | "legalMoveCount" | "winningRoute";
+
+function withDerived(state: Omit<TowersState, Derived>): TowersState {
+  const { players, winner, endReason } = state;
+  const floors = floorsOf(state);
+  const targets = legalTargets(state);
+  const joined = endReason === "connection" && typeof winner === "number";
+  const route = joined ? findRoute(floors, players.indexOf(winner) as Seat) : null;
+  return {
+    ...state,
+    scores: forEach(players, (seat) => influenceOf(floors, seat)),
+    networkSizes: forEach(players, (seat) => largestNetwork(floors, seat)),
+    legalTargets: targets,
+    legalMoveCount: targets.length,
+    winningRoute: (route ?? []).map((cell) => ({ ...CELLS[cell]! })),
+  };
+}
+
+function legalTargets(state: Omit<TowersState, Derived>): TargetCell[] {
+  const { phase, players, turn, reserves } = state;
+  if (phase !== "move" || turn === null || !reserves[turn]) return [];
+  const seat = players.indexOf(turn) as Seat;
+  const floors = floorsOf(state);
+  return targetsOf(floors, seat).map((cell) => ({
+    ...CELLS[cell]!,
+    kind: moveKind(floors, seat, cell)!,
+  }));
+}
+
+function forEach(
+  players: readonly PlayerId[],
+  countOf: (seat: Seat) => number,
+): Record<PlayerId, number> {
+  return Object.fromEntries(SEATS.map((seat) => [players[seat]!, countOf(seat)]));
+}
+
+function readState(raw: unknown): TowersState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { players, openingSeat, board, reserves, endReason, lastMove } = saved;
+  const valid =
+    (openingSeat === 0 || openingSeat === 1) &&
+    isBoard(board, players) &&
+    isRecord(reserves) &&
+    players.every((player) => isWithin(reserves[player], 0, RESERVE)) &&
+    Number.isInteger(saved.maxMoves) &&
+    (endReason === null || typeof endReason === "string") &&
+    (lastMove === null || isPlacement(lastMove, players)) &&
+    Array.isArray(saved.options);
+  if (!valid) return null;
+  const state = withDerived(saved as TowersState);
+  const floors = floorsOf(state);
+  const isOpen = state.legalMoveCount > 0 && SEATS.every((seat) => !findRoute(floors, seat));
+  return state.phase === "finished" || isOpen ? state : null;
+}
+
+const isRecord = (value: unknown): value is Record<string | number, unknown> =>
+  typeof value === "object" && value !== null;
+
+const isWithin = (value: unknown, least: number, most: number) =>
+  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+
+function isBoard(board: unknown, players: readonly PlayerId[]): board is Tower[] {
+  if (!Array.isArray(board)) return false;
+  const isTower = (tower: unknown) =>
+    isRecord(tower) &&
+    indexOf(tower.q, tower.r) >= 0 &&
+    players.includes(tower.owner as PlayerId) &&
+    isWithin(tower.height, 1, TOP_HEIGHT);
+  return (
+    board.every(isTower) && new Set(board.map(({ q, r }) => indexOf(q, r))).size === board.length
+  );
+}
+
+/** A placement that the board can show. */
+function isPlacement(move: unknown, players: readonly PlayerId[]): boolean {
+  return (
+    isRecord(move) &&
+    indexOf(move.q, move.r) >= 0 &&
+    players.includes(move.player as PlayerId) &&
+    ["expand", "build", "capture"].includes(move.kind as string) &&
+    (move.previousOwner === null || players.includes(move.previousOwner as PlayerId)) &&
+    isWithin(move.previousHeight, 0, TOP_HEIGHT - 1) &&
+    isWithin(move.height, 1, TOP_HEIGHT)
+  );
+}
