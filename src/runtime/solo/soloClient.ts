@@ -1,0 +1,29 @@
+import type { GamePackage, TextTree } from "../contract";
+
+/**
+ * A game's own package for runs alone, with some of its texts replaced by others that it has. Both are
+ * named by their keys, which may also name a whole group:
+ *
+ *     client: soloClient(game, { "ui.rules.body": "ui.solo.rules" }),
+ */
+export function soloClient(game: GamePackage, replaced: Record<string, string>): GamePackage {
+  const { fa, en } = game.translations;
+  const alone = (texts: typeof fa) => async () =>
+    withReplaced(typeof texts === "function" ? await texts() : texts, replaced);
+  return { ...game, translations: { fa: alone(fa), en: alone(en) } };
+}
+
+function withReplaced(texts: TextTree, replaced: Record<string, string>): TextTree {
+  const changed = structuredClone(texts);
+  for (const [key, source] of Object.entries(replaced)) {
+    const dot = key.lastIndexOf(".");
+    const group = entryAt(changed, key.slice(0, dot)) as TextTree;
+    group[key.slice(dot + 1)] = entryAt(texts, source);
+  }
+  return changed;
+}
+
+function entryAt(texts: TextTree, key: string): string | TextTree {
+  const names = key.split(".");
+  return names.reduce<string | TextTree>((entry, name) => (entry as TextTree)[name]!, texts);
+}
