@@ -1,0 +1,82 @@
+import { isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+
+/** Each sea is 8 by 8. */
+export const SIZE = 8;
+/** How many cells each ship of a fleet covers; its place here is its id. */
+export const FLEET_LENGTHS: readonly number[] = [4, 3, 3, 2, 2];
+
+/** From the bow on: across to the right, or down. */
+export type Heading = "h" | "v";
+export const SHIP_DIRECTIONS: readonly Heading[] = ["h", "v"];
+
+export type Cell = [row: number, col: number];
+
+export interface FleetShip {
+  id: number;
+  len: number;
+  /** Where the bow lies. */
+  row: number;
+  col: number;
+  dir: Heading;
+  /** Bow first. */
+  cells: Cell[];
+}
+
+export type ShotMark = "hit" | "miss";
+/** The shots fired into a sea. */
+export type ShotGrid = Marks<ShotMark>;
+
+/** Where a ship of the fleet may be laid. */
+export interface Placement {
+  ship: number;
+  row: number;
+  col: number;
+  dir: Heading;
+}
+
+export const SEA_SPOTS = spotsOf(SIZE, SIZE);
+
+/** The cells of a ship; null when one of them would lie outside the sea. */
+export function shipCells(len: number, row: number, col: number, dir: Heading): Cell[] | null {
+  const cells = Array.from({ length: len }, (_, at): Cell => {
+    return dir === "h" ? [row, col + at] : [row + at, col];
+  });
+  return cells.every(([r, c]) => isOnBoard(SIZE, SIZE, r, c)) ? cells : null;
+}
+
+/** The ship laid there; null when it would stick out of the sea. */
+export function layShip({ ship, row, col, dir }: Placement): FleetShip | null {
+  const len = FLEET_LENGTHS[ship]!;
+  const cells = shipCells(len, row, col, dir);
+  return cells && { id: ship, len, row, col, dir, cells };
+}
+
+export function covers({ cells }: FleetShip, row: number, col: number): boolean {
+  return cells.some(([r, c]) => r === row && c === col);
+}
+
+export function shipAt(ships: readonly FleetShip[], row: number, col: number): FleetShip | null {
+  return ships.find((ship) => covers(ship, row, col)) ?? null;
+}
+
+/** Ships may touch, but not lie on one another. */
+export function overlaps(ship: FleetShip, others: readonly FleetShip[]): boolean {
+  return ship.cells.some(([row, col]) => shipAt(others, row, col) !== null);
+}
+
+/** Every place for a ship beside those; none for an id beyond the fleet. */
+export function placementsFor(ships: readonly FleetShip[], ship: number): Placement[] {
+  if (ship >= FLEET_LENGTHS.length) return [];
+  const everywhere = SEA_SPOTS.flatMap(({ row, col }) =>
+    SHIP_DIRECTIONS.map((dir) => ({ ship, row, col, dir })),
+  );
+  return everywhere.filter((placement) => {
+    const laid = layShip(placement);
+    return laid !== null && !overlaps(laid, ships);
+  });
+}
+
+/** The cells that nobody has fired at. */
+export function openCells(grid: ShotGrid): Spot[] {
+  return SEA_SPOTS.filter(({ row, col }) => grid[row]![col] === null);
+}

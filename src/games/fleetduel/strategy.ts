@@ -1,0 +1,216 @@
+import { clamp } from "@/core/numbers";
+import { forLevel } from "@/runtime/bots/levels";
+import { type PlausibleBand, pickPlausible, rollChance } from "@/runtime/bots/plausible";
+import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { cellAt, cellKey } from "@/runtime/grid/spots";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import {
+  type Cell,
+  covers,
+  FLEET_LENGTHS,
+  openCells,
+  placementsFor,
+  SEA_SPOTS,
+  SHIP_DIRECTIONS,
+  shipCells,
+} from "./board";
+import type { FireMove, FleetMove, FleetState } from "./rules";
+
+interface Tuning {
+  /** How often a shot is loose while no ship is wounded. */
+  casual: number;
+  /** How often it forgets a wounded ship for one shot. */
+  leavesWounded: number;
+  /** As shares of the best cell's worth: while it looks for ships, and once it has hit one. */
+  hunt: Required<Pick<PlausibleBand, "tolerance" | "temperature">>;
+  target: Required<Pick<PlausibleBand, "tolerance" | "temperature">>;
+}
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    ...{ casual: 0.85, leavesWounded: 0.3 },
+    hunt: { tolerance: 0.2, temperature: 0.1 },
+    target: { tolerance: 0.3, temperature: 0.1 },
+  },
+  medium: {
+    ...{ casual: 0.5, leavesWounded: 0 },
+    hunt: { tolerance: 0.1, temperature: 0.05 },
+    target: { tolerance: 0.15, temperature: 0.05 },
+  },
+  expert: {
+    ...{ casual: 0, leavesWounded: 0 },
+    hunt: { tolerance: 0, temperature: 0.05 },
+    target: { tolerance: 0, temperature: 0.05 },
+  },
+};
+
+/** A loose shot still falls where a ship may well lie. */
+const CASUAL_SHARE = 0.4;
+/** A place through a hit counts so much more, for each hit. */
+const HIT_WEIGHT = 5;
+/** What a person looks at before laying a ship; the number of free places would tell of the others. */
+const BERTHS_WEIGHED = 6;
+
+/** Lays its ships anywhere, and fires where most of the rival's ships could lie. */
+export const strategy: BotStrategy<FleetState, FleetMove> = {
+  gameId: "fleetduel",
+  levels,
+
+  readState(raw) {
+    const state = raw as FleetState;
+    const { players, grid, wrecks, phase, secret } = state;
+    const isObject = (value: unknown) => typeof value === "object" && value !== null;
+    const shaped =
+      Array.isArray(players) &&
+      players.length === 2 &&
+      isObject(grid) &&
+      isObject(wrecks) &&
+      ["deploy", "fire", FINISHED_PHASE].includes(phase);
+    // A bot that is shown its rival's fleet must not play.
+    return shaped && Object.keys(secret ?? {}).length <= 1 ? state : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    if (state.phase === "fire") {
+      const cells = openCells(state.grid[rivalOf(state, playerId)]!);
+      return cells.map((cell) => ({ type: "fire", ...cell }));
+    }
+    const ships = state.secret?.[playerId] ?? [];
+    return placementsFor(ships, ships.length).map((place) => ({ type: "deploy", ...place }));
+  },
+
+  choose(context, actions, { random }) {
+    if (context.state.phase === "deploy") return pickAny(actions, random);
+    return chooseShot(context, actions as readonly FireMove[], random);
+  },
+
+  weighed: ({ state }, actions) =>
+    state.phase === "deploy" ? Math.min(actions.length, BERTHS_WEIGHED) : actions.length,
+
+  effort({ state, playerId }) {
+    if (state.phase === "deploy") return 0.3;
+    return woundedCells(state, rivalOf(state, playerId)).length > 0 ? 0.35 : 0.55;
+  },
+
+  assess({ state, playerId }) {
+    if (state.phase !== "fire") return null;
+    const sunk = state.wrecks[rivalOf(state, playerId)]!.length;
+    const lost = state.wrecks[playerId]!.length;
+    return { standing: clamp((sunk - lost) / FLEET_LENGTHS.length, -1, 1) };
+  },
+};
+
+function rivalOf({ players }: FleetState, player: PlayerId): PlayerId {
+  return players.find((other) => other !== player)!;
+}
+
+function chooseShot(
+  context: BotContext<FleetState>,
+  shots: readonly FireMove[],
+  random: () => number,
+): FireMove {
+  const { state, playerId } = context;
+  const { casual, leavesWounded, hunt, target } = forLevel(levels, context);
+  const rival = rivalOf(state, playerId);
+  const wounded = woundedCells(state, rival);
+  const lengths = remainingLengths(state, rival);
+  const worth = worthOfCells(state, rival, wounded, lengths);
+  if (wounded.length > 0) {
+    if (rollChance(random, leavesWounded)) {
+      return pickCasual(shots, worthOfCells(state, rival, [], lengths), random);
+    }
+    return pickByWorth(shots, worth, target, random);
+  }
+  if (rollChance(random, casual)) return pickCasual(shots, worth, random);
+  // No ship fits between the cells of this lattice: the others need no shot.
+  const step = lengths.length > 0 ? Math.min(...lengths) : 2;
+  const lattice = shots.filter(({ row, col }) => (col - row) % step === 0);
+  return pickByWorth(lattice.length > 0 ? lattice : shots, worth, hunt, random);
+}
+
+/** Hits on ships that are still afloat. */
+function woundedCells({ grid, wrecks }: FleetState, rival: PlayerId): Cell[] {
+  return SEA_SPOTS.filter(
+    ({ row, col }) =>
+      grid[rival]![row]![col] === "hit" && !wrecks[rival]!.some((ship) => covers(ship, row, col)),
+  ).map(({ row, col }) => [row, col]);
+}
+
+function remainingLengths({ wrecks }: FleetState, rival: PlayerId): number[] {
+  const lengths = [...FLEET_LENGTHS];
+  for (const { len } of wrecks[rival]!) {
+    const at = lengths.indexOf(len);
+    if (at >= 0) lengths.splice(at, 1);
+  }
+  return lengths;
+}
+
+/** For each open cell, in how many ways a ship that is afloat could lie on it; ways through hits count more. */
+function worthOfCells(
+  { grid }: FleetState,
+  rival: PlayerId,
+  wounded: readonly Cell[],
+  lengths: readonly number[],
+): Map<string, number> {
+  const isWounded = new Set(wounded.map(([row, col]) => cellKey({ row, col })));
+  const berths = lengths.flatMap((length) =>
+    SHIP_DIRECTIONS.flatMap((dir) =>
+      SEA_SPOTS.flatMap(({ row, col }) => {
+        const cells = shipCells(length, row, col, dir)?.map(([r, c]) => ({ row: r, col: c }));
+        if (!cells) return [];
+        const open = cells.filter((cell) => cellAt(grid[rival]!, cell.row, cell.col) === null);
+        const hits = cells.filter((cell) => isWounded.has(cellKey(cell))).length;
+        return open.length + hits === length ? [{ open, hits }] : [];
+      }),
+    ),
+  );
+  // All hits belong to the last ship; else to any of them.
+  const least = lengths.length === 1 ? wounded.length : Math.min(1, wounded.length);
+  const through = berths.filter(({ hits }) => hits >= least);
+  const worth = new Map<string, number>();
+  for (const { open, hits } of through.length > 0 ? through : berths) {
+    for (const cell of open) {
+      const key = cellKey(cell);
+      worth.set(key, (worth.get(key) ?? 0) + (hits > 0 ? HIT_WEIGHT * hits : 1));
+    }
+  }
+  return worth;
+}
+
+function pickCasual(
+  shots: readonly FireMove[],
+  worth: ReadonlyMap<string, number>,
+  random: () => number,
+): FireMove {
+  const worthOf = (shot: FireMove) => worth.get(cellKey(shot)) ?? 0;
+  const best = Math.max(...shots.map(worthOf));
+  return pickAny(
+    shots.filter((shot) => worthOf(shot) >= CASUAL_SHARE * best),
+    random,
+  );
+}
+
+function pickByWorth(
+  shots: readonly FireMove[],
+  worth: ReadonlyMap<string, number>,
+  { tolerance, temperature }: Tuning["hunt"],
+  random: () => number,
+): FireMove {
+  const scored = shots.map((candidate) => ({
+    candidate,
+    score: worth.get(cellKey(candidate)) ?? 0,
+  }));
+  const best = Math.max(...scored.map(({ score }) => score));
+  if (best === 0) return pickAny(shots, random);
+  return pickPlausible(scored, random, {
+    tolerance: best * tolerance,
+    temperature: best * temperature,
+  });
+}
+
+function pickAny<Item>(items: readonly Item[], random: () => number): Item {
+  const picked = items[Math.floor(random() * items.length)] ?? items[0];
+  if (picked === undefined) throw new Error("fleet duel bot asked to act with nothing to do");
+  return picked;
+}
