@@ -15,6 +15,7 @@ import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/r
 import { publicView, viewFor } from "@/runtime/rules/views";
 import sharedEn from "@/runtime/table/sharedTexts.en";
 import sharedFa from "@/runtime/table/sharedTexts.fa";
+import type { BotTable } from "./botTable";
 import { type ChanceGame, openChanceGame } from "./testChance";
 
 /*
@@ -96,8 +97,9 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 16)) {
       const { state, stream } = table.snapshot();
       const before = canonicalJson(state);
-      const refuses = (player: PlayerId, move: GameMove): boolean => {
+      const refuses = (player: PlayerId, sent: GameMove): boolean => {
         const { random } = openRandomStream(stream);
+        const move = received(table, rules, sent);
         const found = [
           refusalOf(() => rules.validateMove(state, player, move)),
           refusalOf(() => rules.applyMove(state, player, move, random)),
@@ -163,7 +165,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
           ...{ budgetMs: 50, nodeBudget: 500, seed: random.below(1000) },
         });
         expect(decision).toMatchObject({ status: "move" });
-        const { move } = decision as { move: GameMove };
+        const move = received(table, rules, (decision as { move: GameMove }).move);
         rules.applyMove(state, playerId, move, openRandomStream(stream).random);
       }
     }
@@ -224,6 +226,11 @@ function playOn(game: ChanceGame, field: string, state: object): void {
       cause: error,
     });
   }
+}
+
+/** The move as the rules get it: where it carries a time, the phase has just opened. */
+function received({ current }: BotTable, rules: GameRules, move: GameMove): GameMove {
+  return rules.withServerTime?.(move, current().phaseDeadline?.opensAtMs ?? 0) ?? move;
 }
 
 /** The key of the refusal, or null; anything else that is thrown is a fault. */

@@ -1,0 +1,281 @@
+import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
+import type { RulesRandom } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import type { Unproven } from "@/runtime/rules/readShared";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { FINISHED_PHASE, type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import { drawSalt, isHex } from "../seal/seal";
+import { sha256Hex } from "../seal/sha256";
+import {
+  type Board,
+  boardCanMove,
+  CELLS,
+  type Direction,
+  emptyBoard,
+  emptyCells,
+  isDirection,
+  largestTile,
+  openDirections,
+  slideBoard,
+} from "./board";
+import {
+  type Duel2048Racer,
+  type Duel2048State,
+  MOST_MOVES,
+  RACE_MS,
+  racerOf,
+  type SpawnToken,
+} from "./state";
+
+const PHASE_MS = { starting: 3000, race: RACE_MS };
+/** Two tiles stand on the board when the race begins. */
+const FIRST_TOKENS = 2;
+const TOKENS = FIRST_TOKENS + MOST_MOVES;
+const SLOTS = 2 ** 16;
+const SALT_BYTES = 16;
+const SLIDE_INTENT = "slide";
+
+const kit = createRulesKit<Duel2048State>("duel2048");
+
+const rules: GameRules<Duel2048State> = {
+  gameId: kit.gameId,
+  version: 2,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2 || players[0] === players[1]) {
+      throw new RangeError("2048 Duel needs two distinct players.");
+    }
+    const spawnTokens = Array.from({ length: TOKENS }, () => drawToken(random));
+    const sealSalt = drawSalt(random, SALT_BYTES);
+    const board = spawnTokens.slice(0, FIRST_TOKENS).reduce(spawnTile, emptyBoard());
+    const racer = { score: 0, moves: 0, largest: largestTile(board), finished: false };
+    const each = <T>(make: () => T) =>
+      Object.fromEntries(players.map((player) => [player, make()])) as Record<PlayerId, T>;
+    return {
+      ...kit.newState(players, null, "starting"),
+      ...{ clock: null, clockRevision: 0, startedAtMs: null, deadlineMs: null },
+      ...{ secret: each(() => [...board]), privateBoard: [], myPlayer: null },
+      racers: each(() => ({ ...racer })),
+      ...{ spawnTokens, sealSalt, commitment: sha256Hex(JSON.stringify(spawnTokens) + sealSalt) },
+      ...{ lastMove: null, options: [] },
+    };
+  },
+
+  validateMove(state, playerId, move) {
+    checkMove(state, playerId, move);
+  },
+
+  applyMove(state, playerId, move) {
+    const direction = checkMove(state, playerId, move);
+    if (direction) return applySlide(state, playerId, direction);
+    return { ...kit.finishByResign(cloneState(state), playerId), clock: null };
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, playerId) =>
+    currentActors(state).includes(playerId)
+      ? openDirections(state.secret[playerId]!).map((direction) => ({
+          type: SLIDE_INTENT,
+          direction,
+        }))
+      : [],
+
+  currentActors,
+
+  forPlayer: (state, playerId) => hiddenView(state, playerId),
+  forPublic: (state) => hiddenView(state, null),
+
+  readState,
+
+  /** No slide keeps a time that its sender put in. */
+  withServerTime({ serverTimeMs: _claimed, ...move }, nowMs) {
+    return move.type === SLIDE_INTENT ? { ...move, serverTimeMs: nowMs } : (move as GameMove);
+  },
+
+  timedPhases: {
+    initializeClock(state, nowMs) {
+      if (state.clock !== null || state.phase !== "starting") {
+        throw new Error("A race clock is initialized once");
+      }
+      return startPhaseClock(state, nowMs);
+    },
+    phaseDeadline: ({ clock }) => clock && { ...clock },
+    advancePhase(state, nowMs) {
+      const { phase, clock } = state;
+      if (phase === FINISHED_PHASE || !clock || nowMs < clock.closesAtMs) return state;
+      if (phase === "starting") return startPhaseClock({ ...state, phase: "race" }, nowMs);
+      return finishByScore({ ...state, lastMove: { type: "deadline" } }, "deadline");
+    },
+    rebasePhaseClock(state, nowMs) {
+      if (state.phase === FINISHED_PHASE) return state;
+      return startPhaseClock({ ...state, clockRevision: state.clockRevision + 1 }, nowMs);
+    },
+  },
+};
+
+export default rules;
+
+function drawToken({ rollDie }: RulesRandom): SpawnToken {
+  const value = rollDie(10) === 1 ? 4 : 2;
+  return { value, slot: rollDie(SLOTS) - 1 };
+}
+
+/** The board with the token's tile in one of its empty cells. */
+export function spawnTile(board: Board, { value, slot }: SpawnToken): Board {
+  const cells = emptyCells(board);
+  if (cells.length === 0) throw new Error("A 2048 spawn needs an empty cell.");
+  const chosen = cells[slot % cells.length];
+  return board.map((tile, cell) => (cell === chosen ? value : tile));
+}
+
+function startPhaseClock(state: Duel2048State, nowMs: number): Duel2048State {
+  const phase = state.phase as keyof typeof PHASE_MS;
+  const closesAtMs = nowMs + PHASE_MS[phase];
+  const clock = { key: clockKey(state), opensAtMs: nowMs, closesAtMs };
+  const race = phase === "race" ? { startedAtMs: nowMs, deadlineMs: closesAtMs } : {};
+  return { ...state, clock, ...race };
+}
+
+const clockKey = ({ phase, clockRevision }: Pick<Duel2048State, "phase" | "clockRevision">) =>
+  `${phase}:${clockRevision}`;
+
+/** Both slide at their own pace. */
+function currentActors(state: Duel2048State): PlayerId[] {
+  if (state.phase !== "race") return [];
+  return state.players.filter((player) => !racerOf(state, player).finished);
+}
+
+/** The direction of the slide; null for a resignation. */
+function checkMove(state: Duel2048State, player: PlayerId, move: GameMove): Direction | null {
+  const type = kit.guardApply(state, player, move);
+  if (type === RESIGN_INTENT) return null;
+  if (state.phase !== "race") kit.illegal("not_started");
+  if (type !== SLIDE_INTENT) kit.illegal("unknown_move");
+  const { serverTimeMs, direction } = move;
+  const { clock } = state;
+  const inTime =
+    clock !== null &&
+    Number.isSafeInteger(serverTimeMs) &&
+    (serverTimeMs as number) >= clock.opensAtMs &&
+    (serverTimeMs as number) < clock.closesAtMs;
+  if (!inTime) kit.illegal("phase_closed");
+  if (racerOf(state, player).finished) kit.illegal("board_finished");
+  if (!isDirection(direction)) return kit.illegal("invalid_direction");
+  if (!slideBoard(state.secret[player]!, direction).moved) kit.illegal("no_change");
+  return direction;
+}
+
+function applySlide(state: Duel2048State, player: PlayerId, direction: Direction): Duel2048State {
+  const next = cloneState(state);
+  const before = racerOf(state, player);
+  const slid = slideBoard(state.secret[player]!, direction);
+  const token = state.spawnTokens[FIRST_TOKENS + before.moves]!;
+  const board = spawnTile(slid.board, token);
+  const moves = before.moves + 1;
+  next.secret[player] = board;
+  next.racers[player] = {
+    ...{ score: before.score + slid.gained, moves, largest: largestTile(board) },
+    finished: moves === MOST_MOVES || !boardCanMove(board),
+  };
+  next.lastMove = {
+    ...{ player, type: "slide", direction, gained: slid.gained, merges: slid.merges },
+    ...{ spawnedAt: board.findIndex((value, cell) => value !== slid.board[cell]) },
+    spawnedValue: token.value,
+  };
+  const counted = kit.bumpMove(next);
+  const isOver = currentActors(counted).length === 0;
+  return isOver ? finishByScore(counted, "complete") : counted;
+}
+
+/** More points win, then the larger tile. */
+function finishByScore(state: Duel2048State, endReason: string): Duel2048State {
+  const [first, second] = state.players as [PlayerId, PlayerId];
+  const [a, b] = [racerOf(state, first), racerOf(state, second)];
+  const lead = a.score - b.score || a.largest - b.largest;
+  const winner = lead === 0 ? "draw" : lead > 0 ? first : second;
+  return { ...kit.finish(state, winner, endReason), clock: null };
+}
+
+/** The state without the rival's board, and until the end without the coming tiles. */
+function hiddenView(state: Duel2048State, viewer: PlayerId | null): Duel2048State {
+  const view = cloneState(state);
+  const own = viewer === null ? undefined : view.secret[viewer];
+  const { lastMove } = view;
+  const isOthers = lastMove?.player !== undefined && lastMove.player !== viewer;
+  return {
+    ...view,
+    secret: own ? { [viewer!]: own } : {},
+    privateBoard: own ? [...own] : [],
+    myPlayer: viewer,
+    lastMove: isOthers ? { player: lastMove.player!, type: "hidden" } : lastMove,
+    ...(view.phase !== FINISHED_PHASE && { spawnTokens: [], sealSalt: "" }),
+  };
+}
+
+function readState(raw: unknown): Duel2048State | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["starting", "race"] });
+  if (!saved) return null;
+  const { players, turn, phase, winner, endReason, options, myPlayer, privateBoard } = saved;
+  const { secret, racers, spawnTokens, sealSalt, commitment, lastMove } = saved;
+  const isEmpty = (value: unknown) => Array.isArray(value) && value.length === 0;
+  const hasEntries = (record: unknown, isEntry: (entry: unknown) => boolean) =>
+    isRecord(record) &&
+    Object.keys(record).length === players.length &&
+    players.every((player) => isEntry(record[player]));
+  const valid =
+    turn === null &&
+    (phase === FINISHED_PHASE) === (winner !== null) &&
+    (endReason === null || typeof endReason === "string") &&
+    isEmpty(options) &&
+    myPlayer === null &&
+    isEmpty(privateBoard) &&
+    hasEntries(secret, isBoard) &&
+    hasEntries(racers, isRacer) &&
+    Array.isArray(spawnTokens) &&
+    spawnTokens.length === TOKENS &&
+    spawnTokens.every(isToken) &&
+    isHex(sealSalt, 2 * SALT_BYTES) &&
+    isHex(commitment) &&
+    (lastMove === null || isRecord(lastMove)) &&
+    hasFittingClock(saved);
+  return valid ? (saved as Duel2048State) : null;
+}
+
+function hasFittingClock(saved: Unproven<Duel2048State>): boolean {
+  const { phase, clock, clockRevision, startedAtMs, deadlineMs } = saved;
+  if (!isCount(clockRevision)) return false;
+  if (phase === FINISHED_PHASE) return clock === null;
+  if (!isRecord(clock)) return false;
+  const { key, opensAtMs, closesAtMs } = clock;
+  const isClock =
+    key === clockKey(saved as Duel2048State) &&
+    Number.isSafeInteger(opensAtMs) &&
+    Number.isSafeInteger(closesAtMs) &&
+    (closesAtMs as number) > (opensAtMs as number);
+  const isRaces = startedAtMs === opensAtMs && deadlineMs === closesAtMs;
+  return isClock && (phase !== "race" || isRaces);
+}
+
+const isBoard = (value: unknown) =>
+  Array.isArray(value) && value.length === CELLS && value.every(isCount);
+
+function isRacer(value: unknown): boolean {
+  if (!isRecord(value)) return false;
+  const { score, moves, largest, finished } = value as Partial<Duel2048Racer>;
+  return (
+    [score, largest].every(Number.isInteger) &&
+    isCount(moves) &&
+    // There is no tile for another move.
+    (moves < MOST_MOVES || (moves === MOST_MOVES && finished === true)) &&
+    typeof finished === "boolean"
+  );
+}
+
+function isToken(value: unknown): boolean {
+  if (!isRecord(value)) return false;
+  const { value: tile, slot } = value;
+  return (tile === 2 || tile === 4) && isCount(slot) && slot < SLOTS;
+}

@@ -1,0 +1,53 @@
+import { expect, it } from "vitest";
+import { createBudget } from "@/runtime/bots/budget";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import type { Board } from "./board";
+import type { Duel2048State } from "./state";
+import { boardValue, strategy } from "./strategy";
+
+const racer = { score: 0, moves: 10, largest: 64, finished: false };
+
+function contextOf(privateBoard: Board, level: BotLevel, rivalDone = false) {
+  const racers = { 1: racer, 2: { ...racer, finished: rivalDone } };
+  const state = { players: [1, 2], phase: "race", privateBoard, racers };
+  return { state: state as unknown as Duel2048State, playerId: 1, seat: 0, level };
+}
+
+function shares(board: Board, level: BotLevel) {
+  const counts = { up: 0, right: 0, down: 0, left: 0 };
+  for (let seed = 1; seed <= 200; seed++) {
+    const context = contextOf(board, level);
+    const budget = createBudget(1000, 1000, () => 0, seed);
+    counts[strategy.choose(context, strategy.actions(context), budget).direction] += 1;
+  }
+  return counts;
+}
+
+/** The largest tile holds its corner, unless somebody slides down. */
+const ORDERED = [64, 32, 8, 2, 4, 2, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0];
+
+it("keeps the largest tile in its corner, the better the higher its level", () => {
+  const astray = (["easy", "medium", "expert"] as const).map(
+    (level) => shares(ORDERED, level).down,
+  );
+  expect(astray[2]).toBe(0);
+  expect(astray[0]).toBeGreaterThan(astray[1]!);
+});
+
+it("shuns the slide after which no tile leaves a move", () => {
+  // Only one cell would be empty, and neither a 2 nor a 4 would find a partner there.
+  const last = [8, 16, 8, 16, 16, 8, 16, 8, 8, 16, 8, 16, 16, 8, 16, 0];
+  expect(boardValue(last, 0)).toBeLessThan(-9000);
+  expect(boardValue(last.with(11, 2), 0)).toBeGreaterThan(-2000);
+});
+
+it("hurries once its rival has finished, and looks at no board but its own", () => {
+  const think = (rivalDone: boolean) => {
+    const context = contextOf(ORDERED, "medium", rivalDone);
+    const actions = strategy.actions(context);
+    return strategy.thinkMs!(context, actions, actions[0]!, () => 0.5);
+  };
+  expect(think(true)).toBe(220);
+  expect(think(false)).toBeGreaterThan(500);
+  expect(strategy.readState({ players: [1, 2], privateBoard: [] })).toBeNull();
+});

@@ -1,0 +1,193 @@
+import { clamp } from "@/core/numbers";
+import { forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import {
+  type Board,
+  boardCanMove,
+  CELLS,
+  DIRECTIONS,
+  type Direction,
+  emptyCells,
+  largestTile,
+  openDirections,
+  SIDE,
+  slideBoard,
+} from "./board";
+import { type Duel2048State, racerOf } from "./state";
+
+type Slide = { type: "slide"; direction: Direction };
+type Context = BotContext<Duel2048State>;
+
+interface Tuning {
+  play: PlausibleBand;
+  /** How often a decision looks at points and room alone, and lets the board fall apart. */
+  forgetsShape: number;
+  /** Weighs every tile that may come next. */
+  readsSpawn: boolean;
+}
+
+const medium: PlausibleBand = {
+  ...{ tolerance: 14, temperature: 6 },
+  slip: { chance: 0.06, tolerance: 40 },
+};
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    play: scaleBand(medium, { tolerance: 5, slipChance: 5, slipTolerance: 3 }),
+    ...{ forgetsShape: 0.5, readsSpawn: false },
+  },
+  medium: { play: medium, forgetsShape: 0, readsSpawn: false },
+  expert: { play: { tolerance: 4, temperature: 2 }, forgetsShape: 0, readsSpawn: true },
+};
+
+/** A difference between the two best slides that leaves nothing to think about. */
+const CLEAR_LEAD = 30;
+const SPAWNS = [
+  { value: 2, weight: 0.9 },
+  { value: 4, weight: 0.1 },
+];
+const NO_MOVE_COST = 10_000;
+const CORNERS = [0, SIDE - 1, CELLS - SIDE, CELLS - 1];
+
+/** The bot sees its own board only, and the figures that everybody sees. */
+export const strategy: BotStrategy<Duel2048State, Slide> = {
+  gameId: "duel2048",
+  levels,
+
+  readState(raw) {
+    const { privateBoard, players } = raw as Partial<Duel2048State>;
+    const fits = Array.isArray(privateBoard) && privateBoard.length === CELLS;
+    return fits && Array.isArray(players) ? (raw as Duel2048State) : null;
+  },
+
+  actions({ state, playerId }) {
+    const races = state.phase === "race" && state.players.includes(playerId);
+    if (!races || racerOf(state, playerId).finished) return [];
+    return openDirections(state.privateBoard).map((direction) => ({ type: "slide", direction }));
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const forgets = rollChance(budget.random, tuning.forgetsShape);
+    const candidates = forgets
+      ? scored(context, (board, gained) => boardValue(board, gained, false))
+      : tuning.readsSpawn
+        ? scored(context, (board, gained) => gained + spawnAverage(board))
+        : shapedScores(context);
+    if (candidates.length === 0) return actions[0]!;
+    return pickPlausible(candidates, budget.random, tuning.play);
+  },
+
+  effort(context) {
+    return clamp(closeness(context), 0.1, 1);
+  },
+
+  thinkMs(context, _actions, _chosen, random) {
+    const { state, playerId } = context;
+    const rival = state.players.find((player) => player !== playerId)!;
+    if (racerOf(state, rival).finished) return 160 + 120 * random();
+    const fill = 1 - emptyCells(state.privateBoard).length / CELLS;
+    return (450 + 650 * fill + 450 * Math.max(0, closeness(context))) * (0.75 + 0.5 * random());
+  },
+
+  assess({ state, playerId }) {
+    const rival = state.players.find((player) => player !== playerId)!;
+    const lead = racerOf(state, playerId).score - racerOf(state, rival).score;
+    return { standing: clamp(lead / 2048, -1, 1) };
+  },
+};
+
+/** 1 when the two best slides are worth the same, 0 or less when one is clearly better. */
+function closeness(context: Context): number {
+  const [best, second] = shapedScores(context)
+    .map(({ score }) => score)
+    .sort((a, b) => b - a);
+  return second === undefined ? 0 : 1 - (best! - second) / CLEAR_LEAD;
+}
+
+function scored(
+  { state }: Context,
+  worth: (board: Board, gained: number) => number,
+): ScoredCandidate<Slide>[] {
+  return DIRECTIONS.flatMap((direction) => {
+    const { board, gained, moved } = slideBoard(state.privateBoard, direction);
+    const candidate: Slide = { type: "slide", direction };
+    return moved ? [{ candidate, score: worth(board, gained) }] : [];
+  });
+}
+
+const shapedScoresOf = new WeakMap<Context, ScoredCandidate<Slide>[]>();
+
+/** Asked for the choice, its effort and its pause. */
+function shapedScores(context: Context): ScoredCandidate<Slide>[] {
+  const known = shapedScoresOf.get(context) ?? scored(context, boardValue);
+  shapedScoresOf.set(context, known);
+  return known;
+}
+
+/** Points, room, and the shape that leads to more: the largest tile in a corner, the others in order. */
+export function boardValue(board: Board, gained: number, shaped = true): number {
+  const empty = emptyCells(board);
+  const top = largestTile(board);
+  let value = gained + 14 * empty.length;
+  if (shaped) {
+    if (CORNERS.some((cell) => board[cell] === top)) value += 0.6 * top;
+    value -= 3 * monotonyPenalty(board);
+  }
+  if (empty.length === 1) {
+    const ends = SPAWNS.filter((spawn) => !boardCanMove(withTile(board, empty[0]!, spawn.value)));
+    value -= NO_MOVE_COST * ends.reduce((sum, { weight }) => sum + weight, 0);
+  }
+  return value;
+}
+
+const LINES = [
+  ...Array.from({ length: SIDE }, (_, row) => [0, 1, 2, 3].map((col) => row * SIDE + col)),
+  ...Array.from({ length: SIDE }, (_, col) => [0, 1, 2, 3].map((row) => row * SIDE + col)),
+];
+
+/** How far each line is from only rising or only falling. */
+function monotonyPenalty(board: Board): number {
+  let penalty = 0;
+  for (const cells of LINES) {
+    const steps = cells.map((cell) => (board[cell] ? Math.log2(board[cell]) : 0));
+    let [rises, falls] = [0, 0];
+    for (let step = 1; step < SIDE; step++) {
+      const change = steps[step]! - steps[step - 1]!;
+      if (change > 0) rises += change;
+      else falls -= change;
+    }
+    penalty += Math.min(rises, falls);
+  }
+  return penalty;
+}
+
+/** What the best next slide is worth, over all tiles that may come before it. */
+function spawnAverage(board: Board): number {
+  const empty = emptyCells(board);
+  if (empty.length === 0) return boardValue(board, 0);
+  let sum = 0;
+  for (const cell of empty) {
+    for (const { value, weight } of SPAWNS) {
+      const next = withTile(board, cell, value);
+      const values = DIRECTIONS.flatMap((direction) => {
+        const slid = slideBoard(next, direction);
+        return slid.moved ? [boardValue(slid.board, slid.gained)] : [];
+      });
+      sum += weight * (values.length > 0 ? Math.max(...values) : -NO_MOVE_COST);
+    }
+  }
+  return sum / empty.length;
+}
+
+function withTile(board: Board, cell: number, value: number): Board {
+  const next = [...board];
+  next[cell] = value;
+  return next;
+}
