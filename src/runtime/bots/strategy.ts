@@ -70,13 +70,13 @@ export interface BotStrategy<State = unknown, Move extends GameMove = GameMove> 
   weighed?(context: BotContext<State>, actions: readonly Move[]): number;
   /** How hard the choice was, 0 to 1; nothing when it cannot say. */
   effort?(context: BotContext<State>, actions: readonly Move[], chosen: Move): number | undefined;
-  /** How long a person would take, in milliseconds; replaces the kit's pacing. */
+  /** How long a person would take, in milliseconds; replaces the kit's pacing where it can say. */
   thinkMs?(
     context: BotContext<State>,
     actions: readonly Move[],
     chosen: Move,
     random: () => number,
-  ): number;
+  ): number | undefined;
   assess?(context: BotContext<State>, chosen: Move): BotAssessment | null | undefined;
 }
 
