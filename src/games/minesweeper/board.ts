@@ -1,0 +1,65 @@
+import { type Spot, spotsOf } from "@/runtime/grid/spots";
+
+export const SIDE = 9;
+export const MINES = 10;
+export const SPOTS = spotsOf(SIDE, SIDE);
+export const SAFE_CELLS = SPOTS.length - MINES;
+
+/** A cell by its place in reading order: row × 9 + column. */
+export type Cell = number;
+
+/** What a player sees of a cell: an open one is the number of mines around it. */
+export type CellView = "covered" | "flag" | "mine" | number;
+
+export const CELLS: readonly Cell[] = SPOTS.map((_, cell) => cell);
+
+export const cellOf = ({ row, col }: Spot): Cell => row * SIDE + col;
+
+/** How many steps two cells lie apart, diagonal ones included. */
+export function ringDistance(from: Cell, to: Cell): number {
+  const [a, b] = [SPOTS[from]!, SPOTS[to]!];
+  return Math.max(Math.abs(a.row - b.row), Math.abs(a.col - b.col));
+}
+
+/** The up to eight cells around each. */
+export const NEIGHBOURS: readonly (readonly Cell[])[] = CELLS.map((cell) =>
+  CELLS.filter((other) => ringDistance(cell, other) === 1),
+);
+
+export const CENTRE = cellOf({ row: 4, col: 4 });
+
+export function minesAround(minefield: readonly Cell[], cell: Cell): number {
+  return NEIGHBOURS[cell]!.filter((other) => minefield.includes(other)).length;
+}
+
+/** Ten of these cells by chance; `below` answers a whole number from 0 to n − 1. */
+export function drawMines(cells: readonly Cell[], below: (n: number) => number): Cell[] {
+  const left = [...cells];
+  return Array.from({ length: MINES }, () => {
+    const at = below(left.length);
+    const [mine] = left.splice(at, 1, left[0]!);
+    left.shift();
+    return mine!;
+  });
+}
+
+/**
+ * The cells that open with this one: around an empty cell all, and so on. Those that stay `closed` stop
+ * it; a mine opens nothing.
+ */
+export function floodReveal(
+  minefield: readonly Cell[],
+  cell: Cell,
+  closed: readonly Cell[] = [],
+): Cell[] {
+  const opened = new Set<Cell>();
+  const queue = [cell];
+  for (const next of queue) {
+    if (opened.has(next) || minefield.includes(next) || closed.includes(next)) continue;
+    opened.add(next);
+    if (minesAround(minefield, next) === 0) queue.push(...NEIGHBOURS[next]!);
+  }
+  return [...opened];
+}
+
+export const ascending = (cells: readonly Cell[]): Cell[] => cells.toSorted((a, b) => a - b);
