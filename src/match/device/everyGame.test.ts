@@ -99,7 +99,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
       const before = canonicalJson(state);
       const refuses = (player: PlayerId, sent: GameMove): boolean => {
         const { random } = openRandomStream(stream);
-        const move = received(table, rules, sent);
+        const move = received(table, rules, player, sent);
         const found = [
           refusalOf(() => rules.validateMove(state, player, move)),
           refusalOf(() => rules.applyMove(state, player, move, random)),
@@ -165,7 +165,8 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
           ...{ budgetMs: 50, nodeBudget: 500, seed: random.below(1000) },
         });
         expect(decision).toMatchObject({ status: "move" });
-        const move = received(table, rules, (decision as { move: GameMove }).move);
+        const { move: chosen } = decision as { move: GameMove };
+        const move = received(table, rules, playerId, chosen);
         rules.applyMove(state, playerId, move, openRandomStream(stream).random);
       }
     }
@@ -228,9 +229,11 @@ function playOn(game: ChanceGame, field: string, state: object): void {
   }
 }
 
-/** The move as the rules get it: where it carries a time, the phase has just opened. */
-function received({ current }: BotTable, rules: GameRules, move: GameMove): GameMove {
-  return rules.withServerTime?.(move, current().phaseDeadline?.opensAtMs ?? 0) ?? move;
+/** The move as the rules get it: where it carries a time, the player may act since just now. */
+function received(table: BotTable, rules: GameRules, player: PlayerId, move: GameMove): GameMove {
+  const opensAt = table.current().phaseDeadline?.opensAtMs ?? 0;
+  const nowMs = Math.max(opensAt, table.notBefore(player) ?? 0);
+  return rules.withServerTime?.(move, nowMs) ?? move;
 }
 
 /** The key of the refusal, or null; anything else that is thrown is a fault. */
