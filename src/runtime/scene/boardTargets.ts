@@ -128,12 +128,14 @@ export class BoardTargets {
     return this.targets.find((target) => cellKey(target) === key);
   }
 
-  private makeCurrent(key: string): void {
+  /** Tab and the arrow keys go on from this cell: the pointer has just met it. */
+  makeCurrent(key: string): void {
     this.current = key;
     this.syncTabStop();
   }
 
-  private handleKey(event: KeyboardEvent): void {
+  /** Also for a key that was pressed beside the cells. */
+  handleKey(event: KeyboardEvent): void {
     const from = this.targets.find((target) => cellKey(target) === this.current);
     const next = from && this.step(from, event.key);
     if (next === undefined) return;

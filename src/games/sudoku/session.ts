@@ -1,0 +1,238 @@
+import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
+import { makeRulesRandom, type RulesRandom } from "@/runtime/random";
+import type { GameMove } from "@/runtime/rules/state";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import {
+  candidatesAt,
+  type Fill,
+  type Grid,
+  gridOf,
+  indexOf,
+  isDigit,
+  isInGrid,
+  SPOTS,
+  UNIT_KINDS,
+  UNITS,
+  type UnitKind,
+  unitCells,
+  unitsClosedAt,
+} from "./board";
+import { findHint, type SoloHint } from "./hint";
+import { emptyNotes, keepCandidates, MOST_NOTES, toggled } from "./notes";
+import { dealPuzzle } from "./puzzles";
+import { solveGrid } from "./solver";
+import { deriveFields, type SudokuLastMove, type SudokuState } from "./state";
+
+/** A puzzle solved alone, as it is saved. */
+export interface SudokuSoloSnapshot {
+  /** The puzzle follows from it. */
+  seed: number;
+  /** Givens and correct digits, in reading order. */
+  cells: (number | null)[];
+  notes: number[];
+  mistakes: number;
+  /** Digits entered, right and wrong. */
+  seq: number;
+  hints: number;
+  /** The one that is shown. */
+  hint: SoloHint | null;
+  /** The time played on this puzzle, and the shortest in which one was solved on this device. */
+  activeMs: number;
+  bestActiveMs: number | null;
+}
+
+const ME = 1;
+const SEED_RANGE = 2 ** 32;
+const DAILY_VERSION = 1;
+const LAST_DAY = 1e8;
+const MOST_TIME_MS = 720 * 3_600_000;
+/** A table hands its time over every few seconds: whoever claims more has slept. */
+const MOST_TIME_AT_ONCE_MS = 120_000;
+
+/** A new puzzle, or the saved one; null when that cannot be a run of this game. */
+export function createSudokuSoloSession(saved?: unknown, day?: number): SoloSession | null {
+  const snapshot = saved === undefined ? newSnapshot(newSeed(day)) : readSudokuSoloSnapshot(saved);
+  return snapshot && sessionOf(snapshot, day);
+}
+
+/** The puzzle of the day: begun, or another one if the saved one is of an earlier day. */
+export function createDailySudoku(day: number, saved?: unknown): SoloSession | null {
+  if (!isCount(day) || day > LAST_DAY) return null;
+  if (saved === undefined) return createSudokuSoloSession(undefined, day);
+  if (!isRecord(saved)) return null;
+  const { dailyVersion, dailyDay, seed } = saved;
+  if (dailyVersion !== DAILY_VERSION || !isCount(dailyDay) || dailyDay > day) return null;
+  if (seed !== dailySeed(dailyDay)) return null;
+  const session = createSudokuSoloSession(saved, dailyDay);
+  return session && dailyDay < day ? createSudokuSoloSession(undefined, day) : session;
+}
+
+/** A new puzzle that keeps the best time. */
+export function restartSudokuSolo(snapshot: unknown): SoloSession | null {
+  const before = readSudokuSoloSnapshot(snapshot);
+  if (!before) return null;
+  return sessionOf({ ...newSnapshot(newSeed()), bestActiveMs: before.bestActiveMs });
+}
+
+/** The same grid for the same seed, on every device. */
+export function seededPuzzle(seed: number): Grid {
+  return dealPuzzle(seededRandom(seed));
+}
+
+export function dailySeed(day: number): number {
+  return (Math.imul(day, 2654435761) + DAILY_VERSION) >>> 0;
+}
+
+function newSeed(day?: number): number {
+  return day === undefined ? Math.floor(Math.random() * SEED_RANGE) : dailySeed(day);
+}
+
+/** The puzzles of past days must stay what they were: this stream is a part of them. */
+function seededRandom(seed: number): RulesRandom {
+  let state = seed >>> 0;
+  return makeRulesRandom((n) => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return Math.floor((state / SEED_RANGE) * n);
+  });
+}
+
+function newSnapshot(seed: number): SudokuSoloSnapshot {
+  return {
+    ...{ seed, cells: seededPuzzle(seed).flat(), notes: emptyNotes() },
+    ...{ mistakes: 0, seq: 0, hints: 0, hint: null, activeMs: 0, bestActiveMs: null },
+  };
+}
+
+function sessionOf(run: SudokuSoloSnapshot, day?: number): SoloSession | null {
+  const givens = seededPuzzle(run.seed).flat();
+  const solution = solveGrid(gridOf(givens))!.flat();
+  const entered = () => run.cells.filter((cell, index) => cell !== givens[index]).length;
+  const isSolved = () => !run.cells.includes(null);
+  const board = () => gridOf(run.cells);
+  const fits = run.cells.every(
+    (cell, index) => cell === (givens[index] ?? (cell && solution[index])),
+  );
+  if (!fits || run.seq !== entered() + run.mistakes) return null;
+  let lastMove: SudokuLastMove | null = null;
+  run.notes = keepCandidates(run.notes, board());
+
+  function addTime(spent: unknown): void {
+    if (!isCount(spent) || isSolved()) return;
+    run.activeMs = Math.min(MOST_TIME_MS, run.activeMs + Math.min(spent, MOST_TIME_AT_ONCE_MS));
+  }
+
+  function showHint(): void {
+    if (run.hint) return;
+    run.hint = findHint(board());
+    if (run.hint) run.hints += 1;
+  }
+
+  function enter(fill: Fill): void {
+    const index = indexOf(fill);
+    const correct = solution[index] === fill.digit;
+    const units = correct ? unitsClosedAt(board(), fill.row, fill.col) : [];
+    lastMove = { ...fill, player: ME, correct, units };
+    run.seq += 1;
+    if (!correct) {
+      run.mistakes += 1;
+      return;
+    }
+    run.cells[index] = fill.digit;
+    run.notes = keepCandidates(run.notes, board());
+    if (run.hint && indexOf(run.hint) === index) run.hint = null;
+    if (isSolved()) run.bestActiveMs = Math.min(run.activeMs, run.bestActiveMs ?? Infinity);
+  }
+
+  return {
+    state: () => stateOf(run, givens, lastMove, day),
+    dispatch(intent) {
+      addTime(intent.spent);
+      if (intent.type === "hint") showHint();
+      const fill = readFill(board(), intent);
+      if (!fill) return;
+      if (intent.type === "note") run.notes = toggled(run.notes, fill);
+      else if (intent.type === "fill") enter(fill);
+    },
+    snapshot: () => ({
+      ...structuredClone(run),
+      ...(day !== undefined && { dailyVersion: DAILY_VERSION, dailyDay: day }),
+    }),
+    score: () => run.mistakes,
+    completed: isSolved,
+  };
+}
+
+/** A digit that conflicts with nothing in an empty cell. */
+function readFill(board: Grid, { row, col, digit }: GameMove): Fill | null {
+  if (!isInGrid(row, col) || !isDigit(digit)) return null;
+  const fill = { row, col, digit } as Fill;
+  return candidatesAt(board, fill.row, fill.col).includes(digit) ? fill : null;
+}
+
+/** The run as a table with one seat. */
+function stateOf(
+  run: SudokuSoloSnapshot,
+  givens: readonly (number | null)[],
+  lastMove: SudokuLastMove | null,
+  day?: number,
+): SudokuState {
+  const { cells, mistakes, seq, hints, hint, notes, activeMs, bestActiveMs } = run;
+  const board = gridOf(cells);
+  const owners = cells.map((cell, index) => (cell !== givens[index] ? ME : null));
+  const filled = owners.filter((owner) => owner !== null).length;
+  const isFull = ({ kind, index }: { kind: UnitKind; index: number }) =>
+    unitCells(kind, index).every(({ row, col }) => board[row]![col] !== null);
+  const isSolved = !cells.includes(null);
+  return deriveFields({
+    players: [ME],
+    openingSeat: 0,
+    turn: isSolved ? null : ME,
+    phase: isSolved ? "finished" : "move",
+    ...{ board, owners: gridOf(owners), lastMove },
+    scores: { [ME]: filled + UNITS.filter(isFull).length },
+    filled: { [ME]: filled },
+    mistakes: { [ME]: mistakes },
+    mistakeLimit: 0,
+    ...{ moveSeq: seq, moveNumber: filled + mistakes },
+    ...{ winner: isSolved ? ME : null, endReason: isSolved ? "filled" : null },
+    ...(day !== undefined && { soloDailyDay: day }),
+    ...{ soloNotes: [...notes], soloHint: hint && { ...hint }, soloHints: hints },
+    soloTime: { activeMs, bestActiveMs },
+  });
+}
+
+/** A copy of a saved run, or null for what is none; what older versions didn't save begins at nothing. */
+export function readSudokuSoloSnapshot(value: unknown): SudokuSoloSnapshot | null {
+  if (!isRecord(value)) return null;
+  const { seed, cells, notes, mistakes, seq } = value;
+  const { hints = 0, hint = null, activeMs = 0, bestActiveMs = null } = value;
+  const isTime = (time: unknown) => isCount(time) && time <= MOST_TIME_MS;
+  const isList = (list: unknown, isItem: (item: unknown) => boolean) =>
+    Array.isArray(list) && list.length === SPOTS.length && list.every(isItem);
+  const fits =
+    isCount(seed) &&
+    seed < SEED_RANGE &&
+    isList(cells, (cell) => cell === null || isDigit(cell)) &&
+    isList(notes, (marks) => isCount(marks) && marks <= MOST_NOTES) &&
+    isCount(seq) &&
+    isCount(mistakes) &&
+    mistakes <= seq &&
+    isCount(hints) &&
+    hints <= SPOTS.length &&
+    (hint === null || (isSoloHint(hint) && (cells as unknown[])[indexOf(hint)] === null)) &&
+    isTime(activeMs) &&
+    (bestActiveMs === null || isTime(bestActiveMs));
+  if (!fits) return null;
+  return structuredClone({
+    ...{ seed, cells, notes, mistakes, seq, hints, hint, activeMs, bestActiveMs },
+  } as SudokuSoloSnapshot);
+}
+
+function isSoloHint(value: unknown): value is SoloHint {
+  if (!isRecord(value)) return false;
+  const { row, col, digit, technique, unit } = value;
+  if (!isInGrid(row, col) || !isDigit(digit)) return false;
+  if (technique === "single") return unit === null;
+  return technique === "only" && UNIT_KINDS.includes(unit as UnitKind);
+}

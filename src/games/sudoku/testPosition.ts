@@ -1,0 +1,26 @@
+import { openRandomStream } from "@/runtime/random";
+import { gridOf } from "./board";
+import rules from "./rules";
+import type { SudokuState } from "./state";
+
+/** A full grid; positions for tests leave some of it out. */
+export const SOLUTION =
+  "534678912672195348198342567859761423426853791713924856961537284287419635345286179";
+
+export const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+
+/** For tests: the solution without these cells, which are named by row and column. */
+export function gridWithout(...cells: string[]) {
+  const digits = [...SOLUTION].map((digit, index) => {
+    const name = `${Math.floor(index / 9)}${index % 9}`;
+    return cells.includes(name) ? null : Number(digit);
+  });
+  return gridOf(digits);
+}
+
+/** For tests: player 1 is to fill one of these cells. */
+export function position(cells: string[], changes: Partial<SudokuState> = {}): SudokuState {
+  const fresh = rules.initialState([1, 2], {}, random);
+  const state = { ...fresh, turn: 1, board: gridWithout(...cells), ...changes };
+  return rules.readState(state)!;
+}
