@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { FleetDuelModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("fleetduel", () => new FleetDuelModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});
