@@ -95,6 +95,10 @@ export function emptyCells(board: Board): number[] {
 
 export const largestTile = (board: Board): number => Math.max(0, ...board);
 
+export function isSameBoard(one: Board, other: Board): boolean {
+  return one.length === other.length && one.every((value, cell) => value === other[cell]);
+}
+
 /** The one cell in which a tile has appeared; null when anything else has changed too. */
 export function spawnIndexOf(shown: Board, next: Board): number | null {
   if (next.length !== CELLS) return null;

@@ -85,3 +85,6 @@ export function carryPrivateBoard(held: Duel2048State | null, next: Duel2048Stat
   const { privateBoard, myPlayer, secret } = held;
   return { ...next, privateBoard, myPlayer, secret };
 }
+
+/** Tiles worth remembering in a game played alone. */
+export const TILE_MILESTONES: readonly number[] = [256, 512, 1024, 2048, 4096];

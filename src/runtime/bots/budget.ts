@@ -36,11 +36,14 @@ export function createBudget(
   };
 }
 
+/** By so much the seed moves on with each number: a stream is saved as the seed of its next one. */
+export const SEED_STEP = 0x6d2b79f5;
+
 /** Numbers in [0, 1) that follow from the seed alone (mulberry32). */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
+    state = (state + SEED_STEP) >>> 0;
     let z = state;
     z = Math.imul(z ^ (z >>> 15), z | 1);
     z ^= z + Math.imul(z ^ (z >>> 7), z | 61);

@@ -1,0 +1,284 @@
+import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
+import { SEED_STEP, seededRandom } from "@/runtime/bots/budget";
+import type { GameMove } from "@/runtime/rules/state";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import {
+  type Board,
+  boardCanMove,
+  CELLS,
+  emptyBoard,
+  emptyCells,
+  isDirection,
+  largestTile,
+  slideBoard,
+} from "./board";
+import { type Duel2048LastMove, type Duel2048State, TILE_MILESTONES } from "./state";
+
+export interface PracticePosition {
+  board: Board;
+  target: number;
+  /** Of the tiles to come: each try brings the same ones. */
+  seed: number;
+}
+
+// biome-ignore format: boards, row by row.
+export const PRACTICE_POSITIONS: readonly PracticePosition[] = [
+  {
+    board: [
+      0, 0, 0, 0,
+      0, 0, 0, 0,
+      0, 0, 0, 8,
+      64, 32, 16, 8,
+    ],
+    target: 128, seed: 541589505,
+  },
+  {
+    board: [
+      64, 0, 0, 0,
+      2, 0, 0, 0,
+      0, 0, 4, 0,
+      0, 0, 0, 64,
+    ],
+    target: 128, seed: 541589506,
+  },
+  {
+    board: [
+      2, 4, 8, 2,
+      4, 8, 2, 4,
+      2, 16, 4, 8,
+      32, 16, 8, 2,
+    ],
+    target: 64, seed: 541589507,
+  },
+  {
+    board: [
+      0, 0, 0, 0,
+      0, 0, 0, 0,
+      4, 4, 8, 16,
+      128, 64, 32, 16,
+    ],
+    target: 256, seed: 541589508,
+  },
+  {
+    board: [
+      0, 0, 0, 0,
+      0, 2, 0, 0,
+      64, 64, 128, 256,
+      1024, 512, 0, 0,
+    ],
+    target: 2048, seed: 541589509,
+  },
+];
+
+/** A try at a practice position. */
+export interface PracticeRun {
+  position: number;
+  board: Board;
+  moves: number;
+  points: number;
+  /** The state of its generator of tiles. */
+  rng: number;
+}
+
+/** A game alone as it is saved. */
+export interface Duel2048Run {
+  board: Board;
+  points: number;
+  moves: number;
+  /** Tiles that were ever made on this device. */
+  milestones: number[];
+  practice: PracticeRun | null;
+  /** For each position the fewest moves that reached its target. */
+  practiceBest: (number | null)[];
+}
+
+/** A number in [0, 1): nobody plays against the tiles of a game alone. */
+export type Chance = () => number;
+
+const ME = 1;
+const TWO_CHANCE = 0.9;
+
+/** A new game, or the saved one; null when that cannot be one. */
+export function Duel2048Session(
+  snapshot?: unknown,
+  chance: Chance = Math.random,
+): SoloSession | null {
+  const run = snapshot === undefined ? newRun(chance) : readRun(snapshot);
+  return run && sessionOf(run, chance);
+}
+
+/** A new game that keeps what was reached in the old ones. */
+export function restartDuel2048(
+  snapshot: unknown,
+  chance: Chance = Math.random,
+): SoloSession | null {
+  const run = readRun(snapshot);
+  if (!run) return null;
+  const { milestones, practiceBest } = run;
+  return sessionOf({ ...newRun(chance), milestones, practiceBest }, chance);
+}
+
+function newRun(chance: Chance): Duel2048Run {
+  const { board } = spawn(spawn(emptyBoard(), chance).board, chance);
+  const practiceBest = PRACTICE_POSITIONS.map(() => null);
+  return { board, points: 0, moves: 0, milestones: [], practice: null, practiceBest };
+}
+
+/** Puts a new tile into one of the empty cells. */
+function spawn(board: Board, chance: Chance): { board: Board; cell: number } {
+  const cells = emptyCells(board);
+  const cell = cells[Math.floor(chance() * cells.length)]!;
+  const next = [...board];
+  next[cell] = chance() < TWO_CHANCE ? 2 : 4;
+  return { board: next, cell };
+}
+
+function sessionOf(run: Duel2048Run, chance: Chance): SoloSession {
+  let lastMove: Duel2048LastMove | null = null;
+  let fresh: number[] = [];
+  let newBest = false;
+  const isStuck = () => !boardCanMove(run.board);
+
+  /** Slides the game or the practice run; false when nothing would change. */
+  function slide(game: Duel2048Run | PracticeRun, direction: unknown, draw: Chance): boolean {
+    if (!isDirection(direction)) return false;
+    const { moved, gained, merges, board } = slideBoard(game.board, direction);
+    if (!moved) return false;
+    const spawned = spawn(board, draw);
+    game.board = spawned.board;
+    game.points += gained;
+    game.moves += 1;
+    const played = { player: ME, type: "slide", direction, gained, merges } as const;
+    lastMove = { ...played, spawnedAt: spawned.cell };
+    return true;
+  }
+
+  function slideGame(direction: unknown): void {
+    if (!slide(run, direction, chance)) return;
+    const reached = reachedBy(run.board);
+    fresh = reached.filter((tile) => !run.milestones.includes(tile));
+    run.milestones = union(run.milestones, fresh);
+  }
+
+  function slidePractice(practice: PracticeRun, direction: unknown): void {
+    const { target } = PRACTICE_POSITIONS[practice.position]!;
+    if (largestTile(practice.board) >= target) return;
+    if (!slide(practice, direction, seededRandom(practice.rng))) return;
+    // One draw for the cell, one for the value.
+    practice.rng = (practice.rng + 2 * SEED_STEP) % 2 ** 32;
+    const best = run.practiceBest[practice.position] ?? Number.POSITIVE_INFINITY;
+    newBest = largestTile(practice.board) >= target && practice.moves < best;
+    if (newBest) run.practiceBest[practice.position] = practice.moves;
+  }
+
+  function enterPractice(position: unknown): void {
+    const start = isCount(position) && PRACTICE_POSITIONS[position];
+    if (!start) return;
+    turnTo({ position, board: [...start.board], moves: 0, points: 0, rng: start.seed });
+  }
+
+  function turnTo(practice: PracticeRun | null): void {
+    run.practice = practice;
+    lastMove = null;
+    fresh = [];
+    newBest = false;
+  }
+
+  return {
+    state: () => stateOf(run, lastMove, fresh, newBest),
+    dispatch({ type, direction, position }: GameMove) {
+      const { practice } = run;
+      if (type === "practice") enterPractice(position);
+      else if (type === "practice-exit" && practice) turnTo(null);
+      else if (type === "slide" && practice) slidePractice(practice, direction);
+      else if (type === "slide") slideGame(direction);
+    },
+    snapshot: () => structuredClone(run),
+    score: () => run.points,
+    completed: isStuck,
+    // The end is told once the player is back from practice.
+    runEnded: () => run.practice === null && isStuck(),
+  };
+}
+
+const reachedBy = (board: Board) => TILE_MILESTONES.filter((tile) => tile <= largestTile(board));
+
+const union = (some: readonly number[], others: readonly number[]) =>
+  TILE_MILESTONES.filter((tile) => some.includes(tile) || others.includes(tile));
+
+/** The game, or the practice run, as a race with one player and no clock. */
+function stateOf(
+  run: Duel2048Run,
+  lastMove: Duel2048LastMove | null,
+  fresh: number[],
+  newBest: boolean,
+): Duel2048State {
+  const { practice, milestones, practiceBest } = run;
+  const { board, points, moves } = practice ?? run;
+  const target = practice && PRACTICE_POSITIONS[practice.position]!.target;
+  const largest = largestTile(board);
+  const isMade = target !== null && largest >= target;
+  const finished = isMade || !boardCanMove(board);
+  const stuck = practice ? "practice_stuck" : "solo_stuck";
+  const active = practice && {
+    ...{ position: practice.position, target: target!, newBest },
+    best: practiceBest[practice.position] ?? null,
+  };
+  return {
+    ...{ players: [ME], turn: finished ? null : ME, phase: finished ? "finished" : "race" },
+    ...{ clock: null, clockRevision: 0, startedAtMs: null, deadlineMs: null },
+    ...{ secret: {}, privateBoard: [...board], myPlayer: ME },
+    racers: { [ME]: { score: points, moves, largest, finished } },
+    ...{ spawnTokens: [], sealSalt: "", commitment: "" },
+    ...{ lastMove, moveNumber: moves, moveSeq: moves, winner: null, options: [] },
+    endReason: finished ? (isMade ? "practice_goal" : stuck) : null,
+    soloMilestones: { reached: [...milestones], fresh: [...fresh] },
+    soloPractice: {
+      active,
+      bests: [...practiceBest],
+      targets: PRACTICE_POSITIONS.map(({ target }) => target),
+    },
+  };
+}
+
+/** A copy of a saved game, or null for what no play could have led to. */
+function readRun(value: unknown): Duel2048Run | null {
+  if (!isRecord(value)) return null;
+  const { board, points, moves, milestones = [], practice = null, practiceBest = [] } = value;
+  const fits =
+    isBoard(board) &&
+    isCount(points) &&
+    isCount(moves) &&
+    Array.isArray(milestones) &&
+    milestones.every((tile) => TILE_MILESTONES.includes(tile)) &&
+    new Set(milestones).size === milestones.length &&
+    (practice === null || isPractice(practice)) &&
+    Array.isArray(practiceBest) &&
+    practiceBest.length <= PRACTICE_POSITIONS.length &&
+    practiceBest.every((best) => best === null || (isCount(best) && best > 0));
+  if (!fits) return null;
+  return structuredClone({
+    ...{ board, points, moves, practice: practice as PracticeRun | null },
+    milestones: union(milestones, reachedBy(board)),
+    practiceBest: PRACTICE_POSITIONS.map((_, position) => practiceBest[position] ?? null),
+  });
+}
+
+function isPractice(value: unknown): boolean {
+  if (!isRecord(value)) return false;
+  const { position, board, moves, points, rng } = value;
+  const isKnown = isCount(position) && position < PRACTICE_POSITIONS.length;
+  return (
+    isKnown && isBoard(board) && [moves, points, rng].every(isCount) && (rng as number) < 2 ** 32
+  );
+}
+
+const isTile = (value: unknown) =>
+  value === 0 || (isCount(value) && value >= 2 && Number.isInteger(Math.log2(value)));
+
+function isBoard(value: unknown): value is Board {
+  return (
+    Array.isArray(value) && value.length === CELLS && value.every(isTile) && value.some(Boolean)
+  );
+}

@@ -1,0 +1,53 @@
+/** Swipes belong to the board. The score row and the arrows keep their sides in every language. */
+export const STYLES = `
+.qeb-game .d48-board { border-radius: 5.8%; outline: none; touch-action: none; }
+.qeb-game .d48-board canvas { touch-action: none; }
+.qeb-game .d48-board:focus-visible { box-shadow: 0 0 0 3px var(--qeb-brass); }
+.qeb-game .d48-board[data-count]::after { position: absolute; inset: 0; display: grid; place-items: center; background: radial-gradient(circle, rgb(2 3 7 / 0.62), transparent 62%); color: var(--qeb-brass); content: attr(data-count); font-size: 7rem; font-weight: 800; line-height: 1; pointer-events: none; text-shadow: 0 4px 18px rgb(0 0 0 / 0.6); }
+.qeb-game.qeb-host--platform .qeb-toast { top: auto; bottom: 4rem; }
+.qeb-game .qeb-hud:has(.d48-dock) { width: 100%; max-width: 30rem; padding: 0.45rem; }
+.qeb-game .d48-dock { display: grid; gap: 0.4rem; min-width: 0; }
+.qeb-game .d48-dock p { margin: 0; }
+.qeb-game .d48-score { display: grid; grid-template-columns: minmax(0, 1fr) auto minmax(0, 1fr); align-items: center; gap: 0.4rem; direction: ltr; }
+.qeb-game .d48-dock--solo .d48-score { grid-template-columns: minmax(0, 1fr); }
+.qeb-game .d48-racer { --racer: #65e1b1; display: grid; grid-template-columns: auto minmax(0, 1fr); align-items: baseline; gap: 0.05rem 0.4rem; min-width: 0; padding: 0.3rem 0.55rem 0.4rem; border: 1.5px solid rgb(246 248 255 / 0.1); border-radius: 0.8rem; background: rgb(0 0 0 / 0.22); }
+.qeb-game .d48-racer[data-seat="1"] { --racer: #d7b978; }
+.qeb-game .d48-racer[data-self="true"] { border-color: color-mix(in srgb, var(--racer) 70%, transparent); box-shadow: inset 0 0 14px color-mix(in srgb, var(--racer) 18%, transparent); }
+.qeb-game[dir="rtl"] .d48-racer { direction: rtl; }
+.qeb-game .d48-racer__top { display: flex; grid-column: 1 / -1; align-items: baseline; justify-content: space-between; gap: 0.4rem; min-width: 0; }
+.qeb-game .d48-racer__name { min-width: 0; overflow: hidden; font-size: 0.78rem; font-weight: 700; text-overflow: ellipsis; white-space: nowrap; }
+.qeb-game .d48-racer__move, .qeb-game .d48-racer__stats { color: var(--qeb-text-mid); font-size: 0.68rem; white-space: nowrap; }
+.qeb-game .d48-racer__stats { overflow: hidden; text-align: end; text-overflow: ellipsis; }
+.qeb-game .d48-racer__score { color: var(--racer); font-size: 1.15rem; line-height: 1.2; }
+.qeb-game .d48-racer__bar { grid-column: 1 / -1; height: 4px; margin-top: 0.2rem; overflow: hidden; border-radius: 2px; background: rgb(246 248 255 / 0.12); }
+.qeb-game .d48-racer__fill { display: block; height: 100%; border-radius: inherit; background: var(--racer); transition: width 0.32s; }
+.qeb-game .d48-dock--solo .d48-racer__bar { display: none; }
+.qeb-game .d48-clock { min-width: 3.2rem; color: var(--qeb-text-hi); font-size: 1.15rem; font-weight: 800; text-align: center; }
+.qeb-game .d48-clock[data-urgent="true"] { color: var(--qeb-danger); }
+.qeb-game .d48-clock:empty { min-width: 0; }
+.qeb-game .d48-status { font-size: 0.86rem; text-align: center; }
+.qeb-game.qeb-host--platform .d48-status { display: none; }
+.qeb-game .d48-controls { display: grid; grid-template-columns: repeat(4, minmax(0, 1fr)); gap: 0.35rem; direction: ltr; }
+.qeb-game .d48-control { min-height: 44px; padding: 0; border: 0; border-radius: 0.8rem; background: rgb(246 248 255 / 0.1); box-shadow: inset 0 1px rgb(255 255 255 / 0.12), 0 3px rgb(0 0 0 / 0.35); color: var(--qeb-text-hi); font-size: 1.25rem; font-weight: 700; line-height: 1; transition: transform 0.1s; }
+.qeb-game .d48-control:active:enabled { transform: translateY(2px); }
+.qeb-game .d48-control:disabled { opacity: 0.38; }
+.qeb-game .d48-control[data-queued="true"] { outline: 2.5px solid var(--qeb-brass); outline-offset: 1px; }
+.qeb-game .d48-hint { color: var(--qeb-text-mid); font-size: 0.74rem; text-align: center; }
+.qeb-game .d48-hint:empty { display: none; }
+.qeb-game .d48-practice { display: flex; gap: 0.4rem; }
+.qeb-game .d48-practice button { flex: 1; min-height: 44px; padding: 0.25rem 0.5rem; font-size: 0.86rem; }
+.qeb-game .d48-practice [hidden] { display: none; }
+.qeb-game .d48-practice-list { display: grid; gap: 0.5rem; }
+.qeb-game .d48-practice-list button { display: flex; align-items: center; justify-content: space-between; gap: 0.75rem; width: 100%; min-height: 44px; text-align: start; }
+.qeb-game .d48-practice-list small { color: var(--qeb-text-mid); }
+.qeb-game .qeb-rule-figure svg.d48-goal { width: 32px; height: 32px; }
+.qeb-game .d48-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+@media (max-height: 50rem) {
+  .qeb-game .d48-hint { display: none; }
+  .qeb-game .d48-dock { gap: 0.3rem; }
+  .qeb-game .d48-racer { padding: 0.2rem 0.5rem 0.3rem; }
+  .qeb-game .d48-racer__top { grid-column: 2; grid-row: 1; justify-content: flex-end; }
+  .qeb-game .d48-racer__name, .qeb-game .d48-racer__stats { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+}
+@media (prefers-reduced-motion: reduce) { .qeb-game :is(.d48-control, .d48-racer__fill) { transition: none; } }
+`;

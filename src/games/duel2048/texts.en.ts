@@ -1,0 +1,111 @@
+export default {
+  name: "2048 Duel",
+  ui: {
+    guidance: {
+      slide: {
+        short: "Swipe to shift the tiles.",
+        detail:
+          "Equal tiles merge when they touch. Only a swipe that changes the board uses one of your moves.",
+      },
+      merge: {
+        short: "Bring equal tiles together.",
+        detail: "All tiles slide together, and equal neighbours merge into a larger number.",
+      },
+    },
+    countdown: "Get set: the race starts in {{seconds}}",
+    sending: "Sending your move…",
+    yourRace: "Your board. Build the bigger score!",
+    rivalRace: "The race is on",
+    runDone: "Your run is done. Your rival is still racing",
+    finished: "Race complete",
+    closing: "Time! Counting the scores…",
+    hint: "Swipe the board or use the arrows. Only moves that change it count.",
+    moves: "{{n}} / {{max}} moves",
+    largest: "Largest tile: {{n}}",
+    score: "{{n}} points",
+    unit: {
+      points_one: "point",
+      points_other: "points",
+    },
+    directions: {
+      up: "Slide up",
+      right: "Slide right",
+      down: "Slide down",
+      left: "Slide left",
+    },
+    draw: "Scores and biggest tiles match. It's a draw!",
+    rematch: "Race again",
+    close: "Close",
+    reason: {
+      complete: "after both runs finished",
+      deadline: "when the race clock ended",
+    },
+    decider: {
+      score: "Score {{winner}} to {{loser}}",
+      tile: "Level at {{score}}; larger tile {{winner}} to {{loser}}",
+      draw: "Level at {{score}} with equal largest tiles ({{tile}})",
+    },
+    solo: {
+      status: "Slide and merge at your own pace",
+      finished: "No moves left — start a new game",
+      moves_one: "{{n}} move",
+      moves_other: "{{n}} moves",
+      milestone: "Tile milestone: {{tile}}!",
+      milestoneMet: "{{tile}} tile — reached",
+      milestoneOpen: "{{tile}} tile — not yet",
+      rulesTitle: "Solo 2048 guide",
+      rules:
+        "Swipe, and all tiles slide as far as they can. Two equal tiles that meet become one with their sum, and the sum is added to your points; each tile merges once a move. After every move that changes the board, a new 2 appears, or now and then a 4 (one time in ten).\nThere is no clock and no limit on moves. You can play on beyond 2048; the game ends when no direction moves anything. Your game and your best score stay on this device and count neither for a rank nor for rewards.\nThe tiles 256, 512, 1024, 2048 and 4096 are milestones. Once made, they stay listed here through every new game. «Practice» holds five positions whose new tiles come in a fixed order: try to reach the goal in fewer moves.",
+      practice: {
+        open: "Practice",
+        retry: "Try again",
+        back: "Back to my game",
+        detail: "Practice {{n}}",
+        title: "Practice positions",
+        intro:
+          "A position's new tiles come in the same order on every try, so you can compare your moves. Practice reaches no milestones and leaves your own game as it was.",
+        item: "{{n}}. Make {{tile}}",
+        best_one: "Best: {{n}} move",
+        best_other: "Best: {{n}} moves",
+        none: "Not made yet",
+        active: "Practice {{n}}: make {{tile}} — {{lesson}}",
+        reachedNew: "Made {{tile}} in {{moves}} — new best!",
+        reached: "Made {{tile}} in {{moves}} · best {{best}}",
+        stuck: "No moves left before {{tile}} — try again",
+        lessons: {
+          "0": "merge the chain into the corner it holds",
+          "1": "bring the two big tiles together without leaving the corner",
+          "2": "find the merge that sets up the next",
+          "3": "feed the snake from its small end",
+          "4": "the last steps to 2048",
+        },
+      },
+    },
+    a11y: {
+      board: "Four by four 2048 board. Swipe or use arrow keys to move tiles",
+      summary: "Your score is {{score}} after {{moves}} moves",
+      row: "Row {{n}}, left to right: {{a}}, {{b}}, {{c}}, {{d}}.",
+      empty: "empty",
+      hidden: "The players' boards are private. Scores and move counts are available.",
+    },
+    rules: {
+      title: "2048 Duel guide",
+      body: "Each of you plays on a 4×4 board of your own. Both boards begin alike, and your first, second and every later move brings the same new tile as your rival's, so luck favours nobody.\nAfter a countdown of three seconds the race runs for seven minutes. Swipe, and all tiles slide together; equal tiles that meet merge into their sum, which is added to your score. Only slides that change the board use one of your 100 moves.\nThe race ends when both boards are finished or the clock runs out. Taking your time costs nothing, but at the bell the scores stand as they are. The higher score wins, then the larger tile; if both are equal it is a draw. Your rival never sees your board, only your score and how many moves you have made.",
+    },
+  },
+  errors: {
+    unconfirmed: "Your move was not confirmed. Try again.",
+    stale_phase: "That move came too late and did not count",
+    not_started: "The race starts after the countdown",
+    phase_closed: "The race clock has run out; that move did not count",
+    board_finished: "Your run has finished",
+    invalid_direction: "Choose one of the four directions",
+    no_change: "This direction won't change the board. Try another",
+  },
+  events: {
+    duel2048: {
+      sequence_sealed: "tile sequence sealed",
+      tiles_slid: "slid tiles",
+    },
+  },
+};
