@@ -39,6 +39,8 @@ export default {
     reason: {
       complete: "after both runs finished",
       deadline: "when the race clock ended",
+      resign: "by resignation",
+      forfeit: "by forfeit",
     },
     decider: {
       score: "Score {{winner}} to {{loser}}",
