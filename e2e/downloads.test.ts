@@ -31,9 +31,10 @@ async function browserOfTest(): Promise<Browser> {
 
 it("fetches no engine for a screen that has no table", () => {
   const screens = Object.keys(builtFiles()).filter((name) =>
-    /^src\/(account|app|catalog)\//.test(name),
+    /^src\/(account|app|catalog)\/|\/practice\.ts$/.test(name),
   );
   expect(screens.length).toBeGreaterThan(5);
+  expect(screens).toContain("src/games/zedad/practice.ts");
   expect(screens.filter((screen) => fetchedWith(screen).includes("engine"))).toEqual([]);
 });
 

@@ -8,7 +8,7 @@ import { chunkPaths, GAME_FILES } from "./chunks";
 /** Two card games, and a race that shares dice with one of them. */
 const SOURCES = {
   "src/app.ts": `
-    window.games = import.meta.glob("./games/*/{package,rules,solo}.ts");`,
+    window.games = import.meta.glob("./games/*/{package,rules,solo,practice}.ts");`,
   "src/runtime/dice.ts": `export const dice = () => "dice";`,
   "src/runtime/drag.ts": `export const drag = () => "drag";`,
   "src/games/cards/hand.ts": `
@@ -22,7 +22,9 @@ const SOURCES = {
     import { hand } from "../cards/hand"; export default ["sheddi", hand, dice];`,
   "src/games/sheddi/rules.ts": `import { deck } from "../cards/deck"; export default [deck, 1];`,
   "src/games/race/package.ts": `import { dice } from "../../runtime/dice";
-    import { lane } from "./lane"; export default ["race", dice, lane];`,
+    import { lane } from "./lane"; import { flag } from "./flag"; export default [dice, lane, flag];`,
+  "src/games/race/flag.ts": `export const flag = () => "flag";`,
+  "src/games/race/practice.ts": `import { flag } from "./flag"; export default ["lesson", flag];`,
   "src/games/race/lane.ts": `export const lane = () => "lane";`,
   "src/games/race/solo.ts": `import { lane } from "./lane"; export default ["solo", lane];`,
 };
@@ -37,7 +39,9 @@ it("fetches for a game its own file, and of what games share only what it import
     "games/hokm/rules.ts",
     "runtime/drag.ts",
   ]);
+  expect(fetchedFor("race/practice.ts")).toEqual(["games/race/flag.ts", "games/race/practice.ts"]);
   expect(fetchedFor("race/package.ts")).toEqual([
+    "games/race/flag.ts",
     "games/race/lane.ts",
     "games/race/package.ts",
     "runtime/dice.ts",

@@ -42,6 +42,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/checkpoints/progressStorage.ts",
       "src/runtime/device/tabLock.ts",
       "src/core/fnv1a.ts",
+      "src/runtime/markup.ts",
     ],
   },
   // Sheets and what stands on them, for the first that opens.
@@ -141,11 +142,14 @@ function isAt(module: string, path: string): boolean {
 function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const entries = entriesTo(module, graph);
   if (!entries.some((entry) => TABLE_ENTRY.test(entry))) return null;
+  // A lesson shows what the table shows, on a page that has no table.
+  if (entries.some((entry) => LESSON_ENTRY.test(entry))) return null;
   const [folder, ...others] = new Set(entries.map(folderInGames));
   return others.length === 0 ? folder! : folderInGames(module);
 }
 
 const TABLE_ENTRY = /[\\/]src[\\/]games[\\/][^\\/]+[\\/](package|rules)\.ts$/;
+const LESSON_ENTRY = /[\\/]src[\\/]games[\\/][^\\/]+[\\/]practice\.ts$/;
 
 function folderInGames(module: string): string | null {
   return /[\\/]src[\\/]games[\\/]([^\\/]+)[\\/]/.exec(module)?.[1] ?? null;

@@ -85,9 +85,9 @@ function lessonDrawing(rotation: number, outcome: Outcome | null): string {
   const tile = drawn(SLAB) + drawn(canalShapes("curve", isLaid), rotation);
   return (
     `<svg viewBox="0 0 208 132" fill="none" aria-hidden="true">${canal("M0 32H38", true)}` +
-    `${canal("M98 98H150", outcome === "watered")}${at(36, 1, drawnTile("curve", 2))}` +
-    `${at(36, 66, tile, isLaid ? "" : 'opacity=".72"')}` +
-    `${isLaid ? "" : '<rect class="zedad-practice__target" x="37" y="67" width="62" height="62" rx="10"/>'}` +
-    `${at(134, 66, drawn(gardenShapes(garden)))}</svg>`
+    `${canal("M98 97H150", outcome === "watered")}${at(36, 1, drawnTile("curve", 2))}` +
+    `${at(36, 65, tile, isLaid ? "" : 'opacity=".72"')}` +
+    `${isLaid ? "" : '<rect class="zedad-practice__target" x="37" y="66" width="62" height="62" rx="10"/>'}` +
+    `${at(134, 65, drawn(gardenShapes(garden)))}</svg>`
   );
 }
