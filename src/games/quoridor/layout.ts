@@ -1,5 +1,6 @@
-import type { Spot } from "@/runtime/grid/spots";
-import { ANCHORS, colOf, rowOf, SIZE } from "./board";
+import { cellMeant, type GridLayout, type Point } from "@/runtime/grid/gridLayout";
+import { isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { ANCHORS, cellOf, colOf, rowOf, SIZE } from "./board";
 
 /** The board as it is drawn, in board units: the field with a goal band above and below it. */
 export const BOARD = { width: 540, height: 584 };
@@ -7,13 +8,10 @@ export const PITCH = 52;
 export const FIELD = { left: 36, top: 58, size: SIZE * PITCH };
 /** The middles of the goal bands of seat 0 and seat 1. */
 export const GOAL_BANDS = [37, 547] as const;
-/** How far from the only playable cell nearby a tap still means it. */
-const CELL_REACH = 0.75 * PITCH;
-
-export interface Point {
-  x: number;
-  y: number;
-}
+const GRID: GridLayout = {
+  ...{ rows: SIZE, cols: SIZE, x: FIELD.left, y: FIELD.top },
+  ...{ cell: PITCH, gap: 0, reach: 0 },
+};
 
 export function centreOf(cell: number): Point {
   return {
@@ -33,29 +31,13 @@ export function boxAround({ x, y }: Point) {
 
 /** The nearest place for a wall; null beside the field. */
 export function anchorAt({ x, y }: Point): Spot | null {
-  return spotWithin(
-    ANCHORS,
-    Math.round((y - FIELD.top) / PITCH) - 1,
-    Math.round((x - FIELD.left) / PITCH) - 1,
-  );
+  const row = Math.round((y - FIELD.top) / PITCH) - 1;
+  const col = Math.round((x - FIELD.left) / PITCH) - 1;
+  return isOnBoard(ANCHORS, ANCHORS, row, col) ? { row, col } : null;
 }
 
-/** The cell that a tap means: fingers are wide, so the only playable cell nearby also counts. */
+/** The cell that a tap means, where the pawn may go to these. */
 export function cellAt(point: Point, playable: readonly number[]): number | null {
-  const spot = spotWithin(
-    SIZE,
-    Math.floor((point.y - FIELD.top) / PITCH),
-    Math.floor((point.x - FIELD.left) / PITCH),
-  );
-  const under = spot && spot.row * SIZE + spot.col;
-  if (under !== null && playable.includes(under)) return under;
-  const near = playable.filter((cell) => {
-    const { x, y } = centreOf(cell);
-    return Math.hypot(x - point.x, y - point.y) <= CELL_REACH;
-  });
-  return near.length === 1 ? near[0]! : under;
-}
-
-function spotWithin(size: number, row: number, col: number): Spot | null {
-  return row >= 0 && row < size && col >= 0 && col < size ? { row, col } : null;
+  const spot = cellMeant(GRID, point, ({ row, col }) => playable.includes(cellOf(row, col)));
+  return spot && cellOf(spot.row, spot.col);
 }

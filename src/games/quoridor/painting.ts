@@ -1,8 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
+import type { Point } from "@/runtime/grid/gridLayout";
 import { fillEllipse, outline, shade } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { ANCHORS, CELLS, colOf, type Orientation, rowOf, type Seat } from "./board";
-import { anchorPoint, BOARD, centreOf, FIELD, type Point } from "./layout";
+import { anchorPoint, BOARD, centreOf, FIELD } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 type Graphics = Engine.GameObjects.Graphics;

@@ -1,4 +1,4 @@
-import { cellAtPoint, cellCentre, type GridLayout, type Point } from "@/runtime/grid/gridLayout";
+import { cellCentre, cellMeant, type GridLayout, type Point } from "@/runtime/grid/gridLayout";
 import type { Spot } from "@/runtime/grid/spots";
 import { type Garden, SIDES, SIZE, type Side, type ZedadTile } from "./board";
 
@@ -11,15 +11,16 @@ export const GRID: GridLayout = {
 };
 export const GARDEN_SIZE = 62;
 
-/** How far from a line between two cells a tap means neither. */
+/** So near to the line between two cells, a tap means neither. */
 const LINE_BREADTH = 2;
 
-export function cellAt(point: Point): Spot | null {
-  const spot = cellAtPoint(GRID, point);
-  if (!spot) return null;
-  const centre = cellCentre(GRID, spot);
-  const off = Math.max(Math.abs(point.x - centre.x), Math.abs(point.y - centre.y));
-  return off <= PITCH / 2 - LINE_BREADTH ? spot : null;
+/** The cell that a tap means, where the tile in hand fits on these. */
+export function cellAt({ x, y }: Point, fits: (spot: Spot) => boolean): Spot | null {
+  const isOnLine = [x - GRID.x, y - GRID.y].some((at) => {
+    const within = at % PITCH;
+    return within < LINE_BREADTH || within > PITCH - LINE_BREADTH;
+  });
+  return isOnLine ? null : cellMeant(GRID, { x, y }, fits);
 }
 
 /** One step to each side. */

@@ -58,7 +58,7 @@ const GLOW = { start: 1, rest: 0.62, ms: 600 };
 const GROW = { from: 0.7, ms: 360, ease: "Back.easeOut" };
 const RIPPLE = { from: 0.6, to: 2.1, ms: 520 };
 const LABEL = { distance: 56, size: 40, pop: 180, hold: 700, rise: 14, fade: 300 };
-const GHOST_ALPHA = 0.5;
+const GHOST_ALPHA = 0.75;
 const SENT_ALPHA = 0.66;
 
 type Image = Engine.GameObjects.Image;
@@ -94,7 +94,7 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
     this.last = layer(DEPTHS.last);
     this.ripple = layer(DEPTHS.bloom);
     bindBoardInput<Spot>(this, {
-      hitTest: cellAt,
+      hitTest: (point) => cellAt(point, (spot) => this.fits(spot)),
       onPreview: (spot) => this.hoverOver(spot),
       onTap: (spot) => this.callbacks.onCellTap(spot),
     });
@@ -113,7 +113,7 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
     if (!interactive) return;
     const color = hexColorToInt(SEATS[seat].color);
     for (const spot of SPOTS) {
-      if (!fitsAt(current, spot, selection)) continue;
+      if (!this.fits(spot)) continue;
       const isHovered = hover !== null && cellKey(hover) === cellKey(spot);
       if (isHovered) this.showGhost(spot, this.tileTexture(selection, seat), 1);
       else this.showGhost(spot, this.canalTexture(selection), GHOST_ALPHA);
@@ -157,6 +157,11 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
       this.setGarden(garden, state, false);
       this.bloom(garden, seatOf(state, moved.player));
     }
+  }
+
+  private fits(spot: Spot): boolean {
+    const { current, hints } = this;
+    return current !== null && !!hints?.interactive && fitsAt(current, spot, hints.selection);
   }
 
   private hoverOver(spot: Spot | null): void {

@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import { cellAtPoint, cellCentre, type GridLayout } from "./gridLayout";
+import { cellAtPoint, cellCentre, cellMeant, type GridLayout } from "./gridLayout";
+import { cellKey, type Spot } from "./spots";
 
 /** Two rows of three cells, ten wide and four apart, that also take taps up to five beside them. */
 const GRID: GridLayout = { rows: 2, cols: 3, x: 20, y: 40, cell: 10, gap: 4, reach: 5 };
@@ -15,4 +16,13 @@ it.each([
   const spot = cellAtPoint(GRID, { x, y });
   expect(spot && `${spot.row},${spot.col}`).toBe(expected);
   if (spot) expect(cellAtPoint(GRID, cellCentre(GRID, spot))).toEqual(spot);
+});
+
+it.each([
+  ["the only playable cell nearby", ["0,0"], "0,0"],
+  ["the cell below the finger, where two are as near", ["0,0", "0,1"], "1,1"],
+  ["the cell below the finger, where none is near", ["0,2"], "1,1"],
+])("takes a tap between four cells for %s", (_, playable, expected) => {
+  const isPlayable = (spot: Spot) => playable.includes(cellKey(spot));
+  expect(cellKey(cellMeant(GRID, { x: 32, y: 52 }, isPlayable)!)).toBe(expected);
 });

@@ -1,4 +1,4 @@
-import type { Spot } from "./spots";
+import { type Spot, spotsOf } from "./spots";
 
 /** Where the cells of a board with rows and columns lie, in board units. */
 export interface GridLayout {
@@ -38,6 +38,25 @@ export function cellAtPoint(grid: GridLayout, point: Point): Spot | null {
   const row = indexAt(grid, point.y - grid.y, grid.rows);
   const col = indexAt(grid, point.x - grid.x, grid.cols);
   return row === null || col === null ? null : { row, col };
+}
+
+/** How far from the middle of the only playable cell nearby a tap still means it, in cells. */
+const FINGER_REACH = 0.75;
+
+/** The cell that a tap means: fingers are wide, so the only playable cell nearby also counts. */
+export function cellMeant(
+  grid: GridLayout,
+  point: Point,
+  isPlayable: (spot: Spot) => boolean,
+): Spot | null {
+  const under = cellAtPoint(grid, point);
+  if (under && isPlayable(under)) return under;
+  const near = spotsOf(grid.rows, grid.cols).filter((spot) => {
+    const { x, y } = cellCentre(grid, spot);
+    const isNear = Math.hypot(x - point.x, y - point.y) <= FINGER_REACH * (grid.cell + grid.gap);
+    return isNear && isPlayable(spot);
+  });
+  return near.length === 1 ? near[0]! : under;
 }
 
 /** Half a gap belongs to the cell on either side. */
