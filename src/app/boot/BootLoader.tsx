@@ -21,7 +21,7 @@ const STATUS_KEYS = { launch: "loading.launch", update: "loading.update.status" 
 export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProps) {
   const { t } = useTranslation();
   const [age] = useState(bootAge);
-  const [scene] = useState(launchScene);
+  const [scene] = useState(() => launchScene(mode));
   const [broken, setBroken] = useState(false);
   return (
     <div
@@ -72,11 +72,15 @@ function bootAge(): number {
   return Number(movement?.currentTime ?? 0);
 }
 
-/** The picture that was chosen for this launch. */
-function launchScene(): { address: string; focus: string } | null {
+/**
+ * The picture that was chosen for this launch. When an update is ready, the site and the worker have
+ * moved on to it: the first picture is the one that came with the installation.
+ */
+function launchScene(mode: "launch" | "update"): { address: string; focus: string } | null {
   const name = document.documentElement.dataset.launchArtwork;
   const catalogue = document.querySelector<HTMLTemplateElement>("#qeb-launch-artworks");
-  const picture = catalogue?.content.querySelector<HTMLElement>(`[data-scene="${name}"]`);
+  const chosen = mode === "update" ? "[data-scene]" : `[data-scene="${name}"]`;
+  const picture = catalogue?.content.querySelector<HTMLElement>(chosen);
   const address = picture?.querySelector("img")?.getAttribute("src");
   return address ? { address, focus: `${picture?.dataset.focusX ?? 50}% 35%` } : null;
 }
