@@ -21,6 +21,8 @@ const DRAWN = '[data-testid="device-bot-table"] canvas';
 /** All files of all games, on a machine that has other work. */
 const READY_MS = 240_000;
 const ROUND_MS = 6000;
+/** A browser changes workers when the old one has had nothing to do for half a minute. */
+const LOOK_AGAIN_MS = 45_000;
 const SIDE_BY_SIDE = 3;
 const BOARD = '[role="group"] button:not([inert] *)';
 
@@ -114,6 +116,14 @@ it("opens every game that has a pack after one visit, with the network cut, in b
   }
 }, 1_800_000);
 
+/** Coming back to the network is a reason to look; a look that takes too long is given up. */
+function lookForUpdate(againMs: number): void {
+  const page = window as Window & { lookedAt?: number };
+  if (performance.now() - (page.lookedAt ?? -againMs) < againMs) return;
+  page.lookedAt = performance.now();
+  dispatchEvent(new Event("online"));
+}
+
 /** Starts the application anew right at a table, as from a bookmark. */
 async function openCold(context: BrowserContext, path: string, language: Language): Promise<void> {
   const page = await context.newPage();
@@ -143,13 +153,14 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
   site.show(later);
   const built = (page: Page) => page.locator('meta[name="qeb-build"]').getAttribute("content");
   await library.bringToFront();
-  // Coming back to the network is a reason to look; a look that takes too long is given up.
-  const lookAndRead = async () => {
-    await library.evaluate(() => dispatchEvent(new Event("online")));
-    return await built(library);
-  };
   await expect
-    .poll(() => lookAndRead().catch(() => ""), { timeout: READY_MS, interval: 2000 })
+    .poll(
+      async () => {
+        await library.evaluate(lookForUpdate, LOOK_AGAIN_MS).catch(() => {});
+        return await built(library).catch(() => "");
+      },
+      { timeout: READY_MS, interval: 1000 },
+    )
     .toBe(LATER);
   await library.getByRole("searchbox").waitFor();
 
