@@ -62,4 +62,13 @@ export function floodReveal(
   return [...opened];
 }
 
-export const ascending = (cells: readonly Cell[]): Cell[] => cells.toSorted((a, b) => a - b);
+/** Whether a saved value is a list of cells, none of them twice. */
+export function isCells(value: unknown): value is Cell[] {
+  return (
+    Array.isArray(value) &&
+    value.every((cell) => CELLS.includes(cell)) &&
+    new Set(value).size === value.length
+  );
+}
+
+export const ascending = (cells: readonly Cell[]): Cell[] => [...cells].sort((a, b) => a - b);

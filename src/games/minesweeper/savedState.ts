@@ -2,7 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import { isHex } from "@/games/seal/seal";
 import { readShared, turnFitsPhase } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { CELLS, type Cell, MINES, SAFE_CELLS } from "./board";
+import { type Cell, isCells, MINES, SAFE_CELLS } from "./board";
 import {
   FIELD,
   type MinesweeperSecret,
@@ -63,15 +63,6 @@ function isSecret(value: unknown, minefield: readonly Cell[]): value is Mineswee
     Number.isInteger(recovered) &&
     (recovered as number) >= 0 &&
     (recovered as number) <= detonated.length
-  );
-}
-
-/** Cells of the field, none twice. */
-export function isCells(value: unknown): value is Cell[] {
-  return (
-    Array.isArray(value) &&
-    value.every((cell) => CELLS.includes(cell)) &&
-    new Set(value).size === value.length
   );
 }
 

@@ -4,6 +4,8 @@ import { onSceneEnd } from "./sceneEnd";
 
 type Pointer = Engine.Input.Pointer;
 
+const RIGHT_BUTTON = 2;
+
 export interface PointerSteps {
   /** Whether the press is followed. */
   down(pointer: Pointer): boolean;
@@ -12,6 +14,9 @@ export interface PointerSteps {
   up(pointer: Pointer): void;
   /** A second finger, another window, a release beside the board, or the browser took it away. */
   cancel(): void;
+  /** For boards that are played fast with both thumbs: a second finger is ignored. */
+  keepsFirstFinger?: boolean;
+  takesRightButton?: boolean;
 }
 
 export interface PressBinding {
@@ -31,8 +36,13 @@ export function holdPointer(scene: Engine.Scene, steps: PointerSteps): PressBind
   }
 
   function down(pointer: Pointer): void {
-    if (heldId !== null) cancel();
-    else if (!(pointer.button > 0) && steps.down(pointer)) heldId = pointer.id;
+    if (heldId !== null) {
+      if (!steps.keepsFirstFinger) cancel();
+    } else if (mayPress(pointer) && steps.down(pointer)) heldId = pointer.id;
+  }
+
+  function mayPress({ button }: Pointer): boolean {
+    return !(button > 0) || (button === RIGHT_BUTTON && steps.takesRightButton === true);
   }
 
   function move(pointer: Pointer): void {

@@ -19,11 +19,11 @@ export default lesson("minesweeper", {
     {},
     plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, "steel"),
     cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE }, (x, y) =>
-      clues[y]![x] === "F" ? undefined : "#ecd9b0",
+      clues[y]![x] === "F" ? undefined : "#0d1836",
     ),
     ...clues.flatMap((row, y) =>
       [...row].map((clue, x) =>
-        clue === "1" ? place(...at(x, y), { scale: 0.5 }, digit(1, "#2f6fc0")) : "",
+        clue === "1" ? place(...at(x, y), { scale: 0.5 }, digit(1, "#57d7ed")) : "",
       ),
     ),
     raised(box(at(4, 0)[0] - 37, at(4, 0)[1] - 37, 74, 72, 12), "sky", 4),
@@ -31,8 +31,9 @@ export default lesson("minesweeper", {
     place(
       ...at(4, 0),
       {},
-      fill(box(-16, -26, 7, 52, 3), "#fff6e2"),
-      fill("M-10-26L24-12L-10 4z", "#d3324a"),
+      fill(box(-15, -26, 6, 50, 3), "#ffdc8b"),
+      fill(box(-24, 20, 24, 6, 3), "#ffdc8b"),
+      fill("M-9-26L22-13L-9 0z", "#f5606c"),
     ),
   ),
 });

@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { MinesweeperModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("minesweeper", () => new MinesweeperModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});

@@ -1,0 +1,107 @@
+export default {
+  name: "Minesweeper",
+  ui: {
+    ready: "I'm ready",
+    waitingReady: "Waiting for your rival…",
+    readyHint: "First to open every safe cell wins",
+    readyAction: "The race starts when you both press I'm ready",
+    watchRace: "Both race to clear their own copy of one field",
+    watchHint: "Only progress shows; cells stay hidden to the end",
+    race: "Race on—clear your field!",
+    tapReveal: "Tap to reveal; hold or switch to flag mode to mark a mine",
+    recovering_one: "Mine hit! Recovering for {{n}} second…",
+    recovering_other: "Mine hit! Recovering for {{n}} seconds…",
+    recoverReady: "Penalty served—tap to get back in",
+    recover: "Back to the field",
+    recovered: "You're clear—keep going!",
+    mineHit: "Mine! You picked up a 5-second penalty",
+    safeReveal_one: "{{n}} safe cell opened",
+    safeReveal_other: "{{n}} safe cells opened",
+    flagOn: "Flag placed",
+    flagOff: "Flag removed",
+    flagMode: "Flag mode",
+    flagModeOn: "Flag mode on",
+    flagModeOff: "Flag mode off",
+    mines_one: "{{n}} mine",
+    mines_other: "{{n}} mines",
+    flags_one: "{{n}} flag",
+    flags_other: "{{n}} flags",
+    mistakes_one: "{{n}} hit",
+    mistakes_other: "{{n}} hits",
+    penalty: "{{n}}s penalty",
+    percent: "{{n}}%",
+    unit: {
+      cleared: "% cleared",
+    },
+    finalStats: "{{progress}}% cleared · {{mistakes}} hits · {{penalty}}s penalty",
+    draw: "It's a draw! You both got equally far",
+    reason: {
+      cleared: "by clearing every safe cell",
+    },
+    resign: "Concede the race",
+    rematch: "Race again",
+    lesson: "The 2 already touches its two flags, so the other covered cells around it are safe.",
+    rules: {
+      title: "Two-player Minesweeper guide",
+      body: "You both clear your own copy of the same 9×9 field with 10 mines, and nobody sees the other's cells. The 3×3 square in the middle is open from the start. A number says how many mines touch that cell. Tap a cell to open it; hold it, or switch to flag mode, to mark a mine. Whoever opens every safe cell first wins. A mine costs you five seconds, and then you have to go back to the field yourself. Until the end your rival sees only your percentage; then the mines appear on both boards. If a race ends unfinished, more safe cells win, then fewer hits.",
+    },
+    solo: {
+      status: "Find the ten mines at your own pace",
+      cleared: "All safe cells cleared!",
+      mine: "You hit a mine — start a new field",
+      reveals_one: "reveal",
+      reveals_other: "reveals",
+      rulesTitle: "Solo Minesweeper guide",
+      rules:
+        "The 9×9 field has 71 safe cells and 10 mines. The first cell you open is always safe, and so are those around it. A number says how many mines touch that cell. Tap a cell to open it; hold it, or switch to flag mode, to mark a mine. You have ten flags. There is no timer, but one mine ends the field. Your best is the field you cleared with the fewest reveals.",
+    },
+    guidance: {
+      ready: {
+        short: "Signal when you are ready.",
+        detail:
+          "The race starts for both of you at once, as soon as you have both pressed the button.",
+      },
+      flag: {
+        short: "Tap to mark a flag.",
+        detail:
+          "Flag mode is on, so a tap marks a cell as a mine. Turn it off to open cells again.",
+      },
+      number: {
+        short: "A 2 means two mines nearby.",
+        detail:
+          "A number counts the mines in the cells around it, diagonals included. Once it touches that many flags, its other covered cells are safe.",
+      },
+      safe: {
+        short: "Open any unflagged square.",
+        detail: "The first cell you open is never a mine, and neither are the cells around it.",
+      },
+      limit: {
+        short: "All flags are in use.",
+        detail:
+          "There are ten flags for ten mines. Tap a flag to take it back and use it elsewhere.",
+      },
+    },
+    a11y: {
+      board: "Nine by nine minefield",
+      progress: "{{name}} progress: {{n}} percent",
+      cells: "Minefield cells",
+      cell: "Row {{row}}, column {{col}}: {{content}}",
+      covered: "covered",
+      flagged: "flagged",
+      mine: "mine",
+      clear: "open, clear",
+      nearby_one: "{{n}} mine nearby",
+      nearby_other: "{{n}} mines nearby",
+    },
+  },
+  errors: {
+    not_started: "Both players need to be ready first",
+    already_ready: "You're ready—wait for your rival",
+    private_state_missing: "Your private board did not refresh—reconnect and try again",
+    recovery_pending: "Finish recovering from the mine hit before revealing again",
+    no_recovery_pending: "You do not need to recover right now",
+    out_of_bounds: "That cell is outside the field",
+    already_revealed: "That cell is already open",
+    cell_flagged: "Remove this cell's flag before revealing it",
+  },
+};
