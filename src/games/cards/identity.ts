@@ -15,10 +15,15 @@ export const KING = 13;
 export const ACE = 14;
 
 const LOWEST_RANK = 2;
+const DECK_SIZE = 52;
 const RANK_LABELS: Record<number, string> = { [JACK]: "J", [QUEEN]: "Q", [KING]: "K", [ACE]: "A" };
 
 export function isCardCode(value: unknown): value is CardCode {
   return typeof value === "string" && /^[SHDC]([2-9]|1[0-4])$/.test(value);
+}
+
+export function isCardList(value: unknown): value is CardCode[] {
+  return Array.isArray(value) && value.every(isCardCode);
 }
 
 export function isSuit(value: unknown): value is Suit {
@@ -49,6 +54,11 @@ export function rankLabel(rank: number): string {
 export function fullDeck(): CardCode[] {
   const ranks = Array.from({ length: ACE - LOWEST_RANK + 1 }, (_, index) => LOWEST_RANK + index);
   return SUITS.flatMap((suit) => ranks.map((rank) => `${suit}${rank}`));
+}
+
+/** Every card is there, and none of them twice. */
+export function isWholeDeck(cards: readonly unknown[]): boolean {
+  return cards.length === DECK_SIZE && cards.every(isCardCode) && new Set(cards).size === DECK_SIZE;
 }
 
 export interface HandReconciliation {

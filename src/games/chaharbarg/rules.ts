@@ -10,7 +10,17 @@ import {
   type PlayerId,
 } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
-import { type CardCode, fullDeck, isCardCode, JACK, KING, QUEEN, rankOf } from "../cards/identity";
+import {
+  type CardCode,
+  fullDeck,
+  isCardCode,
+  isCardList,
+  isWholeDeck,
+  JACK,
+  KING,
+  QUEEN,
+  rankOf,
+} from "../cards/identity";
 import {
   canClaim,
   listActions,
@@ -68,7 +78,6 @@ export interface ChaharBargState extends GameState, Position {
 type Derived = "handSizes" | "deckCount" | "clubs" | "roundPoints";
 
 const SIDES: readonly Side[] = [0, 1];
-const DECK_SIZE = 52;
 const HAND_SIZE = 4;
 const TABLE_SIZE = 4;
 /** More of one rank than this may not lie on the table when a round begins. */
@@ -176,7 +185,7 @@ function checkMove(
 }
 
 function isCardSet(value: unknown): value is CardCode[] {
-  return Array.isArray(value) && value.every(isCardCode) && new Set(value).size === value.length;
+  return isCardList(value) && new Set(value).size === value.length;
 }
 
 // What follows changes a copy that the caller made.
@@ -323,7 +332,7 @@ function readState(raw: unknown): ChaharBargState | null {
   if (!valid) return null;
   const state = withTallies(saved as ChaharBargState);
   const cards = [...state.hands, ...state.captured, state.deck, state.table].flat();
-  if (cards.length !== DECK_SIZE || new Set(cards).size !== DECK_SIZE) return null;
+  if (!isWholeDeck(cards)) return null;
   const isOver = state.phase === FINISHED_PHASE;
   const canPlay = isOver || state.hands[players.indexOf(state.turn!)]!.length > 0;
   return canPlay && isOver === (state.winnerTeam !== null) ? state : null;

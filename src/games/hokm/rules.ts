@@ -14,7 +14,9 @@ import {
   type CardCode,
   fullDeck,
   isCardCode,
+  isCardList,
   isSuit,
+  isWholeDeck,
   SUITS,
   type Suit,
   suitOf,
@@ -302,8 +304,7 @@ function isRunning({ hands, deck, playedCards, trick, phase, turn, players }: Ho
   const dealt = phase === "trump" ? OPENING_CARDS : FULL_HAND;
   const left = dealt - (playedCards.length - plays.length) / SEATS;
   return (
-    cards.length === fullDeck().length &&
-    new Set(cards).size === cards.length &&
+    isWholeDeck(cards) &&
     turn === players[nextSeat(leaderSeat, plays.length)] &&
     plays.every(({ seat }, step) => seat === nextSeat(leaderSeat, step)) &&
     hands.every(
@@ -318,10 +319,6 @@ function fieldsOf(value: unknown): Record<string, unknown> {
 
 function isSeat(value: unknown): value is number {
   return isCount(value) && value < SEATS;
-}
-
-function isCardList(value: unknown): value is CardCode[] {
-  return Array.isArray(value) && value.every(isCardCode);
 }
 
 function isPlayList(value: unknown, most: number): value is TrickPlay[] {
