@@ -10,6 +10,7 @@ import {
   type Suit,
   suitOf,
 } from "../cards/identity";
+import type { MoveRecord } from "./moveRecord";
 
 /** Ranks that do something when they are played, beside the jack and the ace. */
 export const TWO = 2;
@@ -31,20 +32,6 @@ export type Play = {
   lastCard?: boolean;
 };
 export type Action = Play | { type: "draw" } | { type: "pass" } | { type: "catch_last_card" };
-
-/** The action before this one, as everybody saw it. */
-export type MoveRecord =
-  | {
-      type: "play";
-      player: PlayerId;
-      card: CardCode;
-      missedLastCard: boolean;
-      lastCard: boolean;
-      target?: PlayerId;
-    }
-  | { type: "draw"; player: PlayerId; count: number }
-  | { type: "pass"; player: PlayerId }
-  | { type: "catch_last_card"; player: PlayerId; target: PlayerId; count: number };
 
 /** What a player must see to act; records are by player. */
 export interface Position extends Pick<GameState, "players" | "turn" | "phase"> {

@@ -1,3 +1,4 @@
+import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -37,6 +38,7 @@ import {
   TEN,
   TWO,
 } from "./actions";
+import { isMoveRecord } from "./moveRecord";
 import { chooseStandIn } from "./standIn";
 
 export interface HaftKhabisState extends GameState, Position {
@@ -335,19 +337,4 @@ function readState(raw: unknown): HaftKhabisState | null {
   const isOver = phase === FINISHED_PHASE;
   const mayGoOn = players.every((player) => state.handCounts[player]! > 0);
   return isOver || mayGoOn ? state : null;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
-}
-
-function isMoveRecord(value: unknown, players: readonly PlayerId[]): boolean {
-  if (!isRecord(value)) return false;
-  const { type, player, card, target, count } = value as Partial<Record<string, never>>;
-  return (
-    isActionType(type) &&
-    players.includes(player!) &&
-    (type === "play" ? isCardCode(card) : type === "pass" || isCount(count)) &&
-    (target === undefined ? type !== "catch_last_card" : players.includes(target))
-  );
 }

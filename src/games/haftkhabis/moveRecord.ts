@@ -1,0 +1,31 @@
+import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
+import type { PlayerId } from "@/runtime/rules/state";
+import { type CardCode, isCardCode } from "../cards/identity";
+
+/** The latest action, as everybody saw it. */
+export type MoveRecord =
+  | {
+      type: "play";
+      player: PlayerId;
+      card: CardCode;
+      /** With two cards in hand, the last one was not called. */
+      missedLastCard: boolean;
+      lastCard: boolean;
+      /** Who draws a card for a two. */
+      target?: PlayerId;
+    }
+  | { type: "draw"; player: PlayerId; count: number }
+  | { type: "pass"; player: PlayerId }
+  | { type: "catch_last_card"; player: PlayerId; target: PlayerId; count: number };
+
+export function isMoveRecord(value: unknown, players: readonly PlayerId[]): value is MoveRecord {
+  if (!isRecord(value)) return false;
+  const { type, card, count } = value;
+  const isSeated = (player: unknown) => (players as readonly unknown[]).includes(player);
+  if (!isSeated(value.player)) return false;
+  if (type === "play")
+    return isCardCode(card) && (value.target === undefined || isSeated(value.target));
+  if (type === "catch_last_card") return isSeated(value.target) && isCount(count);
+  return type === "pass" || (type === "draw" && isCount(count));
+}

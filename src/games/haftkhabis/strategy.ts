@@ -1,0 +1,197 @@
+import { isRecord } from "@/core/isRecord";
+import { clamp, isCount } from "@/core/numbers";
+import { bestOverDeals } from "@/runtime/bots/deals";
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { isCardCode, isCardList, isSuit, rankOf } from "../cards/identity";
+import { type Action, haftKhabisActions, SEVEN, TWO } from "./actions";
+import { type Lapse, NEARLY_OUT_SCORE, OUT_SCORE, scoreAction } from "./evaluation";
+import { isMoveRecord } from "./moveRecord";
+import { dealUnseen, knowledgeOf, playOut, playoutMove, type SeatView } from "./playouts";
+
+type Context = BotContext<SeatView>;
+type Scored = ScoredCandidate<Action>[];
+
+interface Tuning {
+  band: PlausibleBand;
+  /** Chances to overlook something, in the order in which they are drawn. */
+  lapses: Record<Lapse, number>;
+  /** How often the unseen cards are dealt and played out. */
+  deals: number;
+}
+
+const BASE_BAND: PlausibleBand = {
+  ...{ tolerance: 4, temperature: 2 },
+  slip: { chance: 0.05, tolerance: 9 },
+};
+const medium: Tuning = {
+  band: BASE_BAND,
+  lapses: { threat: 0, finish: 0, call: 0, catch: 0 },
+  deals: 0,
+};
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    band: scaleBand(BASE_BAND, { tolerance: 3, slipChance: 2, slipTolerance: 2 }),
+    lapses: {
+      threat: DEFAULT_LAPSES.threat,
+      finish: DEFAULT_LAPSES.win,
+      call: 1 / 6,
+      catch: 1 / 3,
+    },
+    deals: 0,
+  },
+  medium,
+  expert: { ...medium, deals: 192 },
+};
+
+/** The bot gets rid of dear cards and holds back who is nearly out; the expert plays the game on. */
+export const strategy: BotStrategy<SeatView, Action> = {
+  gameId: "haftkhabis",
+  levels,
+  readState,
+  actions: ({ state, playerId }) => haftKhabisActions(state, playerId),
+
+  choose(context, actions, budget) {
+    const { band, lapses, deals } = forLevel(levels, context);
+    const { state, playerId } = context;
+    const missed = new Set(
+      (Object.keys(lapses) as Lapse[]).filter((lapse) => rollChance(budget.random, lapses[lapse])),
+    );
+    const scored =
+      missed.size === 0
+        ? plainScores(context, actions)
+        : actions.map((candidate) => ({
+            candidate,
+            score: scoreAction(state, playerId, candidate, missed),
+          }));
+    const sampled = deals > 0 ? sampleBest(context, scored, deals, budget) : null;
+    return sampled ?? pickPlausible(scored, budget.random, band);
+  },
+
+  /** A card with several suits, targets or calls is one choice. */
+  weighed: (_context, actions) =>
+    new Set(actions.map((action) => (action.type === "play" ? action.card : action.type))).size,
+
+  effort(context, actions) {
+    const [best, second] = plainScores(context, actions)
+      .map(({ score }) => score)
+      .sort((a, b) => b - a);
+    if (second === undefined || best! >= OUT_SCORE) return LEAST_EFFORT;
+    return clamp(1 - (best! - second) / CLEAR_LEAD, LEAST_EFFORT, 1);
+  },
+
+  assess({ state, playerId }, chosen) {
+    const { phase, players, handCounts, pendingDraw } = state;
+    if (phase === FINISHED_PHASE) return null;
+    const own = handCounts[playerId]!;
+    const others = players.filter((player) => player !== playerId);
+    const least = Math.min(...others.map((player) => handCounts[player]!));
+    const drawn = chosen.type === "draw" ? Math.max(1, pendingDraw) : 0;
+    const projected = chosen.type === "play" ? own - 1 : own + drawn;
+    const standing = clamp((least - projected) / Math.max(1, own, least), -1, 1);
+    const isAttack = chosen.type === "play" && [TWO, SEVEN].includes(rankOf(chosen.card));
+    return projected < least || isAttack ? { standing, gain: true } : { standing };
+  },
+};
+
+const LEAST_EFFORT = 0.15;
+const CLEAR_LEAD = 15;
+
+/** Kept for the kit's question how hard the choice was. */
+const memo = new WeakMap<Context, Scored>();
+
+function plainScores(context: Context, actions: readonly Action[]): Scored {
+  const { state, playerId } = context;
+  const scored =
+    memo.get(context) ??
+    actions.map((candidate) => ({ candidate, score: scoreAction(state, playerId, candidate) }));
+  memo.set(context, scored);
+  return scored;
+}
+
+/** Null when a catch or a way out decides already, or when there is nothing to play out. */
+function sampleBest(
+  { state, playerId }: Context,
+  scored: Scored,
+  deals: number,
+  budget: BotBudget,
+): Action | null {
+  if (scored.some(({ score }) => score >= NEARLY_OUT_SCORE)) return null;
+  const known = knowledgeOf(state, playerId);
+  const candidates = scored
+    .filter(({ candidate }) => candidate.type !== "play" || candidate.lastCard !== false)
+    .map((entry) => ({ ...entry, move: playoutMove(state.players, entry.candidate) }));
+  if (!known || candidates.length < 2) return null;
+  const { random } = budget;
+  const deal = () => dealUnseen(known, random);
+  const best = bestOverDeals(candidates, deals, budget, deal, (dealt, { move }) =>
+    playOut(state, known, dealt, move, random),
+  );
+  return best?.candidate ?? null;
+}
+
+const MOST_CARDS = 52;
+
+/** Accepts what one seat may see, and nothing that shows more. */
+function readState(raw: unknown): SeatView | null {
+  const view = Object(raw) as SeatView;
+  const { players, phase, turn, topCard, suit, direction, pendingDraw } = view;
+  const { secret, handCounts, lastMove, discard, deckCount } = view;
+  const isHandSize = (count: unknown) => isCount(count) && count <= MOST_CARDS;
+  const isSeated = (player: PlayerId) => players.includes(player);
+  const valid =
+    Array.isArray(players) &&
+    players.length >= 2 &&
+    players.length <= 4 &&
+    players.every(Number.isSafeInteger) &&
+    new Set(players).size === players.length &&
+    ["playing", "drawn", FINISHED_PHASE].includes(phase) &&
+    (turn === null ? phase === FINISHED_PHASE : isSeated(turn)) &&
+    isCardCode(topCard) &&
+    isSuit(suit) &&
+    (direction === 1 || direction === -1) &&
+    isCount(pendingDraw) &&
+    isRecord(secret) &&
+    isRecord(handCounts) &&
+    players.every((player) => isHandSize(handCounts[player])) &&
+    (lastMove === null || isMoveRecord(lastMove, players));
+  if (!valid) return null;
+  const hands = Object.entries(secret);
+  const isOwnView =
+    hands.every(
+      ([player, hand]) =>
+        isSeated(Number(player)) && isCardSet(hand) && hand.length === handCounts[Number(player)],
+    ) &&
+    hands.filter(([, hand]) => hand.length > 0).length <= 1 &&
+    (phase === FINISHED_PHASE || secret[turn!] !== undefined);
+  if (!isOwnView) return null;
+  const knowsPile = isCardSet(discard) && discard.at(-1) === topCard && isHandSize(deckCount);
+  return {
+    ...{
+      players,
+      phase,
+      turn,
+      topCard,
+      suit,
+      direction,
+      pendingDraw,
+      secret,
+      handCounts,
+      lastMove,
+    },
+    ...(knowsPile && { discard, deckCount }),
+  } as SeatView;
+}
+
+function isCardSet(value: unknown): value is string[] {
+  return isCardList(value) && new Set(value).size === value.length;
+}
