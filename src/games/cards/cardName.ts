@@ -1,12 +1,27 @@
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { type CardCode, rankLabel, rankOf, suitOf } from "./identity";
+import { type CardCode, rankLabel, rankOf, SUIT_SYMBOLS, type Suit, suitOf } from "./identity";
 
-/** The card in words; the game's texts include `cardTexts`. */
-export function cardName(table: Pick<BaseGameModule, "text" | "fmt">, card: CardCode): string {
-  const rank = rankOf(card);
-  const isNumber = rank <= 10;
+/* The game's texts include `cardTexts`. */
+
+type Texts = Pick<BaseGameModule, "text" | "fmt">;
+
+export function cardName(table: Texts, card: CardCode): string {
   return table.text("ui.cardName", {
-    rank: isNumber ? table.fmt()(rank) : table.text(`ui.rank.${rankLabel(rank)}`),
-    suit: table.text(`ui.suit.${suitOf(card)}`),
+    rank: rankName(table, card),
+    suit: suitName(table, suitOf(card)),
   });
+}
+
+export function rankName(table: Texts, card: CardCode): string {
+  const rank = rankOf(card);
+  return rank <= 10 ? table.fmt()(rank) : table.text(`ui.rank.${rankLabel(rank)}`);
+}
+
+export function suitName(table: Texts, suit: Suit): string {
+  return table.text(`ui.suit.${suit}`);
+}
+
+/** The suit's symbol and its name. */
+export function suitLabel(table: Texts, suit: Suit): string {
+  return `${SUIT_SYMBOLS[suit]} ${suitName(table, suit)}`;
 }

@@ -22,5 +22,6 @@ button.qeb-playing-card:active:not(:disabled, [aria-disabled="true"]) { transfor
 .qeb-game button.qeb-playing-card:focus-visible { outline: 3px solid var(--ds-info, #7cc4ff); outline-offset: 2px; }
 button.qeb-playing-card[aria-pressed="true"] { outline: 3px solid var(--ds-info, #7cc4ff); outline-offset: 1px; transform: translateY(-4px); }
 .qeb-game .qeb-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); white-space: nowrap; }
+.qeb-dealt { position: absolute; width: 26px; margin: -18px 0 0 -13px; }
 button.qeb-playing-card:is(:disabled, [aria-disabled="true"]) { cursor: default; }
 `;

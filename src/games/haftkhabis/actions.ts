@@ -12,11 +12,17 @@ import {
 } from "../cards/identity";
 import type { MoveRecord } from "./moveRecord";
 
-/** Ranks that do something when they are played, beside the jack and the ace. */
 export const TWO = 2;
 export const SEVEN = 7;
 export const EIGHT = 8;
 export const TEN = 10;
+
+const SPECIAL_RANKS: readonly number[] = [TWO, SEVEN, EIGHT, TEN, JACK, ACE];
+
+/** Whether a card of that rank does something when it is played. */
+export function isSpecial(rank: number): boolean {
+  return SPECIAL_RANKS.includes(rank);
+}
 
 /** So many cards each seven adds to the penalty. */
 export const SEVEN_PENALTY = 2;

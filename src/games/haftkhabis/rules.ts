@@ -30,6 +30,7 @@ import {
   EIGHT,
   haftKhabisActions,
   isPlayable,
+  isSpecial,
   nextSeat,
   type Play,
   type Position,
@@ -62,8 +63,6 @@ export interface HaftKhabisState extends GameState, Position {
 
 const HAND_SIZE = 7;
 const MOST_ACTIONS = 800;
-/** No game begins with a card that does something. */
-const SPECIAL_RANKS: readonly number[] = [TWO, SEVEN, EIGHT, TEN, JACK, ACE];
 
 const kit = createRulesKit<HaftKhabisState>("haftkhabis");
 
@@ -79,7 +78,8 @@ const rules: GameRules<HaftKhabisState> = {
     // Drawn before the deck is shuffled.
     const openingSeat = random.intBetween(0, seats - 1);
     const deck = random.shuffled(fullDeck());
-    const first = deck.findIndex((card) => !SPECIAL_RANKS.includes(rankOf(card)));
+    // No game begins with a card that does something.
+    const first = deck.findIndex((card) => !isSpecial(rankOf(card)));
     const [topCard] = deck.splice(first, 1) as [CardCode];
     const secret: HaftKhabisState["secret"] = Object.fromEntries(
       players.map((player) => [player, []]),

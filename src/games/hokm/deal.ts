@@ -1,7 +1,7 @@
-import { flyFrom, flyTo } from "@/runtime/rack/flight";
+import { flyFrom } from "@/runtime/rack/flight";
 import type { Rack } from "@/runtime/rack/rack";
 import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
-import { renderCardBack } from "../cards/cards";
+import { flyBack } from "../cards/flyBack";
 import type { CardCode } from "../cards/identity";
 import type { Felt } from "./felt";
 import type { HokmState } from "./rules";
@@ -42,29 +42,13 @@ export function showDeal(table: HokmTable, { state, before, felt, rack, layer }:
       const timing = { ms: FLIGHT_MS, delay };
       const own = position === 0 && !table.spectating() && rack.buttonOf(fresh.shift() ?? "");
       if (own) flyFrom(own, origin, { ...timing, turn: -8, opacity: 0 });
-      else sendBack(table, layer, origin, felt.rackOf(position), position, timing);
+      else {
+        const goal = felt.rackOf(position);
+        const turn = position % 2 === 1 ? 90 : 0;
+        if (goal)
+          flyBack(table, layer, origin, goal, { ...timing, turn, scale: 0.85, opacity: 0.2 });
+      }
       delay += pace;
     }
   }
-}
-
-async function sendBack(
-  table: HokmTable,
-  layer: HTMLElement,
-  origin: DOMRectReadOnly,
-  goal: DOMRectReadOnly | null,
-  position: number,
-  timing: { ms: number; delay: number },
-): Promise<void> {
-  if (!goal) return;
-  const back = table.el("span", { className: "hokm-dealt" });
-  renderCardBack(back);
-  const frame = layer.getBoundingClientRect();
-  const shown = frame.width / layer.offsetWidth || 1;
-  back.style.left = `${(origin.x - frame.x) / shown}px`;
-  back.style.top = `${(origin.y - frame.y) / shown}px`;
-  layer.append(back);
-  const turn = position % 2 === 1 ? 90 : 0;
-  await flyTo(back, goal, { ...timing, turn, scale: 0.85, opacity: 0.2 });
-  back.remove();
 }

@@ -1,4 +1,4 @@
-import { cardName } from "../cards/cardName";
+import { cardName, suitName } from "../cards/cardName";
 import { isRedSuit, SUIT_SYMBOLS, SUITS, suitOf } from "../cards/identity";
 import type { HokmState } from "./rules";
 import { otherTeam } from "./tricks";
@@ -10,7 +10,7 @@ import {
   ownTeam,
   resolvedTrick,
 } from "./view";
-import { holdLine, playLine, suitName } from "./words";
+import { holdLine, playLine } from "./words";
 
 /** The command deck: how the match stands, and the buttons that name trump and play a card. */
 export function buildDeck(table: HokmTable): void {

@@ -1,5 +1,6 @@
 import { flyFrom } from "@/runtime/rack/flight";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { suitLabel, suitName } from "../cards/cardName";
 import { renderCardFace } from "../cards/cards";
 import { isRedSuit, SUIT_SYMBOLS } from "../cards/identity";
 import { isolatedName } from "../cards/players";
@@ -13,7 +14,7 @@ import {
   shownTrump,
   viewSeat,
 } from "./view";
-import { playLine, suitLabel, suitName } from "./words";
+import { playLine } from "./words";
 
 /** The public side of the table: the trick, the trump, the tricks won and the others' cards. */
 export interface Felt {

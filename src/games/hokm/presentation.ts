@@ -1,11 +1,12 @@
 import type { PlayTip, TableOutcome, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { suitName } from "../cards/cardName";
 import { SUIT_SYMBOLS, type Suit, suitOf } from "../cards/identity";
 import { isolatedName } from "../cards/players";
 import type { HokmState } from "./rules";
 import { otherTeam, teamOfSeat, winningPlay } from "./tricks";
 import { commandMode, type HokmTable, mayPlayCard, ownTeam } from "./view";
-import { holdsLedSuit, mustFollow, playLine, statusLine, suitName } from "./words";
+import { holdsLedSuit, mustFollow, playLine, statusLine } from "./words";
 
 /** Partners have a colour in common, the black or the red one. */
 const SEAT_SUITS: readonly Suit[] = ["S", "H", "C", "D"];

@@ -89,7 +89,6 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game button.hokm-hand-card[aria-pressed="true"] { z-index: 1; outline: 3px solid var(--qeb-brass); outline-offset: -1px; transform: translateY(-5px); }
 .qeb-game button.hokm-hand-card[data-sent] { transform: translateY(-10px); }
 .hokm-flight { position: absolute; inset: 0; z-index: 2; pointer-events: none; }
-.hokm-dealt { position: absolute; width: 26px; margin: -18px 0 0 -13px; }
 
 .qeb-game .qeb-hud:has(> .hokm-command-deck) { width: 100%; padding: .4rem .5rem .5rem; }
 .hokm-command-deck { display: grid; gap: 4px; min-width: 0; }

@@ -6,6 +6,7 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { SEAT_PALETTE } from "@/runtime/tokens";
+import { suitLabel } from "../cards/cardName";
 import { createHeldHand } from "../cards/heldHand";
 import { type CardCode, isSuit, type Suit } from "../cards/identity";
 import { isOwn, isolatedName } from "../cards/players";
@@ -30,7 +31,6 @@ import {
   ownTeam,
   viewSeat,
 } from "./view";
-import { suitLabel } from "./words";
 
 /** Partners share a colour. */
 const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);

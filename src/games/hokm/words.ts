@@ -1,5 +1,5 @@
-import { cardName } from "../cards/cardName";
-import { type CardCode, SUIT_SYMBOLS, type Suit, suitOf } from "../cards/identity";
+import { cardName, suitLabel, suitName } from "../cards/cardName";
+import { type CardCode, suitOf } from "../cards/identity";
 import { isOwn, isolatedName } from "../cards/players";
 import type { HokmState, ResolvedTrick } from "./rules";
 import { followCards, teamOfSeat, winningPlay } from "./tricks";
@@ -12,15 +12,6 @@ import {
   resolvedTrick,
   shownTrump,
 } from "./view";
-
-export function suitName(table: HokmTable, suit: Suit): string {
-  return table.text(`ui.suit.${suit}`);
-}
-
-/** The suit's symbol and its name. */
-export function suitLabel(table: HokmTable, suit: Suit): string {
-  return `${SUIT_SYMBOLS[suit]} ${suitName(table, suit)}`;
-}
 
 /** Who played the card, and whether it takes the trick. */
 export function playLine(

@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { HaftKhabisModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("haftkhabis", () => new HaftKhabisModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});

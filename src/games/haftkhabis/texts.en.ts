@@ -1,0 +1,196 @@
+import cards from "../cards/cardTexts.en";
+
+export default {
+  name: "Haft Khabis",
+  ui: {
+    ...cards,
+    guidance: {
+      seven: {
+        short: "Play a seven or draw {{n}} cards.",
+        detail:
+          "A seven adds two cards to the penalty and hands it on. Taking the cards ends your turn.",
+      },
+      suit: {
+        short: "Choose the next suit.",
+        detail: "Whoever comes next must follow it, or play another jack.",
+      },
+      drawn: {
+        short: "Play the new card or pass.",
+        detail:
+          "The card you drew fits. You may play it now or keep it; no other card can be played.",
+      },
+      match: {
+        short: "Match suit, rank or play a jack.",
+        detail: "{{suit}} and {{rank}} fit now. A jack fits as well and changes the suit.",
+      },
+      target: {
+        short: "Pick who draws a card.",
+        detail: "Your 2 gives a card to the player you name. They do not lose their turn.",
+      },
+      lastCard: {
+        short: "Call last card before playing.",
+        detail: "If you play without calling, the next player can catch you, and you draw a card.",
+      },
+      catch: {
+        short: "You can catch a missed call now.",
+        detail:
+          "They draw a card and you keep your turn. Once you play or draw, the chance is gone.",
+      },
+      confirm: {
+        short: "Tap Play card to confirm.",
+        detail: "A second tap on the card does the same. To change your mind, tap another card.",
+      },
+      draw: {
+        short: "Tap the deck to draw.",
+        detail: "None of your cards fits. If the new one does, you may play it at once.",
+      },
+      penalty: {
+        short: "Draw {{n}} penalty cards.",
+        detail:
+          "Only a seven could hand the penalty on, and you hold none. Your turn ends with it.",
+      },
+      afterJack: {
+        short: "Play {{suit}} or a jack.",
+        detail: "A jack has chosen the suit, so ranks do not count for this card.",
+      },
+    },
+    hiddenHands: "Players’ hands are private",
+    finished: "The game is complete",
+    syncing: "Updating your hand…",
+    pending: "Sending your move…",
+    waiting: "Waiting for {{name}}…",
+    waitingPenalty: "{{name}} must answer +{{n}}: a seven or the cards",
+    answerSeven: "Play a seven or draw {{n}} cards",
+    mustDraw: "No seven in hand. Draw {{n}} cards",
+    playDrawn: "Play the card you just drew, or pass",
+    matchJack: "Play {{suit}} or a Jack",
+    chooseCard: "Play {{suit}}, {{rank}} or a Jack",
+    noMatch: "No match. Draw a card",
+    missedLastCard: "{{name}} missed last card. Catch them now",
+    selected: "Selected: {{card}}",
+    tapAgain: "{{line}} · tap it again to play",
+    chooseSuit: "Choose the next suit",
+    chooseTarget: "Choose who draws one card",
+    jackHint: "A Jack changes the suit",
+    twoHint: "A 2 gives one player an extra card",
+    playable: "Playable · {{n}}",
+    pick: "Pick a lit card",
+    goal: "Be the first to play all your cards",
+    stock: "Deck · {{n}}",
+    pile: "In play",
+    activeSuit: "{{suit}}",
+    nextUp: "Next: {{name}}",
+    penaltyFor: "+{{n}} · {{name}} answers",
+    penaltyForYou: "+{{n}} · your turn to answer",
+    caughtLastCard: "{{name}}: +{{n}} from a last-card catch",
+    catchLastCard: "Catch last card",
+    declareLastCard: "Call last card",
+    lastCardDeclared: "Last card ✓",
+    cancel: "Cancel",
+    confirmPlay: "Play card",
+    takePenalty: "Draw {{n}} cards",
+    draw: "Draw a card",
+    pass: "Pass",
+    cardCount: "Cards · {{n}}",
+    targetName: "{{name}} · Cards {{n}}",
+    badge: { skipped: "skipped", again: "again" },
+    effect: {
+      ace: "Ace: {{name}} is skipped",
+      aceYou: "Ace: your turn is skipped",
+      aceAgain: "Ace: {{name}} plays again",
+      aceAgainYou: "Ace: you play again",
+      ten: "10: the order reverses; {{name}} is next",
+      tenYou: "10: the order reverses; you are next",
+      tenTwo: "10: the turn passes to the opponent as usual",
+      eight: "8: {{name}} plays again",
+      eightYou: "8: you play again",
+      jack: "Jack: the suit is now {{suit}}",
+      two: "2: {{name}} draws one card",
+      twoYou: "2: you draw one card",
+      seven: "7: the penalty grows by {{n}}",
+      drew: "{{name}} drew a card",
+      drewYou: "You drew a card",
+      drewFits: "{{name}} drew a card that fits",
+      drewFitsYou: "Your new card fits: play it or pass",
+      drewNone: "{{name}} could not draw",
+      drewNoneYou: "There was no card to draw",
+      paid: "{{name}} took the penalty: {{n}} cards",
+      paidYou: "You took the penalty: {{n}} cards",
+      passed: "{{name}} passed",
+      passedYou: "You passed",
+    },
+    explain: {
+      ace: "{{card}}: skips {{name}}",
+      aceTwo: "{{card}}: you play again",
+      ten: "{{card}}: reverses the direction of play",
+      tenTwo: "{{card}}: no extra effect with two players",
+      eight: "{{card}}: you play again",
+      seven: "{{card}}: {{name}} must play a 7 or draw {{n}}",
+      jack: "{{card}}: the suit becomes {{suit}}",
+      two: "{{card}}: {{name}} draws one card",
+    },
+    played: "{{name}}: {{card}}",
+    unit: {
+      cards_one: "card",
+      cards_other: "cards",
+      points_one: "point",
+      points_other: "points",
+    },
+    reason: {
+      empty_hand: "All cards played",
+      blocked: "No player can play or draw",
+      action_limit: "Action limit reached",
+      resign: "By resignation",
+      forfeit: "By walkover",
+    },
+    resignSure:
+      "You will finish last. Play continues only if at least two contenders remain, including a human; otherwise the table ends. Press again to confirm.",
+    a11y: {
+      board: "Haft Khabis table",
+      publicTable: "Stock and last played card",
+      hand: "Your cards",
+      controls: "Card play controls",
+      seats: "Opponents, in turn order",
+      handCount: "Your cards, {{n}}",
+      fanCount: "{{name}}: {{n}} cards",
+      fanTurn: "their turn",
+      fanOwes: "must answer +{{n}}",
+      stock: "Stock, {{n}} cards",
+      topCard: "Top of the pile: {{card}}",
+      suit: "Suit to follow: {{suit}}",
+      suitByJack: "Suit chosen by a jack: {{suit}}",
+    },
+    rules: {
+      title: "How to play Haft Khabis",
+      body: `Two to four players get seven cards each. Match the suit or the rank of the open card. A jack fits anything but a seven penalty, and chooses the suit. Whoever plays their last card first wins.
+Each seven adds two cards to the penalty. The next player answers with a seven, which hands on the larger penalty, or takes all the cards, which ends the turn.
+8: you play again. Ace: the next player is skipped. 10: the order reverses. Jack: you choose the suit. 2: an opponent you choose draws one card, without losing a turn.
+With two players, an ace gives you another turn, and a 10 passes the turn as usual.
+You draw only when no card fits, or to pay a penalty. If the new card fits, play it or pass.
+With two cards in hand, call last card before you play one. If you forget, the next player may catch you before playing or drawing: you draw one card, and they keep the turn. Nothing happens by itself.
+Any card may be the last. A seven charges the next player with the penalty first. The others rank by the points in their hands, lowest first: jack 20, ace 11, king 4, queen 3, numbers as they are. Going out with a jack doubles them. Equal hands share a place.
+When the deck is empty, the played cards are shuffled into a new one. The game ends when nobody in a whole round can play or draw, or after 800 actions. Whoever resigns finishes last; play continues with automated turns only if at least two contenders remain, including a human. If your time runs out, your turn is played for you; missing several turns can forfeit the game.`,
+    },
+  },
+  errors: {
+    wrong_phase: "That action is unavailable now",
+    must_play: "You have an available card to play",
+    cannot_pass: "You can pass only after drawing a playable card",
+    cannot_catch: "There is no missed last-card call to catch now",
+    bad_card: "That card is invalid",
+    not_your_card: "That card is not in your hand",
+    answer_seven: "Play a seven or take the accumulated penalty",
+    must_match: "Match the suit or rank, or play a jack",
+    drawn_only: "Only the newly drawn card can be played now",
+    bad_suit: "Choose one of the four suits",
+    bad_target: "Choose another player at this table",
+    bad_declaration: "Declare last card when playing from a two-card hand",
+  },
+  events: {
+    haftkhabis: {
+      cards_drawn: "drew cards",
+      turn_passed: "passed the turn",
+      last_card_caught: "caught a missed last-card call",
+    },
+  },
+};
