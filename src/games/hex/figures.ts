@@ -1,7 +1,8 @@
+import type { Point } from "@/runtime/grid/gridLayout";
+import { hexCorners } from "@/runtime/grid/hexagons";
 import { cellKey, type Spot, spotsOf } from "@/runtime/grid/spots";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import type { Seat } from "./board";
-import { hexCorners, type Point } from "./layout";
 
 interface Lesson {
   size: number;

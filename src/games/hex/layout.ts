@@ -1,3 +1,5 @@
+import type { Point } from "@/runtime/grid/gridLayout";
+import { hexCorners, nearestCell } from "@/runtime/grid/hexagons";
 import type { Spot } from "@/runtime/grid/spots";
 import { EDGES, type Seat, SPOTS } from "./board";
 
@@ -11,11 +13,6 @@ export const BOARD = { width: 582, height: Math.round(2 * TOP + 16 * ROW_PITCH) 
 /** How far from its centre a tap still means a cell. */
 export const CELL_REACH = 28.5;
 
-export interface Point {
-  x: number;
-  y: number;
-}
-
 export function cellCentre({ row, col }: Spot): Point {
   return { x: LEFT + COLUMN_PITCH * col, y: TOP + ROW_PITCH * (0.5 + row + col / 2) };
 }
@@ -26,26 +23,9 @@ export function cellBox(spot: Spot) {
   return { x: x - width / 2, y: y - height / 2, width, height };
 }
 
-/** The corners of a cell, from the right one clockwise. */
-export function hexCorners({ x, y }: Point, radius = RADIUS): Point[] {
-  return Array.from({ length: 6 }, (_, corner) => {
-    const angle = (corner * Math.PI) / 3;
-    return { x: x + radius * Math.cos(angle), y: y + radius * Math.sin(angle) };
-  });
-}
-
 /** The nearest cell to a point; null between the cells and beside the board. */
-export function cellAt({ x, y }: Point): Spot | null {
-  let nearest: Spot | null = null;
-  let least = CELL_REACH;
-  for (const spot of SPOTS) {
-    const centre = cellCentre(spot);
-    const distance = Math.hypot(centre.x - x, centre.y - y);
-    if (distance > least) continue;
-    nearest = spot;
-    least = distance;
-  }
-  return nearest;
+export function cellAt(point: Point): Spot | null {
+  return nearestCell(SPOTS, cellCentre, point, CELL_REACH);
 }
 
 /** The sides of a cell by the corner where they begin: lower right, bottom, lower left, … */

@@ -1,6 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
+import type { Point } from "@/runtime/grid/gridLayout";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import { BOARD, type Point } from "./layout";
+import { BOARD } from "./layout";
 
 /** Shows the cell under a finger, beside it. */
 export interface Loupe {

@@ -1,7 +1,8 @@
-import { fillCircle, shade } from "@/runtime/scene/canvasShapes";
+import { hexCorners } from "@/runtime/grid/hexagons";
+import { fillCircle, shade, tracePolygon } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 import { type Seat, SPOTS } from "./board";
-import { BOARD, CELL_REACH, cellCentre, edgeLines, hexCorners, type Point, RADIUS } from "./layout";
+import { BOARD, CELL_REACH, cellCentre, edgeLines, RADIUS } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 
@@ -21,13 +22,13 @@ export function paintBoard(context: Context): void {
   }
   for (const spot of SPOTS) {
     const centre = cellCentre(spot);
-    trace(context, hexCorners(centre, CELL_REACH));
+    tracePolygon(context, hexCorners(centre, CELL_REACH));
     context.fillStyle = (spot.row + spot.col) % 2 === 0 ? "#24304a" : "#2a3756";
     context.fill();
     context.strokeStyle = GAME_COLORS.frameInner;
     context.lineWidth = 1;
     context.stroke();
-    trace(context, hexCorners({ x: centre.x, y: centre.y + 1.5 }, CELL_REACH - 3));
+    tracePolygon(context, hexCorners({ x: centre.x, y: centre.y + 1.5 }, CELL_REACH - 3));
     context.fillStyle = shade(context, centre.y - RADIUS, centre.y + RADIUS, "#0f1626", "#1a2439");
     context.fill();
   }
@@ -68,10 +69,4 @@ export function paintStone(context: Context, seat: Seat): void {
   context.ellipse(-0.32 * r, -0.42 * r, 0.36 * r, 0.2 * r, -0.4, 0, 2 * Math.PI);
   context.fillStyle = "rgb(255 255 255 / .5)";
   context.fill();
-}
-
-function trace(context: Context, corners: readonly Point[]): void {
-  context.beginPath();
-  for (const { x, y } of corners) context.lineTo(x, y);
-  context.closePath();
 }

@@ -1,4 +1,5 @@
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { hexCorners } from "@/runtime/grid/hexagons";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
@@ -7,7 +8,7 @@ import { isUncanceled } from "@/runtime/scene/pointerTravel";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { NEIGHBOURS, type Seat, SPOTS } from "./board";
 import { type ChainWalk, chainWalk } from "./chain";
-import { BOARD, cellAt, cellCentre, edgeLines, hexCorners } from "./layout";
+import { BOARD, cellAt, cellCentre, edgeLines } from "./layout";
 import { createLoupe, type Loupe } from "./loupe";
 import { paintBoard, paintStone, STONE_RADIUS, STONE_SIZE } from "./painting";
 import type { HexState } from "./rules";

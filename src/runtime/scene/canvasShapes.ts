@@ -20,6 +20,16 @@ export function fillEllipse(
   context.fill();
 }
 
+/** Begins a closed path over these corners, to be filled or outlined. */
+export function tracePolygon(
+  context: Context,
+  corners: readonly { readonly x: number; readonly y: number }[],
+): void {
+  context.beginPath();
+  for (const { x, y } of corners) context.lineTo(x, y);
+  context.closePath();
+}
+
 /** Strokes the current path. */
 export function outline(context: Context, style: Fill, width: number): void {
   context.strokeStyle = style;

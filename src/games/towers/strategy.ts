@@ -1,0 +1,254 @@
+import { clamp } from "@/core/numbers";
+import { deepenRoot, scoreRoot } from "@/runtime/bots/deepening";
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+} from "@/runtime/bots/plausible";
+import { createSearch } from "@/runtime/bots/search";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import {
+  CELLS,
+  type Cell,
+  connectDistance,
+  type Floors,
+  floorsOf,
+  indexOf,
+  influenceOf,
+  largestNetwork,
+  moveKind,
+  placeBlock,
+  type Seat,
+  targetsOf,
+} from "./board";
+import type { TowersState } from "./rules";
+
+type Place = { type: "place" } & Cell;
+type Context = BotContext<TowersState>;
+
+interface Tuning {
+  /** Blocks to look ahead. */
+  plies: number;
+  /** With so few blocks left in both reserves, it looks ahead to the end. */
+  finish: number;
+  play: PlausibleBand;
+  /** Chances to overlook a rival about to join its edges, or an own joining block. */
+  lapses: { threat: number; win: number };
+  /** Begins with a short look, and may spend so many positions on all looks together. */
+  allowance?: number;
+}
+
+const ATTENTIVE = { threat: 0, win: 0 };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    ...{ plies: 1, finish: 2, lapses: DEFAULT_LAPSES },
+    play: { tolerance: 180, slip: { chance: 0.16, tolerance: 450 } },
+  },
+  medium: {
+    ...{ plies: 2, finish: 4, lapses: ATTENTIVE },
+    play: { tolerance: 60, slip: { chance: 0.06, tolerance: 150 } },
+  },
+  expert: {
+    ...{ plies: 4, finish: 8, lapses: ATTENTIVE, allowance: 10_000 },
+    play: { tolerance: 18 },
+  },
+};
+
+/** The bot weighs influence against the race to join its edges, and looks a few blocks ahead. */
+export const strategy: BotStrategy<TowersState, Place> = {
+  gameId: "towers",
+  levels,
+
+  readState(raw) {
+    const { board, players, reserves } = raw as Partial<TowersState>;
+    const fits = Array.isArray(board) && board.every(({ q, r }) => indexOf(q, r) >= 0);
+    return fits && players?.length === 2 && reserves ? (raw as TowersState) : null;
+  },
+
+  actions({ state, playerId, seat }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    return orderedTargets(floorsOf(state), seat as Seat).map(placeOn);
+  },
+
+  choose(context, actions, budget) {
+    const tuning = forLevel(levels, context);
+    const misses = {
+      win: rollChance(budget.random, tuning.lapses.win),
+      threat: rollChance(budget.random, tuning.lapses.threat),
+    };
+    const root = rootOf(context);
+    const cells = actions.map(({ q, r }) => indexOf(q, r));
+    const wins = cells.filter((cell) => isJoined(placeBlock(root.floors, root.me, cell), root.me));
+    if (wins.length > 0 && !misses.win) {
+      efforts.set(context, 0);
+      return placeOn(wins[0]!);
+    }
+    const others = cells.filter((cell) => !wins.includes(cell));
+    const seen = others.length > 0 ? others : cells;
+    const threatened = connectDistance(root.floors, rivalOf(root)) === 1;
+    const scored =
+      misses.threat && threatened
+        ? seen.map((candidate) => ({ candidate, score: carelessValue(childOf(root, candidate)) }))
+        : search(root, seen, budget, tuning);
+    if (scored.length === 0) return actions[0]!;
+    efforts.set(context, effortOf(scored, root));
+    const isDecided = Math.abs(bestOf(scored)) >= DECIDED_SCORE;
+    return placeOn(
+      pickPlausible(scored, budget.random, isDecided ? { tolerance: 0 } : tuning.play),
+    );
+  },
+
+  effort: (context) => efforts.get(context),
+
+  assess(context, { q, r }) {
+    const { floors, me } = rootOf(context);
+    const cell = indexOf(q, r);
+    const kind = moveKind(floors, me, cell);
+    if (kind === null) return null;
+    const after = placeBlock(floors, me, cell);
+    const lead = influenceOf(after, me) - influenceOf(after, rivalOf({ me }));
+    const standing = clamp(lead / ALL_BLOCKS, -1, 1);
+    return kind === "capture" ? { standing, gain: true } : { standing };
+  },
+};
+
+const WIN_SCORE = 1_000_000;
+const DECIDED_SCORE = WIN_SCORE / 2;
+const SEARCH_INFINITY = 4 * WIN_SCORE;
+/** What a decided game counts more for each block that it is sooner. */
+const SOONER = 1000;
+const INFLUENCE_WEIGHT = 120;
+const NETWORK_WEIGHT = 18;
+const RACE_WEIGHT = 600;
+/** Edges that so many blocks would join are no race yet. */
+const FAR_APART = 7;
+/** Both reserves of a new game. */
+const ALL_BLOCKS = 28;
+
+/** How hard each decision was, for the kit. */
+const efforts = new WeakMap<Context, number>();
+
+/** A position as the side to move sees it. */
+interface Node {
+  floors: Floors;
+  me: Seat;
+  /** The blocks that each seat still holds. */
+  reserves: readonly [number, number];
+}
+
+function rootOf({ state, seat }: Context): Node {
+  const [first, second] = state.players.map((player) => state.reserves[player] ?? 0);
+  return { floors: floorsOf(state), me: seat as Seat, reserves: [first!, second!] };
+}
+
+const rivalOf = ({ me }: Pick<Node, "me">) => (1 - me) as Seat;
+const placeOn = (cell: number): Place => ({ type: "place", ...CELLS[cell]! });
+const isJoined = (floors: Floors, seat: Seat) => connectDistance(floors, seat) === 0;
+
+function childOf({ floors, me, reserves: [first, second] }: Node, cell: number): Node {
+  return {
+    floors: placeBlock(floors, me, cell),
+    me: rivalOf({ me }),
+    reserves: me === 0 ? [first - 1, second] : [first, second - 1],
+  };
+}
+
+const KIND_RANKS = { expand: 0, build: 4, capture: 8 };
+
+/** Captures first, then builds, tall towers before low ones: what changes most is looked at first. */
+function orderedTargets(floors: Floors, seat: Seat): number[] {
+  const rankOf = (cell: number) =>
+    KIND_RANKS[moveKind(floors, seat, cell)!] + Math.abs(floors[cell]!);
+  const ranked = targetsOf(floors, seat).map((cell) => ({ cell, rank: rankOf(cell) }));
+  return ranked.sort((a, b) => b.rank - a.rank).map(({ cell }) => cell);
+}
+
+function search(
+  root: Node,
+  cells: readonly number[],
+  budget: BotBudget,
+  { plies, finish, play, allowance = Infinity }: Tuning,
+): ScoredCandidate<number>[] {
+  let nodes = 0;
+  const { negamax } = createSearch<Node, number>(
+    {
+      moves: ({ floors, me }) => orderedTargets(floors, me),
+      child: childOf,
+      evaluate: staticValue,
+      cutoff(node, depth) {
+        if (isJoined(node.floors, rivalOf(node))) return -(WIN_SCORE + depth * SOONER);
+        if (node.reserves[node.me] === 0) return finalValue(node, depth);
+        nodes += 1;
+        return budget.spend() || nodes > allowance || depth <= 0 ? staticValue(node) : null;
+      },
+      noMovesScore: finalValue,
+      infinity: SEARCH_INFINITY,
+    },
+    budget,
+  );
+  const left = root.reserves[0] + root.reserves[1];
+  const depth = left <= finish ? left : plies;
+  const look = {
+    scoreOf: (cell: number, depth: number, floor: number) =>
+      -negamax(childOf(root, cell), depth - 1, -SEARCH_INFINITY, Math.min(-floor, SEARCH_INFINITY)),
+    margin: allowance === Infinity ? SEARCH_INFINITY : Math.max(play.tolerance, CLOSE_CALL) + 1,
+    isSpent: () => nodes > allowance || budget.expired(),
+  };
+  if (allowance === Infinity) return scoreRoot(cells, depth, look).scored;
+  return deepenRoot(cells, look, { from: 1, to: depth, mayBegin: () => true });
+}
+
+function staticValue({ floors, me, reserves }: Node): number {
+  const rival = rivalOf({ me });
+  const mine = connectDistance(floors, me);
+  if (mine === 1) return WIN_SCORE - SOONER;
+  const race =
+    raceBonus(mine, reserves[me]) - raceBonus(connectDistance(floors, rival), reserves[rival]);
+  return strengthOf(floors, me) - strengthOf(floors, rival) + race;
+}
+
+/** As it looks to whoever has just moved and overlooks the rival's race. */
+function carelessValue({ floors, me, reserves }: Node): number {
+  const mover = rivalOf({ me });
+  const race = raceBonus(connectDistance(floors, mover), reserves[mover]);
+  return strengthOf(floors, mover) - strengthOf(floors, me) + race;
+}
+
+function strengthOf(floors: Floors, seat: Seat): number {
+  return (
+    INFLUENCE_WEIGHT * influenceOf(floors, seat) + NETWORK_WEIGHT * largestNetwork(floors, seat)
+  );
+}
+
+function raceBonus(distance: number | null, reserve: number): number {
+  if (distance === null || distance > reserve) return 0;
+  return RACE_WEIGHT * Math.max(0, FAR_APART - distance);
+}
+
+/** The side to move cannot place a block: influence decides. */
+function finalValue({ floors, me }: Node, depth: number): number {
+  const lead = influenceOf(floors, me) - influenceOf(floors, rivalOf({ me }));
+  return Math.sign(lead) * (WIN_SCORE + depth * SOONER) + lead;
+}
+
+const CLOSE_CALL = levels.medium.play.tolerance;
+const OPENING = { blocks: 2, factor: 0.4 };
+
+const bestOf = (scored: readonly ScoredCandidate<number>[]) =>
+  Math.max(...scored.map(({ score }) => score));
+
+/** The more moves are nearly as good as the best, the longer a person would think. */
+function effortOf(scored: readonly ScoredCandidate<number>[], { reserves }: Node): number {
+  const best = bestOf(scored);
+  if (Math.abs(best) >= DECIDED_SCORE) return 0.3;
+  const behind = scored.map(({ score }) => best - score);
+  const gap = Math.min(CLOSE_CALL, ...behind.filter((distance) => distance > 0));
+  const rivals = behind.filter((distance) => distance <= CLOSE_CALL).length - 1;
+  const effort = 0.2 + 0.5 * Math.min(1, rivals / 4) + 0.3 * (1 - gap / CLOSE_CALL);
+  const placed = ALL_BLOCKS - reserves[0] - reserves[1];
+  return placed < OPENING.blocks ? effort * OPENING.factor : effort;
+}
