@@ -1,7 +1,7 @@
 import { cellAt, isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   applyCheckersMove,
@@ -71,24 +71,12 @@ const rules: GameRules<CheckersState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== MOVE_INTENT) kit.illegal("unknown_move");
-    requireMove(state, playerId, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case MOVE_INTENT:
-        return deriveCheckers(
-          playCheckersMove(state, playerId, requireMove(state, playerId, move)),
-        );
-      case RESIGN_INTENT:
-        return deriveCheckers(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: MOVE_INTENT,
+    check: requireMove,
+    play: playCheckersMove,
+    derive: deriveCheckers,
+  }),
 
   checkResult: kit.standardResult,
 
@@ -109,7 +97,7 @@ function colorOfPlayer({ players, redSeat }: CheckersState, player: PlayerId): C
 }
 
 /** The legal move that is meant, or a refusal that tells what is wrong with it. */
-function requireMove(state: CheckersState, player: PlayerId, move: GameMove): CheckersMove {
+function requireMove(state: CheckersState, move: GameMove, player: PlayerId): CheckersMove {
   const { from, path } = move;
   if (!isSquare(from) || !isPath(path)) return kit.illegal("bad_cell");
   const { board } = state;

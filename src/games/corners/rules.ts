@@ -90,24 +90,13 @@ const rules: GameRules<CornersState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
-    checkPlacement(state, playerId, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case PLACE_INTENT:
-        return deriveCornersFields(
-          playPlacement(state, playerId, checkPlacement(state, playerId, move)),
-        );
-      case RESIGN_INTENT:
-        return deriveCornersFields(resignCorners(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: PLACE_INTENT,
+    check: checkPlacement,
+    play: playPlacement,
+    resign: resignCorners,
+    derive: deriveCornersFields,
+  }),
 
   checkResult: kit.rankedResult,
 
@@ -134,7 +123,7 @@ export function placingOf({ board, starts, remaining }: Position, seat: number):
   return { board, seat, start: starts[seat]!, first: isFullHand(remaining[seat]!) };
 }
 
-function checkPlacement(state: CornersState, player: PlayerId, move: GameMove): Placement {
+function checkPlacement(state: CornersState, move: GameMove, player: PlayerId): Placement {
   const { piece, cells } = move;
   const seat = kit.seatOf(state, player);
   if (!isPieceName(piece)) return kit.illegal("unknown_piece");

@@ -1,7 +1,7 @@
 import { isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   BOXES,
@@ -47,40 +47,24 @@ const rules: GameRules<DotsBoxesState> = {
     const emptyGrid = (rows: number, cols: number) =>
       Array.from({ length: rows }, () => Array<null>(cols).fill(null));
     return withTallies({
-      players: [...players],
+      ...kit.newState(players, players[openingSeat]!, "move"),
       openingSeat,
-      turn: players[openingSeat] as PlayerId,
-      phase: "move",
       hEdges: emptyGrid(...EXTENTS.h),
       vEdges: emptyGrid(...EXTENTS.v),
       boxes: emptyGrid(BOXES, BOXES),
       lastMove: null,
       lastClosed: [],
       chain: 0,
-      moveNumber: 0,
-      moveSeq: 0,
-      winner: null,
-      endReason: null,
       options: [],
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== LINE_INTENT) kit.illegal("unknown_move");
-    checkLine(state, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case LINE_INTENT:
-        return withTallies(playLine(state, playerId, checkLine(state, move)));
-      case RESIGN_INTENT:
-        return withTallies(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: LINE_INTENT,
+    check: checkLine,
+    play: playLine,
+    derive: withTallies,
+  }),
 
   checkResult: kit.standardResult,
 

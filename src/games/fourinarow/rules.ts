@@ -1,7 +1,7 @@
 import { isBoard } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   type Board,
@@ -58,22 +58,12 @@ const rules: GameRules<FourInARowState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== DROP_INTENT) kit.illegal("unknown_move");
-    locateDrop(state.board, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case DROP_INTENT:
-        return deriveFourFields(dropDisc(state, playerId, locateDrop(state.board, move)));
-      case RESIGN_INTENT:
-        return deriveFourFields(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: DROP_INTENT,
+    check: locateDrop,
+    play: dropDisc,
+    derive: deriveFourFields,
+  }),
 
   checkResult: kit.standardResult,
 
@@ -89,7 +79,7 @@ const rules: GameRules<FourInARowState> = {
 
 export default rules;
 
-function locateDrop(board: Board, { column }: GameMove): Place {
+function locateDrop({ board }: FourInARowState, { column }: GameMove): Place {
   if (!fourInBounds(0, column)) kit.illegal("column_out_of_bounds");
   const row = fourLandingRow(board, column as number);
   return row === null ? kit.illegal("column_full") : { row, column: column as number };

@@ -1,7 +1,7 @@
 import { cellAt, isBoard, isOnBoard, type Spot, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   type Board,
@@ -58,22 +58,12 @@ const rules: GameRules<HexState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
-    checkCell(state, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case PLACE_INTENT:
-        return withDerived(placeStone(state, playerId, checkCell(state, move)));
-      case RESIGN_INTENT:
-        return withDerived(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: PLACE_INTENT,
+    check: checkCell,
+    play: placeStone,
+    derive: withDerived,
+  }),
 
   checkResult: kit.standardResult,
 

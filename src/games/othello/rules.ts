@@ -1,7 +1,7 @@
 import { cellAt, isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   type Board,
@@ -49,40 +49,22 @@ const rules: GameRules<OthelloState> = {
     const blackSeat = (random.rollDie(2) - 1) as 0 | 1;
     const [black, white] = [players[blackSeat]!, players[1 - blackSeat]!];
     return deriveOthelloFields({
-      players: [...players],
+      ...kit.newState(players, black, "move"),
       blackSeat,
-      turn: black,
-      phase: "move",
       board: openingBoard(black, white),
       lastMove: null,
       lastFlipped: [],
       lastPass: null,
-      moveNumber: 0,
-      moveSeq: 0,
-      winner: null,
-      endReason: null,
       options: [],
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
-    checkPlacement(state, playerId, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case PLACE_INTENT:
-        return deriveOthelloFields(
-          playDisc(state, playerId, checkPlacement(state, playerId, move)),
-        );
-      case RESIGN_INTENT:
-        return deriveOthelloFields(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: PLACE_INTENT,
+    check: checkPlacement,
+    play: playDisc,
+    derive: deriveOthelloFields,
+  }),
 
   checkResult: kit.standardResult,
 
@@ -109,7 +91,7 @@ function openingBoard(black: PlayerId, white: PlayerId): Board {
   return board;
 }
 
-function checkPlacement(state: OthelloState, player: PlayerId, { row, col }: GameMove): Placement {
+function checkPlacement(state: OthelloState, { row, col }: GameMove, player: PlayerId): Placement {
   if (!isOnBoard(SIZE, SIZE, row, col)) kit.illegal("out_of_bounds");
   const spot = { row, col } as Spot;
   if (cellAt(state.board, spot.row, spot.col) !== null) kit.illegal("cell_occupied");

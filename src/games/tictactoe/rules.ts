@@ -1,7 +1,7 @@
 import { isBoard, LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import { type Board, emptyCells, inBounds, isBoardFull, LINE_LENGTH, SIZE } from "./board";
 
@@ -46,22 +46,12 @@ const rules: GameRules<TicTacToeState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
-    checkCell(state.board, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case PLACE_INTENT:
-        return deriveFields(placeMark(state, playerId, checkCell(state.board, move)));
-      case RESIGN_INTENT:
-        return deriveFields(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: PLACE_INTENT,
+    check: checkCell,
+    play: placeMark,
+    derive: deriveFields,
+  }),
 
   checkResult: kit.standardResult,
 
@@ -77,7 +67,7 @@ const rules: GameRules<TicTacToeState> = {
 
 export default rules;
 
-function checkCell(board: Board, { row, col }: GameMove): Spot {
+function checkCell({ board }: TicTacToeState, { row, col }: GameMove): Spot {
   if (!inBounds(row, col)) kit.illegal("out_of_bounds");
   const spot = { row, col } as Spot;
   if (board[spot.row]?.[spot.col] !== null) kit.illegal("cell_occupied");

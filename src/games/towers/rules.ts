@@ -1,6 +1,6 @@
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
   CELLS,
@@ -87,22 +87,12 @@ const rules: GameRules<TowersState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
-    checkPlacement(state, playerId, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case PLACE_INTENT:
-        return withDerived(place(state, playerId, checkPlacement(state, playerId, move)));
-      case RESIGN_INTENT:
-        return withDerived(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: PLACE_INTENT,
+    check: checkPlacement,
+    play: place,
+    derive: withDerived,
+  }),
 
   checkResult: kit.standardResult,
 
@@ -119,7 +109,7 @@ const rules: GameRules<TowersState> = {
 export default rules;
 
 /** The cell on which the move places a block. */
-function checkPlacement(state: TowersState, player: PlayerId, { q, r }: GameMove): number {
+function checkPlacement(state: TowersState, { q, r }: GameMove, player: PlayerId): number {
   const refusal = refusalOf(state, player, q, r);
   return refusal === null ? indexOf(q, r) : kit.illegal(refusal);
 }

@@ -1,8 +1,7 @@
 import { isBoard, isOnBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
-import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
-import { cloneState } from "@/runtime/rules/views";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import {
   armsOf,
   type Board,
@@ -77,22 +76,12 @@ const rules: GameRules<ZedadState> = {
     });
   },
 
-  validateMove(state, playerId, move) {
-    if (kit.guardTurnMove(state, playerId, move)) return;
-    if (move.type !== PLACE_INTENT) kit.illegal("unknown_move");
-    checkPlacement(state, move);
-  },
-
-  applyMove(state, playerId, move) {
-    switch (kit.guardApplyOnTurn(state, playerId, move)) {
-      case PLACE_INTENT:
-        return withDerived(layTile(cloneState(state), playerId, checkPlacement(state, move)));
-      case RESIGN_INTENT:
-        return withDerived(kit.finishByResign(cloneState(state), playerId));
-      default:
-        return kit.illegal("unknown_move");
-    }
-  },
+  ...kit.singleMove({
+    type: PLACE_INTENT,
+    check: checkPlacement,
+    play: layTile,
+    derive: withDerived,
+  }),
 
   checkResult: kit.standardResult,
 

@@ -1,3 +1,4 @@
+import type { GameRules } from "./gameRules";
 import { DeviceIllegalMove } from "./illegalMove";
 import { readShared, type StateShape, turnFitsPhase, type Unproven } from "./readShared";
 import { drawResult, orderedResult, rankedResult, tiersOf, unfinishedResult } from "./results";
@@ -9,6 +10,7 @@ import {
   type PlayerId,
   RESIGN_INTENT,
 } from "./state";
+import { cloneState } from "./views";
 
 /** What every game's rules share: guards, finishing, counters and results. */
 export interface RulesKit<Base extends GameState = GameState> {
@@ -39,6 +41,10 @@ export interface RulesKit<Base extends GameState = GameState> {
   guardApply(state: Base, playerId: PlayerId, move: GameMove): string | null;
   /** `guardApply`, and refuses every typed move off turn but a resignation. */
   guardApplyOnTurn(state: Base, playerId: PlayerId, move: GameMove): string | null;
+  /** `validateMove` and `applyMove` of a game in which a turn is one move, always of the same type. */
+  singleMove<Move>(
+    turn: SingleMove<Base, Move>,
+  ): Pick<GameRules<Base>, "validateMove" | "applyMove">;
   /** The usual `currentActors` of turn games. */
   actorFromTurn(state: Base): PlayerId[];
   /** The game runs and it is this player's turn. */
@@ -62,6 +68,17 @@ export interface RulesKit<Base extends GameState = GameState> {
   readShared(raw: unknown, shape: StateShape): Unproven<Base> | null;
   /** For games in which somebody is always on turn: a running state has no winner, a finished one has. */
   turnFitsPhase(state: GameState): boolean;
+}
+
+export interface SingleMove<Base, Move> {
+  type: string;
+  /** What the move means, if it is legal; else it is refused. */
+  check(state: Base, move: GameMove, playerId: PlayerId): Move;
+  play(state: Base, playerId: PlayerId, move: Move): Base;
+  /** If it is more than the other player's win. */
+  resign?(state: Base, playerId: PlayerId): Base;
+  /** Works out anew what follows from the position. */
+  derive(state: Base): Base;
 }
 
 /** A game that records its end elsewhere than in `phase` brings its own tests. */
@@ -107,7 +124,7 @@ export function createRulesKit<Base extends GameState = GameState>(
     return Math.max(0, state.players.indexOf(playerId));
   }
 
-  return {
+  const kit: RulesKit<Base> = {
     gameId,
     illegal,
     newState: (players, turn, phase) => ({
@@ -134,6 +151,23 @@ export function createRulesKit<Base extends GameState = GameState>(
       }
       return type;
     },
+    singleMove: ({ type, check, play, resign = kit.finishByResign, derive }) => ({
+      validateMove(state, playerId, move) {
+        if (kit.guardTurnMove(state, playerId, move)) return;
+        if (move.type !== type) illegal("unknown_move");
+        check(state, move, playerId);
+      },
+      applyMove(state, playerId, move) {
+        switch (kit.guardApplyOnTurn(state, playerId, move)) {
+          case type:
+            return derive(play(state, playerId, check(state, move, playerId)));
+          case RESIGN_INTENT:
+            return derive(resign(cloneState(state), playerId));
+          default:
+            return illegal("unknown_move");
+        }
+      },
+    }),
     actorFromTurn: (state) =>
       !isOver(state) && Number.isInteger(state.turn) ? [state.turn as PlayerId] : [],
     actsNow: (state, playerId) => !isOver(state) && state.turn === playerId,
@@ -159,4 +193,5 @@ export function createRulesKit<Base extends GameState = GameState>(
     readShared,
     turnFitsPhase,
   };
+  return kit;
 }
