@@ -49,7 +49,7 @@ export interface PadView {
 
 /** Offers the digits that fit the selected cell, and says how many of each are missing. */
 export function updatePad(table: Table, state: SudokuState, view: PadView): void {
-  const { pad, notes, hint } = table.els;
+  const { pad, notes } = table.els;
   if (!pad || !notes) return;
   const { selected, notesMode } = view;
   const number = table.fmt();
@@ -66,6 +66,7 @@ export function updatePad(table: Table, state: SudokuState, view: PadView): void
   });
   notes.setAttribute("aria-pressed", String(notesMode));
   pad.dataset.notes = String(notesMode);
-  if (hint) (hint as HTMLButtonElement).disabled = state.turn === null;
+  // Alone, the grid has the room once nothing is left to enter; a duel's result lies over both.
+  pad.hidden = isSolo(table) && state.turn === null;
   passFocus(keys.find((key) => !key.disabled));
 }

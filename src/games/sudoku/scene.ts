@@ -288,10 +288,12 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
       strokeThickness: 7,
     });
     this.add.existing(label.setOrigin(0.5, 1).setDepth(DEPTHS.float));
-    const rise = { y: label.y - FLOAT.rise, alpha: 0 };
+    // It stays readable for most of its way.
+    const onFrame = (share: number) => void label.setAlpha(1 - share ** 3);
+    const motion = { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0, onFrame };
     const isGone = isStill(this)
       ? await wait(this, FLOAT.stillMs)
-      : await tweenTo(this, label, rise, { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0 });
+      : await tweenTo(this, label, { y: label.y - FLOAT.rise }, motion);
     if (isGone) label.destroy();
   }
 }

@@ -1,8 +1,12 @@
-/** Ten keys in two rows for a duel; alone, the two tools share what five keys leave free. */
+/**
+ * Ten keys in two rows for a duel; alone, the two tools share what three keys leave free. Where the place
+ * is wider than high, the keys stand on both sides of the grid, which would have little room above them.
+ */
 export const STYLES = `
 .qeb-game .sud-board { border-radius: 4.4%; }
-.qeb-game .sud-hud { width: 100%; max-width: 27rem; padding: 0.4rem; }
+.qeb-game .sud-hud { width: 100%; max-width: 27rem; padding: 0; background: none; box-shadow: none; }
 .qeb-game .sud-pad { display: grid; grid-template-columns: repeat(5, minmax(0, 1fr)); gap: 0.26rem; width: 100%; direction: ltr; }
+.qeb-game .sud-pad[hidden] { display: none; }
 .qeb-game .sud-pad[data-solo="true"] { grid-template-columns: repeat(12, minmax(0, 1fr)); }
 .qeb-game .sud-pad[data-solo="true"] .sud-key { grid-column: span 2; }
 .qeb-game .sud-pad[data-solo="true"] .sud-tool { grid-column: span 3; }
@@ -17,6 +21,16 @@ export const STYLES = `
 .qeb-game .sud-pad .sud-tool[aria-pressed="true"] { background: var(--qeb-brass); color: #161a2c; }
 .qeb-game [data-sud-feedback="low"] > .qeb-toast { top: var(--sud-low); }
 .qeb-game [data-sud-feedback="low"] .qeb-fx .qeb-flourish { top: var(--sud-low); }
+@container (min-aspect-ratio: 1 / 1) {
+  .qeb-stage--platform .sud-board, .qeb-stage--platform .sud-pad { --side: clamp(44px, (100cqw - 100cqh) / 2 - 0.4rem, 68px); --grid: min(100cqh, 100cqw - 2 * var(--side) - 0.8rem); }
+  .qeb-stage--platform .sud-board { height: var(--grid); }
+  .qeb-stage--platform .qeb-dock:has(.sud-hud) { position: absolute; inset: 0; align-items: center; padding: 0; pointer-events: none; }
+  .qeb-stage--platform .sud-hud { max-width: none; }
+  .qeb-game .qeb-stage--platform .sud-pad { grid-template: repeat(5, minmax(0, 1fr)) / repeat(2, var(--side)); grid-auto-flow: column; justify-content: space-between; width: calc(var(--grid) + 2 * var(--side) + 0.8rem); height: min(100cqh, max(var(--grid), 236px)); margin-inline: auto; }
+  .qeb-game .qeb-stage--platform .sud-pad[data-solo="true"] { grid-template-rows: repeat(6, minmax(0, 1fr)); }
+  .qeb-game .qeb-stage--platform .sud-pad button { grid-column: auto; min-height: 0; pointer-events: auto; }
+  .qeb-game .sud-tool { font-size: 0.62rem; }
+}
 @media (hover: hover) {
   .qeb-game .sud-pad button:hover:enabled { transform: translateY(-2px); }
 }

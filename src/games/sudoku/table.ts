@@ -281,7 +281,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     const number = this.fmt();
     const alone = isSolo(this);
     const mine = alone || isMine(this, move);
-    this.placeFeedback(move);
+    this.placeFeedback(state.turn === null ? null : move);
     if (!correct && standIn) {
       this.showToast(this.text("ui.standInMiss", { name }), "gridCross");
     } else if (!correct && mine) {
