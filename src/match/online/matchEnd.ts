@@ -1,0 +1,35 @@
+import type { GameEvent, MatchEndedPayload } from "@/runtime/contract";
+import type { MatchSnapshot } from "./records";
+
+/** The end of a match as tables and screens are told of it; absent parts stay absent. */
+export function buildEndedEvent({
+  rankings,
+  winnerId,
+  reason,
+  tiers,
+  left,
+}: Omit<MatchEndedPayload, "tiers"> & { tiers?: number[] | null }): GameEvent {
+  return {
+    type: "match.ended",
+    payload: {
+      rankings,
+      winnerId,
+      ...(reason !== undefined && { reason }),
+      ...(tiers && { tiers }),
+      ...(left && left.length > 0 && { left }),
+    },
+  };
+}
+
+/** The end that a snapshot tells of; null while the match goes on. */
+export function endedEventFromSnapshot(snapshot: MatchSnapshot): GameEvent | null {
+  const { status, result = [], winnerId = null, resultTiers, players = [] } = snapshot;
+  if (status !== "finished" && status !== "abandoned") return null;
+  return buildEndedEvent({
+    rankings: result,
+    winnerId,
+    reason: status === "abandoned" ? "timeout" : undefined,
+    tiers: resultTiers,
+    left: players.filter((seat) => seat.out === true).map((seat) => seat.userId),
+  });
+}

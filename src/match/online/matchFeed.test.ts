@@ -1,0 +1,175 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
+import type { ApiResult } from "@/core/request";
+import { createMatchFeed, type MatchFeedOptions } from "./matchFeed";
+import type { MatchSnapshot } from "./records";
+
+const START = 1_000_000;
+
+/** A lease whose channels say what the test says. */
+function createChannels() {
+  const hears = new Map<string, (data: never) => void>();
+  const open: string[] = [];
+  const channel: LeasedChannel = {
+    listen: (event, callback) => hear(event, callback),
+    stopListening: () => channel,
+    here: (callback) => hear("here", callback),
+    joining: (callback) => hear("joining", callback),
+    leaving: (callback) => hear("leaving", callback),
+    error: () => channel,
+  };
+  function hear(event: string, callback: (data: never) => void) {
+    hears.set(event, callback);
+    return channel;
+  }
+  const enter = (name: string) => {
+    open.push(name);
+    return channel;
+  };
+  const echo: ChannelLease = {
+    dead: false,
+    connector: { socket: null },
+    join: enter,
+    private: enter,
+    channel: enter,
+    leave: (name) => open.splice(open.indexOf(name), 1),
+    disconnect: () => {},
+  };
+  return { echo, open, say: (event: string, data?: unknown) => hears.get(event)!(data as never) };
+}
+
+function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedOptions> = {}) {
+  const clock = createManualClock(START);
+  const channels = createChannels();
+  const told: string[] = [];
+  const asked: string[] = [];
+  const snapshot: MatchSnapshot = {
+    state: "s5",
+    seq: 5,
+    status: "active",
+    players: [
+      { userId: 1, seat: 0, name: "a" },
+      { userId: 2, seat: 1, name: "b" },
+      { userId: 3, seat: 2, name: "c", isBot: true },
+    ],
+    ...over,
+  };
+  const scene = { answer: { ok: true, status: 200, data: snapshot } as ApiResult };
+  const feed = createMatchFeed(
+    {
+      matchId: "7",
+      echo: channels.echo,
+      snapshot,
+      myUserId: 1,
+      onState: (state, { seq, answers }) =>
+        told.push(`${state}@${seq}${answers ? `#${answers}` : ""}`),
+      onEvent: ({ type }) => told.push(type),
+      onEnded: () => told.push("ended"),
+      onSeatsChanged: (seats) => told.push(`absent ${seats}`),
+      onMissedTurns: (missed) => told.push(`missed ${JSON.stringify(missed)}`),
+      onSpectators: (count) => told.push(`watched by ${count}`),
+      onClosed: () => told.push("closed"),
+      ...options,
+    },
+    {
+      clock,
+      request: (async (path: string) => {
+        asked.push(path);
+        return scene.answer;
+      }) as never,
+    },
+  );
+  return { feed, clock, channels, told, asked, scene, snapshot };
+}
+
+it("applies newer states, and the same again only with authority", () => {
+  const { feed, told, channels } = openFeed();
+  channels.say(".state.updated", { state: "public", seq: 6 });
+  expect(feed.deliver({ state: "older", seq: 5, missedTurns: { 2: 1 } })).toBe(false);
+  expect(feed.deliver({ state: "repeat", seq: 6 })).toBe(false);
+  expect(feed.deliver({ state: "mine", seq: 6 }, { authoritative: true, answers: 3 })).toBe(true);
+  expect(told).toEqual(["public@6", 'missed {"2":1}', "mine@6#3"]);
+});
+
+it("learns the server's clock from what it drops too", async () => {
+  const { feed, clock } = openFeed({ deadline: 1010, serverTimeMs: START + 500 });
+  expect(feed.current().meta).toMatchObject({ deadline: 1_010_000, clockOffsetMs: 500 });
+  await clock.advance(100);
+  feed.deliver({ state: "older", seq: 1, serverTimeMs: START });
+  expect(feed.current()).toMatchObject({ state: "s5", meta: { clockOffsetMs: -100 } });
+});
+
+it("asks again when the time is up and nothing has come", async () => {
+  const { clock, asked } = openFeed({ deadline: (START + 20_000) / 1000 });
+  await clock.advance(22_999);
+  expect(asked).toEqual([]);
+  await clock.advance(1);
+  expect(asked).toEqual(["/matches/7?resync=overdue"]);
+  await clock.advance(15_000);
+  expect(asked).toHaveLength(2);
+});
+
+it("waits for the player's own view before it reads a game of hidden hands", async () => {
+  const { feed, clock, asked } = openFeed({}, { privatePushes: true });
+  const pushed = feed.resync(true);
+  feed.deliver({ state: "mine", seq: 5 }, { authoritative: true });
+  expect(await pushed).toBe("newer");
+  expect(await feed.resync(true)).toBe("unchanged");
+  feed.deliver({ state: "public", seq: 6 });
+  const silent = feed.resync(true);
+  await clock.advance(400);
+  expect(await silent).toBe("unchanged");
+  expect(asked).toEqual(["/matches/7"]);
+  feed.deliver({ state: "public", seq: 7 });
+  const pending = feed.resync(true);
+  feed.leave();
+  expect(await pending).toBe("failed");
+});
+
+it("tells who is missing at the table, and reads once when it has joined", () => {
+  const { channels, told, asked } = openFeed();
+  channels.say("here", [{ id: 1 }]);
+  channels.say("joining", { id: 2 });
+  channels.say("leaving", { id: 2 });
+  channels.say("here", [{ id: 1 }, { id: 2 }]);
+  expect(told).toEqual(["absent 1", "absent ", "absent 1", "absent "]);
+  expect(asked).toEqual(["/matches/7?resync=join"]);
+});
+
+it("ends once from a read, and with each event of the end", async () => {
+  const { feed, channels, told, scene, snapshot } = openFeed();
+  scene.answer = {
+    ok: true,
+    status: 200,
+    data: { ...snapshot, status: "abandoned", result: [1, 2] },
+  };
+  await feed.resync();
+  await feed.resync();
+  channels.say(".match.ended", { rankings: [1, 2], winnerId: 1 });
+  expect(told).toEqual(["match.ended", "ended", "match.ended", "ended"]);
+});
+
+it("follows a spectator's channel to wherever the server names it, until watching ends", async () => {
+  const spectator = { myUserId: null, spectating: true } as const;
+  const { feed, channels, told, asked, scene, snapshot } = openFeed(
+    { watchChannel: "w1" },
+    spectator,
+  );
+  scene.answer = { ok: true, status: 200, data: { ...snapshot, watchChannel: "w2" } };
+  await feed.resync();
+  expect(channels.open).toEqual(["w2"]);
+  expect(asked).toEqual(["/matches/7/watch", "/matches/7/watch?resync=join"]);
+  for (const [count, version] of [
+    [3, 5],
+    [9, 4],
+    [-1, 6],
+    [4, 5.5],
+  ]) {
+    channels.say(".spectators.changed", { count, version });
+  }
+  scene.answer = { ok: false, status: 403, data: { message: "matches.errors.not_watchable" } };
+  await feed.resync();
+  channels.say(".spectate.closed");
+  expect(told).toEqual(["watched by 3", "watched by 4", "closed"]);
+});

@@ -1,0 +1,273 @@
+import { type Clock, systemClock } from "@/core/clock";
+import { isCount } from "@/core/numbers";
+import { pathSegment } from "@/core/pathSegment";
+import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
+import { apiRequest } from "@/core/request";
+import type { GameEvent, MatchEndedPayload, ResyncOutcome, StateMeta } from "@/runtime/contract";
+import type { PhaseDeadline } from "@/runtime/phaseDeadline";
+import type { PlayerId } from "@/runtime/rules/state";
+import { buildEndedEvent, endedEventFromSnapshot } from "./matchEnd";
+import type { MatchSnapshot, SpectatorCount, StatePush } from "./records";
+import { errorMessageOf, isNotWatchableKey } from "./refusals";
+
+/** Why a match is read again; plain and forced reads name no reason. */
+export type ResyncReason = "join" | "overdue" | "reconnect" | "visible";
+
+export interface Delivery {
+  /** It may replace the state of the same number: an answer or a view that was meant for this player. */
+  authoritative?: boolean;
+  /** The command that this state answers. */
+  answers?: number;
+}
+
+/** The one way by which states of an online match reach a table. */
+export interface MatchFeed {
+  /** True when the state applies: older ones never do. */
+  deliver(push: StatePush, delivery?: Delivery): boolean;
+  resync(force?: boolean, reason?: ResyncReason): Promise<ResyncOutcome>;
+  current(): { state: unknown; meta: StateMeta };
+  channelName(): string | null;
+  leave(): void;
+}
+
+export interface MatchFeedOptions {
+  matchId: string;
+  echo: ChannelLease;
+  snapshot: MatchSnapshot;
+  /** Null for a spectator. */
+  myUserId: PlayerId | null;
+  spectating?: boolean;
+  /** The game hides information: this player's own view comes by itself, after that for everybody. */
+  privatePushes?: boolean;
+  onState(state: unknown, meta: StateMeta): void;
+  onEvent(event: GameEvent): void;
+  /** Follows every event of the match's end. */
+  onEnded(): void;
+  /** The seats of people who are not there. */
+  onSeatsChanged(seats: number[]): void;
+  onMissedTurns(missedTurns: Record<PlayerId, number>): void;
+  onSpectators?(count: number): void;
+  onRead?(read: { spectators: SpectatorCount | null }): void;
+  /** The match may no longer be watched. */
+  onClosed?(): void;
+}
+
+interface FeedWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+}
+
+const OVERDUE_GRACE_MS = 3000;
+const OVERDUE_SPACING_MS = 15_000;
+const PRIVATE_PUSH_WAIT_MS = 400;
+const DEFAULT_TURN_SECONDS = 30;
+
+interface Waiter {
+  seq: number;
+  settle(outcome: ResyncOutcome): void;
+}
+
+export function createMatchFeed(
+  options: MatchFeedOptions,
+  { clock, request }: FeedWorld = { clock: systemClock, request: apiRequest },
+): MatchFeed {
+  const { matchId, echo, snapshot, myUserId, spectating = false, privatePushes = false } = options;
+  const { turnSeconds = DEFAULT_TURN_SECONDS } = snapshot;
+  const waiters = new Set<Waiter>();
+  let { state, seq } = snapshot;
+  let deadline = snapshot.deadline ?? null;
+  let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
+  let clockOffsetMs = offsetOf(snapshot);
+  let authoritativeSeq = -1;
+  let spectatorsVersion = -1;
+  let ended = spectating && endedEventFromSnapshot(snapshot) !== null;
+  let left = false;
+  let closed = false;
+  let channel: string | null = null;
+  let cancelOverdue = () => {};
+  let lastOverdue = clock.now();
+
+  function offsetOf({ serverTimeMs }: StatePush): number | null {
+    return typeof serverTimeMs === "number" ? serverTimeMs - clock.now() : null;
+  }
+
+  function metaOf(answers?: number): StateMeta {
+    return {
+      seq,
+      deadline: deadline === null ? null : deadline * 1000,
+      phaseDeadline,
+      turnSeconds,
+      ...(clockOffsetMs !== null && { clockOffsetMs }),
+      ...(answers !== undefined && { answers }),
+    };
+  }
+
+  function deliver(push: StatePush, { authoritative = false, answers }: Delivery = {}): boolean {
+    if (left) return false;
+    // These are news even where the state beside them is not.
+    clockOffsetMs = offsetOf(push) ?? clockOffsetMs;
+    if (push.missedTurns) options.onMissedTurns(push.missedTurns);
+    if (push.seq < seq || (push.seq === seq && !authoritative)) return false;
+
+    ({ state, seq } = push);
+    deadline = push.deadline ?? null;
+    phaseDeadline = push.phaseDeadline ?? null;
+    armOverdue();
+    options.onState(state, metaOf(answers));
+    if (authoritative) {
+      authoritativeSeq = push.seq;
+      for (const waiter of waiters) if (waiter.seq <= push.seq) waiter.settle("newer");
+    }
+    return true;
+  }
+
+  async function resync(force = false, reason?: ResyncReason): Promise<ResyncOutcome> {
+    if (!force || !privatePushes || spectating || reason) return read(force, reason);
+    if (authoritativeSeq >= seq) return "unchanged";
+    return (await awaitPrivatePush()) ?? read(force);
+  }
+
+  /** The player's own view of this state is likely to be on its way; null when it stays away. */
+  function awaitPrivatePush(): Promise<ResyncOutcome | null> {
+    return new Promise((resolve) => {
+      const end = (outcome: ResyncOutcome | null) => {
+        cancel();
+        waiters.delete(waiter);
+        resolve(outcome);
+      };
+      const waiter: Waiter = { seq, settle: end };
+      const cancel = clock.after(PRIVATE_PUSH_WAIT_MS, () => end(null));
+      waiters.add(waiter);
+    });
+  }
+
+  async function read(force: boolean, reason?: ResyncReason): Promise<ResyncOutcome> {
+    const before = seq;
+    const path = `/matches/${pathSegment(matchId)}${spectating ? "/watch" : ""}`;
+    const answer = await request<MatchSnapshot>(reason ? `${path}?resync=${reason}` : path);
+    if (left) return "failed";
+    if (!answer.ok || !answer.data) {
+      const refused = spectating && answer.status === 403;
+      if (refused && isNotWatchableKey(errorMessageOf(answer.data))) close();
+      return "failed";
+    }
+    const { data } = answer;
+    const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
+    options.onRead?.({ spectators: data.spectators ?? null });
+    deliver(data, { authoritative: force });
+    const end = ended ? null : endedEventFromSnapshot(data);
+    if (end) finish(end);
+    if (moved && channel) void read(false, "join");
+    return data.seq > before ? "newer" : "unchanged";
+  }
+
+  /** Nothing has come although the time is up: asks, and goes on asking now and then. */
+  function armOverdue(): void {
+    cancelOverdue();
+    const due = phaseDeadline?.closesAtMs ?? (deadline === null ? null : deadline * 1000);
+    if (left || ended || due === null) return;
+    const now = clock.now();
+    const untilDue = due - (clockOffsetMs ?? 0) - now + OVERDUE_GRACE_MS;
+    const untilAllowed = OVERDUE_SPACING_MS - (now - lastOverdue);
+    cancelOverdue = clock.after(Math.max(0, untilDue, untilAllowed), () => {
+      lastOverdue = clock.now();
+      void resync(true, "overdue");
+      armOverdue();
+    });
+  }
+
+  function finish(event: GameEvent): void {
+    ended = true;
+    cancelOverdue();
+    options.onEvent(event);
+    options.onEnded();
+  }
+
+  function close(): void {
+    if (closed || left) return;
+    closed = true;
+    options.onClosed?.();
+  }
+
+  function listen(to: LeasedChannel): LeasedChannel {
+    return to
+      .listen(".state.updated", (push: StatePush) => deliver(push))
+      .listen(".match.ended", (payload: MatchEndedPayload) => finish(buildEndedEvent(payload)))
+      .listen(".spectators.changed", (news: { count: unknown; version: unknown }) => {
+        if (!isCount(news.count) || typeof news.version !== "number") return;
+        if (!(news.version > spectatorsVersion)) return;
+        spectatorsVersion = news.version;
+        options.onSpectators?.(news.count);
+      });
+  }
+
+  /** Reads what may have happened before the channel was open; once for each channel. */
+  function joinResync(): () => void {
+    let done = false;
+    return () => {
+      if (!done) void resync(false, "join");
+      done = true;
+    };
+  }
+
+  function joinTable(): void {
+    channel = `match.${matchId}`;
+    const expected = expectedPlayers(snapshot, myUserId);
+    const present = new Set<PlayerId>();
+    const report = () =>
+      options.onSeatsChanged(
+        expected.filter(({ userId }) => !present.has(userId)).map(({ seat }) => seat),
+      );
+    const catchUp = joinResync();
+    listen(echo.join(channel))
+      .here<{ id: PlayerId }>((members) => {
+        present.clear();
+        for (const { id } of members) present.add(id);
+        report();
+        catchUp();
+      })
+      .joining<{ id: PlayerId }>(({ id }) => {
+        present.add(id);
+        report();
+      })
+      .leaving<{ id: PlayerId }>(({ id }) => {
+        present.delete(id);
+        report();
+      });
+  }
+
+  /** Follows a spectator's channel; true when it is another than before. */
+  function switchChannel(name: string | null): boolean {
+    if (!spectating || left || closed || name === channel) return false;
+    if (channel) echo.leave(channel);
+    channel = name;
+    if (name) {
+      listen(echo.private(name)).listen(".spectate.closed", close).here(joinResync());
+    }
+    return true;
+  }
+
+  if (spectating) switchChannel(snapshot.watchChannel ?? null);
+  else joinTable();
+  armOverdue();
+
+  return {
+    deliver,
+    resync,
+    current: () => ({ state, meta: metaOf() }),
+    channelName: () => channel,
+    leave() {
+      left = true;
+      cancelOverdue();
+      for (const waiter of waiters) waiter.settle("failed");
+      if (channel) echo.leave(channel);
+    },
+  };
+}
+
+/** The other people at the table, in the order of the seats. */
+function expectedPlayers({ players, presenceSeats }: MatchSnapshot, myUserId: PlayerId | null) {
+  const isExpected = ({ seat, isBot }: MatchSnapshot["players"][number]) =>
+    presenceSeats ? presenceSeats.includes(seat) : isBot !== true;
+  return players.filter((player) => player.userId !== myUserId && isExpected(player));
+}
