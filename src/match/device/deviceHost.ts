@@ -1,6 +1,6 @@
-import { translation } from "@/i18n/translation";
 import type { GameEvent, GameHost, HostMatch, HostPlayer, StateMeta } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
+import { PageLanguage } from "../loader/pageLanguage";
 import { pageServices } from "../loader/pageServices";
 import type { TablePlay } from "./tableKind";
 
@@ -70,22 +70,6 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardConnecti
     },
     tell: (event) => onEvent?.(event),
   };
-}
-
-/*
- * Getters stand in classes here. Written among the members above, they kept the first table of a page
- * in memory for good, with its board and its engine: the browser remembers the getters of such an
- * object, and with them all that they can reach.
- */
-
-/** The language on screen, also when it changes during a game. */
-class PageLanguage {
-  get locale() {
-    return translation.get().language;
-  }
-  get dir() {
-    return translation.get().dir;
-  }
 }
 
 class DeviceMatch implements HostMatch {

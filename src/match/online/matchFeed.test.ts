@@ -1,43 +1,11 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
 import type { ApiResult } from "@/core/request";
 import { createMatchFeed, type MatchFeedOptions } from "./matchFeed";
 import type { MatchSnapshot } from "./records";
+import { createChannels } from "./testChannels";
 
 const START = 1_000_000;
-
-/** A lease whose channels say what the test says. */
-function createChannels() {
-  const hears = new Map<string, (data: never) => void>();
-  const open: string[] = [];
-  const channel: LeasedChannel = {
-    listen: (event, callback) => hear(event, callback),
-    stopListening: () => channel,
-    here: (callback) => hear("here", callback),
-    joining: (callback) => hear("joining", callback),
-    leaving: (callback) => hear("leaving", callback),
-    error: () => channel,
-  };
-  function hear(event: string, callback: (data: never) => void) {
-    hears.set(event, callback);
-    return channel;
-  }
-  const enter = (name: string) => {
-    open.push(name);
-    return channel;
-  };
-  const echo: ChannelLease = {
-    dead: false,
-    connector: { socket: null },
-    join: enter,
-    private: enter,
-    channel: enter,
-    leave: (name) => open.splice(open.indexOf(name), 1),
-    disconnect: () => {},
-  };
-  return { echo, open, say: (event: string, data?: unknown) => hears.get(event)!(data as never) };
-}
 
 function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedOptions> = {}) {
   const clock = createManualClock(START);

@@ -1,0 +1,118 @@
+import type {
+  GameEvent,
+  GameHost,
+  HostMatch,
+  HostPlayer,
+  StateMeta,
+  TablePresence,
+} from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
+import { PageLanguage } from "../loader/pageLanguage";
+import { pageServices } from "../loader/pageServices";
+import type { MatchFeed } from "./matchFeed";
+import { releaseTiming } from "./releaseTiming";
+
+export interface OnlineHostSetting
+  extends Pick<
+    GameHost,
+    "container" | "onExit" | "onRematch" | "dialogChanged" | "onBoardFailure"
+  > {
+  matchId: string;
+  /** The namespace of the game's texts. */
+  entryGameId: string;
+  /** Names and portraits in the language on screen. */
+  players(): HostPlayer[];
+  /** Null for a spectator. */
+  myUserId: PlayerId | null;
+  spectating?: boolean;
+  submit: GameHost["sendIntent"];
+  feed: Pick<MatchFeed, "current">;
+  resync: NonNullable<GameHost["resync"]>;
+  presence(): TablePresence;
+  refreshPresentation(): void;
+  /** Whether this player left or forfeited the match. */
+  withdrawn?(): boolean;
+}
+
+/** Brings states, events and presence to the board. */
+export interface OnlineBoard {
+  host: GameHost;
+  push(state: unknown, meta: StateMeta): void;
+  tell(event: GameEvent): void;
+  showPresence(presence: TablePresence): void;
+}
+
+/** What a game's table finds around it when the server referees. */
+export function buildOnlineHost(setting: OnlineHostSetting): OnlineBoard {
+  const { matchId, entryGameId, myUserId, spectating = false } = setting;
+  const services = pageServices(entryGameId);
+  const state = createSlot<[state: unknown, meta: StateMeta]>();
+  const event = createSlot<[event: GameEvent]>();
+  const presence = createSlot<[presence: TablePresence]>();
+
+  const host: GameHost = Object.assign(new PageLanguage(), {
+    ...services,
+    ...(spectating ? { haptic: () => {} } : {}),
+    ...(!spectating && myUserId !== null && { releaseTiming: releaseTiming(matchId) }),
+    container: setting.container,
+    match: new OnlineMatch(setting),
+    chrome: "platform",
+    sendIntent: setting.submit,
+    resync: setting.resync,
+    refreshPresentation: setting.refreshPresentation,
+    onState(callback) {
+      const stop = state.fill(callback);
+      const { state: last, meta } = setting.feed.current();
+      callback(last, meta);
+      return stop;
+    },
+    onEvent: event.fill,
+    onPresence(callback) {
+      const stop = presence.fill(callback);
+      callback(setting.presence());
+      return stop;
+    },
+    onBoardFailure: setting.onBoardFailure,
+    onExit: setting.onExit,
+    ...(setting.onRematch && { onRematch: setting.onRematch }),
+    ...(setting.dialogChanged && { dialogChanged: setting.dialogChanged }),
+  } satisfies Omit<GameHost, keyof PageLanguage>);
+
+  return { host, push: state.call, tell: event.call, showPresence: presence.call };
+}
+
+/** The place of one callback: whoever filled it last hears. */
+function createSlot<Args extends unknown[]>() {
+  let held: ((...args: Args) => void) | null = null;
+  return {
+    fill(callback: (...args: Args) => void) {
+      held = callback;
+      return () => {
+        if (held === callback) held = null;
+      };
+    },
+    call: (...args: Args) => held?.(...args),
+  };
+}
+
+class OnlineMatch implements HostMatch {
+  readonly id: string;
+  readonly gameId: string;
+  readonly spectating: boolean;
+  readonly myPlayerId: PlayerId | null;
+
+  constructor(private readonly setting: OnlineHostSetting) {
+    this.id = setting.matchId;
+    this.gameId = setting.entryGameId;
+    this.spectating = setting.spectating ?? false;
+    this.myPlayerId = setting.myUserId;
+  }
+
+  get players() {
+    return this.setting.players();
+  }
+
+  get withdrawn() {
+    return this.setting.withdrawn?.() ?? false;
+  }
+}

@@ -1,0 +1,86 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import type { ApiResult } from "@/core/request";
+import type { GameHost, TableModule } from "@/runtime/contract";
+import { openOnlineTable } from "./onlineTable";
+import type { MatchSnapshot } from "./records";
+import { createChannels } from "./testChannels";
+
+const SNAPSHOT: MatchSnapshot = {
+  state: { round: 1 },
+  seq: 3,
+  status: "active",
+  source: "party",
+  players: [
+    { userId: 11, seat: 0, name: "من" },
+    { userId: 12, seat: 1, name: "او" },
+    { userId: 13, seat: 2, name: "ربات", isBot: true },
+  ],
+};
+
+async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT }, mounts = true) {
+  const channels = createChannels();
+  const told: string[] = [];
+  const seen: string[] = [];
+  let host: GameHost | undefined;
+  const module = {
+    presentation: () => ({}),
+    unmount: () => told.push("unmounted"),
+  } as unknown as TableModule;
+  const table = openOnlineTable(
+    {
+      matchId: "7",
+      gameId: "hokm",
+      hiddenInformation: true,
+      myUserId: 11,
+      echo: channels.echo,
+      container: () => ({}) as HTMLElement,
+      players: () => [],
+      notify: () => {},
+      onExit: () => {},
+      onRematch: () => null,
+      onBoardFailure: () => {},
+      onFailed: (kind) => told.push(`no ${kind}`),
+      onEnded: ({ rival }) => told.push(`ended with ${rival?.opponentId}`),
+    },
+    {
+      clock: createManualClock(),
+      request: (async () => ({ status: 200, ...answer })) as never,
+      async mount(request) {
+        request.onModule(module);
+        host = request.host({ gameId: "hokm" } as never)!;
+        host.onState((_state, { seq }) => seen.push(`state ${seq}`));
+        host.onPresence!(({ connection, absentSeats }) =>
+          seen.push(`${connection} ${absentSeats}`),
+        );
+        return mounts ? ({ ok: true } as never) : { ok: false, reason: "failed" };
+      },
+    },
+  );
+  await new Promise((settled) => setTimeout(settled));
+  return { table, channels, told, seen, host: () => host! };
+}
+
+it("brings the board whatever happens at the table, and tells of the end once", async () => {
+  const { table, channels, told, seen } = await openTable();
+  expect(table.view.get()).toMatchObject({ booting: false, source: "party", rated: false });
+  table.takePrivateState({ state: { round: 2 }, seq: 4 });
+  channels.say("here", [{ id: 11 }]);
+  table.setOffline(true);
+  expect(seen).toEqual(["state 3", "live ", "state 4", "live 1", "degraded 1"]);
+  for (let times = 0; times < 2; times++) {
+    channels.say(".match.ended", { rankings: [11, 12], winnerId: 11, left: [12] });
+  }
+  expect(told).toEqual(["ended with 12"]);
+  expect(table.view.get().roster.map(({ out }) => out)).toEqual([undefined, true, undefined]);
+});
+
+it("leaves nothing behind, whether it stood or never came", async () => {
+  const { table, channels, told } = await openTable();
+  table.leave();
+  table.leave();
+  expect([told, channels.open]).toEqual([["unmounted"], []]);
+  expect((await openTable({ ok: false, status: 500, data: null })).told).toEqual(["no snapshot"]);
+  const broken = await openTable(undefined, false);
+  expect([broken.told, broken.channels.open]).toEqual([["unmounted", "no assets"], []]);
+});

@@ -1,0 +1,94 @@
+import { expect, it } from "vitest";
+import type { ApiResult } from "@/core/request";
+import { addTexts } from "@/i18n/translation";
+import { createMoveSubmitter } from "./submitMove";
+
+async function send(answer: Partial<ApiResult>, hiddenInformation = false, applies = true) {
+  const told: string[] = [];
+  const submit = createMoveSubmitter(
+    {
+      matchId: "7",
+      feed: {
+        deliver(push, { authoritative, answers } = {}) {
+          told.push(`state ${push.seq} ${authoritative} #${answers}`);
+          return applies;
+        },
+        async resync(force = false) {
+          told.push(force ? "forced read" : "read");
+          return "unchanged";
+        },
+      },
+      hiddenInformation,
+      seen: () => ({ seq: 4, round: 2 }),
+      onIllegal: (key) => told.push(`illegal ${key}`),
+      onWithdrawn: () => told.push("withdrawn"),
+      notify: ({ messageKey }) => told.push(messageKey!),
+    },
+    (async (path: string, { body }: { body: unknown }) => {
+      told.push(`${path} ${JSON.stringify(body)}`);
+      return { ok: false, data: null, ...answer };
+    }) as never,
+  );
+  const outcome = await submit({ type: "drop", column: 3 }, 9);
+  expect(told.shift()).toBe(
+    '/matches/7/moves {"move":{"type":"drop","column":3},"seq":4,"round":2}',
+  );
+  return [outcome, ...told];
+}
+
+const done = { ok: true, status: 200 } as const;
+const state = { state: {}, seq: 5 };
+
+it.each<[string, Partial<ApiResult>, string[]]>([
+  ["counts", { ...done, data: state }, ["accepted", "state 5 true #9"]],
+  [
+    "ends the game",
+    { ...done, data: { ...state, result: { finished: true } } },
+    ["accepted", "state 5 true #9", "read"],
+  ],
+  [
+    "gives the match up",
+    { ...done, data: { ...state, forfeited: true } },
+    ["accepted", "state 5 true #9", "matches.errors.forfeited_seat", "withdrawn"],
+  ],
+  [
+    "is against the rules",
+    { status: 422, data: { error: "chess.errors.not_your_turn" } },
+    ["refused", "illegal errors.not_your_turn"],
+  ],
+  [
+    "comes from a lost seat",
+    { status: 403, data: { message: "matches.errors.forfeited_seat" } },
+    ["refused", "withdrawn", "matches.errors.forbidden"],
+  ],
+  [
+    "comes too late",
+    { status: 409, data: { message: "matches.errors.unheard" } },
+    ["refused", "forced read", "matches.errors.finished"],
+  ],
+  ["meets a busy server", { status: 503 }, ["refused", "matches.errors.busy"]],
+  [
+    "is refused with a reason that has a text",
+    { status: 429, data: { message: "matches.errors.known" } },
+    ["refused", "matches.errors.known"],
+  ],
+  ["gets no answer", { status: 0 }, ["uncertain"]],
+  ["meets a broken server", { status: 500 }, ["uncertain"]],
+])("a move that %s", async (_, answer, told) => {
+  addTexts("fa", { matches: { errors: { known: "صبر کن" } } });
+  expect(await send(answer)).toEqual(told);
+});
+
+it("asks the server itself where a pushed view of hidden hands may be old", async () => {
+  expect(await send({ status: 409 }, true)).toEqual([
+    "refused",
+    "forced read",
+    "matches.errors.finished",
+    "read",
+  ]);
+  expect(await send({ ...done, data: state }, true, false)).toEqual([
+    "accepted",
+    "state 5 true #9",
+    "forced read",
+  ]);
+});
