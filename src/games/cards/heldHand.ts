@@ -36,6 +36,11 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
         return;
       }
       const { shown, gone, expected, isOther } = news;
+      // On a shared device, a state without cards is there to hide them while it goes round.
+      if (table.host?.match.myPlayerId === null) {
+        Object.assign(held, { cards: [...shown], complete: shown.length === expected });
+        return;
+      }
       const { hand, stale } = reconcileHand(isOther ? [] : held.cards, shown, gone, expected);
       Object.assign(held, { cards: hand, complete: !stale });
       if (!stale) return;

@@ -69,11 +69,10 @@ it("tells of no sur again when somebody resigns", async () => {
 });
 
 it("leaves no hand on a shared device that goes to the next player", async () => {
-  const sendIntent = async () => "accepted" as const;
   const state = position({ hands, table: "H13" });
-  const { table, inRow, confirm } = await open(state, { sendIntent, me: { myPlayerId: null } });
-  inRow("hand", "S2").click();
-  confirm.click();
-  await vi.waitFor(() => expect(inRow("hand", "S7")).toBeNull());
+  const { table, deliver, inRow } = await open(state, { me: { myPlayerId: null } });
+  expect(inRow("hand", "S7")).not.toBeNull();
+  deliver(rules.forPublic!(state));
+  expect(inRow("hand", "S7")).toBeNull();
   expect(table.hand.cards).toEqual([]);
 });

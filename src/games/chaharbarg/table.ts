@@ -1,12 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -39,8 +32,6 @@ export class ChaharBargModule
   selected: CardCode | null = null;
   taking: CardCode[] = [];
   private surface: Surface | null = null;
-  /** The position at which the last move was sent. */
-  private sentAt: number | null = null;
 
   shellConfig(): ShellConfig {
     return {
@@ -120,7 +111,6 @@ export class ChaharBargModule
     const fromDock = this.els.controls?.contains(this.doc().activeElement);
     this.clearNotice();
     this.clearSelection();
-    this.sentAt = state.moveSeq;
     if (!this.send(move)) return;
     this.host?.haptic("medium");
     this.redraw();
@@ -167,16 +157,6 @@ export class ChaharBargModule
   override handleEvent(event: GameEvent): void {
     super.handleEvent(event);
     this.clearSelection();
-    this.redraw();
-  }
-
-  /** On a shared device the next state comes with the next player: until then nobody's cards lie here. */
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    super.onSettled(answer, detail);
-    const { state, host } = this;
-    const isShared = host?.match.myPlayerId === null && !host.match.spectating;
-    if (answer !== "accepted" || !isShared || !state || state.moveSeq !== this.sentAt) return;
-    this.hand.follow(state, null);
     this.redraw();
   }
 

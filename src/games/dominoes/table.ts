@@ -149,8 +149,10 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     if (player === null) return;
     const isNewGame = state.moveSeq < (this.state?.moveSeq ?? 0);
     const hand = state.secret[player];
-    if (hand?.length) {
-      this.ownHand = hand;
+    // On a shared device, a state without tiles is there to hide them while it goes round.
+    const isShared = this.host?.match.myPlayerId === null;
+    if (hand?.length || isShared) {
+      this.ownHand = hand ?? [];
       return;
     }
     const laid = (tile: DominoTile) => state.chain.some((other) => isSameTile(other, tile));

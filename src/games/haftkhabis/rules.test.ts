@@ -23,6 +23,27 @@ it.each([
   }
 });
 
+/* A thousand games: GAMES=1000 npx vitest run --project unit haftkhabis/rules */
+it("shows nobody a card of another hand or of the stock, at any moment", () => {
+  const cardsIn = (view: unknown) =>
+    new Set(JSON.stringify(view).match(/(?<=")[SHDC]\d+(?=")/g) ?? []);
+  for (let game = 0; game < Number(process.env.GAMES ?? 3); game++) {
+    const players = [1, 2, 3, 4].slice(0, 2 + (game % 3));
+    let state = rules.initialState(players, {}, random);
+    for (;;) {
+      const { secret, discard, turn } = state;
+      expect(cardsIn(rules.forPublic!(state))).toEqual(new Set(discard));
+      for (const player of players) {
+        const seen = new Set([...discard, ...secret[player]!]);
+        expect(cardsIn(rules.forPlayer!(state, player))).toEqual(seen);
+      }
+      if (turn === null) break;
+      const move = random.oneOf(rules.legalActions(state, turn) as GameMove[]);
+      state = rules.applyMove(state, turn, move, random);
+    }
+  }
+});
+
 it("opens no table for one, five, or the same player twice", () => {
   for (const players of [[1], [1, 2, 3, 4, 5], [1, 1]]) {
     expect(() => rules.initialState(players, {}, random)).toThrow(

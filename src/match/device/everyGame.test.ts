@@ -53,7 +53,7 @@ const games = await Promise.all(
 );
 
 describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
-  const { botSeatCounts, hiddenInformation } = DEVICE_PROFILES[gameId]!;
+  const { botSeatCounts, localSeatCounts, hiddenInformation } = DEVICE_PROFILES[gameId]!;
 
   it.each(botSeatCounts)("ends with %i seats, and goes on from a save of any moment", (seats) => {
     const until = performance.now() + TIME_MS;
@@ -146,6 +146,8 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
       for (const player of table.players) {
         const view = viewFor(rules, state, player);
         if (canonicalJson(view) !== whole) sawLess.add(player);
+        // A board is emptied so before the device goes to somebody else.
+        if (localSeatCounts.length > 0) expect(publicView(rules, view)).toEqual(spectator);
         for (const other of table.players) {
           const own = viewFor(rules, state, other);
           if (other !== player) expect(secretsSeen(state, other, own, spectator, view)).toEqual([]);

@@ -1,6 +1,10 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it } from "vitest";
+import { deviceLoaders } from "@/catalog/loaders";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { openRandomStream } from "@/runtime/random";
+import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { publicView, viewFor } from "@/runtime/rules/views";
 import { localTables } from "./localPlay";
 import { phasedRules, place } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
@@ -62,6 +66,44 @@ it("covers the board until the next player has the device, also after a reload",
   });
   expect(await device.play(place(1, 1))).toBe("accepted");
 });
+
+/*
+ * A thousand games: GAMES=1000 npx vitest run --project unit localPlay
+ */
+const GAMES = Number(process.env.GAMES ?? 1);
+const MOST_TURNS = 500;
+
+it.each(["haftkhabis", "chaharbarg", "dominoes"])(
+  "gives the board of %s one hand at a time, and none while the device goes round",
+  async (gameId) => {
+    const { default: rules } = await deviceLoaders[gameId]!();
+    const turnMs = DEVICE_PROFILES[gameId]!.turnSeconds * 1000;
+    let covers = 0;
+    for (let seed = 1; seed <= GAMES; seed++) {
+      const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [seed, 5, 6, 7] });
+      const device = createDevice({ rules, gameId, words: [seed, 2, 3, 4] });
+      const { clock, board } = device;
+      const session = await device.open(kind(gameId), { gameId });
+      for (let turn = 0; turn < MOST_TURNS && !session.view.get().result; turn++) {
+        const [shown] = board.states.at(-1)!;
+        const { handoff, state } = session.view.get();
+        expect(state).toEqual(shown);
+        if (handoff) {
+          covers += 1;
+          expect(shown).toEqual(publicView(rules, shown));
+          handoff.taken();
+          continue;
+        }
+        expect(shown).toEqual(viewFor(rules, shown, shown.turn!));
+        const actions = rules.legalActions(shown, shown.turn!);
+        if (random.below(8) === 0) await clock.advance(turnMs + 20_000);
+        else await device.play(actionAt(actions, random.below(actionCount(actions))));
+      }
+      session.leave();
+    }
+    expect(covers).toBeGreaterThan(GAMES);
+  },
+);
 
 it("has no table for a game whose clock runs for everyone", async () => {
   const device = createDevice({ rules: phasedRules });

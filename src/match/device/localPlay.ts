@@ -116,6 +116,7 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
   /** The board stays covered until the next player says that they hold the device. */
   function passDevice(envelope: LocalEnvelope, delivery: Delivery, seat: PlayerId): void {
     const cover = () => {
+      concealBoard();
       const taken = () => {
         context.show({ handoff: null });
         if (context.isLive()) showState(envelope, delivery);
@@ -130,6 +131,15 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
     showState(envelope, delivery, false);
     context.show({ revealing: true });
     stopTimer = clock.after(handoverMs, cover);
+  }
+
+  /** Nobody's hand stays on the board, or in the page, while the device goes round. */
+  function concealBoard(): void {
+    const { state: shown, seq } = context.view();
+    const state = shown && context.guard(() => table.conceal(shown));
+    if (!state || !context.isLive()) return;
+    context.push(state, { seq });
+    context.show({ state, deadline: null });
   }
 
   function showState(envelope: LocalEnvelope, delivery: Delivery, startClock = true): void {

@@ -30,6 +30,8 @@ export interface LocalTable {
   /** The turn clock of this seat has run out. */
   timeout(seat: PlayerId): TimeoutOutcome;
   viewFor(seat: PlayerId): GameState;
+  /** A state that somebody has seen, without what only that player may see. */
+  conceal(state: GameState): GameState;
   /** The seat's first legal action, or null. */
   fallback(seat: PlayerId): GameMove | null;
   /** A move played for the seat that `timeout` handed out the turn of. */
@@ -262,6 +264,7 @@ function referee(
     play: (seat, move) => act(seat, move, false),
     timeout,
     viewFor: (seat) => viewFor(engine, record.state, seat),
+    conceal: (state) => publicView(engine, state),
     fallback,
     standIn,
     snapshot: () => ({

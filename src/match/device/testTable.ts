@@ -2,6 +2,7 @@ import { fetchLateModules } from "@/core/lateModule";
 import { createManualClock } from "@/core/manualClock";
 import type { BotRequest } from "@/runtime/bots/strategy";
 import type { GameEvent, GameHost, GamePackage, StateMeta, TableModule } from "@/runtime/contract";
+import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import type { GameMove, GameState } from "@/runtime/rules/state";
 import { mountGameModule } from "../loader/mountGameModule";
 import type { TableKind } from "./tableKind";
@@ -23,7 +24,11 @@ export function leaveTables(): void {
 }
 
 /** A device with its storage and its tabs. For tests. */
-export function createDevice({ rules = plainRules, gameId = "tictactoe" } = {}) {
+export function createDevice({
+  rules = plainRules,
+  gameId = "tictactoe",
+  words = SEAT_ONE_BEGINS.words,
+} = {}) {
   const clock = createManualClock(1_000_000);
   const stored = new Map<string, string>();
   const held = new Set<string>();
@@ -66,7 +71,7 @@ export function createDevice({ rules = plainRules, gameId = "tictactoe" } = {}) 
         held.delete(name);
       },
     } as TableWorld["locks"],
-    newRandomState: () => SEAT_ONE_BEGINS,
+    newRandomState: () => ({ ...SEAT_ONE_BEGINS, words }),
     rules: { [gameId]: async () => ({ default: rules }) },
     bots: {
       [gameId]: async () => ({
@@ -74,9 +79,8 @@ export function createDevice({ rules = plainRules, gameId = "tictactoe" } = {}) 
           gameId,
           decide: async () => (request: BotRequest) => {
             asked.push(request);
-            const { legalMoves } = request.state as unknown as { legalMoves: { row: number }[] };
-            const last = legalMoves.at(-1)!;
-            const move = { type: "move", ...last } as GameMove;
+            const actions = rules.legalActions(request.state, request.playerId);
+            const move = actionAt(actions, actionCount(actions) - 1);
             return { status: "move", move, options: 1, thinkMs: BOT_THINKS_MS };
           },
         },
