@@ -1,3 +1,5 @@
+import { bestOverDeals } from "@/runtime/bots/deals";
+import type { ScoredCandidate } from "@/runtime/bots/plausible";
 import { shuffleFront } from "@/runtime/bots/shuffleFront";
 import type { BotBudget } from "@/runtime/bots/strategy";
 import { type CardIndex, cardIndex, DECK } from "../cards/cardIndex";
@@ -34,48 +36,43 @@ interface IndexedPlay {
 const MOST_PLAYS = 64;
 
 /**
- * Deals the unseen cards to the others, again and again, and plays each candidate out: how far its side
- * is ahead at the end, on average. Null when the view cannot be one of a running deal, or nothing was played.
+ * The play after which the seat's side is furthest ahead on average, when the unseen cards are dealt to
+ * the others again and again and the hands are played out. Null when the view cannot be one of a running
+ * deal, or nothing was played.
  */
-export function averagePlayouts(
+export function bestByPlayouts(
   view: SeatView,
   seat: number,
-  plays: readonly Play[],
+  plays: readonly ScoredCandidate<Play>[],
   deals: number,
   budget: BotBudget,
-): number[] | null {
+): Play | null {
   const known = knowledgeOf(view, seat);
-  const candidates = plays.map(
-    ({ card, capture }): IndexedPlay => ({
-      card: cardIndex(card),
-      capture: capture.map(cardIndex),
-    }),
-  );
+  const candidates = plays.map(({ candidate: play, score }) => ({
+    ...{ play, score, card: cardIndex(play.card) },
+    capture: play.capture.map(cardIndex),
+  }));
   if (!known || candidates.some(({ card }) => !known.mine.includes(card))) return null;
   const piles = view.captured.map(pileOf);
   const table = view.table.map(cardIndex);
   const nearTarget = view.scores.map((score) => score >= SUR_LIMIT);
 
-  const totals = candidates.map(() => 0);
-  let done = 0;
-  for (; done < deals && !budget.spend() && !budget.expired(); done++) {
-    const hands = dealHands(known, seat, budget.random);
-    for (const [index, candidate] of candidates.entries()) {
-      const playout: CapturePlayout = {
-        hands: hands.map((hand) => [...hand]),
-        table: [...table],
-        piles: piles.map((pile) => ({ ...pile })),
-        surs: [...view.surs],
-        nearTarget,
-        stock: view.deckCount,
-        lastCapture: view.lastCaptureTeam,
-        turn: seat,
-      };
-      applyPlay(playout, candidate);
-      totals[index]! += marginAfter(playout, sideOfSeat(seat));
-    }
-  }
-  return done > 0 ? totals.map((total) => total / done) : null;
+  const deal = () => dealHands(known, seat, budget.random);
+  const best = bestOverDeals(candidates, deals, budget, deal, (hands, candidate) => {
+    const playout: CapturePlayout = {
+      hands: hands.map((hand) => [...hand]),
+      table: [...table],
+      piles: piles.map((pile) => ({ ...pile })),
+      surs: [...view.surs],
+      nearTarget,
+      stock: view.deckCount,
+      lastCapture: view.lastCaptureTeam,
+      turn: seat,
+    };
+    applyPlay(playout, candidate);
+    return marginAfter(playout, sideOfSeat(seat));
+  });
+  return best?.play ?? null;
 }
 
 interface SeatKnowledge {

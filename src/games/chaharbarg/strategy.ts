@@ -12,7 +12,7 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { type CardCode, isCardCode } from "../cards/identity";
 import { listActions, otherSide, type Play, projectedTotal, sideOfSeat, TARGET } from "./actions";
 import { CLAIM_SCORE, carelessScore, moveScore } from "./evaluation";
-import { averagePlayouts, type SeatView } from "./playouts";
+import { bestByPlayouts, type SeatView } from "./playouts";
 
 type Action = ReturnType<typeof listActions>[number];
 type Context = BotContext<SeatView>;
@@ -92,8 +92,6 @@ export const strategy: BotStrategy<SeatView, Action> = {
 
 const LEAST_EFFORT = 0.15;
 const CLEAR_LEAD = 30;
-/** Averages closer than this are equal. */
-const SAME = 1e-9;
 
 function isPlay(action: Action): action is Play {
   return action.type === "play";
@@ -120,19 +118,9 @@ function sampleBestPlay(
 ): Play | null {
   if (scored.some(({ score }) => score >= CLAIM_SCORE)) return null;
   const plays = scored.flatMap(({ candidate, score }) =>
-    isPlay(candidate) ? [{ play: candidate, score }] : [],
+    isPlay(candidate) ? [{ candidate, score }] : [],
   );
-  if (plays.length < 2) return null;
-  const candidates = plays.map(({ play }) => play);
-  const means = averagePlayouts(state, seat, candidates, deals, budget);
-  if (!means) return null;
-  let best = 0;
-  for (const [index, mean] of means.entries()) {
-    const lead = mean - means[best]!;
-    const isBetter = plays[index]!.score > plays[best]!.score;
-    if (lead > SAME || (lead >= -SAME && isBetter)) best = index;
-  }
-  return candidates[best]!;
+  return plays.length < 2 ? null : bestByPlayouts(state, seat, plays, deals, budget);
 }
 
 const MOST_IN_HAND = 4;

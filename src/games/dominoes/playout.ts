@@ -1,3 +1,4 @@
+import { bestOverDeals } from "@/runtime/bots/deals";
 import type { BotBudget } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
 import {
@@ -41,9 +42,6 @@ interface World {
   turn: number;
 }
 
-/** Values that differ by less are the same. */
-const TIE = 1e-9;
-
 /**
  * The placement that does best on average when the unseen tiles are dealt at random again and again
  * and each hand is played out. Null when what the seat sees does not fit together.
@@ -57,25 +55,12 @@ export function bestByPlayouts(
 ): Placement | null {
   const model = modelOf(state, playerId);
   if (!model) return null;
-  const sums = placements.map(() => 0);
-  let dealt = 0;
-  while (dealt < deals && !budget.spend() && !budget.expired()) {
-    const { hands, stock } = deal(model, budget.random);
-    for (const [index, placement] of placements.entries()) {
-      const { chain, ends, seat } = model;
-      const world = { hands: [...hands], stock: [...stock], chain, ends: { ...ends }, turn: seat };
-      sums[index]! += playOut(world, placement, seat);
-    }
-    dealt += 1;
-  }
-  if (dealt === 0) return null;
-  let best = 0;
-  for (let index = 1; index < placements.length; index++) {
-    const lead = (sums[index]! - sums[best]!) / dealt;
-    const better = placements[index]!.score > placements[best]!.score;
-    if (lead > TIE || (lead >= -TIE && better)) best = index;
-  }
-  return placements[best]!;
+  const { chain, ends, seat } = model;
+  const dealOnce = () => deal(model, budget.random);
+  return bestOverDeals(placements, deals, budget, dealOnce, ({ hands, stock }, placement) => {
+    const world = { hands: [...hands], stock: [...stock], chain, ends: { ...ends }, turn: seat };
+    return playOut(world, placement, seat);
+  });
 }
 
 function modelOf(state: DominoesState, playerId: PlayerId): Model | null {

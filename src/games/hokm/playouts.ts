@@ -1,3 +1,5 @@
+import { bestOverDeals } from "@/runtime/bots/deals";
+import type { ScoredCandidate } from "@/runtime/bots/plausible";
 import { shuffleFront } from "@/runtime/bots/shuffleFront";
 import type { BotBudget } from "@/runtime/bots/strategy";
 import { type CardCode, fullDeck, rankOf, SUITS, suitOf } from "../cards/identity";
@@ -43,17 +45,17 @@ const lowest = (mask: number) => highest(mask & -mask);
 const above = (bit: number) => FULL_SUIT & ~((2 << bit) - 1);
 
 /**
- * Deals the unseen cards again and again, as what is known of the others allows, and plays the hand out
- * after each candidate: what it brings the seat's team on average. Null when nothing could be dealt.
+ * The card that brings the seat's team most on average, when the unseen cards are dealt again and again,
+ * as what is known of the others allows, and the hand is played out. Null when nothing could be dealt.
  */
-export function averagePlayouts(
+export function bestByPlayouts(
   state: HokmState,
   seat: number,
-  candidates: readonly CardCode[],
+  candidates: readonly ScoredCandidate<CardCode>[],
   voids: Voids,
   deals: number,
   budget: BotBudget,
-): number[] | null {
+): CardCode | null {
   const { hands, playedCards, trick, tricks, handSizes, trump } = state;
   const seen = new Set([...playedCards, ...hands[seat]!]);
   const unseen = fullDeck()
@@ -68,25 +70,24 @@ export function averagePlayouts(
   const own = masksOf(hands[seat]!.map(readCard));
   const gone = masksOf(playedCards.map(readCard));
   const onTrick = trick.plays.map(({ card }) => readCard(card));
-  const totals = candidates.map(() => 0);
-  let done = 0;
-  for (; done < deals && !budget.spend() && !budget.expired(); done++) {
+  const deal = () => {
     const dealt = dealUnseen(unseen, others, handSizes, voids, budget.random);
     dealt[seat] = own;
-    for (const [index, candidate] of candidates.entries()) {
-      const playout: HokmPlayout = {
-        hands: dealt.map((masks) => [...masks]),
-        gone: [...gone],
-        trump: SUITS.indexOf(trump!),
-        leader: trick.leaderSeat,
-        trick: [...onTrick],
-        tricks: [...tricks],
-      };
-      playCard(playout, seat, readCard(candidate));
-      totals[index]! += valueAfter(playout, seat, state.hakemSeat);
-    }
-  }
-  return done > 0 ? totals.map((total) => total / done) : null;
+    return dealt;
+  };
+  const best = bestOverDeals(candidates, deals, budget, deal, (dealt, { candidate }) => {
+    const playout: HokmPlayout = {
+      hands: dealt.map((masks) => [...masks]),
+      gone: [...gone],
+      trump: SUITS.indexOf(trump!),
+      leader: trick.leaderSeat,
+      trick: [...onTrick],
+      tricks: [...tricks],
+    };
+    playCard(playout, seat, readCard(candidate));
+    return valueAfter(playout, seat, state.hakemSeat);
+  });
+  return best?.candidate ?? null;
 }
 
 function masksOf(cards: readonly Card[]): Masks {

@@ -5,7 +5,7 @@ import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bot
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { ACE, type CardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
 import { rememberVoids, type Voids } from "./memory";
-import { averagePlayouts } from "./playouts";
+import { bestByPlayouts } from "./playouts";
 import type { HokmMove, HokmState } from "./rules";
 import {
   beatsCard,
@@ -118,7 +118,6 @@ const EFFORTS = { trump: 0.55, lead: 0.5, follow: 0.35, last: 0.2 };
 /** A suit's length counts before the ranks in it; a trump is thrown away last. */
 const LENGTH_SCORE = 100;
 const TRUMP_COST = 100;
-const SAME = 1e-9;
 
 function seatOf({ players }: HokmState, playerId: number): number {
   return Math.max(0, players.indexOf(playerId));
@@ -242,15 +241,8 @@ function chooseBySampling(choice: CardChoice, voids: Voids, budget: BotBudget): 
   }
   const distinct = withoutEquals(choice, candidates);
   if (distinct.length === 1) return distinct[0]!;
-  const means = averagePlayouts(state, seat, distinct, voids, tuning.deals, budget);
-  if (!means) return null;
-  let best = 0;
-  for (const [index, mean] of means.entries()) {
-    const lead = mean - means[best]!;
-    const isCheaper = costOf(choice, distinct[index]!) < costOf(choice, distinct[best]!);
-    if (lead > SAME || (lead >= -SAME && isCheaper)) best = index;
-  }
-  return distinct[best]!;
+  const scored = distinct.map((card) => ({ candidate: card, score: -costOf(choice, card) }));
+  return bestByPlayouts(state, seat, scored, voids, tuning.deals, budget);
 }
 
 /** Of cards that follow each other, with none left between them, only the lowest. */
