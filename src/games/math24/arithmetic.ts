@@ -211,6 +211,11 @@ export function programText(
   return text.startsWith("(") ? text.slice(1, -1) : text;
 }
 
+/** A right answer with what it comes to. */
+export function solutionText(hand: Hand, code: number, format: NumberFormat): string {
+  return `${programText(hand, decodeProgram(code), format)} = ${format(TARGET)}`;
+}
+
 /** One line for each operation; none for an answer that cannot be worked out. */
 export function programSteps(
   hand: Hand,

@@ -9,7 +9,7 @@ import {
   TARGET,
 } from "./arithmetic";
 import type { Math24State } from "./rules";
-import { feedbackLines, isSolo, type Math24Table, stageOf } from "./words";
+import { feedbackOf, isSolo, type Math24Table, stageOf } from "./words";
 
 const button = (action: string, kind = "ghost", attributes = `data-el="${action}"`) =>
   `<button type="button" class="qeb-btn qeb-btn--${kind} m24-button" data-action="${action}" ${attributes}></button>`;
@@ -70,15 +70,21 @@ export function updateDock(table: Math24Table, state: Math24State): void {
   els.submit!.textContent = table.text(submitKey(table, state));
   const goesOn = isSolo(table) && stageOf(table, state) === "done";
   enable("pass", goesOn ? !table.pending : mayAct);
+  els.actions!.dataset.next = `${goesOn}`;
+  els.pass!.classList.toggle("qeb-btn--primary", goesOn);
+  els.pass!.classList.toggle("qeb-btn--ghost", !goesOn);
   els.pass!.textContent = table.text(
     goesOn ? "ui.solo.next" : table.passArmed ? "ui.passConfirm" : "ui.pass",
   );
-  passFocus(finished ? els.submit : goesOn ? els.pass : boardFocus(table));
+  passFocus(
+    table.pending ? null : mayAct && finished ? els.submit : goesOn ? els.pass : cardToGoOn(table),
+  );
 }
 
-/** Whoever plays by keyboard goes on with the cards. */
-function boardFocus({ els }: Math24Table): HTMLElement | null {
-  return els.board?.querySelector<HTMLElement>('.qeb-target[tabindex="0"]') ?? null;
+/** Whoever plays by keyboard goes on with the card that was made last. */
+function cardToGoOn({ draft, targets }: Math24Table): HTMLElement | null {
+  const id = draft.steps.at(-1)?.a ?? 0;
+  return targets?.buttonAt(Math.floor(id / 2), id % 2) ?? null;
 }
 
 function submitKey(table: Math24Table, state: Math24State): string {
@@ -112,14 +118,15 @@ function updateHead(table: Math24Table, state: Math24State): void {
 
 function updateLines(table: Math24Table, state: Math24State): void {
   const { controls, expression, feedback, hint } = table.els;
-  const lines = feedbackLines(table, state);
-  controls!.dataset.told = `${lines !== null}`;
-  expression!.hidden = lines !== null;
-  feedback!.hidden = lines === null;
-  const [first = "", second = ""] = lines ?? [];
-  if (feedback!.textContent !== first + second) {
-    const strong = table.el("strong", { text: first });
-    feedback!.replaceChildren(strong, table.el("span", { text: second }));
+  const news = feedbackOf(table, state);
+  controls!.dataset.told = `${news !== null}`;
+  expression!.hidden = news !== null;
+  feedback!.hidden = news === null;
+  const { title = "", text: line = "", isFormula = false } = news ?? {};
+  if (feedback!.textContent !== title + line) {
+    const strong = table.el("strong", { text: title });
+    const attrs = { dir: isFormula ? "ltr" : "auto" };
+    feedback!.replaceChildren(strong, table.el("span", { text: line, attrs }));
   }
   const { tiles } = table.draft;
   const text = expressionOf(table);

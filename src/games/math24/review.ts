@@ -1,5 +1,5 @@
 import { escapeHtml } from "@/runtime/markup";
-import { decodeProgram, programSteps, programText, TARGET } from "./arithmetic";
+import { decodeProgram, programSteps, programText, solutionText } from "./arithmetic";
 import type { Math24Round, Math24State } from "./rules";
 import type { Math24SoloState } from "./session";
 import { isSolo, type Math24Table } from "./words";
@@ -9,26 +9,25 @@ export function reviewHtml(table: Math24Table, state: Math24State): string {
   const number = table.fmt();
   const text = (key: string, options?: Record<string, unknown>) =>
     escapeHtml(table.text(key, options));
-  const formula = (html: string) => `<p class="m24-formula" dir="ltr">${html}</p>`;
-
   const answerOf = ({ answers, points, numbers }: Math24Round, player: number) => {
     const score = table.text("ui.score", { score: number(points[player] ?? 0) });
-    const line = `<p>${escapeHtml(table.joined(table.nameOf(player), score))}</p>`;
+    const label = escapeHtml(table.joined(table.nameOf(player), score));
     const answer = answers[player] ?? null;
-    if (answer === null) return `${line}<p class="m24-passed">${text("ui.passed")}</p>`;
-    return line + formula(escapeHtml(programText(numbers, decodeProgram(answer), number)));
+    const shown =
+      answer === null
+        ? `<span>${text("ui.passed")}</span>`
+        : `<span class="m24-formula" dir="ltr">${escapeHtml(programText(numbers, decodeProgram(answer), number))}</span>`;
+    return `<p><span>${label}</span>${shown}</p>`;
   };
 
   const solutionOf = ({ solution, numbers }: Math24Round) => {
     if (solution === null) return "";
-    const tokens = decodeProgram(solution);
-    const steps = programSteps(numbers, tokens, number).map(
-      (step) => `<li>${escapeHtml(step)}</li>`,
-    );
+    const steps = programSteps(numbers, decodeProgram(solution), number);
+    const items = steps.map((step) => `<li>${escapeHtml(step)}</li>`).join("");
     return (
-      `<p>${text("ui.oneSolution")}</p>` +
-      formula(`${escapeHtml(programText(numbers, tokens, number))} = ${number(TARGET)}`) +
-      `<ol class="m24-steps" dir="ltr" aria-label="${text("ui.solutionSteps")}">${steps.join("")}</ol>`
+      `<p class="m24-solution"><span>${text("ui.oneSolution")}</span>` +
+      `<span class="m24-formula" dir="ltr">${escapeHtml(solutionText(numbers, solution, number))}</span></p>` +
+      `<ol class="m24-steps" dir="ltr" aria-label="${text("ui.solutionSteps")}">${items}</ol>`
     );
   };
 
@@ -50,6 +49,6 @@ export function reviewHtml(table: Math24Table, state: Math24State): string {
       ...{ unassisted: number(unassisted), assisted: number(assisted) },
       ...{ streak: number(streak), best: number(bestStreak) },
     };
-    return `<p>${text("ui.solo.recordsSummary", facts)}</p>`;
+    return `<p class="m24-records">${text("ui.solo.recordsSummary", facts)}</p>`;
   }
 }

@@ -25,18 +25,21 @@ export const STYLES = `
 .qeb-game .m24-ops .m24-button { font-size: 1.45rem; line-height: 1; }
 .qeb-game .m24-actions { display: grid; grid-template-columns: 1fr 1fr 1.7fr 1fr; gap: 0.4rem; }
 .qeb-game .m24-actions .m24-button { min-width: 0; }
+.qeb-game .m24-actions[data-next="true"] { grid-template-columns: 1fr 1.7fr; }
+.qeb-game .m24-actions[data-next="true"] :is([data-action="undo"], [data-action="reset"]) { display: none; }
 .qeb-game .m24-hint { min-height: 1.4em; color: var(--qeb-text-mid); font-size: 0.8rem; text-align: center; }
 .qeb-game .m24-history { display: grid; grid-template-rows: auto minmax(0, 1fr); width: min(100%, 28rem); overflow: hidden; }
 .qeb-game .m24-history header { display: flex; align-items: center; justify-content: space-between; gap: 0.75rem; }
 .qeb-game .m24-history header .m24-button { flex: none; padding-inline: 1rem; }
 .qeb-game .m24-scroll { display: grid; gap: 0.7rem; min-height: 0; margin-top: 0.6rem; overflow: auto; }
 .qeb-game .m24-scroll section { padding: 0.6rem 0.8rem; border-radius: 0.85rem; background: rgb(255 255 255 / 0.06); }
-.qeb-game .m24-scroll :is(h4, p, ol) { margin: 0; font-size: 0.86rem; line-height: 1.7; }
+.qeb-game .m24-scroll :is(h4, p, ol) { margin: 0; font-size: 0.86rem; line-height: 1.8; }
 .qeb-game .m24-scroll h4 { color: var(--qeb-brass); }
-.qeb-game .m24-formula, .qeb-game .m24-steps { color: var(--qeb-text-hi); font-variant-numeric: tabular-nums; unicode-bidi: isolate; }
-.qeb-game .m24-formula { font-weight: 700; text-align: center; }
-.qeb-game .m24-steps { padding: 0; color: var(--qeb-text-mid); list-style: none; text-align: center; }
-.qeb-game .m24-passed { color: var(--qeb-text-mid); text-align: center; }
+.qeb-game .m24-scroll section p { display: flex; flex-wrap: wrap; justify-content: space-between; column-gap: 1rem; color: var(--qeb-text-mid); }
+.qeb-game .m24-formula { color: var(--qeb-text-hi); font-weight: 700; font-variant-numeric: tabular-nums; unicode-bidi: isolate; }
+.qeb-game .m24-scroll .m24-solution { margin-top: 0.35rem; padding-top: 0.35rem; border-top: 1px solid rgb(255 255 255 / 0.1); }
+.qeb-game .m24-solution .m24-formula { color: var(--qeb-brass); }
+.qeb-game .m24-steps { display: flex; flex-wrap: wrap; justify-content: center; gap: 0.1rem 1.1rem; padding: 0; color: var(--qeb-text-mid); font-variant-numeric: tabular-nums; list-style: none; }
 @media (max-height: 850px) {
   .qeb-game .m24-hud { padding: 0.35rem; }
   .qeb-game .m24-controls { grid-template-columns: auto minmax(0, 1fr) auto; gap: 0.3rem; }

@@ -79,7 +79,7 @@ export default {
     },
     solo: {
       round: "معمای {{round}}",
-      score: "{{score}} حل‌شده",
+      score: "حل‌شده: {{score}}",
       next: "معمای بعدی",
       solved: "معما حل شد!",
       skipped: "از این معما گذشتی",

@@ -1,11 +1,14 @@
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { BoardTargets } from "@/runtime/scene/boardTargets";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { solutionText } from "./arithmetic";
 import type { Draft } from "./draft";
-import type { Math24State } from "./rules";
+import type { Math24Round, Math24State } from "./rules";
 
 /** The table with what its player has in hand. */
 export interface Math24Table extends BaseGameModule<Math24State> {
   readonly draft: Draft;
+  readonly targets: BoardTargets | null;
   readonly isRevealing: boolean;
   /** The next tap on the button passes. */
   readonly passArmed: boolean;
@@ -31,40 +34,57 @@ export function stageOf(table: Math24Table, state: Math24State): Stage {
 
 export const isSolo = (table: Math24Table) => table.host?.mode === "solo";
 
-type Lines = readonly [first: string, second: string];
+/** Two lines; the second may be a formula, which runs from left to right. */
+interface Feedback {
+  title: string;
+  text: string;
+  isFormula?: boolean;
+}
 
 /** What stands in the dock in place of the draft. */
-export function feedbackLines(table: Math24Table, state: Math24State): Lines | null {
-  const say = (...keys: [string, string]): Lines => [table.text(keys[0]), table.text(keys[1])];
+export function feedbackOf(table: Math24Table, state: Math24State): Feedback | null {
+  const say = (title: string, text: string) => ({
+    title: table.text(title),
+    text: table.text(text),
+  });
   switch (stageOf(table, state)) {
     case "solve":
       return null;
     case "watch":
       return say("ui.watching", "ui.hiddenAnswers");
     case "reveal":
-      return roundLines(table, state);
+      return roundNews(table, state);
     case "over":
-      return state.lastRound ? roundLines(table, state) : ["", ""];
+      return state.lastRound ? roundNews(table, state) : { title: "", text: "" };
     case "done": {
-      if (isSolo(table)) {
-        const outcome = state.lastRound?.firstCorrect ? "ui.solo.solved" : "ui.solo.skipped";
-        return say(outcome, "ui.solo.continue");
-      }
+      if (isSolo(table)) return puzzleNews(table, state.lastRound!);
       const passed = state.secret[table.actingSeat()!] === null;
       return say(passed ? "ui.passedLocked" : "ui.locked", "ui.waitOpponent");
     }
   }
 }
 
+/** The answer to a puzzle that is over: the player's own, or an example after a skip. */
+function puzzleNews(table: Math24Table, { firstCorrect, answers, solution, numbers }: Math24Round) {
+  const program = firstCorrect === null ? solution : answers[firstCorrect]!;
+  return {
+    title: table.text(firstCorrect === null ? "ui.solo.skipped" : "ui.solo.solved"),
+    text: program === null ? "" : solutionText(numbers, program, table.fmt()),
+    isFormula: true,
+  };
+}
+
 /** How the last round went, from the side of whoever looks. */
-function roundLines(table: Math24Table, { lastRound, players }: Math24State): Lines {
-  if (!lastRound) return [table.text("ui.roundComplete"), ""];
+function roundNews(table: Math24Table, { lastRound, players }: Math24State): Feedback {
+  if (!lastRound) return { title: table.text("ui.roundComplete"), text: "" };
   const { points, firstCorrect, round } = lastRound;
   const own = table.actingSeat();
   if (own === null) {
-    if (firstCorrect === null) return [table.text("ui.roundComplete"), table.text("ui.noneSolved")];
+    if (firstCorrect === null) {
+      return { title: table.text("ui.roundComplete"), text: table.text("ui.noneSolved") };
+    }
     const name = isolated(table.nameOf(firstCorrect));
-    return [table.text("ui.firstWas", { name }), table.text("ui.revealHint")];
+    return { title: table.text("ui.firstWas", { name }), text: table.text("ui.revealHint") };
   }
   const number = table.fmt();
   const rival = players.find((player) => player !== own)!;
@@ -72,11 +92,10 @@ function roundLines(table: Math24Table, { lastRound, players }: Math24State): Li
   const missed = table.missedRound === round ? "ui.earnedTimedOut" : "ui.earnedNone";
   const ownKey = mine === 3 ? "ui.earnedFirst" : mine > 0 ? "ui.earnedCorrect" : missed;
   const rivalKey = theirs === 3 ? "ui.rivalFirst" : theirs > 0 ? "ui.rivalCorrect" : "ui.rivalNone";
-  const name = isolated(table.nameOf(rival));
-  return [
-    table.text(ownKey, { points: number(mine) }),
-    table.text(rivalKey, { name, points: number(theirs) }),
-  ];
+  return {
+    title: table.text(ownKey, { points: number(mine) }),
+    text: table.text(rivalKey, { name: isolated(table.nameOf(rival)), points: number(theirs) }),
+  };
 }
 
 /** A name in another script leaves the sentence around it in order. */
