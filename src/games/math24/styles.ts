@@ -23,6 +23,12 @@ export const STYLES = `
 .qeb-game .m24-feedback span { color: var(--qeb-text-mid); font-size: 0.8rem; }
 .qeb-game .m24-ops { display: grid; grid-template-columns: repeat(5, minmax(0, 1fr)); gap: 0.4rem; direction: ltr; }
 .qeb-game .m24-ops .m24-button { font-size: 1.45rem; line-height: 1; }
+.qeb-game .m24-ops [data-op] { background: linear-gradient(160deg, var(--light), var(--tone) 60%); box-shadow: inset 0 1px rgb(255 255 255 / 0.35), 0 3px var(--edge); text-shadow: 0 1px 2px rgb(0 0 0 / 0.35); }
+.qeb-game .m24-ops [data-op="+"] { --light: #3fbf94; --tone: #1f9d78; --edge: #0a4a44; }
+.qeb-game .m24-ops [data-op="-"] { --light: #ea5f6c; --tone: #d3324a; --edge: #6d1230; }
+.qeb-game .m24-ops [data-op="*"] { --light: #f2ae48; --tone: #d98a22; --edge: #8a4513; }
+.qeb-game .m24-ops [data-op="/"] { --light: #5fabe2; --tone: #3f8fd0; --edge: #1b4a86; }
+.qeb-game .m24-ops [data-op]:disabled { box-shadow: none; filter: saturate(0.55) brightness(0.75); }
 .qeb-game .m24-actions { display: grid; grid-template-columns: 1fr 1fr 1.7fr 1fr; gap: 0.4rem; }
 .qeb-game .m24-actions .m24-button { min-width: 0; }
 .qeb-game .m24-actions[data-next="true"] { grid-template-columns: 1fr 1.7fr; }
@@ -44,10 +50,12 @@ export const STYLES = `
   .qeb-game .m24-hud { padding: 0.35rem; }
   .qeb-game .m24-controls { grid-template-columns: auto minmax(0, 1fr) auto; gap: 0.3rem; }
   .qeb-game .m24-head { display: contents; }
-  .qeb-game .m24-head b { align-self: center; padding-inline: 0.25rem; font-size: 0.8rem; }
+  .qeb-game .m24-head b { grid-area: 1 / 1; align-self: center; padding-inline: 0.25rem; font-size: 0.8rem; }
   .qeb-game .m24-progress { display: none; }
   .qeb-game .m24-line { grid-area: 1 / 2; min-height: 2.75rem; padding: 0 0.3rem; }
   .qeb-game .m24-expression { font-size: 0.95rem; }
+  .qeb-game .m24-feedback { line-height: 1.35; }
+  .qeb-game .m24-controls:has(.m24-feedback:not([hidden])):has(.m24-ops:not([hidden])) { .m24-line { grid-column: 1 / 3; } b { visibility: hidden; } }
   .qeb-game :is(.m24-ops, .m24-actions) { grid-column: 1 / -1; gap: 0.3rem; }
   .qeb-game .m24-head .m24-button { grid-area: 1 / 3; padding-inline: 0.6rem; }
   .qeb-game .m24-hint { position: absolute; width: 1px; height: 1px; min-height: 0; overflow: hidden; clip-path: inset(50%); }
