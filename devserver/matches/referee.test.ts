@@ -1,0 +1,108 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import type { MatchEndedPayload } from "@/runtime/contract";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { openRandomStream } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { Refusal } from "../family";
+import { createReferee, type RefereeAction } from "./referee";
+
+const rules = import.meta.glob<GameRules>("../../src/games/*/rules.ts", { import: "default" });
+
+async function openMatch(gameId: string, seats = DEVICE_PROFILES[gameId]!.capacity.min) {
+  const clock = createManualClock(1_000_000);
+  const actions: RefereeAction[] = [];
+  const ends: MatchEndedPayload[] = [];
+  const players = Array.from({ length: seats }, (_, seat) => 101 + seat);
+  const engine = await rules[`../../src/games/${gameId}/rules.ts`]!();
+  const referee = createReferee({
+    matchId: "1",
+    engine,
+    profile: DEVICE_PROFILES[gameId]!,
+    players,
+    bots: [],
+    clock,
+    onChange: (action) => actions.push(action),
+    onEnded: (end) => ends.push(end),
+  });
+  referee.open();
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  /** Does something legal; false for who has nothing to do. */
+  const act = (player: number) => {
+    const domain = engine.legalActions(referee.state, player);
+    const mayAct = (engine.actionNotBeforeMs?.(referee.state, player) ?? 0) <= clock.now();
+    const count = mayAct && referee.actors.includes(player) ? actionCount(domain) : 0;
+    if (count === 0) return false;
+    const { seq } = referee.push(player);
+    referee.move(player, { move: actionAt(domain, random.below(count)), seq });
+    return true;
+  };
+  return { referee, clock, actions, ends, players, act };
+}
+
+/** The status and the reason of a refusal. */
+function refusalOf(run: () => unknown): string {
+  try {
+    run();
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return `${error.status} ${error.body.message ?? error.body.error}`;
+  }
+  return "accepted";
+}
+
+it("refuses what comes from strangers, off turn, twice or too late", async () => {
+  const { referee, clock, players } = await openMatch("tictactoe");
+  const [first, second] = [referee.state.turn!, players.find((id) => id !== referee.state.turn)!];
+  const send = (player: number, seq: number, col = 0, type = "move") =>
+    refusalOf(() => referee.move(player, { move: { type, row: 0, col }, seq }));
+  const { seq } = referee.push(first);
+  expect(send(7, seq)).toBe("403 matches.errors.forbidden");
+  expect(send(second, seq)).toBe("422 tictactoe.errors.not_your_turn");
+  expect(send(first, seq)).toBe("accepted");
+  expect(send(first, seq)).toBe("409 matches.errors.stale_position");
+  await clock.advance(31_500);
+  expect(send(second, seq + 1, 1)).toBe("409 matches.errors.turn_expired");
+  expect(referee.push(first).missedTurns).toEqual({ [second]: 1 });
+  expect(send(first, 0, 0, "resign")).toBe("accepted");
+  expect(send(first, referee.push(first).seq, 2)).toBe("409 matches.errors.finished");
+});
+
+it("puts a player out after three missed turns, and ends a table for two by it", async () => {
+  const { clock, ends, players, act } = await openMatch("othello");
+  const [here, absent] = players as [number, number];
+  for (let second = 0; second < 200 && ends.length === 0; second++) {
+    act(here);
+    await clock.advance(1000);
+  }
+  expect(ends).toEqual([
+    { rankings: [here, absent], winnerId: here, reason: "timeout", left: [absent] },
+  ]);
+});
+
+it("lets the others play on when one of four gives up", async () => {
+  const { referee, clock, ends, players, act } = await openMatch("ludo", 4);
+  const { seq } = referee.push(players[1]!);
+  const answer = referee.move(players[1]!, { move: { type: "resign" }, seq });
+  expect(answer).toEqual({ forfeited: true });
+  for (let steps = 0; steps < 5000 && ends.length === 0; steps++) {
+    for (const player of players) if (player !== players[1]) act(player);
+    await clock.advance(1000);
+  }
+  expect(ends[0]).toMatchObject({ left: [players[1]] });
+  expect(ends[0]!.rankings.at(-1)).toBe(players[1]);
+});
+
+const gameIds = Object.keys(rules).map((path) => path.split("/").at(-2)!);
+
+it.each(gameIds)("plays %s to an end that is told once", async (gameId) => {
+  const { referee, clock, ends, players, act } = await openMatch(gameId);
+  for (let steps = 0; steps < 20_000 && ends.length === 0; steps++) {
+    if (!players.some(act)) await clock.advance(1000);
+  }
+  await clock.advance(600_000);
+  expect(ends).toHaveLength(1);
+  expect(ends[0]!.rankings.toSorted()).toEqual(players);
+  expect(referee.push(players[0]!).deadline).toBeNull();
+});

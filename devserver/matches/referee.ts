@@ -1,0 +1,328 @@
+import type { Clock } from "@/core/clock";
+import { rankWithForfeits, resultWithForfeits } from "@/match/device/forfeits";
+import { turnClockPolicy } from "@/match/device/turnClock";
+import type { MoveRequest, StatePush } from "@/match/online/records";
+import type { BotEntry } from "@/runtime/bots/entry";
+import type { MatchEndedPayload } from "@/runtime/contract";
+import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
+import type { DeviceProfile } from "@/runtime/device/profiles";
+import { applySeatAction } from "@/runtime/device/seatAction";
+import { newRandomState, openRandomStream } from "@/runtime/random";
+import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
+import { firstLegalAction } from "@/runtime/rules/legalActions";
+import {
+  type GameMove,
+  type GameResult,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { publicView, viewFor } from "@/runtime/rules/views";
+import { refuse } from "../family";
+import { pauseAfter } from "./turnPauses";
+
+/** One running match: the game's own rules, its clocks, and what befalls those who do not play. */
+export interface Referee {
+  readonly result: GameResult;
+  readonly ended: MatchEndedPayload | null;
+  readonly state: GameState;
+  /** Who may act now. */
+  readonly actors: readonly PlayerId[];
+  /** Players who gave up or were put out, in that order. */
+  readonly out: readonly PlayerId[];
+  /** Everyone is there, or has been waited for long enough: the clocks begin. */
+  open(): void;
+  /** What this player, or with null everybody, may see. */
+  push(viewer: PlayerId | null): StatePush;
+  /** Refuses, or answers whether the move gave the player's seat up. */
+  move(playerId: PlayerId, request: MoveRequest): { forfeited: boolean };
+  close(): void;
+}
+
+/** What has happened, beside the new state. */
+export interface RefereeAction {
+  /** Null where the match moved on by itself. */
+  actor: PlayerId | null;
+  type: string;
+  standIn: boolean;
+}
+
+export interface RefereeSetup {
+  matchId: string;
+  engine: GameRules;
+  profile: Pick<DeviceProfile, "turnModel" | "turnSeconds" | "presentation" | "capacity">;
+  players: readonly PlayerId[];
+  bots: readonly PlayerId[];
+  options?: TableOptions;
+  loadBot?: () => Promise<BotEntry>;
+  clock: Clock;
+  /** After every change; `match.ended` follows by itself. */
+  onChange(action: RefereeAction): void;
+  onEnded(payload: MatchEndedPayload): void;
+}
+
+const LATE_MOVE_MS = 1000;
+const MAX_STRIKES = 3;
+const MOST_STAND_INS = 40;
+/** Games without a turn clock whose players may still stay away. */
+const IDLE_STRIKE_MS = 30_000;
+
+export function createReferee(setup: RefereeSetup): Referee {
+  const { engine, profile, players, bots, clock } = setup;
+  const { gameId, timedPhases } = engine;
+  const { turnModel } = profile;
+  const { handoverMs } = profile.presentation;
+  const stream = openRandomStream(newRandomState());
+  const hasTurns = !timedPhases && gameId !== "minesweeper";
+  let state = engine.initialState(players, setup.options ?? {}, stream.random);
+  let seq = 1;
+  let opened = false;
+  let closed = false;
+  let deadlineMs: number | null = null;
+  let ended: MatchEndedPayload | null = null;
+  let stopTimer = () => {};
+  const out: PlayerId[] = [];
+  const strikes = new Map<PlayerId, number>();
+  const ownMoves = new Map<PlayerId, number>();
+  const standInSeqs = new Set<number>();
+  const lastSeen = new Map<PlayerId, number>();
+
+  const driver = createBotSeatDriver({
+    ...{ gameId, matchId: setup.matchId, seats: bots, players, clock },
+    pacing: { ...turnModel, handoverMs },
+    async submit(playerId, move) {
+      if (ended || closed) return "refused";
+      return act(playerId, move, false) ? "refused" : "accepted";
+    },
+    fallback: (playerId) => firstLegalAction(engine.legalActions(state, playerId)),
+    ...(setup.loadBot && { loadSource: setup.loadBot }),
+  });
+
+  const isOver = () => ended !== null;
+  const actors = () => (isOver() ? [] : engine.currentActors(state));
+  const result = (): GameResult =>
+    ended
+      ? {
+          finished: true,
+          rankings: ended.rankings,
+          draw: ended.winnerId === null,
+          tiers: ended.tiers ?? [],
+        }
+      : { finished: false, rankings: [], draw: false, tiers: [] };
+
+  function push(viewer: PlayerId | null): StatePush {
+    return {
+      state: viewer === null ? publicView(engine, state) : viewFor(engine, state, viewer),
+      seq,
+      // Fractions are kept: a deadline that is rounded up would lengthen the turn.
+      deadline: deadlineMs === null || isOver() ? null : deadlineMs / 1000,
+      phaseDeadline: timedPhases?.phaseDeadline(state) ?? null,
+      serverTimeMs: clock.now(),
+      missedTurns: Object.fromEntries([...strikes].filter(([, count]) => count > 0)),
+    };
+  }
+
+  /** Applies an action; the key of a refusal, or null. */
+  function act(actor: PlayerId, move: GameMove, standIn: boolean): string | null {
+    const before = state;
+    const action = applySeatAction(engine, state, stream, actor, move, clock.now(), standIn);
+    if (action.outcome === "refused") return action.key;
+    if (action.outcome === "unchanged") return null;
+    state = action.state;
+    if (standIn) standInSeqs.add(seq);
+    else strikes.delete(actor);
+    seq += 1;
+    ownMoves.set(actor, seq);
+    lastSeen.set(actor, clock.now());
+    moveClock(before, actor, move);
+    tell({ actor, type: move.type, standIn });
+    return null;
+  }
+
+  function moveClock(before: GameState, actor: PlayerId, move: GameMove): void {
+    if (!hasTurns || !opened) return;
+    const step = turnClockPolicy(engine, turnModel, before, state, actor);
+    const pause = pauseAfter(gameId, state, move);
+    if (step === "restart" || pause > 0)
+      deadlineMs = clock.now() + pause + profile.turnSeconds * 1000;
+    else if (step === "continue" && deadlineMs !== null) deadlineMs += handoverMs;
+  }
+
+  function tell(action: RefereeAction): void {
+    const ruled = engine.checkResult(state);
+    setup.onChange(action);
+    if (ruled.finished && !ended) {
+      const { rankings, draw, tiers } = resultWithForfeits(ruled, out);
+      finish({ rankings, winnerId: draw ? null : rankings[0]!, tiers });
+    }
+    goOn(action.actor);
+  }
+
+  function finish({ tiers, ...payload }: MatchEndedPayload): void {
+    ended = {
+      ...payload,
+      ...(tiers && tiers.length > 0 && { tiers }),
+      ...(out.length > 0 && { left: [...out] }),
+    };
+    stopTimer();
+    driver.dispose();
+    setup.onEnded(ended);
+  }
+
+  /** Asks the bots, and wakes when the next clock has run out. */
+  function goOn(actor: PlayerId | null): void {
+    stopTimer();
+    if (isOver() || closed || !opened) return;
+    const owing = actors();
+    const now = clock.now();
+    const waits = bots.map((bot) => engine.actionNotBeforeMs?.(state, bot) ?? 0);
+    const thinkers = bots.filter(
+      (bot, index) => owing.includes(bot) && !out.includes(bot) && waits[index]! <= now,
+    );
+    driver.offer({
+      seq,
+      turn: Number.isInteger(state.turn) ? state.turn : null,
+      actors: owing,
+      views: Object.fromEntries(thinkers.map((bot) => [bot, viewFor(engine, state, bot)])),
+      actor,
+    });
+    const ats = [nextWake(owing), ...waits.filter((at) => at > now)].filter((at) => at !== null);
+    if (ats.length > 0) stopTimer = clock.after(Math.max(0, Math.min(...ats) - now), wake);
+  }
+
+  function nextWake(owing: readonly PlayerId[]): number | null {
+    if (timedPhases) return timedPhases.phaseDeadline(state)?.closesAtMs ?? null;
+    if (owing.some((player) => out.includes(player))) return clock.now() + handoverMs;
+    if (hasTurns) return deadlineMs === null ? null : deadlineMs + LATE_MOVE_MS;
+    const waiting = owing.map((player) => (lastSeen.get(player) ?? 0) + IDLE_STRIKE_MS);
+    return waiting.length > 0 ? Math.min(...waiting) : null;
+  }
+
+  function wake(): void {
+    if (isOver() || closed) return;
+    if (timedPhases) {
+      if (!advanceDue()) goOn(null);
+      return;
+    }
+    const late = actors().filter((player) => out.includes(player) || isLate(player));
+    for (const player of late) {
+      if (isOver()) return;
+      if (!out.includes(player) && strike(player)) return;
+      standInFor(player);
+    }
+    if (!isOver()) goOn(null);
+  }
+
+  function isLate(player: PlayerId): boolean {
+    if (hasTurns) return deadlineMs !== null && clock.now() >= deadlineMs;
+    return clock.now() - (lastSeen.get(player) ?? 0) >= IDLE_STRIKE_MS;
+  }
+
+  /** Counts a missed turn; true when the match ended by it. */
+  function strike(player: PlayerId): boolean {
+    const count = (strikes.get(player) ?? 0) + 1;
+    strikes.set(player, count);
+    lastSeen.set(player, clock.now());
+    return count >= MAX_STRIKES && giveUp(player, "timeout");
+  }
+
+  /** Takes the player out; true when too few are left to go on. */
+  function giveUp(player: PlayerId, reason?: "timeout"): boolean {
+    out.push(player);
+    const left = players.filter((each) => !out.includes(each));
+    seq += 1;
+    setup.onChange({ actor: player, type: "forfeit", standIn: false });
+    if (left.length > 1) return false;
+    finish({
+      rankings: rankWithForfeits(players, out),
+      winnerId: left[0] ?? null,
+      ...(reason && { reason }),
+    });
+    return true;
+  }
+
+  /** Plays an absent player's turn, until it passes. */
+  function standInFor(player: PlayerId): void {
+    const turn = state.moveNumber;
+    for (let times = 0; times < MOST_STAND_INS; times++) {
+      if (isOver() || !actors().includes(player) || state.moveNumber !== turn) break;
+      const move = firstLegalAction(engine.legalActions(state, player));
+      if (!move || act(player, move, true)) break;
+      if (!turnModel.multiActionTurns) break;
+    }
+    if (!isOver() && hasTurns && isLate(player)) {
+      // Nothing could be played for them: they get their time again.
+      deadlineMs = clock.now() + profile.turnSeconds * 1000;
+    }
+  }
+
+  function advanceDue(): boolean {
+    const open = timedPhases?.phaseDeadline(state);
+    if (!timedPhases || !open || clock.now() < open.closesAtMs) return false;
+    state = timedPhases.advancePhase(state, clock.now(), stream.random);
+    seq += 1;
+    tell({ actor: null, type: "phase", standIn: false });
+    return true;
+  }
+
+  function requireFresh(playerId: PlayerId, { move, seq: seen, round }: MoveRequest): void {
+    const stale = (code: string) => refuse(409, { message: `matches.errors.${code}` });
+    if (round !== undefined && state.round !== undefined && round !== state.round) {
+      stale("stale_round");
+    }
+    if (turnModel.kind === "simultaneous") {
+      if (seen < (ownMoves.get(playerId) ?? 0)) stale("stale_position");
+    } else if (move.type !== RESIGN_INTENT && seen !== seq) {
+      const playedFor = [...standInSeqs].some((played) => played >= seen);
+      stale(playedFor ? "turn_expired" : "stale_position");
+    }
+  }
+
+  return {
+    get result() {
+      return result();
+    },
+    get ended() {
+      return ended;
+    },
+    get state() {
+      return state;
+    },
+    get actors() {
+      return actors();
+    },
+    out,
+    open() {
+      if (opened || closed) return;
+      opened = true;
+      const now = clock.now();
+      if (timedPhases) state = timedPhases.initializeClock(state, now);
+      else if (hasTurns) deadlineMs = now + profile.turnSeconds * 1000;
+      for (const player of players) lastSeen.set(player, now);
+      seq += 1;
+      tell({ actor: null, type: "open", standIn: false });
+    },
+    push,
+    move(playerId, request) {
+      if (!players.includes(playerId)) refuse(403, { message: "matches.errors.forbidden" });
+      if (out.includes(playerId)) refuse(403, { message: "matches.errors.forfeited_seat" });
+      if (isOver()) refuse(409, { message: "matches.errors.finished" });
+      if (advanceDue()) refuse(422, { error: `${gameId}.errors.stale_phase` });
+      requireFresh(playerId, request);
+      const teams = profile.capacity.seating === "teams";
+      if (request.move.type === RESIGN_INTENT && players.length > 2 && !teams) {
+        giveUp(playerId);
+        goOn(playerId);
+        return { forfeited: true };
+      }
+      const error = act(playerId, request.move, false);
+      if (error) refuse(422, { error });
+      return { forfeited: false };
+    },
+    close() {
+      closed = true;
+      stopTimer();
+      driver.dispose();
+    },
+  };
+}
