@@ -45,9 +45,11 @@ function towerAt({ x, y }: Point, tower: Tower): string {
     const ground = { x, y: y + 3 - 5 * floor };
     const radius = 19 - 4 * floor;
     const top = { x, y: ground.y - 5 };
+    const sign = tower.seat === 0 ? "m-4 0a4 4 0 1 0 8 0a4 4 0 1 0-8 0z" : "m0-5l5 5l-5 5l-5-5z";
     return (
       `<path d="${outlineOf(ground, radius)}" fill="${dark}"/>` +
-      `<path d="${outlineOf(top, radius)}" fill="${color}" stroke="${light}"/>`
+      `<path d="${outlineOf(top, radius)}" fill="${color}" stroke="${light}"/>` +
+      `<path d="M${x} ${top.y}${sign}" fill="${dark}"/>`
     );
   }).join("");
 }

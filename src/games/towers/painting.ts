@@ -3,14 +3,12 @@ import { hexCorners } from "@/runtime/grid/hexagons";
 import { outline, shade, tracePolygon } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { CELLS, type Seat } from "./board";
-import { APOTHEM, BOARD, cellCentre, cellCorners, MIDDLE, RADIUS } from "./layout";
+import { APOTHEM, BOARD, cellCentre, cellCorners, MIDDLE, RADIUS, SIDE_OWNERS } from "./layout";
 import { SIDES } from "./sides";
 
 type Context = CanvasRenderingContext2D;
 
 const SLAB = { rounding: 60, thickness: 13 };
-/** The sides of the slab clockwise from the lower right one: whose they are, if anybody's. */
-const OWNERS: readonly (Seat | null)[] = [null, 1, 0, null, 1, 0];
 const PLAIN = ["#55608a", "#39426a"] as const;
 
 /** The empty board: a slab whose sides show who must join them, with a sunken tile for each cell. */
@@ -25,7 +23,7 @@ export function paintBoard(context: Context): void {
   context.save();
   traceSlab(context, 0);
   context.clip();
-  for (const [side, owner] of OWNERS.entries()) paintSide(context, side, owner);
+  for (const [side, owner] of SIDE_OWNERS.entries()) paintSide(context, side, owner);
   const light = context.createLinearGradient(100, 0, BOARD.width - 100, BOARD.height);
   light.addColorStop(0, "rgb(255 255 255 / .22)");
   light.addColorStop(0.5, "rgb(255 255 255 / 0)");
@@ -68,7 +66,7 @@ function paintSide(context: Context, side: number, owner: Seat | null): void {
 
 /** The sign of each seat, in the notches between the outer cells of its sides. */
 function paintSideMarks(context: Context): void {
-  for (const [side, owner] of OWNERS.entries()) {
+  for (const [side, owner] of SIDE_OWNERS.entries()) {
     if (owner === null) continue;
     const angle = ((side + 0.5) * Math.PI) / 3;
     const [x, y] = [Math.cos(angle), Math.sin(angle)];
@@ -136,15 +134,18 @@ export function paintFloor(context: Context, seat: Seat, floor: number): void {
     context.fill();
   }
   const [low, high] = [hexCorners(ground, radius, 30), hexCorners(top, radius, 30)];
-  // The two sides that face the player, the left one in more light.
-  tracePolygon(context, [high[2]!, high[1]!, low[1]!, low[2]!, low[3]!, high[3]!]);
-  context.fillStyle = dark;
-  context.fill();
-  tracePolygon(context, [high[1]!, high[0]!, low[0]!, low[1]!]);
-  context.fillStyle = dark;
-  context.fill();
-  context.fillStyle = "rgb(0 0 0 / .28)";
-  context.fill();
+  // Of the two sides that face the player, the left one has more light.
+  const faces = [
+    { from: 2, to: 1, light: "rgb(255 255 255 / .16)" },
+    { from: 1, to: 0, light: "rgb(0 0 0 / .22)" },
+  ];
+  for (const { from, to, light } of faces) {
+    tracePolygon(context, [high[from]!, high[to]!, low[to]!, low[from]!]);
+    for (const tone of [dark, light]) {
+      context.fillStyle = tone;
+      context.fill();
+    }
+  }
   tracePolygon(context, high);
   const face = context.createLinearGradient(
     top.x - radius,

@@ -23,8 +23,8 @@ export function present(table: TowersTable): TablePresentation<TowersState> {
       players.map((playerId, seat) => ({
         ...{ seat, playerId },
         detail: table.joined(
-          table.text(`ui.color.${SIDE_KEYS[seat]}`),
           table.text("ui.blocks", { n: number(reserves[playerId] ?? 0) }),
+          table.text(`ui.color.${SIDE_KEYS[seat]}`),
         ),
         mark: {
           ...{ kind: "vector", viewBox: "0 0 64 64", paths: [MARKS[seat]!] },

@@ -8,7 +8,7 @@ import { tweenTo } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { CELLS, type Cell, type PlacementKind, type Seat } from "./board";
 import { GLYPHS } from "./glyphs";
-import { BOARD, cellAt, cellCentre, cellCorners } from "./layout";
+import { BOARD, cellAt, cellCentre, cellCorners, sideLines } from "./layout";
 import { FLOOR_RISE, FLOOR_SIZE, paintBoard, paintFloor } from "./painting";
 import type { LastPlacement, TargetCell, TowersState } from "./rules";
 import { SIDES } from "./sides";
@@ -18,8 +18,6 @@ export interface BoardHints {
   interactive: boolean;
   /** Whose colours targets and previews have. */
   seat: Seat;
-  /** The cell of the block that is on its way to the referee. */
-  placing: Cell | null;
 }
 
 /** From the back to the front; towers in lower rows cover those behind them. */
@@ -27,7 +25,7 @@ const DEPTHS = { board: 0, route: 1, marks: 2, towers: 3, falling: 4, badges: 5 
 
 const DARK = hexColorToInt(GAME_COLORS.surface);
 const WHITE = hexColorToInt(GAME_COLORS.textHi);
-const NO_HINTS: BoardHints = { interactive: false, seat: 0, placing: null };
+const NO_HINTS: BoardHints = { interactive: false, seat: 0 };
 const FALL = { height: 46, alpha: 0.6, ms: 200, ease: "Quad.easeIn" };
 const SETTLE = { ms: 200, ease: "Back.easeOut" };
 const SWELL = { expand: 1.08, build: 1.08, capture: 1.18 };
@@ -37,6 +35,8 @@ const SOUNDS: Record<PlacementKind, [key: string, volume: number]> = {
   capture: ["sfx-capture", 0.62],
 };
 const TRACE = { cellMs: 70, delay: 120 };
+const BESIDE_ROUTE_ALPHA = 0.5;
+const HOP = { height: 12, ms: 110, ease: "Sine.easeOut" };
 const BADGE = { radius: 15, right: 31, above: 33 };
 
 type Graphics = Engine.GameObjects.Graphics;
@@ -57,9 +57,22 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   private hints = NO_HINTS;
   /** The cell under the mouse, or under the finger that is down. */
   private aimed: Cell | null = null;
+  /** The cell of the block that is on its way to the referee. */
+  private sent: Cell | null = null;
 
   constructor(private readonly onCellTap: (cell: Cell) => void) {
     super("towers-board");
+  }
+
+  /** Shows the floor until the answer comes. */
+  showPending(cell: Cell): void {
+    this.sent = cell;
+    this.renderHints(this.hints);
+  }
+
+  override clearPending(): void {
+    this.sent = null;
+    this.renderHints(this.hints);
   }
 
   protected createBoard(): void {
@@ -92,7 +105,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     this.marks.clear();
     this.badges.clear();
     this.ghost.setVisible(false);
-    if (hints.placing) this.showGhost(hints.placing, 0.7);
+    if (this.sent) this.showGhost(this.sent, 0.7);
     if (hints.interactive) for (const target of current.legalTargets) this.drawTarget(target);
     if (current.lastMove) this.drawLastMove(current.lastMove);
   }
@@ -104,6 +117,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   ): Promise<void> {
     const { board, players, lastMove, winningRoute } = state;
     this.current = state;
+    this.sent = null;
     this.route.clear();
     const standing = new Map(board.map((tower) => [keyOf(tower), tower]));
     for (const cell of CELLS) {
@@ -140,7 +154,9 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   private showTower(cell: Cell, seat: Seat, height: number): void {
     const floors = this.towers.get(keyOf(cell)) ?? [];
     for (const floor of floors.splice(height)) floor.destroy();
-    for (const [index, floor] of floors.entries()) floor.setTexture(floorTexture(seat, index));
+    for (const [index, floor] of floors.entries()) {
+      floor.setTexture(floorTexture(seat, index)).setAlpha(1);
+    }
     while (floors.length < height) {
       const { x, y } = floorPlace(cell, floors.length);
       const image = this.add.image(x, y, floorTexture(seat, floors.length));
@@ -149,27 +165,44 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     this.towers.set(keyOf(cell), floors);
   }
 
-  /** The winning chain lights up from edge to edge. */
+  /** The winning chain lights up from edge to edge, and its towers hop as the light comes by. */
   private async traceRoute({ players, winner, winningRoute }: TowersState, animate: boolean) {
-    const color = colorOf(seatOf(players, winner as number));
+    const seat = seatOf(players, winner as number);
+    const color = colorOf(seat);
     const centres = vectors(winningRoute.map(cellCentre));
-    const onFrame = (share: number) => {
-      const reached = Math.max(1, Math.ceil(share * winningRoute.length));
-      this.route.clear().fillStyle(color, 0.3).lineStyle(5, color, 0.95);
+    let reached = 0;
+    const reach = (count: number) => {
+      if (count === reached) return;
+      for (const cell of animate ? winningRoute.slice(reached, count) : []) this.hop(cell);
+      reached = count;
+      this.route.clear().fillStyle(color, 0.4).lineStyle(5, color, 0.95);
       for (const cell of winningRoute.slice(0, reached)) {
         const corners = outlineOf(cell, 0.93);
         this.route.fillPoints(corners, true).strokePoints(corners, true, true);
       }
-      this.route.lineStyle(12, color, 0.9).strokePoints(centres.slice(0, reached));
+      this.route.lineStyle(14, color, 0.9).strokePoints(centres.slice(0, reached));
+      this.route.lineStyle(9, color);
+      const edges = sideLines(seat).slice(0, reached === winningRoute.length ? 2 : 1);
+      for (const [from, to] of edges) this.route.lineBetween(from.x, from.y, to.x, to.y);
     };
-    if (!animate) return onFrame(1);
-    const ms = winningRoute.length * TRACE.cellMs;
-    await tweenTo(
-      this,
-      { share: 0 },
-      { share: 1 },
-      { ms, delay: TRACE.delay, ease: "Linear", onFrame },
-    );
+    const onRoute = new Set(winningRoute.map(keyOf));
+    for (const [key, floors] of this.towers) {
+      if (!onRoute.has(key)) for (const floor of floors) floor.setAlpha(BESIDE_ROUTE_ALPHA);
+    }
+    if (!animate) return reach(winningRoute.length);
+    const onFrame = (share: number) => reach(Math.max(1, Math.ceil(share * winningRoute.length)));
+    const traced = { ms: winningRoute.length * TRACE.cellMs, delay: TRACE.delay, ease: "Linear" };
+    if (!(await tweenTo(this, { share: 0 }, { share: 1 }, { ...traced, onFrame }))) return;
+    const colors = [color, WHITE];
+    for (const end of [centres[0]!, centres.at(-1)!]) {
+      burst(this, end, { colors, depth: DEPTHS.badges, count: 16, reach: 90, ms: 700 });
+    }
+  }
+
+  /** The floors rise over their place and come down again. */
+  private hop(cell: Cell): void {
+    const originY = 0.5 + HOP.height / FLOOR_SIZE;
+    tweenTo(this, this.towers.get(keyOf(cell))!, { originY }, { ...HOP, yoyo: true });
   }
 
   private drawLastMove(cell: Cell): void {
@@ -179,10 +212,11 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   private drawTarget(target: TargetCell): void {
     const color = colorOf(this.hints.seat);
     const isAimed = isSame(target, this.aimed);
-    // Around a tower the outline needs more room than in an empty cell.
-    const corners = outlineOf(target, isAimed || target.kind !== "expand" ? 0.93 : 0.82);
+    // Around a tower the outline has less room to be seen than in an empty cell.
+    const isStrong = isAimed || target.kind !== "expand";
+    const corners = outlineOf(target, isStrong ? 0.93 : 0.82);
     this.marks.fillStyle(color, isAimed ? 0.32 : 0.13).fillPoints(corners, true);
-    this.marks.lineStyle(isAimed ? 4 : 2.5, color, isAimed ? 1 : 0.7);
+    this.marks.lineStyle(isStrong ? 4 : 2.5, color, isStrong ? 1 : 0.7);
     this.marks.strokePoints(corners, true, true);
     if (isAimed) this.showGhost(target, 0.55);
     if (isAimed || target.kind === "capture") this.drawBadge(target);

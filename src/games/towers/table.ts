@@ -20,8 +20,6 @@ const figures = lateModule(() => import("./figures"));
 
 /** The towers table: each tap on a lit cell spends a block there. */
 export class TowersModule extends BoardModule<TowersState, TowersScene> {
-  private placing: Cell | null = null;
-
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD.width,
@@ -56,22 +54,12 @@ export class TowersModule extends BoardModule<TowersState, TowersScene> {
       return;
     }
     this.clearNotice();
-    this.placing = { q, r };
-    this.play({ type: "place", q, r });
-  }
-
-  override takeBackMove(): void {
-    this.placing = null;
-    this.repaint();
+    this.play({ type: "place", q, r }, (scene) => scene.showPending({ q, r }));
   }
 
   override hintsFor(state: TowersState): BoardHints {
     const player = this.actingSeat(state.turn) ?? state.turn;
-    return {
-      interactive: this.mayAct(state),
-      seat: state.players[1] === player ? 1 : 0,
-      placing: this.pending ? this.placing : null,
-    };
+    return { interactive: this.mayAct(state), seat: state.players[1] === player ? 1 : 0 };
   }
 
   show(state: TowersState): void {
