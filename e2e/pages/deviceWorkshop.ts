@@ -12,6 +12,7 @@ import { createBotRunner } from "@/runtime/bots/runner";
 import type { BotLevel, BotRequest } from "@/runtime/bots/strategy";
 import type { GameHost } from "@/runtime/contract";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { openRandomStream } from "@/runtime/random";
 import type { TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState } from "@/runtime/rules/state";
 import { viewFor } from "@/runtime/rules/views";
@@ -119,6 +120,15 @@ async function openWorkshop<Game>(kind: TableKind<Game>) {
 
   const saved = () => kind.snapshot(session.game()!) as SavedRecord;
 
+  /** The position, or the one after a countdown in which nobody may act. */
+  function positionToPlay(): GameState {
+    const { state, stream } = saved();
+    const { timedPhases } = rules;
+    const opensAt = timedPhases?.phaseDeadline(state)?.closesAtMs;
+    if (!timedPhases || !opensAt || rules.currentActors(state).length > 0) return state;
+    return timedPhases.advancePhase(state, opensAt, openRandomStream(stream).random);
+  }
+
   return {
     /** How the table stands as a whole: `ready`, or what is wrong. */
     status: () => session.view.get().status,
@@ -141,7 +151,7 @@ async function openWorkshop<Game>(kind: TableKind<Game>) {
     /** What the bot would play here: thought out in its worker, and once more on the page. */
     async botMoves(level: BotLevel) {
       const { default: bot } = await botLoaders[gameId]!();
-      const { state } = saved();
+      const state = positionToPlay();
       const [playerId] = rules.currentActors(state);
       if (playerId === undefined) throw new Error("Nobody is to act");
       const request: BotRequest = {

@@ -58,8 +58,8 @@ export function prepareDock(table: Table): void {
   }
 }
 
-/** `held` is the direction that waits for the slide before it. */
-export function updateDock(table: Table, state: Duel2048State, held: Direction | null): void {
+/** `queued` is the direction that waits for the slide before it. */
+export function updateDock(table: Table, state: Duel2048State, queued: Direction | null): void {
   const { els } = table;
   if (!els.controls) return;
   for (const [seat, player] of state.players.entries()) updateRacer(table, state, seat, player);
@@ -67,7 +67,7 @@ export function updateDock(table: Table, state: Duel2048State, held: Direction |
   for (const [direction] of CONTROLS) {
     const button = els[direction] as HTMLButtonElement;
     button.disabled = !canSlide;
-    button.dataset.queued = String(canSlide && held === direction);
+    button.dataset.queued = String(canSlide && queued === direction);
   }
   write(els.status, statusText(table, state));
   write(els.hint, canSlide && state.phase === "race" ? table.text("ui.hint") : "");

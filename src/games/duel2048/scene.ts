@@ -95,7 +95,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
       this.confirm(board);
     } else if (moved && lastMove?.type === "slide" && lastMove.player === myPlayer) {
       const { direction, merges = 0, spawnedAt = null } = lastMove;
-      this.slide(this.shown, board, direction!, merges, spawnedAt);
+      this.slideTiles(this.shown, board, direction!, merges, spawnedAt);
     } else if (!isSameBoard(board, this.shown)) {
       // Whatever the rival does leaves these tiles alone, also on their way.
       this.snap(board, moved);
@@ -106,7 +106,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
   preview(from: Board, board: Board, direction: Direction, merges: number): void {
     if (!this.isReady) return;
     this.isAhead = true;
-    this.slide(from, board, direction, merges, null);
+    this.slideTiles(from, board, direction, merges, null);
   }
 
   /** The slide that was shown ahead has come to nothing. */
@@ -129,11 +129,11 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
       this.tiles[cell]!.setVisible(false);
       this.spawnCell = cell;
     } else {
-      this.appear(cell);
+      this.pop(cell);
     }
   }
 
-  private slide(
+  private slideTiles(
     from: Board,
     to: Board,
     direction: Direction,
@@ -166,7 +166,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     for (const tile of this.sliding) tile.setVisible(false);
     for (const [cell, value] of this.shown.entries()) this.tiles[cell]!.setVisible(value > 0);
     this.landMerges(moves);
-    if (this.spawnCell !== null) this.appear(this.spawnCell);
+    if (this.spawnCell !== null) this.pop(this.spawnCell);
     this.spawnCell = null;
   }
 
@@ -183,7 +183,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     void tweenTo(this, this.ring, { scale, alpha: 0 }, timing);
   }
 
-  private appear(cell: number): void {
+  private pop(cell: number): void {
     const tile = this.tiles[cell]!.setVisible(true);
     this.grow(tile, SPAWN);
   }
@@ -196,7 +196,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
 
   /** The board as it is, without a slide; what is new on it may grow into place. */
   private snap(board: Board, animate: boolean): void {
-    this.rest();
+    this.stopMotion();
     const before = this.shown;
     this.shown = [...board];
     for (const [cell, value] of board.entries()) {
@@ -213,7 +213,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
   /** Says that this direction changes nothing. */
   nudge(direction: Direction): void {
     if (!this.isReady || this.isSliding) return;
-    this.rest();
+    this.stopMotion();
     const { reach, ...timing } = NUDGE;
     for (const tile of this.tiles.filter(({ visible }) => visible)) {
       const x = tile.x + reach * TOWARDS[direction].x;
@@ -223,7 +223,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
   }
 
   /** Ends all motion; every tile is in its place. */
-  private rest(): void {
+  private stopMotion(): void {
     this.isSliding = false;
     this.spawnCell = null;
     this.tweens.killTweensOf([...this.tiles, ...this.sliding, this.ring]);

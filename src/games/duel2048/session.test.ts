@@ -1,7 +1,11 @@
 import { expect, it } from "vitest";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import type { Direction } from "./board";
-import { type Duel2048Run, Duel2048Session, restartDuel2048 } from "./session";
+import {
+  createDuel2048Session,
+  type Duel2048SoloSnapshot,
+  restartDuel2048Session,
+} from "./session";
 import type { Duel2048State } from "./state";
 
 const stateOf = (session: SoloSession) => session.state() as Duel2048State;
@@ -9,15 +13,15 @@ const slide = (direction: Direction) => ({ type: "slide", direction });
 /** Always the first empty cell, and a 2. */
 const chance = () => 0;
 
-const saved = (changes: Partial<Duel2048Run> = {}) => ({
-  ...(Duel2048Session(undefined, chance)!.snapshot() as Duel2048Run),
+const saved = (changes: Partial<Duel2048SoloSnapshot> = {}) => ({
+  ...(createDuel2048Session(undefined, chance)!.snapshot() as Duel2048SoloSnapshot),
   ...changes,
 });
 const STUCK = [2, 4, 2, 4, 4, 2, 4, 2, 2, 4, 2, 4, 4, 2, 4, 2];
 
 it("plays beyond a milestone, and keeps it through a new game", () => {
   const board = [256, 256, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
-  const session = Duel2048Session(saved({ board, milestones: [] }), chance)!;
+  const session = createDuel2048Session(saved({ board, milestones: [] }), chance)!;
   expect(stateOf(session).soloMilestones).toEqual({ reached: [256], fresh: [] });
   session.dispatch(slide("left"));
   expect(stateOf(session)).toMatchObject({
@@ -27,7 +31,7 @@ it("plays beyond a milestone, and keeps it through a new game", () => {
   });
   session.dispatch(slide("left"));
   expect(stateOf(session).moveSeq).toBe(1);
-  const next = restartDuel2048(session.snapshot(), chance)!;
+  const next = restartDuel2048Session(session.snapshot(), chance)!;
   expect(stateOf(next)).toMatchObject({ moveSeq: 0, soloMilestones: { reached: [256, 512] } });
   expect(next.score()).toBe(0);
 });
@@ -42,7 +46,7 @@ function practise(session: SoloSession, first: Direction[]): Duel2048State {
 }
 
 it("brings the same tiles on every try at a practice position, and keeps the fewest moves", () => {
-  const session = Duel2048Session(saved(), chance)!;
+  const session = createDuel2048Session(saved(), chance)!;
   const main = stateOf(session).privateBoard;
   session.dispatch({ type: "practice", position: 0 });
   expect(stateOf(session)).toMatchObject({ soloPractice: { active: { target: 128 } } });
@@ -69,10 +73,10 @@ it("brings the same tiles on every try at a practice position, and keeps the few
 });
 
 it("goes on from a save in the middle of a practice run with the same tiles", () => {
-  const session = Duel2048Session(saved(), chance)!;
+  const session = createDuel2048Session(saved(), chance)!;
   session.dispatch({ type: "practice", position: 2 });
   session.dispatch(slide("left"));
-  const copy = Duel2048Session(JSON.parse(JSON.stringify(session.snapshot())))!;
+  const copy = createDuel2048Session(JSON.parse(JSON.stringify(session.snapshot())))!;
   for (const direction of ["down", "left", "down"] as const) {
     session.dispatch(slide(direction));
     copy.dispatch(slide(direction));
@@ -81,7 +85,7 @@ it("goes on from a save in the middle of a practice run with the same tiles", ()
 });
 
 it("ends when nothing moves, but not while the player practises", () => {
-  const session = Duel2048Session(saved({ board: STUCK }))!;
+  const session = createDuel2048Session(saved({ board: STUCK }))!;
   expect(stateOf(session)).toMatchObject({ phase: "finished", endReason: "solo_stuck" });
   expect([session.completed!(), session.runEnded!()]).toEqual([true, true]);
   session.dispatch({ type: "practice", position: 1 });
@@ -98,5 +102,5 @@ it.each<[string, object]>([
   ],
   ["a best of no moves", { practiceBest: [0] }],
 ])("refuses a save with %s", (_name, damage) => {
-  expect(Duel2048Session({ ...saved(), ...damage })).toBeNull();
+  expect(createDuel2048Session({ ...saved(), ...damage })).toBeNull();
 });

@@ -82,7 +82,7 @@ export interface PracticeRun {
 }
 
 /** A game alone as it is saved. */
-export interface Duel2048Run {
+export interface Duel2048SoloSnapshot {
   board: Board;
   points: number;
   moves: number;
@@ -100,26 +100,26 @@ const ME = 1;
 const TWO_CHANCE = 0.9;
 
 /** A new game, or the saved one; null when that cannot be one. */
-export function Duel2048Session(
+export function createDuel2048Session(
   snapshot?: unknown,
   chance: Chance = Math.random,
 ): SoloSession | null {
-  const run = snapshot === undefined ? newRun(chance) : readRun(snapshot);
+  const run = snapshot === undefined ? newRun(chance) : readDuel2048Snapshot(snapshot);
   return run && sessionOf(run, chance);
 }
 
 /** A new game that keeps what was reached in the old ones. */
-export function restartDuel2048(
+export function restartDuel2048Session(
   snapshot: unknown,
   chance: Chance = Math.random,
 ): SoloSession | null {
-  const run = readRun(snapshot);
+  const run = readDuel2048Snapshot(snapshot);
   if (!run) return null;
   const { milestones, practiceBest } = run;
   return sessionOf({ ...newRun(chance), milestones, practiceBest }, chance);
 }
 
-function newRun(chance: Chance): Duel2048Run {
+function newRun(chance: Chance): Duel2048SoloSnapshot {
   const { board } = spawn(spawn(emptyBoard(), chance).board, chance);
   const practiceBest = PRACTICE_POSITIONS.map(() => null);
   return { board, points: 0, moves: 0, milestones: [], practice: null, practiceBest };
@@ -134,14 +134,18 @@ function spawn(board: Board, chance: Chance): { board: Board; cell: number } {
   return { board: next, cell };
 }
 
-function sessionOf(run: Duel2048Run, chance: Chance): SoloSession {
+function sessionOf(run: Duel2048SoloSnapshot, chance: Chance): SoloSession {
   let lastMove: Duel2048LastMove | null = null;
   let fresh: number[] = [];
   let newBest = false;
   const isStuck = () => !boardCanMove(run.board);
 
   /** Slides the game or the practice run; false when nothing would change. */
-  function slide(game: Duel2048Run | PracticeRun, direction: unknown, draw: Chance): boolean {
+  function slide(
+    game: Duel2048SoloSnapshot | PracticeRun,
+    direction: unknown,
+    draw: Chance,
+  ): boolean {
     if (!isDirection(direction)) return false;
     const { moved, gained, merges, board } = slideBoard(game.board, direction);
     if (!moved) return false;
@@ -209,7 +213,7 @@ const union = (some: readonly number[], others: readonly number[]) =>
 
 /** The game, or the practice run, as a race with one player and no clock. */
 function stateOf(
-  run: Duel2048Run,
+  run: Duel2048SoloSnapshot,
   lastMove: Duel2048LastMove | null,
   fresh: number[],
   newBest: boolean,
@@ -243,7 +247,7 @@ function stateOf(
 }
 
 /** A copy of a saved game, or null for what no play could have led to. */
-function readRun(value: unknown): Duel2048Run | null {
+function readDuel2048Snapshot(value: unknown): Duel2048SoloSnapshot | null {
   if (!isRecord(value)) return null;
   const { board, points, moves, milestones = [], practice = null, practiceBest = [] } = value;
   const fits =

@@ -1,7 +1,7 @@
 import { soloClient } from "@/runtime/solo/soloClient";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import game from "./package";
-import { Duel2048Session, restartDuel2048 } from "./session";
+import { createDuel2048Session, restartDuel2048Session } from "./session";
 
 const duel2048Solo: SoloGame = {
   gameId: "duel2048",
@@ -10,8 +10,8 @@ const duel2048Solo: SoloGame = {
     "ui.rules.title": "ui.solo.rulesTitle",
     "ui.rules.body": "ui.solo.rules",
   }),
-  createSession: Duel2048Session,
-  restartSession: restartDuel2048,
+  createSession: createDuel2048Session,
+  restartSession: restartDuel2048Session,
 };
 
 export default duel2048Solo;

@@ -32,10 +32,12 @@ export const STYLES = `
 .qeb-game .d48-control:active:enabled { transform: translateY(2px); }
 .qeb-game .d48-control:disabled { opacity: 0.38; }
 .qeb-game .d48-control[data-queued="true"] { outline: 2.5px solid var(--qeb-brass); outline-offset: 1px; }
-.qeb-game .d48-hint { color: var(--qeb-text-mid); font-size: 0.74rem; text-align: center; }
+.qeb-game .d48-hint { color: var(--qeb-text-mid); font-size: 0.74rem; text-align: center; text-wrap: balance; }
 .qeb-game .d48-hint:empty { display: none; }
-.qeb-game .d48-practice { display: flex; gap: 0.4rem; }
-.qeb-game .d48-practice button { flex: 1; min-height: 44px; padding: 0.25rem 0.5rem; font-size: 0.86rem; }
+.qeb-game .d48-dock--solo { grid-template-columns: minmax(0, 1fr) auto; }
+.qeb-game .d48-dock--solo > :is(.d48-controls, .d48-hint, .d48-status) { grid-column: 1 / -1; }
+.qeb-game .d48-practice { display: flex; grid-row: 1; grid-column: 2; gap: 0.3rem; }
+.qeb-game .d48-practice button { min-height: 44px; padding: 0.25rem 0.7rem; font-size: 0.82rem; line-height: 1.25; white-space: nowrap; }
 .qeb-game .d48-practice [hidden] { display: none; }
 .qeb-game .d48-practice-list { display: grid; gap: 0.5rem; }
 .qeb-game .d48-practice-list button { display: flex; align-items: center; justify-content: space-between; gap: 0.75rem; width: 100%; min-height: 44px; text-align: start; }
@@ -44,10 +46,16 @@ export const STYLES = `
 .qeb-game .d48-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
 @media (max-height: 50rem) {
   .qeb-game .d48-hint { display: none; }
-  .qeb-game .d48-dock { gap: 0.3rem; }
-  .qeb-game .d48-racer { padding: 0.2rem 0.5rem 0.3rem; }
+  .qeb-game .qeb-hud:has(.d48-dock) { padding: 0.35rem; }
+  .qeb-game .d48-dock { gap: 0.25rem; }
+  .qeb-game .d48-racer { padding: 0.1rem 0.5rem 0.25rem; }
   .qeb-game .d48-racer__top { grid-column: 2; grid-row: 1; justify-content: flex-end; }
   .qeb-game .d48-racer__name, .qeb-game .d48-racer__stats { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+  .qeb-game .d48-racer__bar { height: 3px; margin-top: 0; }
 }
-@media (prefers-reduced-motion: reduce) { .qeb-game :is(.d48-control, .d48-racer__fill) { transition: none; } }
+@media (max-height: 40rem) {
+  .qeb-game.qeb-host--platform .qeb-dock { padding-block: 0; }
+  .qeb-game .d48-racer__score, .qeb-game .d48-clock { font-size: 1rem; }
+  .qeb-game .d48-practice button { padding-inline: 0.5rem; font-size: 0.76rem; }
+}
 `;

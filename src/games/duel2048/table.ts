@@ -1,5 +1,11 @@
 import "@/runtime/table/styles/dock.css";
-import type { IntentAnswer, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import type {
+  GameEvent,
+  IntentAnswer,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+} from "@/runtime/contract";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt, type RuleExample } from "@/runtime/table/table";
@@ -31,7 +37,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
   /** The state that arrives now answers that slide. */
   private isConfirming = false;
   /** What the player wants next, while a slide is under way; only the latest counts. */
-  private held: Direction | null = null;
+  private queued: Direction | null = null;
   private shownStatus = "";
 
   shellConfig(): ShellConfig {
@@ -86,14 +92,14 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     return this.pending || this.preview !== null;
   }
 
-  timeIsUp({ clock }: Duel2048State): boolean {
+  timeUp({ clock }: Duel2048State): boolean {
     return clock !== null && this.serverNow() >= clock.closesAtMs;
   }
 
   canSlide(state: Duel2048State): boolean {
     const { phase, myPlayer, privateBoard } = state;
     const isOwn = myPlayer !== null && this.controls(myPlayer) && privateBoard.length === CELLS;
-    return isOwn && phase === "race" && !racerOf(state, myPlayer).finished && !this.timeIsUp(state);
+    return isOwn && phase === "race" && !racerOf(state, myPlayer).finished && !this.timeUp(state);
   }
 
   override handleClick(target: Element): void {
@@ -116,8 +122,8 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     const { state } = this;
     if (!state || this.overlayOpen() || !this.canSlide(state)) return;
     if (this.isSending) {
-      this.held = direction;
-      updateDock(this, state, this.held);
+      this.queued = direction;
+      updateDock(this, state, this.queued);
       return;
     }
     const { privateBoard: from, myPlayer } = state;
@@ -136,10 +142,10 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     });
   }
 
-  private slideHeld(): void {
-    const { held } = this;
-    this.held = null;
-    if (held) this.slide(held);
+  private slideQueued(): void {
+    const { queued } = this;
+    this.queued = null;
+    if (queued) this.slide(queued);
   }
 
   // What the referee says.
@@ -151,7 +157,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     this.isConfirming = preview !== this.preview;
     super.handleState(carryPrivateBoard(this.state, received), meta);
     // The state may have come before the answer to the slide: then that sends the next one.
-    if (this.isConfirming && !this.pending) this.slideHeld();
+    if (this.isConfirming && !this.pending) this.slideQueued();
   }
 
   override changeTo(state: Duel2048State, meta: StateMeta): StateChange {
@@ -163,6 +169,14 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     return change === "repeated" && !isSameBoard(shown, state.privateBoard) ? "jumped" : change;
   }
 
+  override handleEvent(event: GameEvent): void {
+    if (event.type === "match.ended") {
+      this.preview = null;
+      this.queued = null;
+    }
+    super.handleEvent(event);
+  }
+
   override onLockExpired(unanswered: boolean): void {
     if (unanswered && !this.preview) this.showError("errors.unconfirmed");
     super.onLockExpired(unanswered);
@@ -172,13 +186,13 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     const isLost = this.preview !== null;
     // What is still ahead now, no state has shown.
     if (isLost || answer !== "accepted") this.takeBackMove();
-    else this.slideHeld();
+    else this.slideQueued();
     if (isLost && answer === "uncertain") this.showError("errors.unconfirmed");
   }
 
   override takeBackMove(): void {
     this.preview = null;
-    this.held = null;
+    this.queued = null;
     super.takeBackMove();
     this.repaint();
   }
@@ -186,7 +200,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
   // What the table shows.
 
   show(state: Duel2048State, change: StateChange): void {
-    updateDock(this, state, this.held);
+    updateDock(this, state, this.queued);
     this.setBoardLabel(boardLabel(this, state));
     const { lastMove, myPlayer } = state;
     if (change !== "moved" || lastMove?.type !== "slide" || lastMove.player !== myPlayer) return;
@@ -197,7 +211,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
   override onPhaseClockTick(): void {
     const { state } = this;
     if (!state) return;
-    updateDock(this, state, this.held);
+    updateDock(this, state, this.queued);
     const status = statusText(this, state);
     if (status !== this.shownStatus) this.refreshPresentation();
     this.shownStatus = status;

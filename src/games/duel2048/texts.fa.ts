@@ -61,7 +61,7 @@ export default {
       practice: {
         open: "تمرین",
         retry: "تلاش دوباره",
-        back: "برگشت به بازی خودم",
+        back: "برگشت به بازی",
         detail: "تمرین {{n}}",
         title: "چیدمان‌های تمرین",
         intro:

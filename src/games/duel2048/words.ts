@@ -6,7 +6,7 @@ import { type Duel2048State, racerOf } from "./state";
 /** The table as its words see it. */
 export interface Table extends BaseGameModule<Duel2048State> {
   canSlide(state: Duel2048State): boolean;
-  timeIsUp(state: Duel2048State): boolean;
+  timeUp(state: Duel2048State): boolean;
   /** A slide is on its way to the referee. */
   readonly isSending: boolean;
 }
@@ -31,7 +31,7 @@ export function statusText(table: Table, state: Duel2048State): string {
   if (phase === "starting") {
     return table.text("ui.countdown", { seconds: table.fmt()(secondsToStart(table, state)) });
   }
-  if (table.timeIsUp(state)) return table.text("ui.closing");
+  if (table.timeUp(state)) return table.text("ui.closing");
   if (table.isSending) return table.text("ui.sending");
   if (table.canSlide(state)) return table.text("ui.yourRace");
   const { myPlayer } = state;
