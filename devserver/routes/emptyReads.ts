@@ -16,9 +16,6 @@ export default function emptyReads(): Family {
       "GET /economy/wallet": always({
         wallet: { balances: { gem: 0 }, weekly: { remaining: 0, cap: 0 } },
       }),
-      "GET /matches/active": always({ matchId: null, gameId: null, myTurn: false }),
-      "GET /matches/mine": always({ active: [], finished: [], nextCursor: null }),
-      "GET /matchmaking/waiting": always({ games: {} }),
       "GET /notifications": always({ notifications: [] }),
       "GET /notifications/unread": always({ unread: 0 }),
       "GET /party": always({ party: null, invites: [] }),

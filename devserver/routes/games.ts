@@ -6,18 +6,15 @@ import type { Family, Platform } from "../family";
 
 const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");
 
-/** The call that a mode cannot do without; the others need no server. */
-const MODE_CALLS: Partial<Record<GameMode, string>> = {
-  quick: "POST /matchmaking/queue",
-  room: "POST /rooms",
+/** The calls that a mode cannot do without; the others need no server. */
+const MODE_CALLS: Partial<Record<GameMode, readonly string[]>> = {
+  quick: ["POST /matchmaking/queue", "POST /matches/:id/moves", "POST /matches/:id/chat"],
+  room: ["POST /party", "POST /matches/:id/moves", "POST /matches/:id/chat"],
 };
 
 /** Which games can be played, and how. A game is on offer as soon as its files are there. */
 export default function games(platform: Platform): Family {
-  const isOffered = (mode: GameMode) => {
-    const call = MODE_CALLS[mode];
-    return call === undefined || platform.serves(call);
-  };
+  const isOffered = (mode: GameMode) => (MODE_CALLS[mode] ?? []).every(platform.serves);
 
   function profileOf(game: CatalogEntry) {
     const available = ["package.ts", "solo.ts"].some((file) =>

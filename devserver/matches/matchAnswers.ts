@@ -1,0 +1,45 @@
+import type { Account } from "../accounts";
+import type { Match, Seated } from "./matches";
+
+/** A match as its player finds it in the list of own matches. */
+export function ownMatchOf(match: Match, account: Account) {
+  const { id, gameId, source, seats, referee, startedAt, finishedAt } = match;
+  const me = seats.find((seat) => seat.account === account)!;
+  const { ended, actors } = referee;
+  const isPartner = partnersOf(match, me);
+  const others = seats.filter((seat) => seat !== me);
+  const place = ended ? placeOf(ended.rankings, ended.tiers, me.id) : null;
+  return {
+    ...{ id, gameId, source },
+    kind: "friendly",
+    status: ended ? (ended.reason === "timeout" ? "abandoned" : "finished") : "active",
+    rated: false,
+    myTurn: actors.includes(me.id),
+    startedAt: isoOf(startedAt),
+    finishedAt: finishedAt && isoOf(finishedAt),
+    partners: others.filter(isPartner).map(({ card }) => card),
+    opponents: others.filter((seat) => !isPartner(seat)).map(({ card }) => card),
+    myResult: ended && (ended.winnerId === null ? "draw" : place === 1 ? "win" : "loss"),
+    myPlace: place && { place, of: seats.length },
+  };
+}
+
+function partnersOf({ profile, seats }: Match, me: Seated): (seat: Seated) => boolean {
+  if (profile.capacity.seating !== "teams") return () => false;
+  // Partners sit opposite each other.
+  const side = seats.indexOf(me) % 2;
+  return (seat) => seats.indexOf(seat) % 2 === side;
+}
+
+/** The place from 1 on; all of a tied group share its first. */
+function placeOf(rankings: readonly number[], tiers: readonly number[] = [], player: number) {
+  const index = rankings.indexOf(player);
+  let start = 0;
+  for (const size of tiers) {
+    if (index < start + size) return start + 1;
+    start += size;
+  }
+  return index + 1;
+}
+
+const isoOf = (seconds: number) => new Date(seconds * 1000).toISOString();

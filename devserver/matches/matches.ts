@@ -1,0 +1,197 @@
+import { randomUUID } from "node:crypto";
+import { systemClock } from "@/core/clock";
+import type { PlayerCard } from "@/core/people";
+import type { MatchSeat } from "@/match/matchSeat";
+import type { MatchSnapshot } from "@/match/online/records";
+import { decide } from "@/runtime/bots/decide";
+import type { BotEntry } from "@/runtime/bots/entry";
+import type { BotStrategy } from "@/runtime/bots/strategy";
+import type { MatchEndedPayload } from "@/runtime/contract";
+import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { type Account, cardOf, nowSeconds } from "../accounts";
+import type { Platform } from "../family";
+import { tellUser } from "../userChannel";
+import { createReferee, type Referee, type RefereeAction } from "./referee";
+
+/** Somebody at a table: an account, or a bot of this server's. */
+export interface Seated {
+  id: number;
+  card: PlayerCard;
+  account: Account | null;
+}
+
+export interface Match {
+  id: string;
+  gameId: string;
+  profile: DeviceProfile;
+  seats: readonly Seated[];
+  source: "matchmaking" | "party";
+  startedAt: number;
+  finishedAt: number | null;
+  referee: Referee;
+  history: MatchAction[];
+}
+
+export interface MatchAction extends RefereeAction {
+  seq: number;
+  atMs: number;
+  turn: number;
+  round?: number;
+}
+
+export interface Matches {
+  byId: Map<string, Match>;
+  start(gameId: string, players: readonly Seated[], source: Match["source"]): Promise<Match>;
+  /** The match that this player is still in. */
+  runningOf(account: Account, gameId?: string): Match | undefined;
+  snapshot(match: Match, viewer: Account | null): MatchSnapshot;
+  /** A player has come to the match's channel. */
+  arrive(match: Match, account: Account): void;
+  /** Called with every match that has ended. */
+  onEnded: Set<(match: Match, end: MatchEndedPayload) => void>;
+}
+
+const rulesOf = import.meta.glob<GameRules>("../../src/games/*/rules.ts", { import: "default" });
+const strategyOf = import.meta.glob<BotStrategy>("../../src/games/*/strategy.ts", {
+  import: "strategy",
+});
+
+/** Those who do not come are not waited for any longer. */
+const LONGEST_WAIT_MS = 10_000;
+
+export function hasRules(gameId: string): boolean {
+  return fileOf(gameId, "rules") in rulesOf;
+}
+
+export function createMatches(platform: Platform): Matches {
+  const byId = new Map<string, Match>();
+  const onEnded: Matches["onEnded"] = new Set();
+  const arrived = new WeakMap<Match, Set<Account>>();
+
+  async function start(gameId: string, players: readonly Seated[], source: Match["source"]) {
+    const engine = await rulesOf[fileOf(gameId, "rules")]!();
+    const profile = DEVICE_PROFILES[gameId]!;
+    const id = randomUUID();
+    const loadBot = botOf(gameId);
+    const match: Match = {
+      ...{ id, gameId, profile, seats: players, source },
+      startedAt: nowSeconds(),
+      finishedAt: null,
+      history: [],
+      referee: createReferee({
+        ...{ matchId: id, engine, profile, clock: systemClock },
+        players: players.map((player) => player.id),
+        bots: players.filter(({ account }) => !account).map((player) => player.id),
+        ...(loadBot && { loadBot }),
+        onChange: (action) => publish(match, action),
+        onEnded(end) {
+          match.finishedAt = nowSeconds();
+          platform.publish(`presence-match.${id}`, "match.ended", end);
+          for (const listener of onEnded) listener(match, end);
+        },
+      }),
+    };
+    byId.set(id, match);
+    arrived.set(match, new Set());
+    systemClock.after(LONGEST_WAIT_MS, match.referee.open);
+    for (const { account } of players) {
+      if (account) tellUser(platform, account, "match.found", { matchId: id, gameId });
+    }
+    return match;
+  }
+
+  function publish(match: Match, action: RefereeAction): void {
+    const { referee, profile, seats, id } = match;
+    const push = referee.push(null);
+    const { round, moveNumber: turn } = referee.state;
+    match.history.push({
+      ...action,
+      ...{ seq: push.seq, atMs: systemClock.now(), turn },
+      ...(round !== undefined && { round }),
+    });
+    platform.publish(`presence-match.${id}`, "state.updated", push);
+    if (!profile.hiddenInformation) return;
+    for (const { id: playerId, account } of seats) {
+      if (!account) continue;
+      tellUser(platform, account, "match.private", { matchId: id, ...referee.push(playerId) });
+    }
+  }
+
+  return {
+    byId,
+    start,
+    onEnded,
+    runningOf: (account, gameId) =>
+      [...byId.values()].findLast(
+        (match) =>
+          !match.referee.ended &&
+          (!gameId || match.gameId === gameId) &&
+          match.seats.some((seat) => seat.account === account && !isOut(match, seat)),
+      ),
+    snapshot(match, viewer) {
+      const { referee, seats, source, profile } = match;
+      const me = seats.find(({ account }) => account !== null && account === viewer);
+      const { ended } = referee;
+      return {
+        ...referee.push(me?.id ?? null),
+        players: seats.map((seat, index) => matchSeatOf(match, seat, index)),
+        presenceSeats: seats.flatMap(({ account }, index) => (account ? [index] : [])),
+        turnSeconds: profile.turnSeconds,
+        rated: false,
+        source,
+        status: ended ? (ended.reason === "timeout" ? "abandoned" : "finished") : "active",
+        result: ended?.rankings ?? [],
+        winnerId: ended?.winnerId ?? null,
+        resultTiers: ended?.tiers ?? null,
+        spectators: { count: 0, peak: 0 },
+      };
+    },
+    arrive(match, account) {
+      const here = arrived.get(match)!.add(account);
+      if (match.seats.every((seat) => !seat.account || here.has(seat.account))) {
+        // They are let in first.
+        systemClock.after(0, match.referee.open);
+      }
+    },
+  };
+}
+
+function isOut({ referee }: Match, { id }: Seated): boolean {
+  return referee.out.includes(id);
+}
+
+function matchSeatOf(match: Match, seated: Seated, seat: number): MatchSeat {
+  const { online: _online, lastSeen: _lastSeen, ...card } = seated.card;
+  return { ...card, userId: seated.id, seat, isBot: !seated.account, out: isOut(match, seated) };
+}
+
+export function seatedAccount(account: Account): Seated {
+  return { id: account.id, card: cardOf(account), account };
+}
+
+const FIRST_BOT_ID = 1_000_000;
+const BOT_NAMES = ["Arman", "Nika", "Sahand", "Ava", "Kian", "Tara", "Rayan", "Mahsa"];
+
+export function seatedBot(index: number): Seated {
+  const name = BOT_NAMES[index % BOT_NAMES.length]!;
+  const publicId = `bot${String(index).padStart(3, "0")}`;
+  const card = { publicId, username: name.toLowerCase(), name, avatar: null, avatarUrl: null };
+  return { id: FIRST_BOT_ID + index, card: { ...card, isBot: true, online: true }, account: null };
+}
+
+/** On a server there is no page to keep free, so bots think right here. */
+function botOf(gameId: string): (() => Promise<BotEntry>) | undefined {
+  const load = strategyOf[fileOf(gameId, "strategy")];
+  return (
+    load &&
+    (async () => {
+      const strategy = await load();
+      return { gameId, decide: async () => (request) => decide(strategy, request) };
+    })
+  );
+}
+
+function fileOf(gameId: string, name: string): string {
+  return `../../src/games/${gameId}/${name}.ts`;
+}

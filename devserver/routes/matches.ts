@@ -1,0 +1,89 @@
+import { isRecord } from "@/core/isRecord";
+import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { ownMatchOf } from "../matches/matchAnswers";
+import { createMatches, type Match } from "../matches/matches";
+
+/** Matches as their players read and play them. */
+export default function matches(platform: Platform): Family {
+  const table = platform.part(createMatches);
+
+  function matchOf({ params }: Call): Match {
+    return table.byId.get(params.id ?? "") ?? refuse(404, { message: "matches.errors.not_found" });
+  }
+
+  /** Others may only watch. */
+  function ownMatch(call: Call) {
+    const { account } = signedIn(call);
+    const match = matchOf(call);
+    const seat = match.seats.find((each) => each.account === account);
+    return { account, match, seat: seat ?? refuse(403, { message: "matches.errors.forbidden" }) };
+  }
+
+  const PAGE = 20;
+
+  return {
+    calls: {
+      "GET /matches/active": (call) => {
+        const { account } = signedIn(call);
+        const match = table.runningOf(account, call.query.get("gameId") ?? undefined);
+        const myTurn = match?.referee.actors.includes(account.id) ?? false;
+        return { matchId: match?.id ?? null, gameId: match?.gameId ?? null, myTurn };
+      },
+      "GET /matches/mine": (call) => {
+        const { account } = signedIn(call);
+        const mine = [...table.byId.values()]
+          .filter((match) => match.seats.some((seat) => seat.account === account))
+          .reverse();
+        const finished = mine.filter(({ referee }) => referee.ended);
+        const from = finished.findIndex(({ id }) => id === call.query.get("before")) + 1;
+        const page = finished.slice(from, from + PAGE);
+        return {
+          active: mine
+            .filter(({ referee }) => !referee.ended)
+            .map((match) => ownMatchOf(match, account)),
+          finished: page.map((match) => ownMatchOf(match, account)),
+          nextCursor: finished.length > from + PAGE ? page.at(-1)!.id : null,
+        };
+      },
+      "GET /matches/:id": (call) => {
+        const { account, match } = ownMatch(call);
+        return table.snapshot(match, account);
+      },
+      "POST /matches/:id/moves": (call) => {
+        const { match, seat } = ownMatch(call);
+        const { move, seq, round } = call.body;
+        if (!isRecord(move) || typeof move.type !== "string" || typeof seq !== "number") {
+          refuse(422, { error: `${match.gameId}.errors.unknown_move` });
+        }
+        const { forfeited } = match.referee.move(seat.id, {
+          move: move as { type: string },
+          seq,
+          ...(typeof round === "number" && { round }),
+        });
+        return {
+          ...match.referee.push(seat.id),
+          result: match.referee.result,
+          ...(forfeited && { forfeited }),
+        };
+      },
+      "GET /matches/:id/rewards": (call) => ownMatch(call) && NO_REWARDS,
+      "GET /matches/:id/rank": (call) => {
+        ownMatch(call);
+      },
+      "POST /matches/:id/reward-events": (call) => {
+        ownMatch(call);
+      },
+    },
+    channels: {
+      "presence-match.:id": (account, { id = "" }) => {
+        const match = table.byId.get(id);
+        if (!match?.seats.some((seat) => seat.account === account)) return false;
+        table.arrive(match, account);
+        return { id: account.id };
+      },
+    },
+  };
+}
+
+/** Nothing is at stake here. */
+const NO_REWARDS = { state: "none", reason: "unrated", missions: [] };

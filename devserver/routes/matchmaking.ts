@@ -1,0 +1,130 @@
+import { randomUUID } from "node:crypto";
+import { systemClock } from "@/core/clock";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { type Account, cardOf } from "../accounts";
+import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { textOf } from "../fields";
+import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "../matches/matches";
+
+/** Somebody who looks for opponents, in one game or in several at a time. */
+interface Search {
+  id: string;
+  account: Account;
+  games: string[];
+  /** When the player last asked how it stands. */
+  seenAt: number;
+  stopWaiting(): void;
+}
+
+/** Nobody else may be there to play with, so that after a while bots come. */
+const BOTS_AFTER_MS = 5000;
+const SILENT_MS = 120_000;
+const MAX_GAMES = 3;
+
+/** Finding opponents: whoever waits for the same game is seated together. */
+export default function matchmaking(platform: Platform): Family {
+  const matches = platform.part(createMatches);
+  const searches = new Map<Account, Search>();
+  let botsSeated = 0;
+
+  const requiredFor = (gameId: string) => DEVICE_PROFILES[gameId]!.capacity.min;
+
+  function waitingFor(gameId: string): Search[] {
+    const now = systemClock.now();
+    for (const search of searches.values()) if (now - search.seenAt > SILENT_MS) end(search);
+    return [...searches.values()].filter(({ games }) => games.includes(gameId));
+  }
+
+  function end(search: Search): void {
+    if (searches.get(search.account) !== search) return;
+    search.stopWaiting();
+    searches.delete(search.account);
+    for (const gameId of search.games) tellQueue(gameId);
+  }
+
+  function tellQueue(gameId: string): void {
+    const waiting = [...searches.values()].filter(({ games }) => games.includes(gameId)).length;
+    const news = { waiting, required: requiredFor(gameId) };
+    platform.publish(`matchmaking.${gameId}`, "queue.changed", news);
+  }
+
+  async function seat(gameId: string, players: readonly Search[]): Promise<Match> {
+    for (const search of players) end(search);
+    const people = players.map(({ account }) => seatedAccount(account));
+    const bots = Array.from({ length: requiredFor(gameId) - people.length }, () =>
+      seatedBot(botsSeated++),
+    );
+    return matches.start(gameId, [...people, ...bots], "matchmaking");
+  }
+
+  function standing(search: Search) {
+    const counts = (gameId: string) => {
+      const waiting = waitingFor(gameId).length;
+      const required = requiredFor(gameId);
+      return { waiting, required, found: Math.min(waiting, required) };
+    };
+    const [gameId = "", ...also] = search.games;
+    const { waiting, required } = counts(gameId);
+    return {
+      ...{ searchId: search.id, waiting, required },
+      players: waitingFor(gameId)
+        .slice(0, required)
+        .map(({ account }) => cardOf(account)),
+      also: also.map((id) => ({ gameId: id, ...counts(id) })),
+    };
+  }
+
+  function gamesOf({ body }: Call): string[] {
+    const also = Array.isArray(body.alsoGameIds) ? body.alsoGameIds : [];
+    const games = [...new Set([body.gameId, ...also].map(textOf))].slice(0, MAX_GAMES);
+    return games.every(hasRules) ? games : refuse(422, { message: "matches.errors.unknown_game" });
+  }
+
+  return {
+    calls: {
+      "GET /matchmaking/waiting": (call) => {
+        signedIn(call);
+        const games = new Set([...searches.values()].flatMap((search) => search.games));
+        return { games: Object.fromEntries([...games].map((id) => [id, waitingFor(id).length])) };
+      },
+      "POST /matchmaking/queue": async (call) => {
+        const { account } = signedIn(call);
+        const games = gamesOf(call);
+        if (matches.runningOf(account)) refuse(409, { message: "matches.errors.already_playing" });
+        const replaced = searches.get(account);
+        if (replaced) end(replaced);
+
+        const search: Search = {
+          ...{ id: randomUUID(), account, games, seenAt: systemClock.now() },
+          stopWaiting: systemClock.after(BOTS_AFTER_MS, () => void seat(games[0]!, [search])),
+        };
+        searches.set(account, search);
+        for (const gameId of games) {
+          const players = waitingFor(gameId).slice(0, requiredFor(gameId));
+          if (players.length < requiredFor(gameId)) continue;
+          const { id } = await seat(gameId, players);
+          return { status: "matched", matchId: id, gameId };
+        }
+        for (const gameId of games) tellQueue(gameId);
+        return { status: "queued", ...standing(search), maxGames: MAX_GAMES };
+      },
+      "POST /matchmaking/status": (call) => {
+        const search = searches.get(signedIn(call).account);
+        if (!search) return { searching: false };
+        search.seenAt = systemClock.now();
+        return { searching: true, ...standing(search) };
+      },
+      "DELETE /matchmaking/queue": (call) => {
+        const { account } = signedIn(call);
+        const { gameId, searchId } = call.body;
+        const search = searches.get(account);
+        if (search && (searchId === undefined || searchId === search.id)) {
+          end(search);
+          return { status: "left" };
+        }
+        const found = matches.runningOf(account, textOf(gameId));
+        return found ? { status: "matched", matchId: found.id } : { status: "idle" };
+      },
+    },
+  };
+}
