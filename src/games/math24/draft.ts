@@ -2,6 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import {
   combinePieces,
   type DraftPiece,
+  decodeProgram,
   type Hand,
   initialPieces,
   isOperator,
@@ -50,6 +51,21 @@ export const swapChosen = (draft: Draft): Draft => ({
   ...draft,
   selected: draft.selected.toReversed(),
 });
+
+/** The steps that lead to an answer that was handed in. */
+export function stepsOfAnswer(program: number): DraftStep[] {
+  const steps: DraftStep[] = [];
+  const cards: number[] = [];
+  for (const token of decodeProgram(program)) {
+    if (typeof token === "number") {
+      cards.push(token);
+      continue;
+    }
+    const b = cards.pop()!;
+    steps.push({ a: cards.at(-1)!, b, op: token });
+  }
+  return steps;
+}
 
 /** Reads saved or received steps; null unless each of them can be done. */
 export function readDraftSteps(value: unknown, hand: Hand): DraftStep[] | null {

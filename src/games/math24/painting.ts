@@ -13,7 +13,7 @@ export const CARD_TEXTURE = {
   height: CARD.height + 2 * MARGIN,
 };
 /** Where a chosen card says whether it comes first, from its middle. */
-export const BADGE = { x: 66, y: -30, radius: 15 };
+export const BADGE = { x: 70, y: -35, radius: 13 };
 
 /** Dark felt under a lamp, a plate for the goal, and the beds of the cards. */
 export function paintArena(context: Context): void {

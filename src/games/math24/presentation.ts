@@ -23,6 +23,7 @@ export function present(table: Math24Table): TablePresentation<Math24State> {
         ? []
         : players.flatMap((player, seat) => (submitted[player] ? [] : [seat])),
     status: (state) => statusOf(table, state),
+    lastMove: (state) => (stageOf(table, state) === "solve" ? handLine(table, state) : null),
     guidance: (state) => (table.solver(state) === null ? null : table.playTip(tipFor(table))),
     outcome(state) {
       // A table without a shell has nobody else to hold the result back.
@@ -33,6 +34,13 @@ export function present(table: Math24Table): TablePresentation<Math24State> {
     finaleMs: ({ phase, endReason }) =>
       phase === FINISHED_PHASE && endReason === "rounds" ? REVEAL_MS : null,
   };
+}
+
+/** The numbers that 24 is to be made of, for whoever cannot see them. */
+export function handLine(table: Math24Table, { round, numbers }: Math24State): string {
+  const number = table.fmt();
+  const hand = numbers.map(number).join(table.text("ui.a11y.listSeparator"));
+  return table.text("ui.a11y.summary", { round: number(round), numbers: hand });
 }
 
 function recordsLine(table: Math24Table, state: Math24State): string {

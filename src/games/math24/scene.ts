@@ -33,7 +33,13 @@ const FINISHED = { scale: 1.14, ms: 1.4 * MERGE_MS };
 const TAKEN = { scale: 0.75, ms: 0.6 * MERGE_MS };
 const DEPTHS = { arena: 0, taken: 1, card: 2, sparks: 3 };
 const INK = "#1d2f63";
-const VALUE = { size: 56, smallSize: 34, mostCharacters: 5, y: -3 };
+/** Fractions are longer than the numbers that were dealt. */
+const VALUE_SIZES = [
+  { mostCharacters: 3, size: 56 },
+  { mostCharacters: 5, size: 44 },
+  { mostCharacters: Number.POSITIVE_INFINITY, size: 32 },
+];
+const VALUE_Y = -3;
 
 type Text = Engine.GameObjects.Text;
 
@@ -97,9 +103,8 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     for (const [id, tile] of this.tiles.entries()) {
       const piece = view.tiles.find((candidate) => candidate.id === id);
       const order = view.selected.indexOf(id);
-      if (hasChanged) this.rest(tile, id);
+      if (hasChanged) this.rest(tile, id, piece !== undefined);
       const isTaken = !piece && !isDealt && before?.tiles.some((card) => card.id === id);
-      tile.box.setVisible(!!piece);
       if (piece) this.draw(tile, piece, order, piece === finished);
       if (!animate || !hasChanged) continue;
       if (isDealt) this.deal(tile, id);
@@ -110,31 +115,29 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
 
   private draw(tile: Tile, { value }: DraftPiece, order: number, isFinished: boolean): void {
     const text = formatFraction(value, this.format);
-    const isLong = text.length > VALUE.mostCharacters;
+    const { size } = VALUE_SIZES.find(({ mostCharacters }) => text.length <= mostCharacters)!;
     tile.face.setTexture(faceKey(isFinished || order >= 0));
-    tile.value.setText(text).setFontSize(isLong ? VALUE.smallSize : VALUE.size);
+    tile.value.setText(text).setFontSize(size);
     const mark = isFinished ? "✓" : order >= 0 ? this.format(order + 1) : "";
     tile.badge.setVisible(mark !== "");
     tile.mark.setText(mark);
   }
 
   /** Ends whatever the card was doing. */
-  private rest({ box }: Tile, id: number): void {
+  private rest({ box }: Tile, id: number, isThere: boolean): void {
     this.tweens.killTweensOf(box);
     const { x, y } = slotCentre(id);
-    box.setPosition(x, y).setScale(1).setAlpha(1).setDepth(DEPTHS.card);
+    box.setPosition(x, y).setScale(1).setAlpha(1).setDepth(DEPTHS.card).setVisible(isThere);
   }
 
   private deal({ box }: Tile, id: number): void {
     const end = { scaleX: 1, scaleY: 1, alpha: 1 };
-    if (this.prefersStillness()) return;
     box.setScale(DEAL.scale).setAlpha(0);
     void tweenTo(this, box, end, { ms: MERGE_MS, delay: id * DEAL.nextMs, ease: "Back.easeOut" });
   }
 
   /** The card slides under the one that takes it in. */
   private async take({ box }: Tile, holder: number): Promise<void> {
-    if (this.prefersStillness()) return;
     const { scale, ms } = TAKEN;
     box.setVisible(true).setDepth(DEPTHS.taken);
     const end = { ...slotCentre(holder), scaleX: scale, scaleY: scale };
@@ -149,7 +152,7 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     isFinished: boolean,
   ): void {
     const earlier = before.find(({ id }) => id === piece.id);
-    if (this.prefersStillness() || earlier?.tokens.length === piece.tokens.length) return;
+    if (earlier?.tokens.length === piece.tokens.length) return;
     const end = { x: box.x, y: box.y, scaleX: 1, scaleY: 1 };
     const { scale, ms } = isFinished ? FINISHED : MERGED;
     if (!earlier) {
@@ -167,9 +170,9 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     const { x, y } = slotCentre(id);
     const tile = {
       face: this.add.image(0, 0, faceKey(false)),
-      value: this.addText(0, VALUE.y, VALUE.size, INK),
+      value: this.addText(0, VALUE_Y, VALUE_SIZES[0]!.size, INK),
       badge: this.add.image(BADGE.x, BADGE.y, "math24-badge"),
-      mark: this.addText(BADGE.x, BADGE.y, 18, GAME_COLORS.boardHighlight),
+      mark: this.addText(BADGE.x, BADGE.y, 17, GAME_COLORS.boardHighlight),
     };
     const box = this.add.container(x, y, Object.values(tile)).setDepth(DEPTHS.card);
     return { box: box.setVisible(false), ...tile };

@@ -105,6 +105,12 @@ it("keeps the draft when the rival answers, and lets both answers lie open for a
   vi.useRealTimers();
 });
 
+it("shows an answer that is in when the table is opened again", async () => {
+  const { table, tip } = await open(apply(fresh, 1, solve(fresh)));
+  expect(table.draft.tiles).toMatchObject([{ id: 3, value: [24, 1] }]);
+  expect([tip(), table.els.feedback!.textContent]).toEqual([undefined, "ui.lockedui.waitOpponent"]);
+});
+
 it("holds the sound of the end back until the last round has been read", async () => {
   vi.useFakeTimers();
   const { table, show, scene } = await open();

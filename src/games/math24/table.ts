@@ -21,11 +21,12 @@ import {
   pickCard,
   readDraftSteps,
   startDraft,
+  stepsOfAnswer,
   swapChosen,
   undoStep,
 } from "./draft";
 import { ARENA, slotRect } from "./layout";
-import { present, REVEAL_MS } from "./presentation";
+import { handLine, present, REVEAL_MS } from "./presentation";
 import { reviewHtml } from "./review";
 import type { Math24State } from "./rules";
 import { type ArenaView, Math24ArenaScene } from "./scene";
@@ -183,7 +184,7 @@ export class Math24Module
       this.startReveal(state);
     } else if (isStale || (actions !== 0 && actions !== 1)) {
       this.stopReveal();
-      this.draft = draftOf(state);
+      this.draft = draftOf(state, this.owner);
       this.passArmed = false;
     }
     super.handleState(state, meta);
@@ -207,7 +208,7 @@ export class Math24Module
     this.stopReveal();
     if (!state) return;
     // After the last round, what was made of it stays on the board.
-    if (state.phase !== FINISHED_PHASE) this.draft = draftOf(state);
+    if (state.phase !== FINISHED_PHASE) this.draft = draftOf(state, this.owner);
     this.repaint();
     this.scene?.onSettled?.();
   }
@@ -239,9 +240,7 @@ export class Math24Module
   show(state: Math24State): void {
     this.updateTargets(state);
     updateDock(this, state);
-    const numbers = state.numbers.map(this.fmt()).join(this.text("ui.a11y.listSeparator"));
-    const round = this.fmt()(state.round);
-    this.setBoardLabel(this.text("ui.a11y.summary", { round, numbers }));
+    this.setBoardLabel(handLine(this, state));
   }
 
   describe(): TablePresentation<Math24State> {
@@ -267,8 +266,10 @@ export class Math24Module
   }
 }
 
-/** The cards as dealt; in a run alone, with what had been made of them. */
-function draftOf(state: Math24State): Draft {
-  const { soloSteps } = state as Partial<Math24SoloState>;
-  return startDraft(state.numbers, readDraftSteps(soloSteps, state.numbers) ?? []);
+/** The cards as dealt, or what had been made of them before the table was opened again. */
+function draftOf(state: Math24State, player: PlayerId | null): Draft {
+  const { numbers, secret, soloSteps } = state as Math24State & Partial<Math24SoloState>;
+  const answer = player === null ? null : secret[player];
+  const steps = typeof answer === "number" ? stepsOfAnswer(answer) : soloSteps;
+  return startDraft(numbers, readDraftSteps(steps, numbers) ?? []);
 }
