@@ -1,0 +1,128 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import { addTexts } from "@/i18n/translation";
+import { createQueueSearch } from "./queueSearch";
+
+addTexts("fa", { matches: { errors: { queue_cooldown: "کمی بعد" } } });
+
+type Answer = { status: number; data?: unknown };
+
+/** `answers`: by method and path, each the next answers in order; the last one stays. */
+function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
+  const clock = createManualClock(1_000_000);
+  const told: string[] = [];
+  const tell: Record<string, (news: object) => void> = {};
+  const search = createQueueSearch(
+    {
+      gameId: "hex",
+      matchStarted: () => false,
+      isLive: () => false,
+      watchQueue(gameId, callback) {
+        tell[gameId] = callback;
+        return () => {};
+      },
+      onMatched: (id) => told.push(`match ${id}`),
+      onMatchedElsewhere: (id) => told.push(`elsewhere ${id}`),
+      onTableAfterExit: (id) => told.push(`after exit ${id}`),
+      onRefused: ({ errorKey, cooldownUntil }) => told.push(`${errorKey} ${cooldownUntil}`),
+      onQueueLeft: () => {},
+    },
+    {
+      clock,
+      token: () => "t",
+      request: (async (
+        path: string,
+        { method = "", body }: { method?: string; body?: object } = {},
+      ) => {
+        const key = `${method || (body ? "POST" : "GET")} ${path}`;
+        told.push(`${key} ${JSON.stringify(body ?? {})}`);
+        const queue = answers[key] ?? [{ status: 200, data: {} }];
+        const { status, data } = await (queue.length > 1 ? queue.shift()! : queue[0]!);
+        return { status, data: data ?? null, ok: status < 400 };
+      }) as never,
+    },
+  );
+  return { search, clock, told, tell };
+}
+
+const JOIN = 'POST /matchmaking/queue {"gameId":"hex"}';
+const QUEUED = { status: 200, data: { status: "queued", searchId: "s1", waiting: 1, required: 2 } };
+
+it("reads how it stands soon after news, but not after each", async () => {
+  const standing = { searching: true, searchId: "s1", waiting: 1 };
+  const { search, clock, told, tell } = openSearch({
+    "POST /matchmaking/queue": [QUEUED],
+    "POST /matchmaking/status": [{ status: 200, data: standing }],
+  });
+  await search.join();
+  const reads = () => told.filter((line) => line.includes("/status")).length;
+  tell.hex!({ waiting: 5, required: 2 });
+  expect(search.view.get().queue).toMatchObject({ waiting: 5, required: 2 });
+  tell.hex!({ waiting: 4 });
+  await clock.advance(250);
+  expect(reads()).toBe(1);
+  tell.hex!({ waiting: 6 });
+  await clock.advance(1999);
+  expect(reads()).toBe(1);
+  await clock.advance(1);
+  expect(reads()).toBe(2);
+});
+
+it("searches again when the server has twice forgotten the search", async () => {
+  const { search, clock, told } = openSearch({
+    "POST /matchmaking/queue": [QUEUED],
+    "POST /matchmaking/status": [{ status: 200, data: { searching: false } }],
+  });
+  await search.join();
+  await clock.advance(10_000);
+  expect(told.filter((line) => line === JOIN)).toHaveLength(1);
+  await clock.advance(10_000);
+  expect(told.filter((line) => line === JOIN)).toHaveLength(2);
+});
+
+it.each<[string, unknown, string]>([
+  ["withdraws a place", QUEUED.data, 'DELETE /matchmaking/queue {"gameId":"hex","searchId":"s1"}'],
+  ["takes the player to a table", { status: "matched", matchId: "7" }, "after exit null"],
+])("%s that comes after the player turned away", async (_, data, last) => {
+  let come = (_answer: Answer) => {};
+  const late = new Promise<Answer>((resolve) => {
+    come = resolve;
+  });
+  const { search, told } = openSearch({ "POST /matchmaking/queue": [late] });
+  const joining = search.join();
+  await search.cancel();
+  come({ status: 200, data });
+  await joining;
+  expect(told.at(-1)).toBe(last);
+});
+
+it("names the end of a cooldown, at least a second away", async () => {
+  const data = { message: "matches.errors.queue_cooldown", retryAfter: 0 };
+  const { search, told } = openSearch({ "POST /matchmaking/queue": [{ status: 409, data }] });
+  await search.join();
+  expect(told.at(-1)).toBe("matches.errors.queue_cooldown 1001000");
+  expect(search.view.get().searching).toBe(false);
+});
+
+it("leaves the queue for a bot only when that is sure", async () => {
+  const { search, told } = openSearch({
+    "POST /matchmaking/queue": [QUEUED],
+    "DELETE /matchmaking/queue": [
+      { status: 0 },
+      { status: 200, data: { status: "idle" } },
+      { status: 200, data: { status: "left" } },
+    ],
+    "GET /matches/active": [{ status: 200, data: { matchId: null } }],
+  });
+  await search.join();
+  for (let attempts = 0; attempts < 3; attempts++) {
+    await search.switchToBot(() => told.push("to the bots"));
+    told.push(search.view.get().botExit);
+  }
+  expect(told.filter((line) => !line.includes(" /"))).toEqual([
+    "failed",
+    "failed",
+    "to the bots",
+    "pending",
+  ]);
+});

@@ -1,0 +1,398 @@
+import { type Clock, systemClock } from "@/core/clock";
+import type { PlayerCard } from "@/core/people";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { createStore, type Store } from "@/core/store";
+import { errorKeyOf } from "./errorKeyOf";
+
+/** Another game that the player is looking for opponents in at the same time. */
+export interface AlsoGame {
+  gameId: string;
+  found: number;
+  required: number;
+  waiting: number;
+}
+
+/** The search as the player sees it. */
+export interface QueueView {
+  waiting: number;
+  /** Seats of a table; 0 while unknown. */
+  required: number;
+  /** Null until the first answer. */
+  players: readonly PlayerCard[] | null;
+  also: readonly AlsoGame[];
+  /** How many games one search may cover. */
+  maxGames: number;
+}
+
+export interface SearchView {
+  searching: boolean;
+  queue: QueueView;
+  botExit: "idle" | "pending" | "failed";
+  widening: boolean;
+  widenFailed: boolean;
+  canSwitchToBot: boolean;
+}
+
+export interface SearchSetting {
+  gameId: string;
+  /** A match of this game is on its way, or already here. */
+  matchStarted(): boolean;
+  /** Whether the live connection can be relied on. */
+  isLive(): boolean;
+  /** Follows what a game's queue says of itself; answers how to stop. */
+  watchQueue(gameId: string, told: (news: Partial<QueueNews>) => void): () => void;
+  onMatched(matchId: string): void;
+  onMatchedElsewhere(gameId: string): void;
+  /** A table was found for somebody who has left already; without a game it is one of this game. */
+  onTableAfterExit(gameId: string | null): void;
+  onRefused(refusal: { errorKey: string; cooldownUntil: number | null }): void;
+  /** The counts of who is waiting have changed. */
+  onQueueLeft(): void;
+}
+
+export interface QueueSearch {
+  view: Pick<Store<SearchView>, "get" | "subscribe">;
+  join(): Promise<void>;
+  /** Looks in these other games as well. */
+  widen(gameIds: readonly string[]): Promise<void>;
+  /** Leaves the queue for a player who has turned away already. */
+  cancel(): Promise<void>;
+  /** Leaves the queue, then goes on; a table found meanwhile comes first. */
+  switchToBot(next: () => void): Promise<void>;
+  /** The server seats the player in another game. */
+  matchedElsewhere(gameId: string): void;
+  /** Stops following the search without telling the server. */
+  standDown(): void;
+  /** The screen goes away; with `keepalive` the page itself may. */
+  abandon(keepalive: boolean): void;
+}
+
+interface QueueNews {
+  waiting: number;
+  required: number;
+}
+
+type Standing = Partial<Omit<QueueView, "players">> & {
+  searchId?: string;
+  players?: PlayerCard[];
+};
+type QueueAnswer = Standing & { status?: string; matchId?: string; gameId?: string };
+type ActiveMatch = { matchId: string | null; gameId: string | null };
+
+interface SearchWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+  token(): string | null;
+}
+
+const LIVE_POLL_MS = 30_000;
+const POLL_MS = 10_000;
+const SOONEST_READ_MS = 250;
+const READ_SPACING_MS = 2000;
+const LEAVE_AGAIN_MS = 1500;
+const LOST_AFTER = 2;
+const COOLDOWN = "matches.errors.queue_cooldown";
+
+const NO_QUEUE: QueueView = { waiting: 0, required: 0, players: null, also: [], maxGames: 1 };
+
+/** Joins of all screens: who leaves a queue late must not leave one that was joined since. */
+let joins = 0;
+
+/** Looks for opponents by the server's queue, until a table is found or the player turns away. */
+export function createQueueSearch(
+  setting: SearchSetting,
+  world: SearchWorld = { clock: systemClock, request: apiRequest, token: sessionToken.get },
+): QueueSearch {
+  const { gameId } = setting;
+  const { clock } = world;
+  const view = createStore<SearchView>({
+    searching: false,
+    queue: NO_QUEUE,
+    botExit: "idle",
+    widening: false,
+    widenFailed: false,
+    canSwitchToBot: false,
+  });
+  /** Raised by every new search and by its end: answers of an older one are stale. */
+  let generation = 0;
+  let searchId: string | null = null;
+  let alsoGames: string[] = [];
+  let lost = 0;
+  let exited = false;
+  let handedOn = false;
+  let reads = 0;
+  let appliedRead = 0;
+  let lastReadAt = Number.NEGATIVE_INFINITY;
+  /** Answers the id that the server names the search by. */
+  let pendingRead: Promise<string | null> | null = null;
+  let stopFollowing = () => {};
+
+  const show = (change: Partial<SearchView>) => {
+    const next = { ...view.get(), ...change };
+    view.set({ ...next, canSwitchToBot: searchId !== null && !next.widening });
+  };
+  const isOpen = (mine: number) =>
+    mine === generation && view.get().searching && !setting.matchStarted();
+
+  const leaveQueue = (id: string | null, options: ApiRequestOptions = {}) =>
+    world
+      .request<{ status?: string; matchId?: string }>("/matchmaking/queue", {
+        method: "DELETE",
+        body: { gameId, ...(id !== null && { searchId: id }) },
+        ...options,
+      })
+      .finally(setting.onQueueLeft);
+
+  const readActive = (ofGame: boolean) =>
+    world.request<ActiveMatch>(`/matches/active${ofGame ? `?gameId=${gameId}` : ""}`);
+
+  function found(matchId: string, foundGame?: string | null): void {
+    if (!foundGame || foundGame === gameId) setting.onMatched(matchId);
+    else goElsewhere(foundGame);
+  }
+
+  function goElsewhere(foundGame: string): void {
+    standDown();
+    exited = true;
+    handedOn = true;
+    setting.onMatchedElsewhere(foundGame);
+  }
+
+  async function handOn(foundGame?: string | null): Promise<void> {
+    if (handedOn) return;
+    handedOn = true;
+    const other = foundGame ?? (alsoGames.length > 0 ? await activeGame() : null);
+    setting.onTableAfterExit(other);
+  }
+
+  async function activeGame(): Promise<string | null> {
+    const answer = await readActive(false);
+    return answer.ok ? (answer.data?.gameId ?? null) : null;
+  }
+
+  async function join(replace = false): Promise<void> {
+    if (view.get().searching && !replace) return;
+    if (!replace) {
+      searchId = null;
+      generation += 1;
+      lost = 0;
+      const queue = { ...view.get().queue, players: null, also: [] };
+      show({ searching: true, botExit: "idle", queue });
+    }
+    const mine = generation;
+    joins += 1;
+    pendingRead = null;
+    const body = { gameId, ...(alsoGames.length > 0 && { alsoGameIds: alsoGames }) };
+    const answer = await world.request<QueueAnswer>("/matchmaking/queue", { body });
+    const data = answer.ok ? answer.data : null;
+    if (mine !== generation) return withdraw(data);
+    if (data?.status === "matched" && data.matchId) return found(data.matchId, data.gameId);
+    if (data?.status === "queued") {
+      if (replace) generation += 1;
+      takeStanding(data);
+      follow(generation);
+      setting.onQueueLeft();
+    } else if (replace) {
+      alsoGames = view.get().queue.also.map((also) => also.gameId);
+      show({ widenFailed: true });
+      void readStatus(mine);
+    } else {
+      refused(answer);
+    }
+  }
+
+  /** An answer for a search that the player has given up since. */
+  async function withdraw(data: QueueAnswer | null): Promise<void> {
+    if (data?.status === "matched" && data.matchId) {
+      if (exited) await handOn(data.gameId);
+      else found(data.matchId, data.gameId);
+    } else if (data?.status === "queued") {
+      await leaveQueue(data.searchId ?? null);
+    }
+  }
+
+  function refused({ data, retryAfter }: ApiResult): void {
+    const body = (data ?? {}) as { status?: unknown; retryAfter?: number };
+    const errorKey = errorKeyOf("status" in body ? null : body, "demo.error");
+    const seconds = Math.max(1, body.retryAfter ?? retryAfter ?? 0);
+    const cooldownUntil = errorKey === COOLDOWN ? clock.now() + seconds * 1000 : null;
+    standDown();
+    setting.onRefused({ errorKey, cooldownUntil });
+  }
+
+  function takeStanding({ searchId: id, also, players, ...figures }: Standing): void {
+    if (typeof id === "string" && view.get().botExit !== "pending") {
+      if (id !== searchId) show({ widenFailed: false });
+      searchId = id;
+      alsoGames = (also ?? []).map((game) => game.gameId);
+    }
+    const { queue } = view.get();
+    const {
+      waiting = queue.waiting,
+      required = queue.required,
+      maxGames = queue.maxGames,
+    } = figures;
+    show({ queue: { waiting, required, maxGames, players: players ?? [], also: also ?? [] } });
+  }
+
+  async function readStatus(mine: number): Promise<string | null> {
+    reads += 1;
+    const number = reads;
+    lastReadAt = clock.now();
+    const body = { gameId };
+    const answer = await world.request<Standing & { searching?: boolean }>("/matchmaking/status", {
+      body,
+    });
+    const data = answer.ok ? answer.data : null;
+    if (data && number > appliedRead && mine === generation) {
+      appliedRead = number;
+      if (data.searching === false) {
+        noteLost(mine);
+      } else {
+        lost = 0;
+        takeStanding(data);
+      }
+    }
+    return data?.searchId ?? null;
+  }
+
+  /** The server may have forgotten the search; one such answer can also be a moment's accident. */
+  function noteLost(mine: number): void {
+    lost += 1;
+    if (lost < LOST_AFTER || !isOpen(mine) || view.get().botExit === "pending") return;
+    show({ searching: false });
+    void join();
+  }
+
+  function follow(mine: number): void {
+    stopFollowing();
+    let cancelRead = () => {};
+    let readPlanned = false;
+    const readSoon = () => {
+      if (readPlanned) return;
+      readPlanned = true;
+      const wait = Math.max(SOONEST_READ_MS, lastReadAt + READ_SPACING_MS - clock.now());
+      cancelRead = clock.after(wait, () => {
+        readPlanned = false;
+        if (isOpen(mine)) pendingRead = readStatus(mine);
+      });
+    };
+    const watches = [gameId, ...alsoGames].map((watched) =>
+      setting.watchQueue(watched, (news) => {
+        tellQueue(watched, news);
+        readSoon();
+      }),
+    );
+    let cancelPoll = () => {};
+    const poll = () => {
+      cancelPoll = clock.after(setting.isLive() ? LIVE_POLL_MS : POLL_MS, () => {
+        if (!isOpen(mine)) return;
+        pendingRead = readStatus(mine);
+        void lookForTable(mine);
+        poll();
+      });
+    };
+    poll();
+    stopFollowing = () => {
+      cancelRead();
+      cancelPoll();
+      for (const stop of watches) stop();
+      stopFollowing = () => {};
+    };
+  }
+
+  function tellQueue(watched: string, news: Partial<QueueNews>): void {
+    const { queue } = view.get();
+    const figures = Object.fromEntries(
+      Object.entries(news).filter(([, value]) => typeof value === "number"),
+    );
+    const also = queue.also.map((game) =>
+      game.gameId === watched ? { ...game, waiting: news.waiting ?? game.waiting } : game,
+    );
+    show({ queue: watched === gameId ? { ...queue, ...figures } : { ...queue, also } });
+  }
+
+  async function lookForTable(mine: number): Promise<void> {
+    const several = alsoGames.length > 0;
+    const answer = await readActive(!several);
+    const active = answer.ok ? answer.data : null;
+    if (active?.matchId && isOpen(mine)) found(active.matchId, several ? active.gameId : null);
+  }
+
+  function standDown(): void {
+    generation += 1;
+    searchId = null;
+    lost = 0;
+    pendingRead = null;
+    stopFollowing();
+    show({ searching: false });
+  }
+
+  return {
+    view,
+    async join() {
+      alsoGames = [];
+      await join();
+    },
+    async widen(gameIds) {
+      const { searching, widening, botExit } = view.get();
+      if (!searching || widening || botExit === "pending") return;
+      alsoGames = gameIds.filter((id) => id !== gameId);
+      show({ widening: true, widenFailed: false });
+      await join(true);
+      show({ widening: false });
+    },
+    async cancel() {
+      const leaving = searchId;
+      const [reading, joinsBefore, tokenBefore] = [pendingRead, joins, world.token()];
+      standDown();
+      exited = true;
+      let answer = await leaveQueue(leaving);
+      if (answer.ok && answer.data?.status === "idle" && reading) {
+        const other = await reading;
+        const untouched = joins === joinsBefore && world.token() === tokenBefore;
+        if (other !== null && other !== leaving && untouched) answer = await leaveQueue(other);
+      } else if (leaving !== null && (answer.status === 0 || answer.status >= 500)) {
+        await new Promise<void>((resolve) => clock.after(LEAVE_AGAIN_MS, resolve));
+        answer = await leaveQueue(leaving);
+      }
+      if (answer.ok && answer.data?.status === "matched" && answer.data.matchId) await handOn();
+    },
+    async switchToBot(next) {
+      const { searching, widening, botExit } = view.get();
+      const leaving = searchId;
+      if (!leaving || !searching || widening || botExit === "pending") return;
+      show({ botExit: "pending" });
+      const answer = await leaveQueue(leaving);
+      if (searchId !== leaving || setting.matchStarted() || exited) return;
+      const { status, matchId } = (answer.ok && answer.data) || {};
+      if (status === "left") {
+        standDown();
+        exited = true;
+        return next();
+      }
+      if (status === "matched" && matchId && alsoGames.length === 0) return found(matchId);
+      if (status === "matched" || status === "idle") {
+        const active = await readActive(false);
+        if (active.ok && active.data?.matchId)
+          return found(active.data.matchId, active.data.gameId);
+      }
+      show({ botExit: "failed" });
+    },
+    matchedElsewhere(other) {
+      if (view.get().searching && alsoGames.includes(other)) goElsewhere(other);
+    },
+    standDown,
+    abandon(keepalive) {
+      const { searching } = view.get();
+      standDown();
+      if (!keepalive) exited = true;
+      if (!searching) return;
+      void leaveQueue(null, { keepalive }).then(({ ok, data }) => {
+        const matched = ok && (data as QueueAnswer | null)?.status === "matched";
+        if (matched && !keepalive) void handOn();
+      });
+    },
+  };
+}
