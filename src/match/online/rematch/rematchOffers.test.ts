@@ -1,0 +1,64 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import { createRematchOffers } from "./rematchOffers";
+
+function createScene(...answers: (object | null)[]) {
+  const clock = createManualClock(1_000_000);
+  const told: string[] = [];
+  const scene = { live: "7" };
+  const offers = createRematchOffers(
+    {
+      liveMatch: () => scene.live,
+      onEnterMatch: (id) => told.push(`enter ${id}`),
+      onGiveUp: (reason) => told.push(`gave up: ${reason}`),
+      onError: (key) => told.push(key),
+    },
+    {
+      clock,
+      request: (async (path: string, { method }: { method: string }) => {
+        told.push(`${method} ${path}`);
+        const data = answers.shift() ?? null;
+        return { status: data ? 200 : 500, ok: data !== null, data };
+      }) as never,
+    },
+  );
+  return { offers, clock, told, scene };
+}
+
+const PATH = "/matches/7/rematch";
+
+it.each<[string, object | null, string]>([
+  ["was accepted meanwhile", { status: "matched", matchId: "8" }, "enter 8"],
+  ["was declined", { status: "declined" }, "gave up: declined"],
+  ["was never answered", { status: "idle" }, "gave up: expired"],
+  ["cannot be read", null, "gave up: expired"],
+])("reads once more when an offer has run out: it %s", async (_, answer, outcome) => {
+  const { offers, clock, told } = createScene({ status: "offered", expiresAt: 1020 }, answer);
+  await offers.want();
+  expect(offers.view.get()).toEqual({ phase: { kind: "offered", expiresAt: 1020 }, busy: false });
+  await clock.advance(20_749);
+  expect(told).toEqual([`POST ${PATH}`]);
+  await clock.advance(1);
+  expect(told).toEqual([`POST ${PATH}`, `GET ${PATH}`, outcome]);
+});
+
+it("leaves no offer behind that nobody could accept", async () => {
+  const { offers, told, scene } = createScene({ status: "offered", expiresAt: 1020 }, {});
+  const offering = offers.want();
+  scene.live = "8";
+  await offering;
+  expect(told).toEqual([`POST ${PATH}`, `DELETE ${PATH}`]);
+
+  const out = createScene({ status: "offered", expiresAt: 1020 }, {});
+  await out.offers.want();
+  out.offers.leave();
+  expect(out.told.at(-1)).toBe(`DELETE ${PATH}`);
+});
+
+it("keeps the offer of the other player when the own one fails", async () => {
+  const { offers, told } = createScene(null);
+  offers.setPhase({ kind: "incoming", expiresAt: 1020 });
+  await offers.want();
+  expect(told.at(-1)).toBe("rematch.failed");
+  expect(offers.view.get().phase.kind).toBe("incoming");
+});

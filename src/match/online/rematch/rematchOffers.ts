@@ -1,0 +1,142 @@
+import { type Clock, systemClock } from "@/core/clock";
+import { pathSegment } from "@/core/pathSegment";
+import { type ApiRequestOptions, apiRequest } from "@/core/request";
+import { createStore, type Store } from "@/core/store";
+
+/** How another match with the same opponent stands; times are epoch seconds. */
+export type RematchPhase =
+  | { kind: "idle" }
+  | { kind: "offered" | "incoming"; expiresAt: number }
+  | { kind: "over"; reason: RematchLoss };
+
+export type RematchLoss = "declined" | "expired";
+
+export interface RematchView {
+  phase: RematchPhase;
+  busy: boolean;
+}
+
+interface RematchAnswer {
+  status: "matched" | "offered" | "incoming" | "declined" | "idle";
+  matchId?: string;
+  expiresAt?: number;
+}
+
+interface RematchSetting {
+  /** The match whose table stands. */
+  liveMatch(): string | null;
+  onEnterMatch(matchId: string): void;
+  onGiveUp(reason: RematchLoss): void;
+  onError(key: string): void;
+}
+
+/** Offers the opponent another match, and answers theirs. */
+export interface RematchOffers {
+  view: Pick<Store<RematchView>, "get" | "subscribe">;
+  setPhase(phase: RematchPhase): void;
+  /** Offers, or accepts what is offered. */
+  want(): Promise<void>;
+  /** Declines, or takes the own offer back. */
+  drop(): Promise<void>;
+  reset(): void;
+  /** The screen goes away: nobody would be there to accept an own offer that is still out. */
+  leave(): void;
+}
+
+const IDLE = { kind: "idle" } as const;
+const READ_AGAIN_MS = 750;
+
+export function createRematchOffers(
+  { liveMatch, onEnterMatch, onGiveUp, onError }: RematchSetting,
+  { clock, request }: { clock: Clock; request: typeof apiRequest } = {
+    clock: systemClock,
+    request: apiRequest,
+  },
+): RematchOffers {
+  const view = createStore<RematchView>({ phase: IDLE, busy: false });
+  /** The match for which an own offer is out or on its way. */
+  let offeredFor: string | null = null;
+  let stopWaiting = () => {};
+
+  const ask = (matchId: string, method: ApiRequestOptions["method"]) =>
+    request<RematchAnswer>(`/matches/${pathSegment(matchId)}/rematch`, { method });
+  const setBusy = (busy: boolean) => view.set({ ...view.get(), busy });
+
+  function setPhase(phase: RematchPhase): void {
+    stopWaiting();
+    view.set({ ...view.get(), phase });
+    if (phase.kind !== "offered" && phase.kind !== "incoming") return;
+    const left = phase.expiresAt * 1000 - clock.now();
+    stopWaiting = clock.after(Math.max(0, left) + READ_AGAIN_MS, () => void readAgain());
+  }
+
+  /** Nobody has answered in time, or the answer did not arrive here. */
+  async function readAgain(): Promise<void> {
+    const { phase } = view.get();
+    const matchId = liveMatch();
+    if (!matchId) return;
+    const answer = await ask(matchId, "GET");
+    if (view.get().phase !== phase || liveMatch() !== matchId) return;
+    if (answer.ok && answer.data) apply(answer.data, true);
+    else giveUp("expired");
+  }
+
+  function giveUp(reason: RematchLoss): void {
+    offeredFor = null;
+    onGiveUp(reason);
+  }
+
+  function apply({ status, matchId, expiresAt = 0 }: RematchAnswer, expired = false): void {
+    if (status === "matched") {
+      offeredFor = null;
+      if (matchId) onEnterMatch(matchId);
+    } else if (status === "offered" || status === "incoming") {
+      if (status === "offered") offeredFor = liveMatch();
+      setPhase({ kind: status, expiresAt });
+    } else if (status === "declined" || expired) {
+      giveUp(status === "declined" ? "declined" : "expired");
+    } else {
+      setPhase(IDLE);
+    }
+  }
+
+  return {
+    view,
+    setPhase,
+    async want() {
+      const matchId = liveMatch();
+      if (!matchId || view.get().busy) return;
+      setBusy(true);
+      offeredFor = matchId;
+      const answer = await ask(matchId, "POST");
+      setBusy(false);
+      const left = offeredFor !== matchId || liveMatch() !== matchId;
+      offeredFor = null;
+      if (left) {
+        if (answer.ok && answer.data?.status === "offered") void ask(matchId, "DELETE");
+      } else if (answer.ok && answer.data) {
+        apply(answer.data);
+      } else {
+        onError("rematch.failed");
+      }
+    },
+    async drop() {
+      const matchId = liveMatch();
+      if (!matchId || view.get().busy) return;
+      setBusy(true);
+      offeredFor = null;
+      await ask(matchId, "DELETE");
+      setBusy(false);
+      if (liveMatch() === matchId) setPhase(IDLE);
+    },
+    reset() {
+      offeredFor = null;
+      setPhase(IDLE);
+    },
+    leave() {
+      stopWaiting();
+      if (offeredFor) void ask(offeredFor, "DELETE");
+      offeredFor = null;
+    },
+  };
+}
