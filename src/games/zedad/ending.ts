@@ -1,6 +1,7 @@
 import type { BotBudget } from "@/runtime/bots/strategy";
 import { GARDEN_POINTS, SPOTS, TILE_POINTS } from "./board";
 import {
+  anyFits,
   type Canals,
   EMPTY,
   fittingAt,
@@ -10,23 +11,14 @@ import {
   wateringAt,
 } from "./canals";
 
-/** A tile by its cell and its canals, which no other way to lay a tile has. */
-export interface Play {
-  cell: number;
-  arms: number;
-}
-
-/** What is known of a position, and its best play by `codeOf`. */
-interface Remembered {
-  value: number;
-  bound: "exact" | "lower" | "upper";
-  best: number;
-}
+/** A tile on its cell, as one number: no two ways to lay a tile have the same canals. */
+export type Play = number;
+export const playOf = (cell: number, arms: number): Play => cell * 16 + arms;
+const cellOf = (play: Play) => play >> 4;
+const armsOf = (play: Play) => play & 15;
 
 /** So near to the end, plays are no longer ranked: it takes longer than trying them. */
 const UNRANKED_DEPTH = 2;
-
-const codeOf = ({ cell, arms }: Play) => cell * 16 + arms;
 
 /**
  * How many points each play gains over the rival until the game ends, if both play their best; a play
@@ -40,22 +32,22 @@ export function solveEnding(
   mostPositions: number,
 ): number[] | null {
   const canals = position.canals.slice();
-  const { gates } = position;
-  const known = new Map<number, Remembered>();
+  const { gates, tilesLeft } = position;
+  const known = createMemory();
   let [hashHigh, hashLow] = [0, 0];
   let dryGardens = gates.filter(Boolean).length;
   let positions = 0;
   let isAbandoned = false;
 
-  const waters = ({ cell, arms }: Play) => (gates[cell]! & arms) !== 0;
+  const waters = (play: Play) => (gates[cellOf(play)]! & armsOf(play)) !== 0;
 
   /** Lays the tile, or takes it away again. */
   function toggle(play: Play): void {
-    const isLaid = canals[play.cell] !== EMPTY;
-    const code = codeOf(play);
-    hashHigh ^= HIGH_KEYS[code]!;
-    hashLow ^= LOW_KEYS[code]!;
-    canals[play.cell] = isLaid ? EMPTY : play.arms;
+    const cell = cellOf(play);
+    const isLaid = canals[cell] !== EMPTY;
+    hashHigh ^= HIGH_KEYS[play]!;
+    hashLow ^= LOW_KEYS[play]!;
+    canals[cell] = isLaid ? EMPTY : armsOf(play);
     if (waters(play)) dryGardens += isLaid ? 1 : -1;
   }
 
@@ -71,57 +63,66 @@ export function solveEnding(
     positions += 1;
     isAbandoned ||= positions > mostPositions || budget.spend();
     if (isAbandoned || depth === 0 || dryGardens === 0) return 0;
-    const key = (hashHigh >>> 0) * 2 ** 21 + (hashLow >>> 11);
-    const before = known.get(key);
-    if (before) {
-      const { bound, value } = before;
-      if (bound === "exact" || (bound === "lower" ? value >= beta : value <= alpha)) return value;
+    if (depth === 1) return lastTile();
+    const before = known.find(hashHigh, hashLow);
+    if (before !== UNKNOWN) {
+      const [value, bound] = [valueIn(before), boundIn(before)];
+      if (bound === EXACT || (bound === AT_LEAST ? value >= beta : value <= alpha)) return value;
     }
     let best = -Infinity;
-    let bestCode = -1;
-    for (const play of ordered(playsOn(canals), depth, before?.best)) {
+    let bestPlay = -1;
+    for (const play of ordered(playsOn(canals), depth, bestIn(before))) {
       const floor = Math.max(alpha, best);
-      const isFirst = bestCode < 0;
+      const isFirst = bestPlay < 0;
       // One point of room is enough to see that a play is no better than the best.
       let value = worthOf(play, depth, floor, isFirst ? beta : floor + 1);
       if (!isFirst && value > floor && value < beta) value = worthOf(play, depth, value, beta);
       if (isAbandoned) return 0;
-      if (value > best) [best, bestCode] = [value, codeOf(play)];
+      if (value > best) [best, bestPlay] = [value, play];
       if (best >= beta) break;
     }
     // Nothing fits any more, which ends the game.
-    if (bestCode < 0) return 0;
-    const bound = best <= alpha ? "upper" : best >= beta ? "lower" : "exact";
-    known.set(key, { value: best, bound, best: bestCode });
+    if (bestPlay < 0) return 0;
+    const bound = best <= alpha ? AT_MOST : best >= beta ? AT_LEAST : EXACT;
+    known.store(hashHigh, hashLow, pack(best, bound, bestPlay));
     return best;
   }
 
-  function ordered(plays: Play[], depth: number, remembered: number | undefined): Play[] {
-    const rankOf = (play: Play) => {
-      if (waters(play)) return 2;
-      return depth > UNRANKED_DEPTH && isSafe(play) ? 1 : 0;
-    };
-    const ranks: Play[][] = [[], [], []];
-    let first: Play | null = null;
-    for (const play of plays) {
-      if (codeOf(play) === remembered) first = play;
-      else ranks[rankOf(play)]!.push(play);
-    }
-    return [...(first ? [first] : []), ...ranks[2]!, ...ranks[1]!, ...ranks[0]!];
+  /** What the last tile of the game is worth: any will do, unless one waters a garden. */
+  function lastTile(): number {
+    if (canWater()) return TILE_POINTS + GARDEN_POINTS;
+    return anyFits(canals) ? TILE_POINTS : 0;
   }
 
-  /** The rival can water no garden after it. */
-  function isSafe({ cell, arms }: Play): boolean {
-    canals[cell] = arms;
-    const isThreatened = GATE_CELLS.some((gate) => wateringAt(canals, gates, gate) !== 0);
-    canals[cell] = EMPTY;
+  function canWater(): boolean {
+    for (const cell of GATE_CELLS) if (wateringAt(canals, gates, cell) !== 0) return true;
+    return false;
+  }
+
+  /** First what was best before, then gardens, then plays that open none to the rival. */
+  function ordered(plays: Play[], depth: number, remembered: Play): Play[] {
+    const gardens: Play[] = [];
+    const safe: Play[] = [];
+    const others: Play[] = [];
+    for (const play of plays) {
+      if (play === remembered) gardens.unshift(play);
+      else if (waters(play)) gardens.push(play);
+      else if (depth > UNRANKED_DEPTH && isSafe(play)) safe.push(play);
+      else others.push(play);
+    }
+    return gardens.concat(safe, others);
+  }
+
+  function isSafe(play: Play): boolean {
+    canals[cellOf(play)] = armsOf(play);
+    const isThreatened = canWater();
+    canals[cellOf(play)] = EMPTY;
     return !isThreatened;
   }
 
   const values: number[] = [];
   let best = -Infinity;
   for (const play of plays) {
-    const { tilesLeft } = position;
     const isFirst = values.length === 0;
     let value = worthOf(play, tilesLeft, isFirst ? -Infinity : best - 1, isFirst ? Infinity : best);
     // As good as the best or better: how much exactly decides between them.
@@ -138,13 +139,45 @@ function playsOn(canals: Canals): Play[] {
   for (let cell = 0; cell < SPOTS.length; cell++) {
     const fitting = fittingAt(canals, cell);
     for (let bit = 0; fitting >> bit > 0; bit++) {
-      if (fitting & (1 << bit)) plays.push({ cell, arms: VARIANT_ARMS[bit]! });
+      if (fitting & (1 << bit)) plays.push(playOf(cell, VARIANT_ARMS[bit]!));
     }
   }
   return plays;
 }
 
-/** Two numbers for each tile on each cell: all that lie together name the position. */
+/*
+ * What is known of a position is one number: its value, whether that is exact or only a limit, and its
+ * best play. With a map of records the search would take twice as long.
+ */
+const UNKNOWN = 0;
+const [EXACT, AT_LEAST, AT_MOST] = [1, 2, 3];
+/** Added to values, so that none is negative. */
+const VALUE_SHIFT = 64;
+
+const pack = (value: number, bound: number, best: Play) =>
+  (best << 9) | ((value + VALUE_SHIFT) << 2) | bound;
+const valueIn = (entry: number) => ((entry >> 2) & 127) - VALUE_SHIFT;
+const boundIn = (entry: number) => entry & 3;
+const bestIn = (entry: number): Play => (entry === UNKNOWN ? -1 : entry >> 9);
+
+const MEMORY_SIZE = 2 ** 18;
+
+/** Remembers positions by their two numbers; a newer one takes an older one's place. */
+function createMemory() {
+  const names = new Int32Array(MEMORY_SIZE);
+  const entries = new Int32Array(MEMORY_SIZE);
+  const placeOf = (low: number) => low & (MEMORY_SIZE - 1);
+  return {
+    find: (high: number, low: number) =>
+      names[placeOf(low)] === high ? entries[placeOf(low)]! : UNKNOWN,
+    store(high: number, low: number, entry: number) {
+      names[placeOf(low)] = high;
+      entries[placeOf(low)] = entry;
+    },
+  };
+}
+
+/** Two numbers for each play: those of all tiles on the board name the position. */
 const [HIGH_KEYS, LOW_KEYS] = positionKeys();
 
 function positionKeys(): [Int32Array, Int32Array] {

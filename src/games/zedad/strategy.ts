@@ -24,7 +24,7 @@ import {
   VARIANT_ARMS,
   wateringAt,
 } from "./canals";
-import { type Play, solveEnding } from "./ending";
+import { playOf, solveEnding } from "./ending";
 import type { ZedadState } from "./rules";
 
 type Place = { type: "place" } & Placement;
@@ -141,8 +141,6 @@ function viewOf({ board, gardens }: ZedadState): View {
   return { canals: canalsOf(board), gates: gatesOf(dry) };
 }
 
-const playOf = (place: Place): Play => ({ cell: cellOf(place), arms: armsOf(place) });
-
 function weigh({ state, playerId }: Context, actions: readonly Place[], sees: typeof SEES_ALL) {
   const { canals, gates } = viewOf(state);
   const { scores, players, moveNumber, maxMoves } = state;
@@ -150,7 +148,7 @@ function weigh({ state, playerId }: Context, actions: readonly Place[], sees: ty
   const lead = scores[playerId]! - scores[rival]!;
   const dryGardens = gates.filter(Boolean).length;
   return actions.map((candidate): Scored => {
-    const { cell, arms } = playOf(candidate);
+    const [cell, arms] = [cellOf(candidate), armsOf(candidate)];
     const watered = gates[cell]! & arms ? 1 : 0;
     canals[cell] = arms;
     let score =
@@ -202,7 +200,7 @@ function countOut(
   const tilesLeft = state.maxMoves - state.moveNumber;
   if (tilesLeft > ending.tiles) return scored;
   const sorted = scored.toSorted((a, b) => b.score - a.score);
-  const plays = sorted.map(({ candidate }) => playOf(candidate));
+  const plays = sorted.map(({ candidate }) => playOf(cellOf(candidate), armsOf(candidate)));
   const values = solveEnding({ ...viewOf(state), tilesLeft }, plays, budget, ending.positions);
   if (!values) return scored;
   return sorted.map(({ candidate, score }, index) => ({
