@@ -1,5 +1,6 @@
 import { setHtml } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { type Selection, TILE_KINDS } from "./board";
 import { tileSvg } from "./pictures";
 
@@ -14,6 +15,7 @@ export const DOCK_HTML =
 /** The three tiles, the one in hand turned as it would be laid, and the button that turns it. */
 export function renderDock(table: BaseGameModule, selection: Selection, isEnabled: boolean): void {
   const rotation = table.fmt()(selection.rotation + 1);
+  const passFocus = holdFocus(table, table.els.picker!);
   const nameOf = (kind: string) => table.text(`ui.${kind}`);
   const set = (name: string, label: string, html: string) => {
     const element = table.els[name]!;
@@ -33,6 +35,7 @@ export function renderDock(table: BaseGameModule, selection: Selection, isEnable
   }
   const label = table.text("ui.rotateSelection", { tile: nameOf(selection.tile), rotation });
   set("rotate", label, `${TURN}<span>${table.text("ui.rotateShort")}</span>`);
+  passFocus(table.els[`tile-${selection.tile}`]);
 }
 
 const TURN =

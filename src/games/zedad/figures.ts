@@ -1,7 +1,15 @@
 import { drawn, drawnTile, gardenShapes } from "./pictures";
 
-const ARROW =
-  '<path d="M52 20a14 14 0 0 1 24 0M77 12v9h-9" fill="none" stroke="#ffd46a" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"/>';
+const TURN = "M49 22a15 15 0 0 1 29 0M80 12v11h-11";
+const ARROW = [
+  ["#2a1d0c", 9],
+  ["#ffd46a", 5],
+]
+  .map(
+    ([color, width]) =>
+      `<path d="${TURN}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`,
+  )
+  .join("");
 
 /** Two cells side by side. */
 const RULES = {

@@ -47,7 +47,16 @@ export interface BoardCallbacks {
 }
 
 /** From the back to the front. */
-const DEPTHS = { board: 0, gardens: 1, tiles: 2, targets: 3, flow: 4, last: 5, bloom: 6 };
+const DEPTHS = {
+  board: 0,
+  gates: 0.5,
+  gardens: 1,
+  tiles: 2,
+  targets: 3,
+  flow: 4,
+  last: 5,
+  bloom: 6,
+};
 
 const LIGHT = hexColorToInt(WATER.light);
 const BODY = hexColorToInt(WATER.body);
@@ -69,6 +78,8 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
   private readonly gardens = new Map<string, Image>();
   /** The tile in hand, where it could lie. */
   private ghosts: Image[] = [];
+  /** The water between tiles and gardens. */
+  private gates!: Graphics;
   private targets!: Graphics;
   private flow!: Graphics;
   private last!: Graphics;
@@ -89,6 +100,7 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
     });
     this.add.image(half, half, board).setDepth(DEPTHS.board);
     const layer = (depth: number) => this.add.graphics().setDepth(depth);
+    this.gates = layer(DEPTHS.gates);
     this.targets = layer(DEPTHS.targets);
     this.flow = layer(DEPTHS.flow);
     this.last = layer(DEPTHS.last);
@@ -139,6 +151,7 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
       this.setTile(spot, tileAt(board, spot.row, spot.col), state, !isMoved);
     }
     const watered = gardens.filter(({ id }) => moved?.claimedGardens.includes(id));
+    this.gates.clear().lineStyle(12, BODY);
     for (const garden of gardens) this.setGarden(garden, state, watered.includes(garden));
     this.renderHints(hints);
     this.flow.clear();
@@ -197,6 +210,9 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
     const image = this.gardens.get(id) ?? this.add.image(x, y, texture).setDepth(DEPTHS.gardens);
     if (image.texture.key !== texture) image.setTexture(texture);
     this.gardens.set(id, image);
+    if (typeof look !== "number") return;
+    const gate = cellCentre(GRID, garden);
+    this.gates.lineBetween(x, y, (x + gate.x) / 2, (y + gate.y) / 2);
   }
 
   private showGhost(spot: Spot, texture: string, alpha: number): void {
@@ -241,11 +257,14 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
         const part = Math.min(Math.max(2 * share - begins, 0), 1);
         const reached = points.slice(0, 1 + Math.round(part * (points.length - 1)));
         if (reached.length < 2) continue;
-        this.flow.lineStyle(12, BODY).beginPath().moveTo(reached[0]!.x, reached[0]!.y);
-        for (const { x, y } of reached.slice(1)) this.flow.lineTo(x, y);
-        this.flow.strokePath();
+        this.flow.fillStyle(BODY).lineStyle(12, BODY);
+        for (const [index, { x, y }] of reached.entries()) {
+          const from = reached[index - 1];
+          if (from) this.flow.lineBetween(from.x, from.y, x, y);
+          if (from && index < points.length - 1) this.flow.fillCircle(x, y, 6);
+        }
         const front = reached.at(-1)!;
-        this.flow.fillStyle(part < 1 ? LIGHT : BODY).fillCircle(front.x, front.y, 6);
+        if (part < 1) this.flow.fillStyle(LIGHT).fillCircle(front.x, front.y, 5);
       }
     };
     return tweenTo(this, { share: 0 }, { share: 1 }, { ms: FLOW_MS, ease: "Linear", onFrame });
