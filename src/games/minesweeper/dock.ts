@@ -1,5 +1,6 @@
 import { feedbackIconSvg, strokedSvg } from "@/runtime/feedbackIcons";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { reasonOf, type SweepTable } from "./presentation";
 import type { MinesweeperState } from "./state";
 
@@ -35,6 +36,7 @@ export function prepareDock(table: SweepTable): void {
 
 /** Brings tracks, buttons, the line and the counters up to date. */
 export function updateDock(table: SweepTable, state: MinesweeperState): void {
+  table.els.controls!.classList.toggle("ms-dock--over", state.phase === FINISHED_PHASE);
   updateTracks(table, state);
   updateButtons(table, state);
   updateStatus(table, state);
@@ -68,6 +70,7 @@ function updateTracks(table: SweepTable, { players, racers }: MinesweeperState):
 function updateButtons(table: SweepTable, state: MinesweeperState): void {
   const { phase, ready } = state;
   const viewer = table.viewer();
+  const passFocus = holdFocus(table, table.els.hud!);
   const { readyBtn, recoverBtn, flagBtn } = table.els as Record<string, HTMLButtonElement>;
   readyBtn!.hidden = phase !== "ready";
   readyBtn!.disabled = viewer === null || ready[viewer] === true || table.pending;
@@ -76,16 +79,22 @@ function updateButtons(table: SweepTable, state: MinesweeperState): void {
   flagBtn!.hidden = phase !== "race";
   flagBtn!.disabled = !table.mayDig(state);
   flagBtn!.setAttribute("aria-pressed", `${table.flagMode}`);
+  // Whoever has pressed a button that goes away plays on in the field.
+  const { targets } = table;
+  const button = [readyBtn!, recoverBtn!].find(({ hidden }) => !hidden);
+  passFocus(button ?? targets?.buttons.get(`${targets.current}`));
 }
 
 function updateStatus(table: SweepTable, state: MinesweeperState): void {
   const status = table.els.status!;
   const isRecovering = table.isRecovering(state);
   const leftMs = isRecovering ? table.penaltyLeftMs() : 0;
-  const text = urgentText(table, state, leftMs) ?? table.news;
+  const urgent = urgentText(table, state, leftMs);
+  const text = urgent ?? table.news;
   status.dataset.tone = isRecovering ? "danger" : "normal";
   status.classList.toggle("ms-recovery", isRecovering);
   status.classList.toggle("ms-status--idle", text === null);
+  status.classList.toggle("ms-status--news", urgent === null && text !== null);
   // Whoever listens is told of the penalty and of its end, not of every second.
   status.setAttribute("aria-live", leftMs > 0 ? "off" : "polite");
   const share = state.penaltyMs > 0 ? Math.min(1, leftMs / state.penaltyMs) : 0;

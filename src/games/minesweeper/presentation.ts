@@ -1,5 +1,6 @@
 import type { PlayTip, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { BoardTargets } from "@/runtime/scene/boardTargets";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { finaleDurationMs, type MinesweeperFinale } from "./finale";
 import type { MinesweeperState } from "./state";
@@ -9,6 +10,8 @@ export interface SweepTable extends BaseGameModule<MinesweeperState> {
   readonly isAlone: boolean;
   /** A tap marks a cell instead of opening it. */
   readonly flagMode: boolean;
+  /** The cells for keyboard and screen reader. */
+  readonly targets: BoardTargets | null;
   /** What the player has just done, in words. */
   readonly news: string | null;
   /** Whose field is shown; null for spectators. */

@@ -1,6 +1,7 @@
 /**
- * The cells of the board are small enough: within a shell the dock is one row, in which a line of text
- * takes the place of the counters while there is something to say. All of it shows where there is room.
+ * The cells of the board are small enough. Within a shell the dock is one row, in which a line of text
+ * takes the place of the counters while there is something to say; all of it shows where there is room.
+ * On the lowest phones it stands beside the board, and the line over it while nothing can be played there.
  */
 export const STYLES = `
 .qeb-game .ms-board { touch-action: none; user-select: none; -webkit-user-select: none; -webkit-touch-callout: none; }
@@ -27,7 +28,7 @@ export const STYLES = `
 .qeb-game .ms-recover:not([hidden]) ~ .ms-flag-mode { display: none; }
 .qeb-game .ms-flag-mode[aria-pressed="true"] { border-color: #74d3dc; background: rgb(63 157 176 / 0.6); box-shadow: 0 0 0 3px rgb(116 211 220 / 0.22); }
 .qeb-game .ms-stats { display: flex; flex-wrap: wrap; align-items: center; justify-content: center; gap: 0.3rem; }
-.qeb-game .ms-chip { padding: 0.1rem 0.5rem; border-radius: 999px; background: rgb(255 255 255 / 0.08); color: var(--qeb-text-mid); font-size: 0.74rem; white-space: nowrap; font-variant-numeric: tabular-nums; }
+.qeb-game .ms-chip { padding: 0.1rem 0.5rem; border-radius: 999px; background: rgb(255 255 255 / 0.08); color: var(--qeb-text-mid); font-size: 0.74rem; line-height: 1.25; white-space: nowrap; font-variant-numeric: tabular-nums; }
 .qeb-game .ms-chip--hot { background: rgb(255 128 109 / 0.16); color: #ffb3a6; }
 .qeb-game .ms-dock--solo .ms-race { grid-template-columns: minmax(0, 1fr); }
 .qeb-game :is(.ms-dock--solo, .ms-dock--watch) .ms-chip.ms-chip--hot, .qeb-game .ms-dock--watch :is(.ms-actions, [data-el="flagStat"]) { display: none; }
@@ -36,15 +37,33 @@ export const STYLES = `
 .qeb-host--platform .ms-hud { padding: 0 0.35rem 3px; background: none; box-shadow: none; }
 .qeb-host--platform .ms-chip--none { display: none; }
 .qeb-host--platform .ms-dock { grid-template-columns: minmax(0, 5fr) minmax(0, 6fr); align-items: center; }
-.qeb-host--platform .ms-dock--watch { grid-template-columns: minmax(0, 1fr); }
+.qeb-host--platform :is(.ms-dock--watch, .ms-dock--over) { grid-template-columns: minmax(0, 1fr); }
+.qeb-host--platform .ms-dock--over .ms-actions { display: none; }
 .qeb-host--platform .ms-race, .qeb-host--platform .ms-status--idle, .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: none; }
+.qeb-host--platform .qeb-dock:has(.ms-dock--solo.ms-dock--over) { display: none; }
 .qeb-host--platform .ms-status { order: 1; min-height: 2.75rem; }
 .qeb-host--platform .ms-stats { order: 1; }
-@container (max-aspect-ratio: 13 / 20) {
-  .qeb-host--platform .ms-chip--none { display: inline; }
+@container (max-aspect-ratio: 18 / 25) {
+  .qeb-host--platform .ms-hud { padding: 0.5rem 0.6rem; }
   .qeb-host--platform .ms-dock { grid-template-columns: minmax(0, 1fr); }
-  .qeb-host--platform .ms-race { display: grid; }
   .qeb-host--platform :is(.ms-status, .ms-status--idle) { display: grid; order: 0; min-height: 2.1rem; }
-  .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: flex; order: 0; }
+  .qeb-host--platform .ms-dock--over .ms-actions { display: flex; }
+  .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: flex; }
+}
+@container (max-aspect-ratio: 16 / 25) { .qeb-host--platform .ms-race { display: grid; } }
+@media (max-height: 620px) {
+  .qeb-host--platform .qeb-stage:has(.ms-dock) { flex-direction: row; gap: 0.25rem; }
+  .qeb-host--platform .qeb-stage[dir="rtl"]:has(.ms-dock) { flex-direction: row-reverse; }
+  .qeb-host--platform .qeb-board.ms-board { height: min(100cqh, 100cqw - 3.5rem); }
+  .qeb-host--platform .qeb-dock:has(.ms-dock) { width: 3.2rem; }
+  .qeb-host--platform .ms-hud { min-width: 0; padding: 0; }
+  .qeb-host--platform .ms-dock { grid-template-columns: minmax(0, 1fr); }
+  .qeb-host--platform .ms-btn { flex-direction: column; gap: 0.2rem; min-height: 4.6rem; padding: 0.3rem 0.1rem; font-size: 0.72rem; }
+  .qeb-host--platform .ms-stats { flex-direction: column; }
+  .qeb-host--platform [data-el="penaltyStat"] { display: none; }
+  .qeb-host--platform .ms-chip { padding: 0.1rem 0.3rem; font-size: 0.66rem; }
+  .qeb-host--platform .ms-status { position: absolute; bottom: 0.6rem; left: calc(50% - 1.7rem); z-index: 3; width: max-content; max-width: 74%; min-height: 2.3rem; background: rgb(7 14 34 / 0.92); translate: -50%; }
+  .qeb-host--platform :is(.ms-status--news, .ms-dock--over .ms-status) { opacity: 0; }
+  .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: flex; }
 }
 `;

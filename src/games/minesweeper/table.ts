@@ -218,7 +218,8 @@ export class MinesweeperModule
   private tellOwnMove({ lastMove, phase }: MinesweeperState): void {
     const { outcome, revealed } = lastMove!;
     if (outcome === "mine") {
-      if (!this.isAlone) this.showNotice(this.text("ui.mineHit"), "mine", "capture");
+      // A shell says it above the board, which can be studied meanwhile.
+      if (this.standalone) this.showNotice(this.text("ui.mineHit"), "mine", "capture");
       attempt(() => this.host?.haptic("medium"));
     } else if (outcome === "safe") {
       if (revealed > 0 && phase !== FINISHED_PHASE) {
