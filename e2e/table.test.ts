@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
 import type { MarkTable } from "./pages/markGame";
@@ -13,8 +13,8 @@ declare global {
 
 launchBrowser();
 
-async function openFixture(): Promise<Page> {
-  const page = await openPhone(`${inject("devUrl")}/e2e/pages/table.html`);
+async function openFixture(options?: BrowserContextOptions): Promise<Page> {
+  const page = await openPhone(`${inject("devUrl")}/e2e/pages/table.html`, options);
   await page.waitForFunction(() => window.openTable);
   return page;
 }
@@ -51,6 +51,41 @@ it("plays by finger and by keyboard alone, and draws both", async () => {
   for (const [index, cell] of [4, 7].entries()) {
     await expect.poll(async () => (await pictureOf(cell)).equals(empty[index]!)).toBe(false);
   }
+});
+
+it("draws every side of an outline where a phone has more pixels than the board has units", async () => {
+  const page = await openFixture({ deviceScaleFactor: 3 });
+  await sitDown(page);
+  const box = (await page.locator("canvas").boundingBox())!;
+  const sides = [
+    [0.5, 0.2],
+    [0.8, 0.5],
+    [0.5, 0.8],
+    [0.2, 0.5],
+  ] as const;
+  const picturesOf = () =>
+    Promise.all(
+      sides.map(([x, y]) =>
+        page.screenshot({
+          clip: { x: box.x + x * box.width, y: box.y + y * box.height, width: 2, height: 2 },
+        }),
+      ),
+    );
+  const before = await picturesOf();
+  await page.evaluate(() => {
+    const { add, scale, game } = window.table.scene;
+    const [near, far] = [0.2 * scale.width, 0.8 * scale.width];
+    const corners = [
+      [near, near],
+      [far, near],
+      [far, far],
+      [near, far],
+    ].map(([x, y]) => ({ x, y }) as never);
+    add.graphics().lineStyle(14, 0xffffff).strokePoints(corners, true, true);
+    return new Promise((drawn) => game.events.once("postrender", drawn));
+  });
+  const after = await picturesOf();
+  expect(after.filter((picture, side) => picture.equals(before[side]!))).toEqual([]);
 });
 
 it("opens a board whose sounds are broken or never come", async () => {

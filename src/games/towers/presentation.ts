@@ -111,10 +111,11 @@ export function describeBoard(table: TowersTable, state: TowersState): string {
       ...{ turn: table.turnTitle(state), first, second, firstNetwork, secondNetwork },
       ...{ firstReserve, secondReserve },
     }),
-    table.text("ui.a11y.legal", {
-      ...{ n: number(legalTargets.length), expand: countOf("expand") },
-      ...{ build: countOf("build"), capture: countOf("capture") },
-    }),
+    state.turn !== null &&
+      table.text("ui.a11y.legal", {
+        ...{ n: number(legalTargets.length), expand: countOf("expand") },
+        ...{ build: countOf("build"), capture: countOf("capture") },
+      }),
     lastMoveText(table, state),
   ];
   return parts.filter(Boolean).join(". ");

@@ -14,6 +14,7 @@ export function sharpen(game: Engine.Game): void {
   if (!gl) return;
   let density = 1;
   const redrawAreas = scaleCanvasAreas(gl, () => density);
+  scaleOutlines(game.renderer as Engine.Renderer.WebGL.WebGLRenderer, () => density);
 
   const fitCanvas = () => {
     const { width, height } = scale.baseSize;
@@ -63,4 +64,31 @@ function scaleCanvasAreas(gl: WebGLRenderingContext, density: () => number): () 
     setAll();
   };
   return setAll;
+}
+
+interface ShapeBatch {
+  programManager: {
+    uniforms: Record<string, unknown>;
+    setUniform(name: string, value: unknown): void;
+  };
+  setupUniforms(target: { useCanvas: boolean }): void;
+}
+
+/**
+ * Where two lines of an outline meet, the engine asks which of them a pixel of the canvas belongs to,
+ * and would look for it in the wrong place: whole sides of a shape would be missing.
+ */
+function scaleOutlines(
+  { renderNodes }: Engine.Renderer.WebGL.WebGLRenderer,
+  density: () => number,
+): void {
+  const batch = renderNodes.getNode("BatchHandlerShape") as unknown as ShapeBatch;
+  const setupUniforms = batch.setupUniforms.bind(batch);
+  batch.setupUniforms = (target) => {
+    setupUniforms(target);
+    if (!target.useCanvas) return;
+    const { programManager } = batch;
+    const [x, y, left, bottom] = programManager.uniforms.uFragToContext as number[];
+    programManager.setUniform("uFragToContext", [x! / density(), y! / density(), left, bottom]);
+  };
 }
