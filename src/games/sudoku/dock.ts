@@ -66,7 +66,8 @@ export function updatePad(table: Table, state: SudokuState, view: PadView): void
   });
   notes.setAttribute("aria-pressed", String(notesMode));
   pad.dataset.notes = String(notesMode);
-  // Alone, the grid has the room once nothing is left to enter; a duel's result lies over both.
+  // Alone, the grid has the room once nothing is left to enter and the last light has gone out; a duel's
+  // result lies over both.
   pad.hidden = isSolo(table) && state.turn === null;
   passFocus(keys.find((key) => !key.disabled));
 }

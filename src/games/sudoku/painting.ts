@@ -23,9 +23,17 @@ export function paintGrid(context: Context): void {
   context.beginPath();
   context.roundRect(1, 1, BOARD_SIZE - 2, BOARD_SIZE - 2, FRAME_RADIUS - 1);
   outline(context, "rgb(14 20 36 / 0.8)", 2);
+  context.beginPath();
+  context.roundRect(3, 3, BOARD_SIZE - 6, BOARD_SIZE - 6, FRAME_RADIUS - 3);
+  outline(
+    context,
+    shade(context, 0, BOARD_SIZE, "rgb(255 255 255 / 0.2)", "rgb(255 255 255 / 0)"),
+    1.5,
+  );
   for (let band = 0; band < SIZE / BOX; band++) {
     for (let stack = 0; stack < SIZE / BOX; stack++) paintBox(context, band, stack);
   }
+  paintEdgeShadow(context);
   for (let line = 0; line <= SIZE; line++) {
     const isBoxEdge = line % BOX === 0;
     const at = MARGIN + line * CELL_SIZE;
@@ -36,6 +44,24 @@ export function paintGrid(context: Context): void {
     context.lineTo(at, BOARD_SIZE - MARGIN);
     outline(context, `rgb(255 255 255 / ${isBoxEdge ? 0.24 : 0.09})`, isBoxEdge ? 2.5 : 1);
   }
+}
+
+/** The grid lies a little deeper than its frame, which the lamp reaches from the upper left. */
+function paintEdgeShadow(context: Context): void {
+  const [near, far] = [MARGIN, BOARD_SIZE - MARGIN];
+  context.save();
+  context.beginPath();
+  context.rect(near, near, far - near, far - near);
+  context.clip();
+  context.shadowColor = "rgb(4 7 18 / 0.75)";
+  context.shadowBlur = 22;
+  context.shadowOffsetX = 5;
+  context.shadowOffsetY = 9;
+  context.beginPath();
+  context.rect(-MARGIN, -MARGIN, BOARD_SIZE + 2 * MARGIN, BOARD_SIZE + 2 * MARGIN);
+  context.rect(near, near, far - near, far - near);
+  context.fill("evenodd");
+  context.restore();
 }
 
 function paintBox(context: Context, band: number, stack: number): void {

@@ -6,7 +6,7 @@ export const STYLES = `
 .qeb-game .sud-board { border-radius: 4.4%; }
 .qeb-game .sud-hud { width: 100%; max-width: 27rem; padding: 0; background: none; box-shadow: none; }
 .qeb-game .sud-pad { display: grid; grid-template-columns: repeat(5, minmax(0, 1fr)); gap: 0.26rem; width: 100%; direction: ltr; }
-.qeb-game .sud-pad[hidden] { display: none; }
+.qeb-game .sud-pad[hidden] { display: none; transition: display 0s 1.5s allow-discrete; }
 .qeb-game .sud-pad[data-solo="true"] { grid-template-columns: repeat(12, minmax(0, 1fr)); }
 .qeb-game .sud-pad[data-solo="true"] .sud-key { grid-column: span 2; }
 .qeb-game .sud-pad[data-solo="true"] .sud-tool { grid-column: span 3; }

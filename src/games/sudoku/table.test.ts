@@ -75,7 +75,7 @@ it("hears keys on the grid, and leaves those of a menu beside it alone", async (
   type("ArrowUp");
   expect(document.activeElement).toBe(table.targets!.buttonAt(7, 8));
   table.targets!.buttonAt(8, 8)!.focus();
-  type("9", document.activeElement!);
+  type("۹", document.activeElement!);
   expect(sent).toHaveLength(1);
 });
 

@@ -13,20 +13,18 @@ import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
-import { BOX, type Fill, indexOf, isDigit } from "./board";
+import { BOX, DIGITS, type Fill, indexOf } from "./board";
 import { padOf, updatePad } from "./dock";
 import { SEAT_INKS } from "./inks";
 import { BOARD_SIZE, GRID } from "./layout";
 import { emptyNotes, keepCandidates, type Notes, notesAt, toggled } from "./notes";
-import { createPlayClock } from "./playClock";
 import { describeGrid, type Intention, present } from "./presentation";
 import { type PrivateView, SudokuScene } from "./scene";
+import { createSoloClock } from "./soloClock";
 import { pointsOf, type SudokuLastMove, type SudokuState } from "./state";
 import { STYLES } from "./styles";
 import { isMine, isSolo, unitsText } from "./words";
 
-/** So often the time played is saved with a puzzle that nobody touches. */
-const HAND_OVER_MS = 15_000;
 /** Notices about a cell in the upper half show at the lower edge, clear of it. */
 const NOTICE_HEIGHT_PX = 56;
 const UPPER_ROWS = BOX + 1;
@@ -41,9 +39,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   private peeked: number | null = null;
   private checking: Fill | null = null;
   private askedHint = false;
-  private readonly playClock = createPlayClock();
-  /** The time that went along with the last intent. */
-  private sentTime = 0;
+  private readonly clock = createSoloClock(this);
 
   shellConfig(): ShellConfig {
     return {
@@ -71,24 +67,11 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.els.tools?.replaceWith(padOf(this));
     this.refreshEls();
     this.addTargets("ui.a11y.cells", (row, col) => this.tapCell({ row, col }));
-    const page = this.doc();
     this.unsubscribers.push(
       listenTo(this.targets?.layer, "focusin", ({ target }) => this.lookAt(target)),
-      listenTo(page, "keydown", (event) => this.handleKey(event as KeyboardEvent)),
+      listenTo(this.doc(), "keydown", (event) => this.handleKey(event as KeyboardEvent)),
     );
-    if (!isSolo(this)) return;
-    const timer = setInterval(() => this.handOverTime(), HAND_OVER_MS);
-    this.unsubscribers.push(
-      () => clearInterval(timer),
-      listenTo(page, "visibilitychange", () => {
-        this.countTime();
-        if (page.hidden) this.handOverTime();
-      }),
-    );
-  }
-
-  override onDispose(): void {
-    this.handOverTime();
+    if (isSolo(this)) this.unsubscribers.push(this.clock.start());
   }
 
   // What the player does.
@@ -161,9 +144,10 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     const { body } = this.doc();
     const isHere = target === body || !!this.root?.contains(target as Node);
     if (!isHere || defaultPrevented || ctrlKey || metaKey || altKey || this.overlayOpen()) return;
-    if (isDigit(Number(key))) {
+    const digit = DIGITS.find((written) => [String(written), this.fmt()(written)].includes(key));
+    if (digit !== undefined) {
       if (!this.selected) this.lookAt(target);
-      this.pressDigit(Number(key));
+      this.pressDigit(digit);
     } else if (key.startsWith("Arrow") && (target === body || target === this.els.board)) {
       this.targets?.handleKey(event);
     }
@@ -187,7 +171,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.checking = null;
     this.keepSelection(state, this.changeTo(state, meta));
     super.handleState(state, meta);
-    this.countTime();
+    this.clock.update();
   }
 
   /** A cell that was just played, and the cell of whoever played before on this device, are let go. */
@@ -202,7 +186,9 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       const isFilled = cellAt(state.board, selected.row, selected.col) !== null;
       if (isFilled || isOthers || isPlayed(selected)) this.selected = null;
     }
-    if (soloHint && (!before?.soloHint || indexOf(before.soloHint) !== indexOf(soloHint))) {
+    const isNewHint =
+      soloHint && (!before?.soloHint || indexOf(before.soloHint) !== indexOf(soloHint));
+    if (soloHint && (isNewHint || this.askedHint)) {
       this.selected = { row: soloHint.row, col: soloHint.col };
       this.peeked = null;
     }
@@ -216,7 +202,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    if (answer === "refused") this.playClock.giveBack(this.sentTime);
+    if (answer === "refused") this.clock.giveBack();
     super.onSettled(answer, detail);
   }
 
@@ -314,42 +300,16 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
 
   // The time that a puzzle takes.
 
-  override onSoloPause(): void {
-    this.countTime();
-  }
-
-  private countTime(): void {
-    const { state, host } = this;
-    const isPlaying =
-      isSolo(this) &&
-      !!state &&
-      state.turn !== null &&
-      !this.doc().hidden &&
-      host?.soloLifecycle?.paused() !== true;
-    this.playClock.run(isPlaying);
-  }
-
-  /** In a run, the time played goes along with everything that is sent. */
   override send(intent: GameMove): boolean {
-    if (!isSolo(this)) return super.send(intent);
-    const spent = this.playClock.take();
-    const before = this.sentTime;
-    this.sentTime = spent;
-    const sent = super.send({ ...intent, spent });
-    if (!sent) {
-      this.sentTime = before;
-      this.playClock.giveBack(spent);
-    }
-    return sent;
+    const send = (sent: GameMove) => super.send(sent);
+    return isSolo(this) ? this.clock.send(intent, send) : send(intent);
   }
 
-  private handOverTime(): void {
-    const { host, playClock } = this;
-    if (!host || !isSolo(this) || this.pending) return;
-    const spent = playClock.take();
-    if (spent === 0) return;
-    void host.sendIntent({ type: "time", spent }, 0).then((answer) => {
-      if (answer === "refused") playClock.giveBack(spent);
-    });
+  override onSoloPause(): void {
+    this.clock.update();
+  }
+
+  override onDispose(): void {
+    this.clock.handOver();
   }
 }
