@@ -1,25 +1,30 @@
 import { digit } from "../../../kit/digits";
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
-import type { ToneName } from "../../../kit/palette";
+import type { Tone } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { cells, goal, lesson, plate, way } from "./lesson";
+import { cells, goal, lesson, plate, SLATE, way } from "./lesson";
 
-const tile = (x: number, y: number, value: number, tone: ToneName): Svg =>
+/** The tiles of the table. */
+const TONES: Readonly<Record<number, Tone>> = {
+  2: { light: "#fbffff", base: "#e5f4f2", deep: "#7f9a98" },
+  4: { light: "#d6f6ef", base: "#a5ded3", deep: "#4f8a80" },
+};
+const tile = (x: number, y: number, value: number): Svg =>
   place(
     x,
     y,
     {},
-    raised(box(-46, -46, 92, 92, 16), tone, 6),
-    place(0, 0, { scale: 0.62 }, digit(value, tone === "ivory" ? "#6e3a20" : "#fffaf0")),
+    raised(box(-46, -46, 92, 92, 16), TONES[value]!, 6),
+    place(0, 0, { scale: 0.62 }, digit(value, "#161a2c")),
   );
 const row = (y: number) =>
   group(
     {},
-    plate(104, y - 60, 424, 120, "walnut", 24),
+    plate(104, y - 60, 424, 120, SLATE, 24),
     cells(
       { at: [114, y - 50], columns: 4, rows: 1, size: 101, gap: 8, round: 16 },
-      () => "#6a4030",
+      () => "#141a36",
     ),
   );
 
@@ -28,12 +33,12 @@ export default lesson("duel2048", {
   learn: group(
     {},
     row(96),
-    tile(265, 96, 2, "ivory"),
-    tile(467, 96, 2, "ivory"),
+    tile(265, 96, 2),
+    tile(467, 96, 2),
     way([316, 96], [408, 96]),
     way([600, 110], [600, 250], -24),
     row(258),
     goal(467, 258, 58),
-    tile(467, 258, 4, "amber"),
+    tile(467, 258, 4),
   ),
 });
