@@ -70,7 +70,7 @@ const rules: GameRules<Duel2048State> = {
   applyMove(state, playerId, move) {
     const direction = checkMove(state, playerId, move);
     if (direction) return applySlide(state, playerId, direction);
-    return { ...kit.finishByResign(cloneState(state), playerId), clock: null };
+    return { ...kit.finishByResign(state, playerId), clock: null };
   },
 
   checkResult: kit.standardResult,
@@ -169,25 +169,26 @@ function checkMove(state: Duel2048State, player: PlayerId, move: GameMove): Dire
 }
 
 function applySlide(state: Duel2048State, player: PlayerId, direction: Direction): Duel2048State {
-  const next = cloneState(state);
   const before = racerOf(state, player);
-  const slid = slideBoard(state.secret[player]!, direction);
+  const { board: slid, gained, merges } = slideBoard(state.secret[player]!, direction);
   const token = state.spawnTokens[FIRST_TOKENS + before.moves]!;
-  const board = spawnTile(slid.board, token);
+  const board = spawnTile(slid, token);
   const moves = before.moves + 1;
-  next.secret[player] = board;
-  next.racers[player] = {
-    ...{ score: before.score + slid.gained, moves, largest: largestTile(board) },
+  const racer = {
+    ...{ score: before.score + gained, moves, largest: largestTile(board) },
     finished: moves === MOST_MOVES || !boardCanMove(board),
   };
-  next.lastMove = {
-    ...{ player, type: "slide", direction, gained: slid.gained, merges: slid.merges },
-    ...{ spawnedAt: board.findIndex((value, cell) => value !== slid.board[cell]) },
-    spawnedValue: token.value,
-  };
-  const counted = kit.bumpMove(next);
-  const isOver = currentActors(counted).length === 0;
-  return isOver ? finishByScore(counted, "complete") : counted;
+  const spawnedAt = board.findIndex((value, cell) => value !== slid[cell]);
+  const next = kit.bumpMove<Duel2048State>({
+    ...state,
+    secret: { ...state.secret, [player]: board },
+    racers: { ...state.racers, [player]: racer },
+    lastMove: {
+      ...{ player, type: "slide", direction, gained, merges },
+      ...{ spawnedAt, spawnedValue: token.value },
+    },
+  });
+  return currentActors(next).length === 0 ? finishByScore(next, "complete") : next;
 }
 
 /** More points win, then the larger tile. */
@@ -201,18 +202,18 @@ function finishByScore(state: Duel2048State, endReason: string): Duel2048State {
 
 /** The state without the rival's board, and until the end without the coming tiles. */
 function hiddenView(state: Duel2048State, viewer: PlayerId | null): Duel2048State {
-  const view = cloneState(state);
-  const own = viewer === null ? undefined : view.secret[viewer];
-  const { lastMove } = view;
+  const isOver = state.phase === FINISHED_PHASE;
+  const board = viewer === null ? undefined : state.secret[viewer];
+  const { lastMove } = state;
   const isOthers = lastMove?.player !== undefined && lastMove.player !== viewer;
-  return {
-    ...view,
-    secret: own ? { [viewer!]: own } : {},
-    privateBoard: own ? [...own] : [],
+  return cloneState({
+    ...state,
+    secret: board ? { [viewer!]: board } : {},
+    privateBoard: board ?? [],
     myPlayer: viewer,
     lastMove: isOthers ? { player: lastMove.player!, type: "hidden" } : lastMove,
-    ...(view.phase !== FINISHED_PHASE && { spawnTokens: [], sealSalt: "" }),
-  };
+    ...(!isOver && { spawnTokens: [], sealSalt: "" }),
+  });
 }
 
 function readState(raw: unknown): Duel2048State | null {

@@ -1,7 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { tweenTo } from "@/runtime/scene/motion";
+import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import {
   type Board,
   CELLS,
@@ -22,6 +24,7 @@ const MERGE = { from: 1.14, ms: 180, ease: "Back.easeOut" };
 const SPAWN = { from: 0.2, ms: 180, ease: "Sine.easeOut" };
 const APPEAR = { from: 0.82, ms: 210, ease: "Back.easeOut" };
 const RING = { scale: 1.25, ms: 360, ease: "Cubic.easeOut" };
+const SPARKS = [GAME_COLORS.brass, GAME_COLORS.textHi].map(hexColorToInt);
 const NUDGE = { reach: 8, ms: 70, ease: "Sine.easeOut", yoyo: true };
 const TOWARDS: Readonly<Record<Direction, Point>> = {
   up: { x: 0, y: -1 },
@@ -170,7 +173,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     this.spawnCell = null;
   }
 
-  /** Merged tiles swell; the largest one sends out a ring. */
+  /** Merged tiles swell; the largest one sends out a ring and sparks. */
   private landMerges(moves: readonly TileMove[]): void {
     const merged = moves.flatMap(({ to }, index) => (to === moves[index - 1]?.to ? [to] : []));
     for (const cell of merged) this.grow(this.tiles[cell]!, MERGE);
@@ -181,6 +184,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     this.ring.setPosition(x, y).setScale(1).setAlpha(1).setVisible(true);
     const { scale, ...timing } = RING;
     void tweenTo(this, this.ring, { scale, alpha: 0 }, timing);
+    void burst(this, { x, y }, { colors: SPARKS, depth: DEPTHS.ring, reach: CELL });
   }
 
   private pop(cell: number): void {
