@@ -112,8 +112,7 @@ function updateHead(table: Math24Table, state: Math24State): void {
     });
   });
   els.progress!.replaceChildren(...marks);
-  // Its place stays, so that nothing moves when it comes.
-  els.review!.style.visibility = rounds.length > 0 ? "" : "hidden";
+  els.review!.hidden = rounds.length === 0;
 }
 
 function updateLines(table: Math24Table, state: Math24State): void {

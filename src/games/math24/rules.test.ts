@@ -83,6 +83,7 @@ it("ends for whoever resigns, without the answer that was still hidden", () => {
     rounds: [],
     moveSeq: 1,
   });
+  expect(rules.readState(ended)).toEqual(ended);
 });
 
 it("counts what is played for an absent player as a pass", () => {

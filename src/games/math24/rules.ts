@@ -222,12 +222,13 @@ function readState(raw: unknown): Math24State | null {
     (!running || deck.length === MATH24_ROUNDS) &&
     isOfBoth(submitted, (value) => typeof value === "boolean") &&
     isRecord(secret) &&
-    // Whoever has handed something in has an answer here, and one of them has not.
     Object.keys(secret).length <= (running ? 1 : 0) &&
+    // While a round runs, whoever has handed something in has an answer here.
     players.every(
       (player) =>
-        (submitted as Math24State["submitted"])[player] === Object.hasOwn(secret, player) &&
-        isAnswer(secret[player] ?? null),
+        isAnswer(secret[player] ?? null) &&
+        (!running ||
+          (submitted as Math24State["submitted"])[player] === Object.hasOwn(secret, player)),
     ) &&
     isOfBoth(saved.scores, isCount) &&
     Array.isArray(rounds) &&

@@ -8,7 +8,7 @@ export const STYLES = `
 .qeb-game .m24-controls p { margin: 0; }
 .qeb-game .m24-controls [hidden] { display: none; }
 .qeb-game .m24-button { min-width: 44px; min-height: 44px; padding: 0.25rem 0.35rem; border-radius: 0.85rem; font-size: 0.84rem; line-height: 1.2; }
-.qeb-game .m24-head { display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; gap: 0.5rem; }
+.qeb-game .m24-head { display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; gap: 0.5rem; min-height: 2.75rem; }
 .qeb-game .m24-head b { font-size: 0.9rem; }
 .qeb-game .m24-head .m24-button { flex: none; justify-self: end; padding-inline: 0.9rem; }
 .qeb-game .m24-progress { display: flex; gap: 0.35rem; }
@@ -52,7 +52,7 @@ export const STYLES = `
   .qeb-game .m24-head { display: contents; }
   .qeb-game .m24-head b { grid-area: 1 / 1; align-self: center; padding-inline: 0.25rem; font-size: 0.8rem; }
   .qeb-game .m24-progress { display: none; }
-  .qeb-game .m24-line { grid-area: 1 / 2; min-height: 2.75rem; padding: 0 0.3rem; }
+  .qeb-game .m24-line { grid-area: 1 / 2 / 2 / 3; min-height: 2.75rem; padding: 0 0.3rem; }
   .qeb-game .m24-expression { font-size: 0.95rem; }
   .qeb-game .m24-feedback { line-height: 1.35; }
   .qeb-game .m24-controls:has(.m24-feedback:not([hidden])):has(.m24-ops:not([hidden])) { .m24-line { grid-column: 1 / 3; } b { visibility: hidden; } }
