@@ -20,7 +20,7 @@ const button = (name: keyof typeof ICONS, look: string) =>
   `${icon(name)}<span class="fd-act__label" data-el="${name}-label"></span></button>`;
 
 const chip = (length: number, id: number) =>
-  `<button type="button" class="fd-chip" data-ship="${id}" style="flex-grow:${length}">` +
+  `<button type="button" class="fd-chip" data-ship="${id}" style="--length:${length}">` +
   `<img src="/game-assets/fleetduel/ship-${length}.svg" width="${length * 24}" height="24" alt=""></button>`;
 
 export const DOCK_HTML =

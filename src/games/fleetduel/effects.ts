@@ -21,8 +21,8 @@ const FLASH = 0xfff0c0;
 const SMOKE = 0x3a4252;
 
 const RING = {
-  hit: { color: FIRE, grows: 1.5, ms: 460 },
-  miss: { color: WATER, grows: 1.1, ms: 380 },
+  hit: { color: FIRE, grows: 1.9, ms: 520 },
+  miss: { color: WATER, grows: 1.4, ms: 480 },
 };
 /** From the struck cell, the fire runs to both ends; then the ship goes down. */
 const SINKING = { stepMs: 90, ms: 560 };
@@ -48,19 +48,23 @@ async function pass(
 export function splash(stage: Stage, at: Point, isHit: boolean): void {
   const { color, grows, ms } = RING[isHit ? "hit" : "miss"];
   const { scene, depth } = stage;
-  pass(stage, "fd-ring", color, { ...at, scale: 0.25 }, { scale: grows, alpha: 0 }, { ms });
+  const ease = "Sine.easeOut";
+  pass(stage, "fd-ring", color, { ...at, scale: 0.25 }, { scale: grows, alpha: 0 }, { ms, ease });
   if (!isHit) {
-    const wide = { scale: 0.7 * grows, alpha: 0 };
-    pass(stage, "fd-ring", WATER, { ...at, scale: 0.1 }, wide, { ms: 1.5 * ms, delay: 120 });
-    burst(scene, at, { colors: [WATER, 0x9fd0ee], depth, count: 12, reach: 30, fall: 14, ms: 420 });
+    const wide = { scale: 0.75 * grows, alpha: 0 };
+    pass(stage, "fd-ring", WATER, { ...at, scale: 0.1 }, wide, { ms, ease, delay: 140 });
+    const drops = { colors: [WATER, 0x9fd0ee], count: 14, reach: 42, size: 11, fall: 16 };
+    burst(scene, at, { ...drops, depth, ms: 480 });
     return;
   }
-  pass(stage, "fd-smoke", FLASH, { ...at, scale: 1.2 }, { scale: 0.2, alpha: 0 }, { ms: 420 });
-  burst(scene, at, { colors: [0xffd46a, FIRE, 0x6b2a18], depth, count: 16, reach: 44, ms: 480 });
-  for (const [index, side] of [-9, 7, -2].entries()) {
-    const from = { x: at.x + side, y: at.y - 4, scale: 0.3, alpha: 0.7 };
-    const to = { x: at.x + 2 * side, y: at.y - 38 - 8 * index, scale: 0.85, alpha: 0 };
-    pass(stage, "fd-smoke", SMOKE, from, to, { ms: 760, delay: 60 + 70 * index });
+  const flash = { ms: 360, ease: "Sine.easeIn" };
+  pass(stage, "fd-smoke", FLASH, { ...at, scale: 1.9 }, { scale: 0.5, alpha: 0 }, flash);
+  const sparks = { colors: [0xffe08a, 0xffd46a, FIRE], count: 20, reach: 62, size: 13 };
+  burst(scene, at, { ...sparks, depth, ms: 560 });
+  for (const [index, side] of [-11, 9, -2].entries()) {
+    const from = { x: at.x + side, y: at.y - 4, scale: 0.4, alpha: 0.85 };
+    const to = { x: at.x + 2 * side, y: at.y - 46 - 8 * index, scale: 1.15, alpha: 0 };
+    pass(stage, "fd-smoke", SMOKE, from, to, { ms: 900, ease, delay: 80 + 90 * index });
   }
 }
 
@@ -81,6 +85,7 @@ export function sink(stage: Stage, ship: FleetShip, struck: number, isStill: boo
     if (isOpen) rim.destroy();
   });
   if (isStill) return;
+  scene.cameras.main.shake(240, 0.006);
   const hull = scene.add.image(0, 0, hullTexture(ship.len));
   layer.add(placeHull(hull, ship));
   const down = { y: hull.y + 5, scaleX: 0.9, scaleY: 0.9, alpha: 0 };

@@ -69,10 +69,8 @@ function paintWaves(context: Context): void {
     const width = 10 + 8 * random();
     context.beginPath();
     context.moveTo(x, y);
-    for (const step of [1, 2]) {
-      const start = x + (step - 1) * width;
-      context.quadraticCurveTo(start + width / 2, y - 6, start + width, y);
-    }
+    context.quadraticCurveTo(x + width / 2, y - 6, x + width, y);
+    context.quadraticCurveTo(x + 1.5 * width, y + 6, x + 2 * width, y);
     outline(context, `rgb(205 240 255 / ${0.1 + 0.12 * random()})`, 1.8);
   }
 }
@@ -91,28 +89,33 @@ export function paintMiss(context: Context): void {
   fillCircle(context, MIDDLE, MIDDLE, 3.6, "#e9f7ff");
 }
 
-/** A burning hole; on a wreck it only glows. */
+/** The corners of a blast, outer and inner ones in turn. */
+const BLAST = [21, 9.5, 17, 10, 20, 9, 16, 10.5, 21, 9, 17.5, 9.5, 19, 10, 16, 9.5];
+
+/** A blast; on a wreck only embers are left of it. */
 export function paintHit(context: Context, isWreck: boolean): void {
-  const [core, hot, ash] = isWreck
-    ? ["#ff9d6b", "#b5301a", "#2a0b09"]
-    : ["#fff3c2", "#ff8a3d", "#3a130a"];
-  fillCircle(context, MIDDLE, MIDDLE, 20, "rgb(14 6 8 / .62)");
-  context.lineCap = "round";
+  const scorch = context.createRadialGradient(MIDDLE, MIDDLE, 8, MIDDLE, MIDDLE, 27);
+  scorch.addColorStop(0, "rgb(20 6 6 / .8)");
+  scorch.addColorStop(1, "rgb(20 6 6 / 0)");
+  fillCircle(context, MIDDLE, MIDDLE, 27, scorch);
+  const size = isWreck ? 0.8 : 1;
   context.beginPath();
-  for (let ray = 0; ray < 8; ray++) {
-    const angle = (ray * Math.PI) / 4;
-    const length = ray % 2 === 0 ? 21 : 17;
-    context.moveTo(MIDDLE + 9 * Math.cos(angle), MIDDLE + 9 * Math.sin(angle));
-    context.lineTo(MIDDLE + length * Math.cos(angle), MIDDLE + length * Math.sin(angle));
+  for (const [corner, reach] of BLAST.entries()) {
+    const angle = (corner * 2 * Math.PI) / BLAST.length;
+    const radius = reach * size;
+    context.lineTo(MIDDLE + radius * Math.cos(angle), MIDDLE + radius * Math.sin(angle));
   }
-  outline(context, hot, 4.5);
-  fillCircle(context, MIDDLE, MIDDLE, 13, ash);
-  const fire = context.createRadialGradient(MIDDLE - 2, MIDDLE - 3, 1, MIDDLE, MIDDLE, 12);
-  fire.addColorStop(0, core);
-  fire.addColorStop(0.45, hot);
-  fire.addColorStop(1, `${hot}00`);
-  fillCircle(context, MIDDLE, MIDDLE, 12, fire);
-  if (!isWreck) fillCircle(context, MIDDLE - 4, MIDDLE - 5, 2.2, "#ffffff");
+  context.closePath();
+  const fire = context.createRadialGradient(MIDDLE, MIDDLE, 2, MIDDLE, MIDDLE, 20);
+  const tones = isWreck
+    ? ["#ff8a4a", "#a32a16", "#4a0f09"]
+    : ["#fffbe0", "#ffcf4d", "#ff7a26", "#e0361a"];
+  for (const [index, tone] of tones.entries()) fire.addColorStop(index / (tones.length - 1), tone);
+  context.fillStyle = fire;
+  context.lineJoin = "round";
+  context.fill();
+  outline(context, isWreck ? "#2a0705" : "#7d1a0c", 1.8);
+  if (!isWreck) fillCircle(context, MIDDLE, MIDDLE, 5, "rgb(255 255 255 / .85)");
 }
 
 /** White, to be tinted: a ring on the water, and smoke. */

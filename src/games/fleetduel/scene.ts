@@ -31,6 +31,8 @@ export interface SeaPicture {
   ships: readonly FleetShip[];
   wrecks: readonly FleetShip[];
   grid: ShotGrid;
+  /** Where the last shot fell, if it was into this sea. */
+  lastShot: Spot | null;
   /** Names of the cells that can be fired at now. */
   targets: ReadonlySet<string>;
   /** While a fleet is being laid out. */
@@ -205,8 +207,8 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     const wreck = picture.wrecks.find((ship) => covers(ship, shot.row, shot.col));
     const struck = wreck?.cells.findIndex(([r, c]) => r === shot.row && c === shot.col) ?? 0;
     if (isSeen) {
-      splash(this.stage, cellPoint([shot.row, shot.col]), shot.hit);
       if (wreck) sink(this.stage, wreck, struck, isStill);
+      splash(this.stage, cellPoint([shot.row, shot.col]), shot.hit);
     }
     if (!shot.hit) await wait(this, LANDING_MS[isStill ? "still" : "moving"]);
     else if (isLast && wreck && !isStill) await wait(this, sinkingMs(wreck.len, struck));
@@ -315,9 +317,10 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     this.over.fillTriangle(tipX - 5, tipY + 3, tipX + 4, tipY - 6, tipX + 5, tipY + 5);
   }
 
-  private drawMarks({ grid, wrecks }: SeaPicture): void {
+  private drawMarks({ grid, wrecks, lastShot }: SeaPicture): void {
     this.marks.removeAll(true);
     const { falling } = this;
+    if (lastShot && !falling) this.drawCorners(lastShot);
     for (const { row, col } of SEA_SPOTS) {
       const mark = grid[row]![col];
       const isFalling = falling?.row === row && falling.col === col;
@@ -329,6 +332,23 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
       const image = this.add.image(x, y, texture);
       // Neighbouring fires differ a little.
       this.marks.add(image.setRotation(mark === "hit" ? 0.17 * (row + col) : 0));
+    }
+  }
+
+  /** Around the cell of the last shot. */
+  private drawCorners(spot: Spot): void {
+    const { x, y } = cellPoint([spot.row, spot.col]);
+    const [outer, inner] = [27, 18];
+    this.over.lineStyle(2.5, GOLD, 0.9);
+    for (const [dx, dy] of [
+      [-1, -1],
+      [1, -1],
+      [1, 1],
+      [-1, 1],
+    ] as const) {
+      this.over.beginPath().moveTo(x + inner * dx, y + outer * dy);
+      this.over.lineTo(x + outer * dx, y + outer * dy);
+      this.over.lineTo(x + outer * dx, y + inner * dy).strokePath();
     }
   }
 

@@ -1,13 +1,16 @@
-/** The tray keeps to the order of the board in every language; the sea that is not shown lies below it, small. */
+/**
+ * The tray keeps to the order of the board in every language. On low screens it stands beside the board, which
+ * is then larger than above it.
+ */
 export const STYLES = `
 .qeb-game .qeb-board { border-radius: 3.15%; }
-.qeb-game .qeb-hud:has(.fd-tray) { width: 100%; min-width: 0; max-width: 30rem; gap: 0.35rem; padding: 0.35rem; }
+.qeb-game .qeb-hud:has(.fd-tray) { grid-template-columns: minmax(0, 1fr); width: 100%; min-width: 0; max-width: 30rem; gap: 0.35rem; padding: 0.35rem; }
 .qeb-game .qeb-hud[hidden] { display: none; }
 .qeb-game .qeb-hud:has(.fd-tray) [hidden] { display: none; }
 .qeb-game .qeb-hud.fd-hud--peek { width: auto; padding: 0; }
 
 .qeb-game .fd-tray { display: flex; gap: 0.35rem; min-width: 0; direction: ltr; }
-.qeb-game .fd-chip { position: relative; display: grid; flex: 1 1 0; grid-template-columns: minmax(0, 1fr); place-items: center; min-width: 44px; min-height: 44px; padding: 0.15rem 0.25rem; border: 1.5px dashed rgb(246 248 255 / 0.3); border-radius: 0.75rem; background: rgb(0 0 0 / 0.2); }
+.qeb-game .fd-chip { position: relative; display: grid; flex: var(--length) 1 0; grid-template-columns: minmax(0, 1fr); place-items: center; min-width: 44px; min-height: 44px; padding: 0.15rem 0.25rem; border: 1.5px dashed rgb(246 248 255 / 0.3); border-radius: 0.75rem; background: rgb(0 0 0 / 0.2); }
 .qeb-game .fd-chip img { max-width: 100%; height: auto; opacity: 0.6; }
 .qeb-game :is(.fd-chip--set, .fd-chip--sent, .fd-chip--clash) { border-style: solid; }
 .qeb-game :is(.fd-chip--set, .fd-chip--sent, .fd-chip--clash, .fd-chip--live) img { opacity: 1; }
@@ -36,5 +39,15 @@ export const STYLES = `
 .qeb-game .fd-sq--sunk { background: #d2452f; box-shadow: inset 0 0 0 1px #ffc2b3; }
 .qeb-game .fd-mini--struck .fd-sea { animation: fd-struck 0.9s ease-out 2; }
 @keyframes fd-struck { 30% { box-shadow: 0 0 0 4px #ff8a3d; } }
-.qeb-game .qeb-flourish--sink { font-size: 1.05rem; }
+.qeb-game .qeb-flourish--sink { top: var(--fd-notice-top, 14%); font-size: 1.05rem; }
+
+@container (min-aspect-ratio: 24 / 25) {
+  .qeb-stage--platform:has(.fd-tray:not([hidden])) .qeb-board { height: min(100cqh, 100cqw - 6.6rem); margin-right: 6.6rem; }
+  .qeb-game .qeb-dock:has(.fd-tray:not([hidden])) { position: absolute; inset-block: 0; right: 0; align-items: center; width: 6.2rem; padding: 0; }
+  .qeb-game .qeb-hud:has(.fd-tray:not([hidden])) { grid-template-columns: repeat(2, minmax(0, 1fr)); padding: 0.25rem; direction: ltr; }
+  .qeb-game :is(.fd-tray, .fd-acts):not([hidden]) { display: contents; }
+  .qeb-game .fd-chip img { width: calc(var(--length) * 25%); }
+  .qeb-game .fd-acts .fd-go { grid-column: 1 / -1; }
+  .qeb-game .fd-go .fd-ico { display: none; }
+}
 `;

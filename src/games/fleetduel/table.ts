@@ -6,7 +6,7 @@ import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
-import { FLEET_LENGTHS, type FleetShip, openCells, overlaps, shipAt } from "./board";
+import { type FleetShip, openCells, overlaps, SIZE, shipAt } from "./board";
 import { DOCK_HTML, flashMini, prepareDock, renderArranging, renderMini } from "./dock";
 import { BOARD_SIZE, GRID } from "./layout";
 import type { SeaSide } from "./painting";
@@ -32,6 +32,8 @@ import {
 import { STYLES } from "./styles";
 
 const URGENT_MS = 8000;
+/** A notice of two lines, and a little room below it. */
+const NOTICE_PX = 84;
 
 const SEATS = [
   { color: "#4fa8d8", dark: "#1e5f86" },
@@ -76,7 +78,6 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   override afterLayout(): void {
-    this.hudSingleColumn();
     prepareDock(this, this.spectating());
     this.addTargets("ui.a11y.squares", (row, col) => {
       if (this.state?.phase === "deploy") {
@@ -148,6 +149,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       ships: fleetOf(state, owner),
       wrecks: state.wrecks[owner]!,
       grid: state.grid[owner]!,
+      lastShot: state.lastShot?.target === owner ? state.lastShot : null,
       targets: this.targetsOf(state),
       staging: this.isArranging(state) ? this.stagingPicture(state) : null,
     };
@@ -424,8 +426,15 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";
     const facts = { n: this.fmt()(sunk!), name: this.nameOf(player) };
     this.host?.haptic(own === player ? "success" : "medium");
-    // Never over the ship that goes down.
-    this.els.fx?.classList.toggle("fd-low", row < FLEET_LENGTHS[0]!);
+    this.placeNotice(row);
     this.showNotice(this.text(key, facts), "ship", "sink");
+  }
+
+  /** Never over the ship that goes down: at the foot of the board for the upper half. */
+  private placeNotice(row: number): void {
+    const { board, fx } = this.els;
+    const foot = board!.getBoundingClientRect().bottom - fx!.getBoundingClientRect().top;
+    const isLow = row < SIZE / 2 && foot > NOTICE_PX;
+    fx!.style.setProperty("--fd-notice-top", isLow ? `${Math.round(foot - NOTICE_PX)}px` : "");
   }
 }

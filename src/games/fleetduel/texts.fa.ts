@@ -52,7 +52,7 @@ export default {
     },
     sunkSizes: "غرق‌شده: {{sizes}}",
     listSeparator: "، ",
-    youSank: "یک کشتی {{n}} خانه‌ای را غرق کردی! 💥",
+    youSank: "کشتی {{n}} خانه‌ای را غرق کردی! 💥",
     theySank: "{{name}} کشتی {{n}} خانه‌ای تو را غرق کرد",
     sankBy: "{{name}} یک کشتی {{n}} خانه‌ای را غرق کرد! 💥",
     finalScore: "{{sunk}} با {{shots}}",
