@@ -276,9 +276,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
 
   /** Notices lie under the tray: the dice stay in sight. */
   private notify(text: string, icon: FeedbackIcon): void {
-    const { board, fx } = this.els;
-    const top = board ? board.offsetTop + board.offsetHeight - NOTICE_OVERLAP_PX : 0;
-    fx?.style.setProperty("--ds-notice-top", `${Math.max(0, top)}px`);
+    this.placeNotices(1, -NOTICE_OVERLAP_PX);
     this.showNotice(text, icon);
   }
 }

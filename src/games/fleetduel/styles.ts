@@ -11,7 +11,7 @@ export const STYLES = `
 
 .qeb-game .fd-tray { display: flex; gap: 0.35rem; min-width: 0; direction: ltr; }
 .qeb-game .fd-chip { position: relative; display: grid; flex: var(--length) 1 0; grid-template-columns: minmax(0, 1fr); place-items: center; min-width: 44px; min-height: 44px; padding: 0.15rem 0.25rem; border: 1.5px dashed rgb(246 248 255 / 0.3); border-radius: 0.75rem; background: rgb(0 0 0 / 0.2); }
-.qeb-game .fd-chip img { max-width: 100%; height: auto; opacity: 0.6; }
+.qeb-game .fd-chip img { max-width: 100%; height: auto; object-fit: contain; opacity: 0.6; }
 .qeb-game :is(.fd-chip--set, .fd-chip--sent, .fd-chip--clash) { border-style: solid; }
 .qeb-game :is(.fd-chip--set, .fd-chip--sent, .fd-chip--clash, .fd-chip--live) img { opacity: 1; }
 .qeb-game :is(.fd-chip--set, .fd-chip--sent, .fd-chip--clash)::after { position: absolute; top: -0.3rem; right: -0.2rem; display: grid; place-items: center; width: 1.05rem; height: 1.05rem; border-radius: 50%; background: var(--qeb-action); color: var(--qeb-action-text); content: "✓"; font-size: 0.68rem; font-weight: 700; }
@@ -39,7 +39,7 @@ export const STYLES = `
 .qeb-game .fd-sq--sunk { background: #d2452f; box-shadow: inset 0 0 0 1px #ffc2b3; }
 .qeb-game .fd-mini--struck .fd-sea { animation: fd-struck 0.9s ease-out 2; }
 @keyframes fd-struck { 30% { box-shadow: 0 0 0 4px #ff8a3d; } }
-.qeb-game .qeb-flourish--sink { top: var(--fd-notice-top, 14%); font-size: 1.05rem; }
+.qeb-game .qeb-flourish--sink { font-size: 1.05rem; }
 
 @container (min-aspect-ratio: 24 / 25) {
   .qeb-stage--platform:has(.fd-tray:not([hidden])) .qeb-board { height: min(100cqh, 100cqw - 6.6rem); margin-right: 6.6rem; }

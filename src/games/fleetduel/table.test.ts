@@ -64,6 +64,18 @@ it("sends a fleet when its player is ready, one ship after the other", async () 
   expect(table.isSending).toBe(false);
 });
 
+it("warns whose time to lay out runs out, and sends nothing by itself", async () => {
+  const { table, deliver, sent } = await openTable();
+  const status = () => table.presentation().status(table.state!);
+  deliver(fresh, { deadline: Date.now() + 20_000 });
+  expect(status()).toEqual({ tone: "active", text: "ui.arrangeFirst" });
+  deliver(fresh, { deadline: Date.now() + 7000 });
+  expect(status()).toEqual({ tone: "alert", text: "ui.arrangeNow؛ ui.placedOf" });
+  table.els.scatter!.click();
+  expect(status()).toEqual({ tone: "alert", text: "ui.commitNow؛ ui.placedOf" });
+  expect(sent).toEqual([]);
+});
+
 it("keeps what is left of the fleet when a ship is refused", async () => {
   const { table, bring, answer, sent, raise } = await openTable();
   bring(fresh);

@@ -413,8 +413,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
 
   private async tellShot(state: FleetState, hasPassed: boolean): Promise<void> {
     if (!(await this.scene?.whenSettled())) return;
-    const { lastShot, turn, moveSeq } = state;
-    if (lastShot!.sunk) this.tellSinking(state);
+    const { lastShot, turn, moveSeq, phase } = state;
+    if (lastShot!.sunk && phase !== FINISHED_PHASE) this.tellSinking(state);
     const isCurrent = this.state?.moveSeq === moveSeq;
     if (hasPassed && isCurrent && turn !== null && this.controls(turn))
       this.cueSfx("sfx-ping", 0.45);
@@ -426,15 +426,9 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";
     const facts = { n: this.fmt()(sunk!), name: this.nameOf(player) };
     this.host?.haptic(own === player ? "success" : "medium");
-    this.placeNotice(row);
+    // Never over the ship that goes down.
+    const isHigh = row < SIZE / 2;
+    this.placeNotices(isHigh ? 1 : null, -NOTICE_PX);
     this.showNotice(this.text(key, facts), "ship", "sink");
-  }
-
-  /** Never over the ship that goes down: at the foot of the board for the upper half. */
-  private placeNotice(row: number): void {
-    const { board, fx } = this.els;
-    const foot = board!.getBoundingClientRect().bottom - fx!.getBoundingClientRect().top;
-    const isLow = row < SIZE / 2 && foot > NOTICE_PX;
-    fx!.style.setProperty("--fd-notice-top", isLow ? `${Math.round(foot - NOTICE_PX)}px` : "");
   }
 }

@@ -38,8 +38,8 @@ export default {
     rotate: "چرخاندن",
     scatter: "تصادفی",
     clear: "پاک کردن",
-    rotateToRow: "افقی کردن کشتی",
-    rotateToColumn: "عمودی کردن کشتی",
+    rotateToRow: "چرخاندن کشتی به حالت افقی",
+    rotateToColumn: "چرخاندن کشتی به حالت عمودی",
     scatterAll: "چیدن تصادفی بقیه ناوگان",
     badBerth: "اینجا جا نمی‌شود؛ جای دیگری را امتحان کن",
     seat: {

@@ -7,8 +7,8 @@ type Band = "top" | "middle" | "bottom";
 
 /** Parts of the board's height that a notice would cover. */
 const COVERED = { top: [0.08, 0.3], bottom: [0.68, 0.92] } as const;
-/** Where a notice begins that cannot stay at the top. */
-const LOWER = { middle: 0.44, bottom: 0.72 };
+/** Where a notice begins; at the top it has its usual place. */
+const BEGINS = { top: null, middle: 0.44, bottom: 0.72 };
 
 /**
  * Puts the next notice where it hides neither the pawns that may move now nor their goals, nor what
@@ -16,17 +16,9 @@ const LOWER = { middle: 0.44, bottom: 0.72 };
  */
 export function placeNotice(table: Table, heights: readonly number[] = []): void {
   const { state } = table;
-  const { fx, board } = table.els;
-  if (!fx || !board || !state) return;
+  if (!state) return;
   const band = freeBand([...heights, ...(table.mayMove(state) ? heightsOfMoves(state) : [])]);
-  fx.dataset.place = band;
-  if (band === "top") {
-    fx.style.removeProperty("--ludo-notice-top");
-    return;
-  }
-  const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
-  const top = Math.round(above + board.offsetHeight * LOWER[band]);
-  fx.style.setProperty("--ludo-notice-top", `${top}px`);
+  table.placeNotices(BEGINS[band]);
 }
 
 export function freeBand(heights: readonly number[]): Band {

@@ -22,7 +22,6 @@ export const STYLES = `
 .qeb-game .ludo-route { color: var(--qeb-text-mid); font-size: 0.75rem; font-variant-numeric: tabular-nums; }
 .qeb-game .ludo-hit { color: var(--qeb-danger); font-size: 0.7rem; font-weight: 700; }
 .qeb-game .qeb-flourish--nomove { --qeb-flourish-accent: var(--qeb-text-lo); color: var(--qeb-text-mid); }
-.qeb-game .qeb-fx[data-place="middle"] .qeb-flourish, .qeb-game .qeb-fx[data-place="bottom"] .qeb-flourish { top: var(--ludo-notice-top, 60%); }
 /* Large type on a narrow phone: four moves still fit beside the die. */
 @container (max-width: 18rem) {
   .qeb-game .ludo-hud { gap: 0.18rem; }

@@ -25,6 +25,5 @@ export const STYLES = `
 .qeb-game .rps-rounds { display: grid; gap: 0.6rem; margin: 0; padding: 0; list-style: none; }
 .qeb-game .rps-rounds li { display: grid; gap: 0.1rem; padding: 0.5rem 0.75rem; border-radius: 0.75rem; background: rgb(255 255 255 / 0.06); }
 .qeb-game .rps-rounds small { color: var(--qeb-text-mid); }
-.qeb-game .qeb-flourish--rps { top: var(--rps-notice-top, 0); }
 @media (max-height: 48rem) { .qeb-game .rps-choice img { width: 3.6rem; } }
 `;

@@ -148,7 +148,8 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const mine = own !== null && holderOf(state, reveal.round) === own;
     const decided = decidingRound(state) === reveal.round.round;
     const key = verdictKey(winner === null, decided, mine);
-    this.placeNotice();
+    // At the upper edge of the arena, where it hides neither throw.
+    this.placeNotices(0, -12);
     this.showNotice(
       this.text(key, { name: this.nameOf(holderOf(state, reveal.round)) }),
       "hand",
@@ -163,13 +164,6 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     }
     this.renderDock(state);
     this.refreshPresentation();
-  }
-
-  /** At the upper edge of the arena, where it hides neither throw. */
-  private placeNotice(): void {
-    const { board, fx } = this.els;
-    const top = board!.getBoundingClientRect().top - fx!.getBoundingClientRect().top;
-    fx!.style.setProperty("--rps-notice-top", `${Math.max(0, top - 12)}px`);
   }
 
   private endReveal(): void {

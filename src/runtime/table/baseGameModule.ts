@@ -18,7 +18,7 @@ import { fitBoard } from "./boardBox";
 import { serverNow } from "./clock";
 import { handleResignClick, releaseLock, sendCommand } from "./commands";
 import { doc, el, refreshEls, setPositionText } from "./elements";
-import { clearFeedback, playTip, showError, showFeedback } from "./feedback";
+import { clearFeedback, placeNotices, playTip, showError, showFeedback } from "./feedback";
 import { rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
 import { applySound, mountTable, renderPresence, unmountTable } from "./lifecycle";
@@ -220,6 +220,14 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   showNotice(text: string, icon: FeedbackIcon, tone?: string): void {
     this.showFeedback("fx", text, icon, tone);
+  }
+
+  /**
+   * For notices that would hide what has happened: they begin at this part of the board's height, so
+   * many pixels further down, until another place is given. Null is the usual one.
+   */
+  placeNotices(height: number | null, offsetPx?: number): void {
+    placeNotices(this, height, offsetPx);
   }
 
   clearNotice(): void {

@@ -41,6 +41,21 @@ export function clearFeedback(table: Table, slot: FeedbackSlot): void {
   table.els[slot]?.replaceChildren();
 }
 
+/**
+ * Where notices begin from now on: at this part of the board's height, so many pixels further down.
+ * Null gives them their usual place back.
+ */
+export function placeNotices(
+  { els: { board, fx } }: Table,
+  height: number | null,
+  offsetPx = 0,
+): void {
+  if (!board || !fx) return;
+  const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
+  const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
+  fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
+}
+
 /** Any press closes the lines that are shown: they have been seen. */
 export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
   for (const close of feedbackDismissals.values()) close();
