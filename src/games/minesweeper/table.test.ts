@@ -80,6 +80,10 @@ it("keeps the viewer's cells when the public state comes first, and then animate
   expect(hintsOf().canAct).toBe(true);
   deliver(view(moved));
   expect(scene.applyState).toHaveBeenLastCalledWith(view(moved), true, hintsOf());
+  const drawn = scene.applyState!.mock.calls.length;
+  deliver(rules.forPublic!(moved));
+  deliver(view(moved));
+  expect(scene.applyState).toHaveBeenCalledTimes(drawn);
   expect(table.els.status!.textContent).toBe("ui.safeReveal");
 });
 

@@ -114,6 +114,11 @@ export class MinesweeperModule
     const view = state.privateBoard[cell];
     if (view !== "covered" && view !== "flag") return;
     const type = marks || view === "flag" ? "toggle_flag" : "reveal";
+    const isFull = this.isAlone && state.myStats.flags >= state.mineCount;
+    if (isFull && type === "toggle_flag" && view === "covered") {
+      this.tell(this.text("ui.guidance.limit.short"));
+      return;
+    }
     const isSent = this.act({ type, ...SPOTS[cell] }, type === "reveal" ? "medium" : "light");
     // On this device the answer may be there already.
     if (isSent && this.state === state) this.scene?.showPending(cell);
@@ -277,5 +282,7 @@ function keepPrivateBoard(
   const isWhole = ({ privateBoard }: MinesweeperState) => privateBoard.length === CELLS.length;
   if (isWhole(state) || !held || !isWhole(held) || held.myStats.player === null) return state;
   const { privateBoard, myStats, secret } = held;
-  return { ...state, privateBoard, myStats, secret };
+  // The same move again, without its cell, is no news.
+  const lastMove = state.moveSeq === held.moveSeq ? held.lastMove : state.lastMove;
+  return { ...state, privateBoard, myStats, secret, lastMove };
 }
