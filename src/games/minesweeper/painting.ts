@@ -151,7 +151,7 @@ function paintQuietMine(context: Context, found: boolean): void {
     context.fillStyle = "rgb(101 225 177 / .16)";
     context.fill();
     outline(context, "#65e1b1", 3);
-  } else context.globalAlpha = 0.72;
+  } else context.globalAlpha = 0.85;
   const [edge, light, deep] = found
     ? ["#b98a35", "#ffe7a6", "#d9a648"]
     : ["#5d6f96", "#a9b9dc", "#5d6f96"];

@@ -25,6 +25,7 @@ export const STYLES = `
 .qeb-game .ms-btn svg { flex: none; width: 1.3rem; height: 1.3rem; color: inherit; }
 .qeb-game .ms-btn:disabled { opacity: 0.5; }
 .qeb-game .ms-ready, .qeb-game .ms-recover { border-color: transparent; background: var(--qeb-action); box-shadow: 0 3px var(--qeb-action-edge); color: var(--qeb-action-text); }
+.qeb-game :is(.ms-ready, .ms-recover):enabled { animation: qeb-pulse 1.6s ease-in-out 3; }
 .qeb-game .ms-recover:not([hidden]) ~ .ms-flag-mode { display: none; }
 .qeb-game .ms-flag-mode[aria-pressed="true"] { border-color: #74d3dc; background: rgb(63 157 176 / 0.6); box-shadow: 0 0 0 3px rgb(116 211 220 / 0.22); }
 .qeb-game .ms-stats { display: flex; flex-wrap: wrap; align-items: center; justify-content: center; gap: 0.3rem; }

@@ -202,6 +202,7 @@ export class MinesweeperModule
   private watchPenalty(state: MinesweeperState, before: MinesweeperState | null): void {
     const isRecovering = this.isRecovering(state);
     if (isRecovering) {
+      if (this.penaltyLeftMs() === 0) return;
       this.countdown ??= setInterval(() => this.paintPenalty(), COUNTDOWN_MS);
       return;
     }
