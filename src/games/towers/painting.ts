@@ -120,7 +120,7 @@ function traceSign(context: Context, seat: Seat, { x, y }: Point, radius: number
 export const FLOOR_SIZE = 104;
 /** How much higher each floor lies than the one below it. */
 export const FLOOR_RISE = 11;
-const FLOOR_RADII = [41, 33, 25];
+const FLOOR_RADII = [42, 33, 24];
 
 /** A floor by its place in the tower, as it lies on the ground. Each is smaller than the one below. */
 export function paintFloor(context: Context, seat: Seat, floor: number): void {
@@ -136,8 +136,8 @@ export function paintFloor(context: Context, seat: Seat, floor: number): void {
   const [low, high] = [hexCorners(ground, radius, 30), hexCorners(top, radius, 30)];
   // Of the two sides that face the player, the left one has more light.
   const faces = [
-    { from: 2, to: 1, light: "rgb(255 255 255 / .16)" },
-    { from: 1, to: 0, light: "rgb(0 0 0 / .22)" },
+    { from: 2, to: 1, light: `${color}59` },
+    { from: 1, to: 0, light: "#00000033" },
   ];
   for (const { from, to, light } of faces) {
     tracePolygon(context, [high[from]!, high[to]!, low[to]!, low[from]!]);

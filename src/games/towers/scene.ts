@@ -26,7 +26,10 @@ const DEPTHS = { board: 0, route: 1, marks: 2, towers: 3, falling: 4, badges: 5 
 const DARK = hexColorToInt(GAME_COLORS.surface);
 const WHITE = hexColorToInt(GAME_COLORS.textHi);
 const NO_HINTS: BoardHints = { interactive: false, seat: 0 };
-const FALL = { height: 46, alpha: 0.6, ms: 200, ease: "Quad.easeIn" };
+/** A block that its player has already seen on its way falls from just above. */
+const FALL_HEIGHTS = { seen: 14, new: 46 };
+const FALL = { ms: 200, ease: "Quad.easeIn" };
+const SENT_ALPHA = 0.7;
 const SETTLE = { ms: 200, ease: "Back.easeOut" };
 const SWELL = { expand: 1.08, build: 1.08, capture: 1.18 };
 const SOUNDS: Record<PlacementKind, [key: string, volume: number]> = {
@@ -35,7 +38,8 @@ const SOUNDS: Record<PlacementKind, [key: string, volume: number]> = {
   capture: ["sfx-capture", 0.62],
 };
 const TRACE = { cellMs: 70, delay: 120 };
-const BESIDE_ROUTE_ALPHA = 0.5;
+/** Darkens the towers that have no part in the winning chain. */
+const BESIDE_ROUTE = 0x8d92a8;
 const HOP = { height: 12, ms: 110, ease: "Sine.easeOut" };
 const BADGE = { radius: 15, right: 31, above: 33 };
 
@@ -105,7 +109,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     this.marks.clear();
     this.badges.clear();
     this.ghost.setVisible(false);
-    if (this.sent) this.showGhost(this.sent, 0.7);
+    if (this.sent) this.showGhost(this.sent, SENT_ALPHA);
     if (hints.interactive) for (const target of current.legalTargets) this.drawTarget(target);
     if (current.lastMove) this.drawLastMove(current.lastMove);
   }
@@ -116,6 +120,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     hints?: BoardHints,
   ): Promise<void> {
     const { board, players, lastMove, winningRoute } = state;
+    const isSeen = lastMove !== null && isSame(lastMove, this.sent);
     this.current = state;
     this.sent = null;
     this.route.clear();
@@ -127,17 +132,22 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
         this.showTower(cell, tower ? seatOf(players, tower.owner) : 0, tower?.height ?? 0);
     }
     this.renderHints(hints);
-    if (animate && lastMove && !(await this.dropBlock(state, lastMove))) return;
+    if (animate && lastMove && !(await this.dropBlock(state, lastMove, isSeen))) return;
     if (winningRoute.length > 0) await this.traceRoute(state, animate);
   }
 
   /** The block falls on what stood there until now; a captured tower changes its colour with it. */
-  private async dropBlock({ players }: TowersState, placement: LastPlacement): Promise<boolean> {
+  private async dropBlock(
+    { players }: TowersState,
+    placement: LastPlacement,
+    isSeen: boolean,
+  ): Promise<boolean> {
     const { kind, player, previousHeight, height } = placement;
     const seat = seatOf(players, player);
     const { x, y } = floorPlace(placement, previousHeight);
-    const block = this.add.image(x, y - FALL.height, floorTexture(seat, previousHeight));
-    block.setDepth(DEPTHS.falling).setAlpha(FALL.alpha);
+    const from = y - FALL_HEIGHTS[isSeen ? "seen" : "new"];
+    const block = this.add.image(x, from, floorTexture(seat, previousHeight));
+    block.setDepth(DEPTHS.falling).setAlpha(SENT_ALPHA);
     if (!(await tweenTo(this, block, { y, alpha: 1 }, FALL))) return false;
     block.destroy();
     this.showTower(placement, seat, height);
@@ -155,7 +165,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     const floors = this.towers.get(keyOf(cell)) ?? [];
     for (const floor of floors.splice(height)) floor.destroy();
     for (const [index, floor] of floors.entries()) {
-      floor.setTexture(floorTexture(seat, index)).setAlpha(1);
+      floor.setTexture(floorTexture(seat, index)).clearTint();
     }
     while (floors.length < height) {
       const { x, y } = floorPlace(cell, floors.length);
@@ -187,7 +197,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     };
     const onRoute = new Set(winningRoute.map(keyOf));
     for (const [key, floors] of this.towers) {
-      if (!onRoute.has(key)) for (const floor of floors) floor.setAlpha(BESIDE_ROUTE_ALPHA);
+      if (!onRoute.has(key)) for (const floor of floors) floor.setTint(BESIDE_ROUTE);
     }
     if (!animate) return reach(winningRoute.length);
     const onFrame = (share: number) => reach(Math.max(1, Math.ceil(share * winningRoute.length)));
