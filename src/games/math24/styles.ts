@@ -16,7 +16,7 @@ export const STYLES = `
 .qeb-game .m24-progress [data-done="true"] { border-color: var(--qeb-brass); background: var(--qeb-brass); }
 .qeb-game .m24-progress [data-current="true"] { border-color: var(--qeb-brass); box-shadow: 0 0 0 3px rgb(215 185 120 / 0.22); }
 .qeb-game .m24-line { display: grid; align-content: center; min-height: 3rem; padding: 0.2rem 0.6rem; border-radius: 0.8rem; background: rgb(0 0 0 / 0.26); text-align: center; }
-.qeb-game .m24-expression { font-size: 1.06rem; font-weight: 700; font-variant-numeric: tabular-nums; white-space: pre-wrap; }
+.qeb-game .m24-expression { font-size: 1.06rem; font-weight: 700; line-height: 1.35; font-variant-numeric: tabular-nums; white-space: pre-wrap; }
 .qeb-game .m24-expression[dir="auto"] { color: var(--qeb-text-mid); font-size: 0.9rem; font-weight: 500; }
 .qeb-game .m24-expression[data-ready="true"] { color: var(--qeb-brass); }
 .qeb-game .m24-feedback { display: grid; font-size: 0.86rem; line-height: 1.45; }
@@ -46,13 +46,13 @@ export const STYLES = `
 .qeb-game .m24-scroll .m24-solution { margin-top: 0.35rem; padding-top: 0.35rem; border-top: 1px solid rgb(255 255 255 / 0.1); }
 .qeb-game .m24-solution .m24-formula { color: var(--qeb-brass); }
 .qeb-game .m24-steps { display: flex; flex-wrap: wrap; justify-content: center; gap: 0.1rem 1.1rem; padding: 0; color: var(--qeb-text-mid); font-variant-numeric: tabular-nums; list-style: none; }
-@media (max-height: 850px) {
+@media (max-height: 53rem) {
   .qeb-game .m24-hud { padding: 0.35rem; }
   .qeb-game .m24-controls { grid-template-columns: auto minmax(0, 1fr) auto; gap: 0.3rem; }
   .qeb-game .m24-head { display: contents; }
   .qeb-game .m24-head b { grid-area: 1 / 1; align-self: center; padding-inline: 0.25rem; font-size: 0.8rem; }
   .qeb-game .m24-progress { display: none; }
-  .qeb-game .m24-line { grid-area: 1 / 2 / 2 / 3; min-height: 2.75rem; padding: 0 0.3rem; }
+  .qeb-game .m24-line { grid-area: 1 / 2 / 2 / 3; min-height: 44px; padding: 0 0.3rem; }
   .qeb-game .m24-expression { font-size: 0.95rem; }
   .qeb-game .m24-feedback { line-height: 1.35; }
   .qeb-game .m24-controls:has(.m24-feedback:not([hidden])):has(.m24-ops:not([hidden])) { .m24-line { grid-column: 1 / 3; } b { visibility: hidden; } }
@@ -60,7 +60,7 @@ export const STYLES = `
   .qeb-game .m24-head .m24-button { grid-area: 1 / 3; padding-inline: 0.6rem; }
   .qeb-game .m24-hint { position: absolute; width: 1px; height: 1px; min-height: 0; overflow: hidden; clip-path: inset(50%); }
 }
-@media (max-height: 680px) {
+@media (max-height: 42.5rem) {
   .qeb-game .m24-controls { grid-template-columns: minmax(0, 1fr) auto; gap: 0.25rem; }
   .qeb-game .m24-head b { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
   .qeb-game :is(.m24-line, .m24-ops) { grid-area: 1 / 1 / 2 / -1; }
