@@ -1,0 +1,252 @@
+import { ensureMe } from "@/account/currentUser";
+import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
+import { listenTo } from "@/core/events";
+import type { CurrentUser } from "@/core/people";
+import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
+import { isLive } from "@/core/realtime/live";
+import { type ApiResult, apiRequest } from "@/core/request";
+import { createStore, type Store } from "@/core/store";
+import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";
+import {
+  type EndedMatch,
+  type OnlineTable,
+  type OnlineTableSetting,
+  openOnlineTable,
+} from "./onlineTable";
+import type { StatePush } from "./records";
+import { createRematchOffers, type RematchLoss, type RematchOffers } from "./rematch/rematchOffers";
+
+/** What the player came for. */
+export type MatchStart =
+  | { kind: "quick"; resume: boolean }
+  | { kind: "room-create"; seats?: number }
+  | { kind: "room-join"; code: string };
+
+export type LobbyPhase = "connecting" | "lobby" | "searching" | "room" | "match";
+
+export interface PlayView {
+  phase: LobbyPhase;
+  /** A text key, above the lobby. */
+  error: string | null;
+  /** Epoch milliseconds until which no search is allowed. */
+  cooldownUntil: number | null;
+  /** Why the player is looking for somebody else. */
+  requeued: RematchLoss | null;
+  /** The match that they came back for is over. */
+  resumeEnded: boolean;
+  table: OnlineTable | null;
+  ended: EndedMatch | null;
+}
+
+export interface OnlinePlaySetting
+  extends Pick<
+    OnlineTableSetting,
+    | "gameId"
+    | "hiddenInformation"
+    | "container"
+    | "players"
+    | "notify"
+    | "onExit"
+    | "onBoardFailure"
+  > {
+  start: MatchStart;
+  onNeedLogin(): void;
+  /** The player has a table of another game. */
+  onResumeElsewhere(gameId: string): void;
+}
+
+/** Everything between the player's wish to play online and the moment they leave the screen. */
+export interface OnlinePlay {
+  view: Pick<Store<PlayView>, "get" | "subscribe">;
+  search: QueueSearch;
+  rematch: RematchOffers;
+  me(): CurrentUser | null;
+  /** Looks for opponents. */
+  begin(): void;
+  /** Tries again what has failed. */
+  retry(): void;
+  /** Another opponent, from the end of a match. */
+  findNew(): void;
+  backToMatch(): Promise<void>;
+  leave(): void;
+}
+
+type Active = { matchId: string | null; gameId: string | null };
+
+export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
+  const { gameId, start } = setting;
+  const echo = leaseRealtime();
+  const view = createStore<PlayView>({
+    phase: "connecting",
+    error: null,
+    cooldownUntil: null,
+    requeued: null,
+    resumeEnded: false,
+    table: null,
+    ended: null,
+  });
+  const show = (change: Partial<PlayView>) => view.set({ ...view.get(), ...change });
+  let me: CurrentUser | null = null;
+  let left = false;
+
+  const search = createQueueSearch({
+    gameId,
+    matchStarted: () => view.get().table !== null,
+    isLive: () => isLive(echo),
+    watchQueue(watched, told) {
+      const channel = `matchmaking.${watched}`;
+      echo.channel(channel).listen(".queue.changed", told);
+      return () => echo.leave(channel);
+    },
+    onMatched: enterMatch,
+    onMatchedElsewhere: setting.onResumeElsewhere,
+    onTableAfterExit: (other) => setting.onResumeElsewhere(other ?? gameId),
+    onRefused: ({ errorKey, cooldownUntil }) =>
+      show({ phase: "lobby", error: errorKey, cooldownUntil }),
+    onQueueLeft: refreshWaitingCounts,
+  });
+
+  const rematch = createRematchOffers({
+    liveMatch: () => view.get().table?.matchId ?? null,
+    onEnterMatch: enterMatch,
+    onGiveUp: giveUp,
+    onError: (error) => show({ error }),
+  });
+
+  async function boot(): Promise<void> {
+    const [user, active] = await Promise.all([
+      ensureMe(),
+      apiRequest<Active>(`/matches/active?gameId=${gameId}`),
+    ]);
+    if (left) return;
+    if (user.status === 401) {
+      setting.onNeedLogin();
+      return;
+    }
+    if (!user.me) {
+      show({ error: "demo.error" });
+      return;
+    }
+    if (me === null) listen(echo, user.me);
+    me = user.me;
+    const running = active.ok ? active.data?.matchId : null;
+    if (running) enterMatch(running);
+    else if (start.kind === "quick" && start.resume) show({ phase: "lobby", resumeEnded: true });
+    else begin();
+  }
+
+  function listen(lease: ChannelLease, { id }: CurrentUser): void {
+    const isOpen = (matchId: string) => view.get().table?.matchId === matchId;
+    lease
+      .private(`App.Models.User.${id}`)
+      .listen(".match.found", (found: { matchId: string; gameId: string }) => {
+        if (found.gameId === gameId) enterMatch(found.matchId);
+        else search.matchedElsewhere(found.gameId);
+      })
+      .listen(".match.private", (push: StatePush & { matchId: string }) => {
+        if (isOpen(push.matchId)) view.get().table?.takePrivateState(push);
+      })
+      .listen(".rematch.offered", (offer: { matchId: string; expiresAt?: number }) => {
+        const expiresAt = offer.expiresAt ?? 0;
+        if (isOpen(offer.matchId)) rematch.setPhase({ kind: "incoming", expiresAt });
+      })
+      .listen(".rematch.declined", ({ matchId }: { matchId: string }) => {
+        if (isOpen(matchId)) giveUp("declined");
+      });
+  }
+
+  function begin(): void {
+    show({ phase: "searching", error: null, cooldownUntil: null, resumeEnded: false });
+    void search.join();
+  }
+
+  /** The same match may be announced more than once. */
+  function enterMatch(matchId: string): void {
+    if (left || !me || view.get().table?.matchId === matchId) return;
+    leaveTable();
+    search.standDown();
+    const table = openOnlineTable({
+      ...setting,
+      matchId,
+      echo,
+      myUserId: Number(me.id),
+      onRematch: (rival) => {
+        if (rival) return () => void rematch.want();
+        return start.kind === "quick" ? findNew : null;
+      },
+      onFailed(kind) {
+        if (left || view.get().table !== table) return;
+        const error = kind === "assets" ? "match.assetsFailed" : "demo.error";
+        show({ phase: "lobby", table: null, error });
+      },
+      onEnded: (ended) => show({ ended }),
+    });
+    show({ phase: "match", table, error: null, requeued: null, resumeEnded: false });
+  }
+
+  function leaveTable(): void {
+    view.get().table?.leave();
+    rematch.reset();
+    show({ table: null, ended: null });
+  }
+
+  /** Among strangers somebody else will do; at a table of friends nobody can stand in. */
+  function giveUp(reason: RematchLoss): void {
+    const source = view.get().table?.view.get().source ?? "matchmaking";
+    if (start.kind !== "quick" || source !== "matchmaking") {
+      rematch.setPhase({ kind: "over", reason });
+      return;
+    }
+    findNew();
+    show({ requeued: reason });
+  }
+
+  function findNew(): void {
+    leaveTable();
+    show({ phase: "lobby" });
+    begin();
+  }
+
+  const stops = [
+    listenTo(window, "pagehide", () => search.abandon(true)),
+    // Brought back as it was, the page knows nothing of what happened meanwhile.
+    listenTo(window, "pageshow", (event) => {
+      if ((event as PageTransitionEvent).persisted && !view.get().table) void boot();
+    }),
+  ];
+
+  void boot();
+
+  return {
+    view,
+    search,
+    rematch,
+    me: () => me,
+    begin,
+    retry() {
+      show({ error: null });
+      if (me) begin();
+      else void boot();
+    },
+    findNew,
+    async backToMatch() {
+      show({ error: null });
+      const answer: ApiResult<{ active: { id: string; gameId: string }[] }> =
+        await apiRequest("/matches/mine");
+      const [running] = (answer.ok && answer.data?.active) || [];
+      if (left) return;
+      if (!running) begin();
+      else if (running.gameId === gameId) enterMatch(running.id);
+      else setting.onResumeElsewhere(running.gameId);
+    },
+    leave() {
+      if (left) return;
+      left = true;
+      for (const stop of stops) stop();
+      search.abandon(false);
+      rematch.leave();
+      view.get().table?.leave();
+      echo.disconnect();
+    },
+  };
+}
