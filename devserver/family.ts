@@ -14,7 +14,7 @@ export interface Family {
   levers?: Record<string, Handler>;
 }
 
-/** What it returns is answered as JSON; nothing answers 204; `refuse` answers a failure. */
+/** What it returns is answered as JSON; nothing answers 204; `Answer` another status; `refuse` a failure. */
 export type Handler = (call: Call) => unknown;
 
 export interface Call {
@@ -42,6 +42,14 @@ export interface Platform {
   publish(channel: string, event: string, data: unknown): void;
   /** Whether some family answers this call, such as `POST /rooms`. */
   serves(call: string): boolean;
+}
+
+/** An answer that is fine, but neither 200 nor 204. */
+export class Answer {
+  constructor(
+    readonly status: number,
+    readonly body: unknown,
+  ) {}
 }
 
 export class Refusal extends Error {

@@ -10,7 +10,15 @@ import { gzipSync } from "node:zlib";
 import { buildSettings } from "@/core/buildSettings";
 import { scrambleBody } from "@/core/scramble";
 import { createAccounts, nowSeconds, type Session } from "./accounts";
-import { type Family, type Handler, type Platform, Refusal, refuse, signedIn } from "./family";
+import {
+  Answer,
+  type Family,
+  type Handler,
+  type Platform,
+  Refusal,
+  refuse,
+  signedIn,
+} from "./family";
 import { readRequest } from "./readRequest";
 import { createRealtime, isPresence } from "./realtime";
 import { createRouter } from "./router";
@@ -113,7 +121,9 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       }
       try {
         if (!isLocal(request)) refuse(403, { message: "Only this machine may call" });
-        send(request, response, 200, await answer(request));
+        const given = await answer(request);
+        const { status, body } = given instanceof Answer ? given : new Answer(200, given);
+        send(request, response, status, body);
       } catch (error) {
         if (request.socket.destroyed) return;
         const refusal = error instanceof Refusal ? error : fault(request, error);

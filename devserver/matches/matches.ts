@@ -171,12 +171,12 @@ export function seatedAccount(account: Account): Seated {
 }
 
 const FIRST_BOT_ID = 1_000_000;
-const BOT_NAMES = ["Arman", "Nika", "Sahand", "Ava", "Kian", "Tara", "Rayan", "Mahsa"];
+const BOT_NAMES = ["آرمان", "نیکا", "سهند", "آوا", "کیان", "تارا", "رایان", "مهسا"];
 
 export function seatedBot(index: number): Seated {
   const name = BOT_NAMES[index % BOT_NAMES.length]!;
   const publicId = `bot${String(index).padStart(3, "0")}`;
-  const card = { publicId, username: name.toLowerCase(), name, avatar: null, avatarUrl: null };
+  const card = { publicId, username: publicId, name, avatar: null, avatarUrl: null };
   return { id: FIRST_BOT_ID + index, card: { ...card, isBot: true, online: true }, account: null };
 }
 

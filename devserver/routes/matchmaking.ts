@@ -17,7 +17,7 @@ interface Search {
 }
 
 /** Nobody else may be there to play with, so that after a while bots come. */
-const BOTS_AFTER_MS = 5000;
+const BOTS_AFTER_S = 5;
 const SILENT_MS = 120_000;
 const MAX_GAMES = 3;
 
@@ -26,6 +26,7 @@ export default function matchmaking(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const searches = new Map<Account, Search>();
   let botsSeated = 0;
+  let botsAfterMs = BOTS_AFTER_S * 1000;
 
   const requiredFor = (gameId: string) => DEVICE_PROFILES[gameId]!.capacity.min;
 
@@ -81,6 +82,12 @@ export default function matchmaking(platform: Platform): Family {
   }
 
   return {
+    levers: {
+      /** Lets people find each other on a slow machine. */
+      "POST /bots": ({ query }) => {
+        botsAfterMs = Number(query.get("after") ?? BOTS_AFTER_S) * 1000;
+      },
+    },
     calls: {
       "GET /matchmaking/waiting": (call) => {
         signedIn(call);
@@ -96,7 +103,7 @@ export default function matchmaking(platform: Platform): Family {
 
         const search: Search = {
           ...{ id: randomUUID(), account, games, seenAt: systemClock.now() },
-          stopWaiting: systemClock.after(BOTS_AFTER_MS, () => void seat(games[0]!, [search])),
+          stopWaiting: systemClock.after(botsAfterMs, () => void seat(games[0]!, [search])),
         };
         searches.set(account, search);
         for (const gameId of games) {

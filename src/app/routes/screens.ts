@@ -16,6 +16,13 @@ const SoloTable = tableScreen(
   withTexts(() => import("@/match/solo/GameSoloRoute"), "solo", "matchSheets"),
 );
 
+const OnlineTable = tableScreen(
+  withTexts(
+    () => import("@/match/online/GameMatchRoute"),
+    ...["online", "tables", "party", "play", "friends", "matchSheets"],
+  ),
+);
+
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
@@ -29,6 +36,7 @@ export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
 export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: paths.home, redirectTo: paths.games },
   { pattern: routePatterns.gameHub, screen: GameHub },
+  { pattern: routePatterns.gameQuick, screen: OnlineTable },
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

@@ -41,13 +41,7 @@ export interface PlayView {
 export interface OnlinePlaySetting
   extends Pick<
     OnlineTableSetting,
-    | "gameId"
-    | "hiddenInformation"
-    | "container"
-    | "players"
-    | "notify"
-    | "onExit"
-    | "onBoardFailure"
+    "gameId" | "hiddenInformation" | "container" | "players" | "notify" | "onExit"
   > {
   start: MatchStart;
   onNeedLogin(): void;

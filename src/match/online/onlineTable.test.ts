@@ -39,7 +39,6 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
       notify: () => {},
       onExit: () => {},
       onRematch: () => null,
-      onBoardFailure: () => {},
       onFailed: (kind) => told.push(`no ${kind}`),
       onEnded: ({ rival }) => told.push(`ended with ${rival?.opponentId}`),
     },

@@ -4,6 +4,7 @@ import { isCount } from "@/core/numbers";
 import { pathSegment } from "@/core/pathSegment";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { watchConnected, watchLive } from "@/core/realtime/live";
+import { reportCrash } from "@/core/reportCrash";
 import { apiRequest } from "@/core/request";
 import { createStore, type Store } from "@/core/store";
 import type {
@@ -88,7 +89,6 @@ export interface OnlineTableSetting {
   onExit(): void;
   /** Another game, as the board offers it; null where it offers none. */
   onRematch(rival: MatchRival | null): (() => void) | null;
-  onBoardFailure(error: unknown): void;
   /** No table came: the match could not be read, or the game's files did not arrive. */
   onFailed(kind: "snapshot" | "assets"): void;
   onEnded(ended: EndedMatch): void;
@@ -204,7 +204,10 @@ export function openOnlineTable(
           presence: () => view.get().presence,
           withdrawn: () => withdrawn,
           refreshPresentation: showPresentation,
-          onBoardFailure: setting.onBoardFailure,
+          onBoardFailure(error) {
+            reportCrash(error, { boundary: "match-boot" });
+            fail("assets");
+          },
           onExit: setting.onExit,
           ...(onRematch && { onRematch }),
         });
@@ -220,6 +223,7 @@ export function openOnlineTable(
   }
 
   function fail(kind: "snapshot" | "assets"): void {
+    if (left) return;
     leave();
     setting.onFailed(kind);
   }

@@ -1,0 +1,73 @@
+import { Redirect } from "@/account/navigation/Redirect";
+import { useAppLocation, useRouteParams } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
+import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
+import type { GameProfile } from "@/catalog/online/gameProfile";
+import { paths } from "@/catalog/paths";
+import { takesBotLevel } from "@/catalog/setup/botLevel";
+import { useTranslation } from "@/i18n/useTranslation";
+import { OnlineMatchScreen } from "./OnlineMatchScreen";
+import type { MatchStart } from "./onlinePlay";
+
+/** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: a game against other people. */
+export default function GameMatchRoute() {
+  return <GameRouteGuard>{(_, profile) => <MatchRoute profile={profile} />}</GameRouteGuard>;
+}
+
+function MatchRoute({ profile }: { profile: GameProfile }) {
+  const { t } = useTranslation();
+  const { pathname, search } = useAppLocation();
+  const { code, seats } = useRouteParams();
+  const navigate = useAppNavigate();
+  const signIn = useSignInRedirect();
+  const { id: gameId } = profile;
+  const hub = paths.game.hub(gameId);
+  const here = pathname + search;
+  const start = startOfMode(pathname, search, { code, seats });
+  const isOffered =
+    start.kind !== "room-create" ||
+    start.seats === undefined ||
+    profile.roomSeatCounts.includes(start.seats);
+  if (!isOffered) return <Redirect to={hub} />;
+  return (
+    <OnlineMatchScreen
+      key={here}
+      profile={profile}
+      title={t(`modes.${start.kind === "quick" ? "quick" : "room"}.title`)}
+      start={start}
+      onExit={() => navigate(hub, { replace: true })}
+      onHome={() => navigate(paths.home)}
+      onChangeGame={() => navigate(paths.games, { replace: true })}
+      onNeedLogin={() => signIn(here, { reason: "play" })}
+      onResumeElsewhere={(other) => navigate(paths.game.resume(other), { replace: true })}
+      onOpenPlayerProfile={(publicId) => navigate(paths.playerProfile(publicId))}
+      onOpenParty={() => navigate(paths.party, { replace: true })}
+      onPlayBot={
+        start.kind === "quick" && profile.modes.includes("bot")
+          ? () => navigate(botTablePath(profile), { replace: true })
+          : undefined
+      }
+    />
+  );
+}
+
+/** Right to the table where there is nothing to choose. */
+function botTablePath({ id, botSeatCounts }: GameProfile): string {
+  const hasChoice = takesBotLevel(id) || botSeatCounts.length > 1;
+  return hasChoice ? `${paths.game.hub(id)}?setup=bot` : paths.game.bot(id);
+}
+
+const ROOM_NEW = /\/room\/new(\/|$)/;
+
+export function startOfMode(
+  pathname: string,
+  search: string,
+  { code = "", seats }: { code?: string; seats?: string },
+): MatchStart {
+  if (ROOM_NEW.test(pathname)) {
+    return { kind: "room-create", ...(seats !== undefined && { seats: Number(seats) }) };
+  }
+  if (code) return { kind: "room-join", code: code.toUpperCase() };
+  return { kind: "quick", resume: new URLSearchParams(search).get("resume") === "1" };
+}

@@ -1,0 +1,205 @@
+import { type ReactNode, useRef, useState } from "react";
+import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
+import { gameArtwork } from "@/catalog/gameArtwork";
+import type { GameProfile } from "@/catalog/online/gameProfile";
+import { useOnlineTableLock } from "@/catalog/online/tableLock";
+import { useForegroundHold } from "@/core/foregroundHold";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import { useUpdateHold } from "@/core/useUpdate";
+import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { GameStage } from "@/ui/hud/GameStage";
+import { GameTopbar } from "@/ui/hud/GameTopbar";
+import { TablePage } from "@/ui/hud/TablePage";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import { GameShell } from "../shell/GameShell";
+import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
+import { LobbyError } from "./lobby/LobbyError";
+import { LobbyPanel } from "./lobby/LobbyPanel";
+import type { MatchStart, OnlinePlay, PlayView } from "./onlinePlay";
+import { NO_MATCH } from "./onlineTable";
+import { RematchPanel, resultIsPrimary } from "./rematch/RematchPanel";
+import { ResultFriendButton } from "./rematch/ResultFriendButton";
+import { useEndedOutcome } from "./useEndedOutcome";
+import { useNames, useOnlinePlay } from "./useOnlinePlay";
+
+interface OnlineMatchScreenProps {
+  profile: GameProfile;
+  title: string;
+  start: MatchStart;
+  onExit: () => void;
+  onHome: () => void;
+  onChangeGame: () => void;
+  onNeedLogin: () => void;
+  onResumeElsewhere: (gameId: string) => void;
+  onOpenPlayerProfile: (publicId: string) => void;
+  onOpenParty: () => void;
+  /** Absent where the game has no bots. */
+  onPlayBot?: () => void;
+}
+
+const BEFORE: PlayView = {
+  phase: "connecting",
+  error: null,
+  cooldownUntil: null,
+  requeued: null,
+  resumeEnded: false,
+  table: null,
+  ended: null,
+};
+const NO_PLAY = createStore(BEFORE);
+const NO_TABLE = createStore(NO_MATCH);
+
+/** From the search for opponents to the result, and on to the next game. */
+export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
+  const { profile, title, start, onExit } = props;
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const board = useRef<HTMLDivElement>(null);
+  const [settingsOpen, setSettingsOpen] = useState(false);
+  const device = DEVICE_PROFILES[profile.id]!;
+  const { hiddenInformation } = device;
+  const play = useOnlinePlay({ ...props, gameId: profile.id, start, hiddenInformation }, board);
+  const view = useStore(play?.view ?? NO_PLAY);
+  const match = useStore(view.table?.view ?? NO_TABLE);
+  const { phase, table, ended } = view;
+  const inMatch = phase === "match";
+  const isPlaying = inMatch && !ended;
+
+  useUpdateHold(phase === "searching" || phase === "room" || isPlaying);
+  useOnlineTableLock(phase !== "lobby", ended !== null);
+  const offline = useForegroundHold(isPlaying);
+  table?.setOffline(offline);
+
+  const { artwork } = profile.presentation;
+  const name = profile.names[language];
+  return (
+    <TablePage backgroundSrc={gameArtwork(artwork, "background")} data-testid="online-table">
+      <GameStage fit={inMatch} flush={inMatch}>
+        <GameTopbar
+          title={inMatch ? name : title}
+          {...(inMatch && { subtitle: title, iconSrc: gameArtwork(artwork, "icon") })}
+          backLabel={t("local.back")}
+          {...(isPlaying && { backTitle: t("match.backRunning") })}
+          onBack={onExit}
+          action={
+            <IconButton
+              emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
+              label={t("match.settings.title")}
+              className="ds-header-control"
+              onClick={() => setSettingsOpen(true)}
+            />
+          }
+        />
+        {play && view.error && (
+          <LobbyError gameId={profile.id} view={view} play={play} onOpenParty={props.onOpenParty} />
+        )}
+        {play && !inMatch && (
+          <LobbyPanel
+            play={play}
+            view={view}
+            profile={profile}
+            start={start}
+            onExit={onExit}
+            onPlayBot={props.onPlayBot}
+          />
+        )}
+        <div className={joinClasses("relative flex min-h-0 flex-1 flex-col", !inMatch && "hidden")}>
+          {play && table && (
+            <Table {...props} play={play} view={view}>
+              <div
+                ref={board}
+                className={joinClasses(
+                  "h-full transition-opacity duration-300",
+                  match.booting && "opacity-0",
+                )}
+              />
+            </Table>
+          )}
+          {match.booting && (
+            <div className="fixed inset-0 z-(--ds-z-raised)">
+              <GameLoadingScreen artwork={artwork} gameName={name} label={t("loading.game")} />
+            </div>
+          )}
+        </div>
+      </GameStage>
+      <MatchSettingsSheet open={settingsOpen} onClose={() => setSettingsOpen(false)} />
+    </TablePage>
+  );
+}
+
+interface TableProps extends OnlineMatchScreenProps {
+  play: OnlinePlay;
+  view: PlayView;
+  children: ReactNode;
+}
+
+/** The match itself, in the frame of every table. */
+function Table({ play, view, children, profile, start, ...props }: TableProps) {
+  const table = view.table!;
+  const match = useStore(table.view);
+  const rematch = useStore(play.rematch.view);
+  const outcome = useEndedOutcome(match.ended);
+  const names = useNames();
+  const [shownResult, setShownResult] = useState(false);
+  const device = DEVICE_PROFILES[profile.id]!;
+  const myUserId = Number(play.me()!.id);
+  const rival = view.ended?.rival ?? null;
+  const isQuick = start.kind === "quick" && (match.source ?? "matchmaking") === "matchmaking";
+  const findNew = isQuick ? play.findNew : undefined;
+  const playAgain = rival ? () => void play.rematch.want() : findNew;
+  const hasRules = table.module()?.supportsAction("rules") ?? false;
+
+  return (
+    <GameShell
+      profile={device}
+      adapter={match.presentation}
+      state={match.state}
+      roster={names(match.roster)}
+      myUserId={myUserId}
+      presence={match.presence}
+      deadline={match.deadline}
+      {...(match.turnSeconds !== null && { turnSeconds: match.turnSeconds })}
+      missedTurns={match.missedTurns}
+      matchId={match.matchId}
+      guidanceBlocked={match.booting}
+      {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
+      onSurrender={table.surrender}
+      onLeave={props.onExit}
+      onChangeGame={props.onChangeGame}
+      leaving="continues"
+      outcomeOverride={outcome}
+      onResultShown={setShownResult}
+      result={{
+        mode: match.rated ? "ranked" : "friendly",
+        ...(view.ended && {
+          next: (
+            <RematchPanel
+              opponent={rival}
+              phase={rematch.phase}
+              busy={rematch.busy}
+              shown={shownResult}
+              onAccept={() => void play.rematch.want()}
+              onDecline={() => void play.rematch.drop()}
+              onPlayAgain={playAgain}
+              {...(rival && { onFindNew: findNew })}
+            />
+          ),
+          primary: resultIsPrimary(rematch.phase, playAgain !== undefined),
+        }),
+        ...(rival?.publicId && {
+          seatAction: {
+            playerId: rival.opponentId,
+            node: <ResultFriendButton publicId={rival.publicId} />,
+          },
+        }),
+      }}
+    >
+      {children}
+    </GameShell>
+  );
+}

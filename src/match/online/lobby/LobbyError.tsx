@@ -1,0 +1,38 @@
+import { useTranslation } from "@/i18n/useTranslation";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { playSteps } from "../../playSteps";
+import type { OnlinePlay, PlayView } from "../onlinePlay";
+import { CooldownNotice } from "./CooldownNotice";
+
+interface LobbyErrorProps {
+  gameId: string;
+  view: PlayView;
+  play: OnlinePlay;
+  onOpenParty: () => void;
+}
+
+export const IN_PARTY = "party.errors.already_in_party";
+
+/** What stands in the way of a game, and what can be done about it. */
+export function LobbyError({ gameId, view, play, onOpenParty }: LobbyErrorProps) {
+  const { t } = useTranslation();
+  const { error, cooldownUntil } = view;
+  if (error === null) return null;
+  if (cooldownUntil !== null) return <CooldownNotice until={cooldownUntil} onSearch={play.begin} />;
+
+  const reload = () => {
+    playSteps.tell({ step: "retry", gameId, mode: "online", reason: "table" });
+    location.reload();
+  };
+  const ways: Record<string, [label: string, act: () => void]> = {
+    "matches.errors.already_playing": ["match.backToMatch", () => void play.backToMatch()],
+    [IN_PARTY]: ["room.toParty", onOpenParty],
+    "match.assetsFailed": ["crash.reload", reload],
+  };
+  const [label, act] = ways[error] ?? ["common.retry", play.retry];
+  return (
+    <div className="p-ds-gutter">
+      <RetryState message={t(error)} retryLabel={t(label)} onRetry={act} />
+    </div>
+  );
+}

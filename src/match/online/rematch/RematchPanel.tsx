@@ -1,0 +1,136 @@
+import "./rematch.css";
+import { type ReactNode, useEffect, useState } from "react";
+import { useOffline } from "@/core/connectivityContext";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { useClockTicks } from "@/ui/foundations/useClockTicks";
+import { Icon } from "@/ui/icons/Icon";
+import { useResultPanel } from "../../shell/result/resultPanelContext";
+import type { RematchPhase } from "./rematchOffers";
+
+interface RematchPanelProps {
+  opponent: { name: string } | null;
+  phase: RematchPhase;
+  busy: boolean;
+  /** The result is on the screen. */
+  shown?: boolean;
+  onAccept: () => void;
+  onDecline: () => void;
+  onPlayAgain?: () => void;
+  onFindNew?: () => void;
+}
+
+const URGENT_SECONDS = 5;
+
+/** Whether this is the main thing to do after a match. */
+export function resultIsPrimary({ kind }: RematchPhase, canPlayAgain: boolean): boolean {
+  return kind === "offered" || kind === "incoming" || (kind === "idle" && canPlayAgain);
+}
+
+/** Another game: with the same opponent, as far as they like, or with somebody else. */
+export function RematchPanel({
+  opponent,
+  phase,
+  busy,
+  onAccept,
+  onDecline,
+  onPlayAgain,
+  onFindNew,
+}: RematchPanelProps) {
+  const { t } = useTranslation();
+  const offline = useOffline();
+  const { reveal } = useResultPanel();
+  const { kind } = phase;
+  useEffect(() => {
+    if (kind === "incoming") reveal();
+  }, [kind, reveal]);
+
+  const key = opponent && statusKeyOf(phase);
+  const open = kind === "offered" || kind === "incoming";
+  return (
+    <div className="flex flex-col gap-2" data-testid="rematch">
+      <p role="status" className="rematch-status" dir="auto">
+        {key && t(key, { name: opponent.name })}
+      </p>
+      {open && (
+        <Countdown until={phase.expiresAt}>
+          {(seconds) =>
+            kind === "incoming" ? (
+              <>
+                <Button size="lg" block disabled={busy} onClick={onAccept}>
+                  {t("rematch.accept")} {seconds}
+                </Button>
+                <Button variant="ghost" block disabled={busy} onClick={onDecline}>
+                  {t("rematch.decline")}
+                </Button>
+              </>
+            ) : (
+              <Button variant="ghost" block disabled={busy} onClick={onDecline}>
+                {t("rematch.cancel")} {seconds}
+              </Button>
+            )
+          }
+        </Countdown>
+      )}
+      {kind === "idle" && onPlayAgain && (
+        <Button
+          size="lg"
+          block
+          icon={<Icon name={opponent ? "replay" : "search"} />}
+          disabled={busy || offline}
+          onClick={onPlayAgain}
+        >
+          {t(opponent ? "rematch.playAgain" : "rematch.findNew")}
+        </Button>
+      )}
+      {kind === "idle" && opponent && onFindNew && (
+        <Button variant="neutral" block disabled={busy || offline} onClick={onFindNew}>
+          {t("rematch.newOpponent")}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function statusKeyOf(phase: RematchPhase): string | null {
+  switch (phase.kind) {
+    case "idle":
+      return null;
+    case "offered":
+      return "rematch.waiting";
+    case "over":
+      return `rematch.${phase.reason}`;
+    default:
+      return `rematch.${phase.kind}`;
+  }
+}
+
+interface CountdownProps {
+  /** Epoch seconds. */
+  until: number;
+  children: (seconds: ReactNode) => ReactNode;
+}
+
+/** The time that is left to answer, as a bar and as a number beside the answer. */
+function Countdown({ until, children }: CountdownProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const left = Math.ceil(useClockTicks(until * 1000) / 1000);
+  const [{ span, of }, setSpan] = useState({ span: Math.max(1, left), of: until });
+  if (of !== until || left > span) setSpan({ span: Math.max(1, left), of: until });
+  return (
+    <>
+      <div
+        role="timer"
+        aria-label={t("rematch.countdown")}
+        className={joinClasses("rematch-time", left <= URGENT_SECONDS && "rematch-time--urgent")}
+      >
+        <span style={{ scale: `${Math.min(1, left / span)} 1` }} />
+        <span className="sr-only">{format(left)}</span>
+      </div>
+      {children(<bdi className="rematch-seconds">{format(left)}</bdi>)}
+    </>
+  );
+}

@@ -1,0 +1,49 @@
+import { type RefObject, useEffect, useRef, useState } from "react";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useToast } from "@/ui/toasts/useToast";
+import type { MatchSeat } from "../matchSeat";
+import { hostPlayers } from "../screen/roster";
+import { type OnlinePlay, type OnlinePlaySetting, openOnlinePlay } from "./onlinePlay";
+
+type Given = Omit<OnlinePlaySetting, "container" | "players" | "notify">;
+
+/** Plays online for as long as the screen stands. Null until its first drawing. */
+export function useOnlinePlay(
+  setting: Given,
+  board: RefObject<HTMLElement | null>,
+): OnlinePlay | null {
+  const notify = useToast();
+  const namePlayers = useNames();
+  const latest = useRef({ ...setting, notify, namePlayers });
+  latest.current = { ...setting, notify, namePlayers };
+  const [play, setPlay] = useState<OnlinePlay | null>(null);
+
+  useEffect(() => {
+    const now = () => latest.current;
+    const { gameId, start, hiddenInformation } = now();
+    const opened = openOnlinePlay({
+      ...{ gameId, start, hiddenInformation },
+      container: () => board.current,
+      players: (roster) => hostPlayers(now().namePlayers(roster)),
+      notify: (toast) => now().notify(toast),
+      onExit: () => now().onExit(),
+      onNeedLogin: () => now().onNeedLogin(),
+      onResumeElsewhere: (other) => now().onResumeElsewhere(other),
+    });
+    setPlay(opened);
+    return () => opened.leave();
+  }, [board]);
+  return play;
+}
+
+/** People and bots who have no name are told apart by their seats. */
+export function useNames(): (roster: readonly MatchSeat[]) => MatchSeat[] {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  return (roster) =>
+    roster.map((player) => {
+      const kind = player.isBot ? "online.bot" : "local.player";
+      return { ...player, name: player.name || `${t(kind)} ${format(player.seat + 1)}` };
+    });
+}
