@@ -1,31 +1,22 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { cellCentre, type Point } from "@/runtime/grid/gridLayout";
+import { cellCentre } from "@/runtime/grid/gridLayout";
 import { cellKey, type Spot, cellAt as tileAt } from "@/runtime/grid/spots";
 import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { tweenTo, wait } from "@/runtime/scene/motion";
-import { GAME_COLORS, GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
+import { tweenTo } from "@/runtime/scene/motion";
+import { hexColorToInt } from "@/runtime/tokens";
 import {
   GARDEN_POINTS,
   type Garden,
-  openSides,
   type Placement,
   type Seat,
   type Selection,
   SPOTS,
   type ZedadTile,
 } from "./board";
-import {
-  BOARD_SIZE,
-  canalWay,
-  cellAt,
-  GARDEN_SIZE,
-  GRID,
-  gardenCentre,
-  OUTWARDS,
-  PITCH,
-} from "./layout";
+import { bloom, runWater } from "./effects";
+import { BOARD_SIZE, cellAt, GARDEN_SIZE, GRID, gardenCentre, PITCH } from "./layout";
 import { paintBoard, paintCanals, paintGarden, paintTile } from "./painting";
 import { SEATS, WATER } from "./pictures";
 import type { ZedadState } from "./rules";
@@ -62,11 +53,7 @@ const LIGHT = hexColorToInt(WATER.light);
 const BODY = hexColorToInt(WATER.body);
 const VOLUMES = { place: 0.5, garden: 0.58 };
 const DROP = { from: 1.18, ms: 130, ease: "Quad.easeIn" };
-const FLOW_MS = 340;
 const GLOW = { start: 1, rest: 0.62, ms: 600 };
-const GROW = { from: 0.7, ms: 360, ease: "Back.easeOut" };
-const RIPPLE = { from: 0.6, to: 2.1, ms: 520 };
-const LABEL = { distance: 56, size: 40, pop: 180, hold: 700, rise: 14, fade: 300 };
 const GHOST_ALPHA = 0.75;
 const SENT_ALPHA = 0.66;
 
@@ -162,13 +149,17 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
     const tile = this.tiles.get(cellKey(moved))!;
     tile.setScale(DROP.from);
     if (!(await tweenTo(this, tile, { scaleX: 1, scaleY: 1 }, DROP))) return;
-    if (!(await this.runWater(state, moved))) return;
+    if (!(await runWater(this, this.flow, board, moved))) return;
     this.setTile(moved, tileAt(board, moved.row, moved.col), state, true);
     this.flow.clear();
     if (watered.length > 0) this.playSfx("sfx-garden", VOLUMES.garden);
     for (const garden of watered) {
       this.setGarden(garden, state, false);
-      this.bloom(garden, seatOf(state, moved.player));
+      bloom(this, {
+        ...{ garden, picture: this.gardens.get(garden.id)!, ripple: this.ripple },
+        ...{ seat: seatOf(state, moved.player) },
+        points: `+${this.callbacks.formatNumber(GARDEN_POINTS)}`,
+      });
     }
   }
 
@@ -241,72 +232,10 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
     this.last.setAlpha(animate ? GLOW.start : GLOW.rest);
     if (animate) tweenTo(this, this.last, { alpha: GLOW.rest }, { ms: GLOW.ms });
   }
-
-  /** Water runs in from the joined neighbours to the middle of the tile, then out along its other canals. */
-  private runWater({ board }: ZedadState, tile: Placement): Promise<boolean> {
-    const centre = cellCentre(GRID, tile);
-    const ways = openSides(tile).map((side) => {
-      const { x, y } = OUTWARDS[side];
-      const isJoined = tileAt(board, tile.row + y, tile.col + x) !== null;
-      const way = canalWay(tile, side).map((point) => add(point, centre));
-      return { points: isJoined ? way : way.reverse(), begins: isJoined ? 0 : 1 };
-    });
-    const onFrame = (share: number) => {
-      this.flow.clear();
-      for (const { points, begins } of ways) {
-        const part = Math.min(Math.max(2 * share - begins, 0), 1);
-        const reached = points.slice(0, 1 + Math.round(part * (points.length - 1)));
-        if (reached.length < 2) continue;
-        this.flow.fillStyle(BODY).lineStyle(12, BODY);
-        for (const [index, { x, y }] of reached.entries()) {
-          const from = reached[index - 1];
-          if (from) this.flow.lineBetween(from.x, from.y, x, y);
-          if (from && index < points.length - 1) this.flow.fillCircle(x, y, 6);
-        }
-        const front = reached.at(-1)!;
-        if (part < 1) this.flow.fillStyle(LIGHT).fillCircle(front.x, front.y, 5);
-      }
-    };
-    return tweenTo(this, { share: 0 }, { share: 1 }, { ms: FLOW_MS, ease: "Linear", onFrame });
-  }
-
-  /** The garden turns green, and says what it is worth. */
-  private async bloom(garden: Garden, seat: Seat): Promise<void> {
-    const centre = gardenCentre(garden);
-    const image = this.gardens.get(garden.id)!;
-    if (!this.prefersStillness()) {
-      image.setScale(GROW.from);
-      tweenTo(this, image, { scaleX: 1, scaleY: 1 }, GROW);
-      this.ripple.clear().lineStyle(5, hexColorToInt(SEATS[seat].color)).strokeCircle(0, 0, 26);
-      this.ripple.setPosition(centre.x, centre.y).setScale(RIPPLE.from).setAlpha(1);
-      const spread = { scaleX: RIPPLE.to, scaleY: RIPPLE.to, alpha: 0 };
-      tweenTo(this, this.ripple, spread, { ms: RIPPLE.ms });
-    }
-    const { x, y } = add(centre, labelStep(garden));
-    const text = `+${this.callbacks.formatNumber(GARDEN_POINTS)}`;
-    const label = this.add.text(x, y, text, {
-      ...{ fontFamily: GAME_FONT_FAMILY, fontSize: `${LABEL.size}px`, fontStyle: "bold" },
-      ...{ color: GAME_COLORS.textHi, stroke: GAME_COLORS.frameShadow, strokeThickness: 7 },
-    });
-    label.setOrigin(0.5).setDepth(DEPTHS.bloom).setScale(0.6);
-    const popped = { scaleX: 1, scaleY: 1 };
-    await tweenTo(this, label, popped, { ms: LABEL.pop, ease: "Back.easeOut" });
-    if (!(await wait(this, LABEL.hold))) return;
-    const gone = { y: y - LABEL.rise, alpha: 0 };
-    if (await tweenTo(this, label, gone, { ms: LABEL.fade, ease: "Sine.easeIn" })) label.destroy();
-  }
 }
 
 type TileLook = Pick<ZedadTile, "tile" | "rotation">;
 
-const add = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
-
 export function seatOf({ players }: Pick<ZedadState, "players">, player: number): Seat {
   return players[1] === player ? 1 : 0;
-}
-
-/** Beside the garden, towards the middle of the board; above it where it lies at a side. */
-function labelStep({ side, col }: Garden): Point {
-  if (side === "e" || side === "w") return { x: 0, y: -LABEL.distance };
-  return { x: col < GRID.cols / 2 ? LABEL.distance : -LABEL.distance, y: 0 };
 }
