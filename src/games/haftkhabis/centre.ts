@@ -78,7 +78,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       const depth = seen.length - 1 - index;
       const tilt = depth === 0 ? (discard.length % 5) - 2 : 2 - depth * 6;
       node.style.setProperty("--tilt", `${tilt}deg`);
-      node.style.setProperty("--shift", `${-17 * depth}%`);
+      node.style.setProperty("--shift", `${-11 * depth}%`);
       node.toggleAttribute("data-top", depth === 0);
       node.toggleAttribute("aria-hidden", depth > 0);
     }

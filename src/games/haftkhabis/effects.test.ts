@@ -51,13 +51,14 @@ it("moves nothing after a gap, or for a resignation", () => {
 
 it.each([
   [7, 350, 190],
+  [7, 308, 66],
   [13, 304, 220],
   [13, 304, 160],
   [20, 304, 240],
 ])("lays out %i cards in %i by %i so that a thumb hits each", (count, width, height) => {
-  const { columns, cardWidth, step } = handLayout(count, width, height);
+  const { columns, cardWidth, gap, step } = handLayout(count, width, height);
   expect(Math.min(cardWidth, step)).toBeGreaterThanOrEqual(44);
-  expect(columns * (cardWidth + 2) - 2).toBeLessThanOrEqual(width);
+  expect(columns * (cardWidth + gap)).toBeLessThanOrEqual(width);
   const rows = Math.ceil(count / columns);
   expect(cardHeight(cardWidth) + (rows - 1) * step).toBeLessThanOrEqual(height);
 });

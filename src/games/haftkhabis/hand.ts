@@ -3,7 +3,7 @@ import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../cards/cardName";
 import { renderCardFace } from "../cards/cards";
 import { type CardCode, rankOf, type Suit, suitOf } from "../cards/identity";
-import { CARD_GAP, cardHeight, handLayout } from "./handLayout";
+import { cardHeight, handLayout } from "./handLayout";
 import type { HaftKhabisState } from "./rules";
 import { type HaftKhabisTable, playableCards } from "./view";
 
@@ -20,7 +20,8 @@ export interface HandZone {
 }
 
 const SUIT_ORDER: readonly Suit[] = ["S", "H", "C", "D"];
-const MARGIN = { side: 4, foot: 14 };
+/** Around the cards, so that a chosen one can rise. */
+const MARGIN = { side: 4, foot: 10 };
 /** More cards than these take more of the table. */
 const EXTENDED = 7;
 const CROWDED = 12;
@@ -47,13 +48,13 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     const width = element.clientWidth - MARGIN.side;
     const height = element.clientHeight - MARGIN.foot;
     if (cards.length === 0 || width <= 0 || height <= 0) return;
-    const { columns, cardWidth, step } = handLayout(cards.length, width, height);
+    const { columns, cardWidth, gap, step } = handLayout(cards.length, width, height);
     const rows = Math.ceil(cards.length / columns);
     element.dataset.stacked = `${rows > 1}`;
     element.style.setProperty("--haft-columns", `${columns}`);
     element.style.setProperty("--haft-card", `${cardWidth}px`);
     element.style.setProperty("--haft-step", `${rows > 1 ? step : cardHeight(cardWidth)}px`);
-    element.style.setProperty("--haft-gap", `${CARD_GAP}px`);
+    element.style.setProperty("--haft-gap", `${gap}px`);
     // Each card spans two tracks, so that a short last row can stand in the middle.
     const lastRow = columns * (rows - 1);
     for (const [index, card] of cards.entries()) {
