@@ -26,7 +26,7 @@ export const TOWER_DIRECTIONS: readonly Cell[] = [
 
 const AXIS = Array.from({ length: 2 * RADIUS + 1 }, (_, index) => index - RADIUS);
 
-export function inHexagon({ q, r }: Cell): boolean {
+function inHexagon({ q, r }: Cell): boolean {
   return Math.max(Math.abs(q), Math.abs(r), Math.abs(q + r)) <= RADIUS;
 }
 
@@ -45,8 +45,13 @@ export const NEIGHBOURS: readonly (readonly number[])[] = CELLS.map(({ q, r }) =
 );
 
 /** How far a cell lies from the middle towards a seat's second edge; ±3 at its edges. */
-export function alongAxis(seat: Seat, { q, r }: Cell): number {
+function alongAxis(seat: Seat, { q, r }: Cell): number {
   return seat === 0 ? q : r;
+}
+
+/** The seats that join an edge on which the cell lies: two in some corners. */
+export function seatsAtEdge(cell: Cell): Seat[] {
+  return ([0, 1] as const).filter((seat) => Math.abs(alongAxis(seat, cell)) === RADIUS);
 }
 
 const edgesOf = (seat: Seat) => {

@@ -9,7 +9,8 @@ type TowersTable = BaseGameModule<TowersState>;
 /** The lit chain is seen before the result covers it. */
 const FINALE_MS = 450;
 
-const SIDE_KEYS = ["teal", "coral"] as const;
+/** The seats' colours, as their texts are named. */
+export const SIDE_KEYS = ["teal", "coral"] as const;
 
 /** The signs on the towers: a disc and a diamond. */
 const MARKS = ["M10 32a22 22 0 1 0 44 0a22 22 0 1 0-44 0z", "M32 5L59 32L32 59L5 32z"];

@@ -4,11 +4,11 @@ import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
-import { CELLS, type Cell, type PlacementKind, type Seat } from "./board";
+import { CELLS, type Cell, type PlacementKind, type Seat, seatsAtEdge } from "./board";
 import { LEGEND_HTML } from "./dock";
 import { KINDS } from "./glyphs";
 import { BOARD, cellOfTarget, targetPlace } from "./layout";
-import { cellName, describeBoard, present } from "./presentation";
+import { cellName, describeBoard, present, SIDE_KEYS } from "./presentation";
 import { refusalOf } from "./refusal";
 import type { TowersState } from "./rules";
 import { type BoardHints, TowersScene } from "./scene";
@@ -96,17 +96,18 @@ export class TowersModule extends BoardModule<TowersState, TowersScene> {
   private labelOf({ board }: TowersState, { q, r }: Cell, kind: PlacementKind | null): string {
     const number = this.fmt();
     const tower = board.find((other) => other.q === q && other.r === r);
-    const what = tower
+    const holds = tower
       ? this.text("ui.a11y.tower", {
           name: this.nameOf(tower.owner),
           height: number(tower.height),
         })
       : this.text("ui.a11y.empty");
+    const edges = seatsAtEdge({ q, r }).map((seat) => this.text(`ui.a11y.edge.${SIDE_KEYS[seat]}`));
     const move = kind && this.text(`ui.a11y.move.${kind}`);
     const { row, cell } = cellName({ q, r });
     return this.text("ui.a11y.cell", {
       ...{ row: number(row), cell: number(cell) },
-      content: move ? this.text("ui.a11y.withMove", { what, move }) : what,
+      content: this.joined(holds, ...edges, move),
     });
   }
 }
