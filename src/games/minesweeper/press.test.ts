@@ -5,6 +5,8 @@ import { bindSweep, HOLD_MS } from "./press";
 
 const { POINTER_DOWN: DOWN, POINTER_MOVE: MOVE, POINTER_UP: UP } = GameEngine.Input.Events;
 
+const AT_REST = { id: 1, button: 0, x: 0, y: 0, downX: 0, downY: 0, downTime: 0, upTime: 0 };
+
 type Step = [event: string, pointer?: object] | number;
 
 /** Events of fingers on cell 7, and pauses in milliseconds between them. */
@@ -28,7 +30,7 @@ function pressOn(steps: Step[]): string[] {
   for (const step of steps) {
     if (typeof step === "number") vi.advanceTimersByTime(step);
     else if (step[0] === "lock") press.cancel();
-    else listeners.get(step[0])!({ id: 1, x: 0, y: 0, downX: 0, downY: 0, button: 0, ...step[1] });
+    else listeners.get(step[0])!({ ...AT_REST, ...step[1] });
   }
   return heard;
 }
@@ -44,6 +46,7 @@ it.each([
   ["a tap", [[DOWN], 100, [UP], HOLD_MS], ["tap 7"]],
   ["a held press, once and at once", [[DOWN], HOLD_MS, HOLD_MS], ["flag 7"]],
   ["the release after it", [[DOWN], HOLD_MS, [UP], HOLD_MS], ["flag 7"]],
+  ["a held press on a busy phone", [[DOWN], [UP, { upTime: HOLD_MS }], HOLD_MS], ["flag 7"]],
   ["a slip", [[DOWN], [MOVE, { x: 22 }], HOLD_MS, [UP]], []],
   ["the right button", [[DOWN, rightButton], HOLD_MS, [UP, rightButton]], ["flag 7"]],
   ["a second finger", [[DOWN], [DOWN, { id: 2 }], [UP, { id: 2 }], [UP]], ["tap 7"]],

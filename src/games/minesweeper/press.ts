@@ -50,9 +50,10 @@ export function bindSweep(
       return true;
     },
     move: (pointer) => !hasSlipped(scene, pointer),
-    up() {
+    up({ downTime, upTime }) {
       end();
-      if (isRight) onFlag(cell);
+      // On a phone that is busy, the release can be handled before the timer that it is later than.
+      if (isRight || upTime - downTime >= HOLD_MS) onFlag(cell);
       else onTap(cell);
     },
     cancel: end,
