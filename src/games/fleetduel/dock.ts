@@ -1,9 +1,13 @@
 import { strokedSvg } from "@/runtime/feedbackIcons";
 import { buildElement } from "@/runtime/markup";
-import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { FLEET_LENGTHS, type FleetShip, SEA_SPOTS, type ShotGrid, shipAt } from "./board";
+import { holdFocus } from "@/runtime/table/dockFocus";
+import { FLEET_LENGTHS, SEA_SPOTS, shipAt } from "./board";
 import { CELL } from "./layout";
 import { paintHull } from "./painting";
+import { pictureSea } from "./picture";
+import type { FleetState } from "./rules";
+import { conflictsOf, isComplete } from "./staging";
+import { type FleetTable, isArranging, isUrgent, ownFleet, seaName } from "./view";
 
 const ICONS = {
   rotate: '<path d="M19 12a7 7 0 1 1-2-5m2-3v4h-4"/>',
@@ -30,22 +34,13 @@ export const DOCK_HTML =
   `<div class="fd-acts" data-el="acts" hidden>${TOOLS.map((name) => button(name, "qeb-btn--ghost fd-act")).join("")}` +
   `${button("ready", "qeb-btn--primary fd-go")}</div>`;
 
-/** What the dock shows of a fleet that is being laid out. */
-export interface ArrangingView {
-  deployed: readonly FleetShip[];
-  staged: readonly FleetShip[];
-  conflicts: ReadonlySet<number>;
-  active: number | null;
-  heading: "h" | "v";
-  isSending: boolean;
-  isComplete: boolean;
-  isUrgent: boolean;
-}
-
-export function prepareDock(table: BaseGameModule, isWatching: boolean): void {
+export function prepareDock(table: FleetTable): void {
   const { els } = table;
   els.tray!.setAttribute("aria-label", table.text("ui.a11y.tray"));
-  els.mini!.setAttribute("aria-label", table.text(`ui.a11y.${isWatching ? "flipWatch" : "flip"}`));
+  els.mini!.setAttribute(
+    "aria-label",
+    table.text(`ui.a11y.${table.spectating() ? "flipWatch" : "flip"}`),
+  );
   els["mini-sea"]!.replaceChildren(...SEA_SPOTS.map(() => table.el("i", { className: "fd-sq" })));
   for (const picture of els.tray!.querySelectorAll("img")) {
     const draw = () => {
@@ -63,13 +58,31 @@ function drawnHull(page: Document, length: number): string {
   return canvas.toDataURL();
 }
 
-/** The ships still to lay out, and what can be done with them; nothing unless a fleet is laid out here. */
-export function renderArranging(table: BaseGameModule, view: ArrangingView | null): void {
-  const { els } = table;
-  els.tray!.hidden = !view;
-  els.acts!.hidden = !view;
-  if (!view) return;
-  const { deployed, staged, conflicts, active, heading, isSending } = view;
+/** A tray and tools while a fleet is laid out here; after that, the sea that the board does not show. */
+export function renderDock(table: FleetTable, state: FleetState): void {
+  const { hud, tray, acts, scatter, mini } = table.els;
+  const passFocus = holdFocus(table, hud!);
+  const wasHere = acts!.contains(table.doc().activeElement);
+  const arranges = isArranging(table, state);
+  const battles = state.phase !== "deploy";
+  tray!.hidden = !arranges;
+  acts!.hidden = !arranges;
+  mini!.hidden = !battles;
+  // While the rival lays out a fleet, there is nothing to press.
+  hud!.hidden = !arranges && !battles;
+  hud!.classList.toggle("fd-hud--peek", battles);
+  if (arranges) {
+    renderArranging(table, state);
+    passFocus(scatter);
+  } else if (wasHere) table.focusGameplay();
+  if (battles) renderMini(table, state);
+}
+
+function renderArranging(table: FleetTable, state: FleetState): void {
+  const { els, staging, isSending } = table;
+  const { staged, active, heading } = staging;
+  const deployed = ownFleet(table, state);
+  const conflicts = conflictsOf(staging, deployed);
   const number = table.fmt();
   for (const [id, length] of FLEET_LENGTHS.entries()) {
     const chip = els.tray!.querySelector<HTMLButtonElement>(`[data-ship="${id}"]`)!;
@@ -96,8 +109,11 @@ export function renderArranging(table: BaseGameModule, view: ArrangingView | nul
   disable("rotate", active === null);
   disable("scatter", false);
   disable("clear", staged.length === 0);
-  disable("ready", !view.isComplete);
-  els.ready!.classList.toggle("fd-go--urgent", view.isUrgent && view.isComplete);
+  disable("ready", !isComplete(staging, deployed));
+  els.ready!.classList.toggle(
+    "fd-go--urgent",
+    isUrgent(table, state) && isComplete(staging, deployed),
+  );
 }
 
 const CHIP_NAMES = {
@@ -107,32 +123,21 @@ const CHIP_NAMES = {
   open: "ui.a11y.chipOpen",
 };
 
-/** The sea that is not on the board, small. */
-export interface MiniSea {
-  label: string;
-  ships: readonly FleetShip[];
-  wrecks: readonly FleetShip[];
-  grid: ShotGrid;
-  /** The board shows the rival's sea, so this is the player's own. */
-  isOwn: boolean;
-}
-
-export function renderMini(table: BaseGameModule, sea: MiniSea | null): void {
+function renderMini(table: FleetTable, state: FleetState): void {
   const { els } = table;
-  els.mini!.hidden = !sea;
-  els.hud!.classList.toggle("fd-hud--peek", sea !== null);
-  if (!sea) return;
-  els.mini!.classList.toggle("fd-mini--live", sea.isOwn);
-  els["mini-label"]!.textContent = sea.label;
+  const side = table.sea === "enemy" ? "mine" : "enemy";
+  const { ships, wrecks, grid } = pictureSea(table, state, side);
+  els.mini!.classList.toggle("fd-mini--live", side === "mine");
+  els["mini-label"]!.textContent = seaName(table, state, side);
   for (const [index, { row, col }] of SEA_SPOTS.entries()) {
-    const mark = shipAt(sea.wrecks, row, col) ? "sunk" : sea.grid[row]![col];
-    const content = mark ?? (shipAt(sea.ships, row, col) ? "ship" : null);
+    const mark = shipAt(wrecks, row, col) ? "sunk" : grid[row]![col];
+    const content = mark ?? (shipAt(ships, row, col) ? "ship" : null);
     els["mini-sea"]!.children[index]!.className = content ? `fd-sq fd-sq--${content}` : "fd-sq";
   }
 }
 
 /** The sea that is not on the board was fired at. */
-export function flashMini({ els }: BaseGameModule): void {
+export function flashMini({ els }: FleetTable): void {
   const { classList } = els.mini!;
   classList.remove("fd-mini--struck");
   // Read in between, or the browser would see no change.

@@ -1,24 +1,9 @@
 import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { FLEET_LENGTHS } from "./board";
-import type { SeaSide } from "./painting";
 import type { FleetState } from "./rules";
-import type { Staging } from "./staging";
-
-/** The table with the sea that it shows, and the fleet that is laid out at it. */
-export interface FleetTable extends BaseGameModule<FleetState> {
-  readonly sea: SeaSide;
-  readonly staging: Staging;
-  /** The fleet is on its way to the referee. */
-  readonly isSending: boolean;
-  isArranging(state: FleetState): boolean;
-  /** The turn's clock is about to run out on whoever lays out a fleet here. */
-  isUrgent(state: FleetState): boolean;
-  conflicts(state: FleetState): ReadonlySet<number>;
-  /** Ships that lie in the sea, sent or not. */
-  placed(state: FleetState): number;
-}
+import { conflictsOf } from "./staging";
+import { cellName, type FleetTable, isArranging, isUrgent, ownFleet } from "./view";
 
 /** The last ship has gone down by then; the player looks at the sea for a moment. */
 const FINALE_MS = 520;
@@ -67,17 +52,17 @@ function statusOf(table: FleetTable, state: FleetState): TableStatus | null {
     if (table.sea === "mine") return status("idle", "ui.flipHint");
     return status("active", "ui.fireHint");
   }
-  if (!table.isArranging(state)) return status("idle", "ui.enemyDeploying");
+  if (!isArranging(table, state)) return status("idle", "ui.enemyDeploying");
   if (table.isSending) return status("active", "ui.sending");
-  if (table.conflicts(state).size > 0) return status("alert", "ui.adjustFleet");
-  const placed = table.placed(state);
+  const { placed, isClashing } = layoutOf(table, state);
+  if (isClashing) return status("alert", "ui.adjustFleet");
   const isComplete = placed === FLEET_LENGTHS.length;
   const number = table.fmt();
   const count = { n: number(placed), total: number(FLEET_LENGTHS.length) };
   const withCount = (tone: string, key: string) => ({
     ...{ tone, text: table.joined(table.text(key), table.text("ui.placedOf", count)) },
   });
-  if (table.isUrgent(state))
+  if (isUrgent(table, state))
     return withCount("alert", isComplete ? "ui.commitNow" : "ui.arrangeNow");
   if (placed === 0) return status("active", "ui.arrangeFirst");
   return isComplete ? status("active", "ui.fleetSet") : withCount("active", "ui.arrange");
@@ -86,8 +71,19 @@ function statusOf(table: FleetTable, state: FleetState): TableStatus | null {
 function tipOf(table: FleetTable, state: FleetState): string | null {
   if (!table.mayAct(state) || table.isSending || table.staging.held) return null;
   if (state.phase === "fire") return "cell";
-  if (table.conflicts(state).size > 0) return "overlap";
-  return table.placed(state) === FLEET_LENGTHS.length ? "ready" : "fleet";
+  const { placed, isClashing } = layoutOf(table, state);
+  if (isClashing) return "overlap";
+  return placed === FLEET_LENGTHS.length ? "ready" : "fleet";
+}
+
+/** How many ships lie in the sea, sent or not, and whether some lie on others. */
+function layoutOf(table: FleetTable, state: FleetState) {
+  const { staging } = table;
+  const deployed = ownFleet(table, state);
+  return {
+    placed: deployed.length + staging.staged.length,
+    isClashing: conflictsOf(staging, deployed).size > 0,
+  };
 }
 
 function seatDetail(table: FleetTable, state: FleetState, player: PlayerId): string {
@@ -109,16 +105,6 @@ function lastShotText(table: FleetTable, { lastShot }: FleetState): string | nul
   const { player, hit, sunk } = lastShot;
   const content = table.text(`ui.a11y.${sunk ? "sunk" : hit ? "hit" : "miss"}`);
   return table.joined(table.nameOf(player), cellName(table, lastShot, content));
-}
-
-/** Columns have letters. */
-export function cellName(
-  table: BaseGameModule,
-  { row, col }: { row: number; col: number },
-  content: string,
-): string {
-  const name = { row: table.fmt()(row + 1), col: "ABCDEFGH"[col] };
-  return table.text("ui.a11y.square", { ...name, content });
 }
 
 function resultLine(table: FleetTable, state: FleetState): string {

@@ -1,25 +1,22 @@
 import "@/runtime/table/styles/dock.css";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
-import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
-import { type FleetShip, openCells, overlaps, SIZE, shipAt } from "./board";
-import { DOCK_HTML, flashMini, prepareDock, renderArranging, renderMini } from "./dock";
-import { BOARD_SIZE, GRID } from "./layout";
+import { type FleetShip, SIZE } from "./board";
+import { DOCK_HTML, flashMini, prepareDock, renderDock } from "./dock";
+import { BOARD_SIZE } from "./layout";
 import type { SeaSide } from "./painting";
-import { cellName, present } from "./presentation";
-import { type FleetState, fleetOf } from "./rules";
-import { FleetDuelSeaScene, type SeaPicture, type StagingPicture } from "./scene";
+import { cellsOf, pictureSea, type SeaPicture } from "./picture";
+import { present } from "./presentation";
+import type { FleetState } from "./rules";
+import { FleetDuelSeaScene } from "./scene";
 import { followGuns, seaOf, withOwnFleet } from "./seas";
 import {
-  activeShip,
-  conflictsOf,
   dragTo,
   emptyStaging,
-  ghostOf,
   isComplete,
   keepStaged,
   pickShip,
@@ -30,8 +27,8 @@ import {
   turnShip,
 } from "./staging";
 import { STYLES } from "./styles";
+import { isArranging, ownFleet, seaName, URGENT_MS, viewerOf } from "./view";
 
-const URGENT_MS = 8000;
 /** A notice of two lines, and a little room below it. */
 const NOTICE_PX = 84;
 
@@ -78,7 +75,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   override afterLayout(): void {
-    prepareDock(this, this.spectating());
+    prepareDock(this);
     this.addTargets("ui.a11y.squares", (row, col) => {
       if (this.state?.phase === "deploy") {
         if (this.takeUp({ row, col })) this.layDown(false);
@@ -101,7 +98,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   override handleState(received: FleetState, meta: StateMeta): void {
     const isAnew = received.moveSeq < (this.state?.moveSeq ?? 0);
     const before = isAnew ? null : this.state;
-    const viewer = this.viewerOf(received);
+    const viewer = viewerOf(this, received);
     const state = this.spectating()
       ? received
       : withOwnFleet(received, before, this.staging.staged, viewer);
@@ -142,47 +139,20 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   override hintsFor(state: FleetState): SeaPicture {
-    const viewer = this.viewerOf(state);
-    const owner = this.sea === "mine" ? viewer : this.rivalOf(state);
-    return {
-      ...{ side: this.sea, owner },
-      ships: fleetOf(state, owner),
-      wrecks: state.wrecks[owner]!,
-      grid: state.grid[owner]!,
-      lastShot: state.lastShot?.target === owner ? state.lastShot : null,
-      targets: this.targetsOf(state),
-      staging: this.isArranging(state) ? this.stagingPicture(state) : null,
-    };
+    return pictureSea(this, state);
   }
 
   show(state: FleetState, change: StateChange, before: FleetState | null): void {
-    this.renderDock(state);
-    this.renderCells(state);
+    renderDock(this, state);
+    this.targets?.update(cellsOf(this, pictureSea(this, state)));
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
-    this.setBoardLabel(this.joined(this.text("ui.a11y.board"), this.seaName(state, this.sea)));
+    this.setBoardLabel(this.joined(this.text("ui.a11y.board"), seaName(this, state, this.sea)));
     if (change === "moved") this.tellMove(state, before);
   }
 
   describe(): TablePresentation<FleetState> {
     return present(this);
-  }
-
-  isArranging({ phase, turn }: FleetState): boolean {
-    return phase === "deploy" && this.controls(turn);
-  }
-
-  isUrgent(state: FleetState): boolean {
-    if (!this.isArranging(state) || this.isSending || this.deadline === null) return false;
-    return this.deadline - this.serverNow() <= URGENT_MS;
-  }
-
-  conflicts(state: FleetState): ReadonlySet<number> {
-    return conflictsOf(this.staging, this.ownFleet(state));
-  }
-
-  placed(state: FleetState): number {
-    return this.ownFleet(state).length + this.staging.staged.length;
   }
 
   // Firing.
@@ -195,7 +165,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       return;
     }
     if (state.phase === FINISHED_PHASE || !this.guardTap(state)) return;
-    if (!this.targetsOf(state).has(cellKey({ row, col }))) return;
+    if (!pictureSea(this, state).targets.has(cellKey({ row, col }))) return;
     this.clearNotice();
     this.play({ type: "fire", row, col }, (scene) => scene.aimAt({ row, col }));
   }
@@ -216,18 +186,13 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.repaint();
   }
 
-  private targetsOf(state: FleetState): ReadonlySet<string> {
-    const mayFire = state.phase === "fire" && this.sea === "enemy" && this.mayAct(state);
-    return new Set(mayFire ? openCells(state.grid[this.rivalOf(state)]!).map(cellKey) : []);
-  }
-
   // Laying out the fleet.
 
   /** Changes the layout, if one is made here now. */
   private arrange(change: (staging: Staging, deployed: readonly FleetShip[]) => Staging): boolean {
     const { state, staging } = this;
-    if (!state || !this.isArranging(state) || this.isSending) return false;
-    this.staging = change(staging, this.ownFleet(state));
+    if (!state || !isArranging(this, state) || this.isSending) return false;
+    this.staging = change(staging, ownFleet(this, state));
     if (this.staging !== staging) this.repaint();
     return true;
   }
@@ -242,7 +207,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   private layDown(isCancelled: boolean): void {
     const { state } = this;
     if (!state || !this.staging.held) return;
-    const { staging, outcome } = release(this.staging, this.ownFleet(state), isCancelled);
+    const { staging, outcome } = release(this.staging, ownFleet(this, state), isCancelled);
     this.staging = staging;
     if (outcome === "laid") {
       this.host?.haptic("light");
@@ -279,8 +244,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
 
   private sendFleet(): void {
     const { state } = this;
-    if (!state || !this.isArranging(state) || this.isSending || this.pending) return;
-    if (!isComplete(this.staging, this.ownFleet(state))) return;
+    if (!state || !isArranging(this, state) || this.isSending || this.pending) return;
+    if (!isComplete(this.staging, ownFleet(this, state))) return;
     this.isSending = true;
     this.host?.haptic("success");
     this.cueSfx("sfx-deploy", 0.5);
@@ -292,8 +257,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   private sendNextShip(): void {
     const { state } = this;
     if (!this.isSending || !state) return;
-    const next = this.ownFleet(state).length;
-    const ship = this.isArranging(state) && this.staging.staged.find(({ id }) => id === next);
+    const next = ownFleet(this, state).length;
+    const ship = isArranging(this, state) && this.staging.staged.find(({ id }) => id === next);
     if (!ship) {
       this.isSending = false;
       return;
@@ -307,95 +272,10 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     if (state.phase !== "deploy" || isAnew) {
       this.staging = emptyStaging();
       this.isSending = false;
-    } else this.staging = keepStaged(this.staging, this.ownFleet(state));
-  }
-
-  private stagingPicture(state: FleetState): StagingPicture {
-    const deployed = this.ownFleet(state);
-    const { staging } = this;
-    const ghost = ghostOf(staging, deployed);
-    const others = [...deployed, ...staging.staged].filter(({ id }) => id !== ghost?.id);
-    return {
-      ...{ staged: staging.staged, conflicts: conflictsOf(staging, deployed), ghost },
-      active: this.isSending ? null : activeShip(staging),
-      isClear: ghost !== null && !overlaps(ghost, others),
-    };
-  }
-
-  // Who looks at what.
-
-  /** Whose sea is the own one: a spectator sits with the first player. */
-  private viewerOf({ players }: FleetState): PlayerId {
-    return this.actingSeat(players[0]) ?? players[0]!;
-  }
-
-  private rivalOf(state: FleetState): PlayerId {
-    const viewer = this.viewerOf(state);
-    return state.players.find((player) => player !== viewer)!;
-  }
-
-  private ownFleet(state: FleetState): readonly FleetShip[] {
-    return fleetOf(state, this.viewerOf(state));
-  }
-
-  private seaName(state: FleetState, side: SeaSide): string {
-    const isMine = side === "mine";
-    if (!this.spectating()) return this.text(isMine ? "ui.a11y.seaMine" : "ui.a11y.seaEnemy");
-    const owner = isMine ? this.viewerOf(state) : this.rivalOf(state);
-    return this.text("ui.a11y.seaOf", { name: this.nameOf(owner) });
+    } else this.staging = keepStaged(this.staging, ownFleet(this, state));
   }
 
   // Saying it.
-
-  private renderDock(state: FleetState): void {
-    const { staging, isSending } = this;
-    const deployed = this.ownFleet(state);
-    // While the rival lays out a fleet, there is nothing to press.
-    this.els.hud!.hidden = state.phase === "deploy" && !this.isArranging(state);
-    renderArranging(
-      this,
-      this.isArranging(state)
-        ? {
-            ...{ deployed, staged: staging.staged, active: staging.active, isSending },
-            conflicts: conflictsOf(staging, deployed),
-            heading: staging.heading,
-            isComplete: isComplete(staging, deployed),
-            isUrgent: this.isUrgent(state),
-          }
-        : null,
-    );
-    const isOwn = this.sea === "enemy";
-    const owner = isOwn ? this.viewerOf(state) : this.rivalOf(state);
-    renderMini(
-      this,
-      state.phase === "deploy"
-        ? null
-        : {
-            ...{ isOwn, label: this.seaName(state, isOwn ? "mine" : "enemy") },
-            ships: fleetOf(state, owner),
-            wrecks: state.wrecks[owner]!,
-            grid: state.grid[owner]!,
-          },
-    );
-  }
-
-  private renderCells(state: FleetState): void {
-    const { owner, wrecks, grid, ships, targets, staging } = this.hintsFor(state);
-    const known = [...ships, ...(staging?.staged ?? [])];
-    const contentOf = ({ row, col }: Spot) => {
-      if (shipAt(wrecks, row, col)) return "sunk";
-      const mark = grid[row]![col];
-      if (mark) return mark;
-      if (shipAt(known, row, col)) return owner === this.actingSeat() ? "ship" : "water";
-      return targets.has(cellKey({ row, col })) ? "fireHere" : "water";
-    };
-    this.targets?.update(
-      cellTargets(GRID, (spot) => ({
-        label: cellName(this, spot, this.text(`ui.a11y.${contentOf(spot)}`)),
-        available: targets.has(cellKey(spot)) || staging !== null,
-      })),
-    );
-  }
 
   /** Sounds and notices of one action; those of a shot wait until it has landed. */
   private tellMove(state: FleetState, before: FleetState | null): void {
@@ -406,7 +286,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       this.cueSfx("sfx-ready", 0.5);
       this.scene?.sweepSea();
     } else {
-      if (seaOf(lastShot.target, this.viewerOf(state)) !== this.sea) flashMini(this);
+      if (seaOf(lastShot.target, viewerOf(this, state)) !== this.sea) flashMini(this);
       this.tellShot(state, turn !== before?.turn);
     }
   }

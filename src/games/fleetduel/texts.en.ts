@@ -57,6 +57,7 @@ export default {
     sankBy: "{{name}} sank a {{n}}-square ship! 💥",
     finalScore: "{{sunk}} in {{shots}}",
     yourAim: "you: {{hits}} in {{shots}}",
+    draw: "The game is a draw ⚖️",
     count: {
       ships_one: "{{n}} ship sunk",
       ships_other: "{{n}} ships sunk",

@@ -57,6 +57,7 @@ export default {
     sankBy: "{{name}} یک کشتی {{n}} خانه‌ای را غرق کرد! 💥",
     finalScore: "{{sunk}} با {{shots}}",
     yourAim: "تو: {{hits}} با {{shots}}",
+    draw: "بازی مساوی شد ⚖️",
     count: {
       ships: "{{n}} کشتی غرق‌شده",
       shots: "{{n}} شلیک",
@@ -98,6 +99,6 @@ export default {
     off_the_board: "کشتی از صفحه بیرون می‌زند. کمی بیاورش تو.",
     bad_direction: "کشتی فقط افقی یا عمودی می‌نشیند",
     overlap: "اینجا کشتی دیگری هست. یک جای خالی انتخاب کن.",
-    already_fired: "قبلا به این خانه شلیک کرده‌ای",
+    already_fired: "قبلاً به این خانه شلیک کرده‌ای",
   },
 };
