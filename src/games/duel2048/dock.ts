@@ -69,6 +69,8 @@ export function updateDock(table: Table, state: Duel2048State, queued: Direction
     button.disabled = !canSlide;
     button.dataset.queued = String(canSlide && queued === direction);
   }
+  // What comes next needs the room, where the player is alone.
+  els.controls.hidden = isSolo(table) && state.endReason === "solo_stuck";
   write(els.status, statusText(table, state));
   write(els.hint, canSlide && state.phase === "race" ? table.text("ui.hint") : "");
   const practices = !!state.soloPractice?.active;

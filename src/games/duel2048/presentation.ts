@@ -38,7 +38,7 @@ export function present(table: Table): TablePresentation<Duel2048State> {
     },
     finaleMs: ({ phase, endReason }) => {
       if (phase !== FINISHED_PHASE) return null;
-      const isPlayed = endReason === "complete" || endReason === "deadline";
+      const isPlayed = ["complete", "deadline", "solo_stuck"].includes(endReason ?? "");
       return FINALE_MS[isPlayed ? "played" : "other"];
     },
   };

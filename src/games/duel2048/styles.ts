@@ -38,7 +38,7 @@ export const STYLES = `
 .qeb-game .d48-dock--solo > :is(.d48-controls, .d48-hint, .d48-status) { grid-column: 1 / -1; }
 .qeb-game .d48-practice { display: flex; grid-row: 1; grid-column: 2; gap: 0.3rem; }
 .qeb-game .d48-practice button { min-height: 44px; padding: 0.25rem 0.7rem; font-size: 0.82rem; line-height: 1.25; white-space: nowrap; }
-.qeb-game .d48-practice [hidden] { display: none; }
+.qeb-game .d48-dock [hidden] { display: none; }
 .qeb-game .d48-practice-list { display: grid; gap: 0.5rem; }
 .qeb-game .d48-practice-list button { display: flex; align-items: center; justify-content: space-between; gap: 0.75rem; width: 100%; min-height: 44px; text-align: start; }
 .qeb-game .d48-practice-list small { color: var(--qeb-text-mid); }
