@@ -12,32 +12,34 @@ const BULB = `<path d="M9 17.5h6M10 20.5h4M8.7 14.5a5 5 0 1 1 6.6 0c-.5.5-.8 1-.
 export function padOf(table: Table): HTMLElement {
   const alone = isSolo(table);
   const number = table.fmt();
-  const button = (className: string, action: string, label: string, parts: HTMLElement[]) =>
+  const button = (name: string, label: string, children: HTMLElement[], digit?: number) =>
     table.el("button", {
-      className: `qeb-btn ${className}`,
-      attrs: { type: "button", "data-action": action, "data-el": action, "aria-label": label },
-      children: parts,
+      className: `qeb-btn ${digit ? "sud-key" : "sud-tool"}`,
+      attrs: {
+        ...{ type: "button", "data-el": name, "aria-label": label },
+        ...(digit ? { "data-action": "digit", "data-digit": digit } : { "data-action": name }),
+      },
+      children,
     });
   const keys = DIGITS.map((digit) => {
-    const parts = [table.el("span", { text: number(digit) }), table.el("small")];
-    const label = table.text("ui.a11y.digit", { digit: number(digit) });
-    const key = button("sud-key", "digit", label, parts);
-    key.dataset.el = `digit-${digit}`;
-    key.dataset.digit = String(digit);
-    return key;
+    const text = number(digit);
+    const label = table.text("ui.a11y.digit", { digit: text });
+    return button(`digit-${digit}`, label, [table.el("span", { text })], digit);
   });
-  const tool = (action: string, label: string, icon: string, caption: string) =>
-    button("sud-tool", action, table.text(label), [
+  const tool = (name: string, icon: string, caption: string, label: string) =>
+    button(name, label.includes(caption) ? label : `${caption}: ${label}`, [
       table.el("span", { html: strokedSvg("sud-icon", icon) }),
-      table.el("span", { text: table.text(caption) }),
+      table.el("span", { text: caption }),
     ]);
+  const notes = [table.text("ui.notes"), table.text("ui.a11y.notesToggle")] as const;
+  const hint = [table.text("ui.solo.hint"), table.text("ui.solo.hintLabel")] as const;
   return table.el("div", {
     className: "sud-pad",
     attrs: { "data-el": "pad", "data-solo": alone },
     children: [
       ...keys,
-      tool("notes", "ui.a11y.notesToggle", PENCIL, "ui.notes"),
-      ...(alone ? [tool("hint", "ui.solo.hintLabel", BULB, "ui.solo.hint")] : []),
+      tool("notes", PENCIL, ...notes),
+      ...(alone ? [tool("hint", BULB, ...hint)] : []),
     ],
   });
 }
@@ -61,7 +63,7 @@ export function updatePad(table: Table, state: SudokuState, view: PadView): void
     const left = state.digitsLeft[digit]!;
     key.disabled = !isOpen || !(fitting?.includes(digit) ?? true);
     key.classList.toggle("sud-key--done", left === 0);
-    key.lastElementChild!.textContent = left === 0 ? "" : number(left);
+    key.dataset.left = left === 0 ? "" : number(left);
     return key;
   });
   notes.setAttribute("aria-pressed", String(notesMode));

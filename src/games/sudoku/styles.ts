@@ -12,7 +12,7 @@ export const STYLES = `
 .qeb-game .sud-pad[data-solo="true"] .sud-tool { grid-column: span 3; }
 .qeb-game .sud-pad button { position: relative; display: grid; place-items: center; align-content: center; min-width: 0; min-height: 46px; padding: 2px; border: 1.5px solid transparent; border-radius: 0.8rem; background: linear-gradient(180deg, rgb(246 248 255 / 0.13), rgb(246 248 255 / 0.07)); color: var(--qeb-text-hi); box-shadow: inset 0 1px rgb(255 255 255 / 0.12), 0 2px rgb(0 0 0 / 0.38); line-height: 1.1; }
 .qeb-game .sud-key { font-size: min(1.4rem, 26px); font-weight: 700; }
-.qeb-game .sud-key small { position: absolute; top: 3px; right: 6px; color: var(--qeb-text-lo); font-size: min(0.62rem, 12px); font-weight: 500; }
+.qeb-game .sud-key::after { content: attr(data-left); position: absolute; top: 3px; right: 6px; color: var(--qeb-text-lo); font-size: min(0.62rem, 12px); font-weight: 500; }
 .qeb-game .sud-pad button:disabled { opacity: 0.32; }
 .qeb-game .sud-pad .sud-key--done { opacity: 0.28; }
 .qeb-game .sud-pad[data-notes="true"] .sud-key { border: 1.5px dashed color-mix(in srgb, var(--qeb-text-lo) 60%, transparent); font-weight: 400; }
