@@ -1,0 +1,173 @@
+import { isRecord } from "@/core/isRecord";
+import { makeRulesRandom } from "@/runtime/random";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import {
+  dealTiles,
+  isMatchingPair,
+  nextHint,
+  PAIRS,
+  samePair,
+  sortedPair,
+  type TilePair,
+  type Tiles,
+  withoutPair,
+} from "./board";
+import { isIntInRange, isPairShape, readTiles } from "./savedState";
+import type { TilePairsLastMove, TilePairsState } from "./state";
+
+/** A board cleared alone, as it is saved. */
+export interface TilePairsSave {
+  version: 1;
+  /** As it was dealt. */
+  initial: number[];
+  /** In the order in which they were taken. */
+  removed: TilePair[];
+  hint: TilePair | null;
+  /** A hint was shown, or a pair put back. */
+  assisted: boolean;
+  elapsedMs: number;
+  actions: number;
+  /** The shortest time without help, and with it. */
+  bestMs: number | null;
+  assistedBestMs: number | null;
+}
+
+/** A number in [0, 1): nobody plays against the board of a run alone. */
+export type Chance = () => number;
+
+const ME = 1;
+const MOST_ACTIONS = 1_000_000;
+const MOST_MS = 365 * 86_400_000;
+/** Whatever claims more at once has slept. */
+const LONGEST_STEP_SECONDS = 0.1;
+
+/** A new run, or the saved one; null when that cannot be a run of this game. */
+export function createTilePairsSession(
+  saved?: unknown,
+  chance: Chance = Math.random,
+): SoloSession | null {
+  const run =
+    saved === undefined ? newRun({ bestMs: null, assistedBestMs: null }, chance) : readSave(saved);
+  return run && sessionOf(run);
+}
+
+/** A new board that keeps the records. */
+export function restartTilePairsSession(
+  snapshot: unknown,
+  chance: Chance = Math.random,
+): SoloSession | null {
+  const run = readSave(snapshot);
+  return run && sessionOf(newRun(run, chance));
+}
+
+function newRun(
+  { bestMs, assistedBestMs }: Pick<TilePairsSave, "bestMs" | "assistedBestMs">,
+  chance: Chance,
+): TilePairsSave {
+  const initial = dealTiles(makeRulesRandom((n) => Math.floor(chance() * n)));
+  return {
+    ...{ version: 1, initial, removed: [], hint: null, assisted: false },
+    ...{ elapsedMs: 0, actions: 0, bestMs, assistedBestMs },
+  };
+}
+
+function sessionOf(run: TilePairsSave): SoloSession {
+  let tiles: Tiles = run.removed.reduce<Tiles>(withoutPair, run.initial);
+  let lastMove: TilePairsLastMove | null = null;
+  const isCleared = () => run.removed.length === PAIRS;
+
+  function takePair(pair: TilePair): void {
+    tiles = withoutPair(tiles, pair);
+    run.removed.push(pair);
+    run.actions += 1;
+    lastMove = { player: ME, type: "pair", pair };
+    if (!isCleared()) return;
+    const record = run.assisted ? "assistedBestMs" : "bestMs";
+    run[record] = Math.min(run[record] ?? Number.POSITIVE_INFINITY, run.elapsedMs);
+  }
+
+  function help(hint: TilePair | null): void {
+    run.hint = hint;
+    run.assisted = true;
+    run.actions += 1;
+    lastMove = hint && { player: ME, type: "hint" };
+  }
+
+  return {
+    state: () => stateOf(run, tiles, lastMove),
+    dispatch({ type, pair, alternate }) {
+      if (isCleared() || run.actions >= MOST_ACTIONS) return;
+      if (type === "pair" && isPositions(pair)) {
+        const chosen = sortedPair(pair);
+        if (isMatchingPair(tiles, chosen)) takePair(chosen);
+      } else if (type === "hint") {
+        const hint = nextHint({ tiles, hint: run.hint }, alternate === true);
+        if (!samePair(hint, run.hint)) help(hint);
+      } else if (type === "undo" && run.removed.length > 0) {
+        run.removed.pop();
+        tiles = run.removed.reduce<Tiles>(withoutPair, run.initial);
+        help(null);
+      }
+    },
+    advance(seconds) {
+      if (isCleared() || !(seconds > 0 && seconds <= LONGEST_STEP_SECONDS)) return;
+      run.elapsedMs = Math.min(MOST_MS, run.elapsedMs + seconds * 1000);
+    },
+    cancelInput() {},
+    snapshot: () => structuredClone(run),
+    score: () => run.removed.length,
+    completed: isCleared,
+  };
+}
+
+const isPositions = (value: unknown): value is TilePair =>
+  Array.isArray(value) && value.length === 2 && value.every(Number.isInteger);
+
+/** The run as a race with one player and no clock. */
+function stateOf(
+  run: TilePairsSave,
+  tiles: Tiles,
+  lastMove: TilePairsLastMove | null,
+): TilePairsState {
+  const { removed, hint, actions, assisted, elapsedMs, bestMs, assistedBestMs } = run;
+  const pairs = removed.length;
+  const isCleared = pairs === PAIRS;
+  return {
+    ...{ players: [ME], turn: null, phase: isCleared ? "finished" : "race", round: 1 },
+    ...{ clock: null, clockRevision: 0 },
+    secret: { [ME]: { tiles, hint, hintsUsed: 0 } },
+    ...{ privateBoard: tiles, myPlayer: ME, myHint: hint, myHintsUsed: 0 },
+    ...{ racers: { [ME]: { pairs } }, lastMove, moveNumber: pairs, moveSeq: actions },
+    ...{ winner: isCleared ? ME : null, endReason: isCleared ? "cleared" : null, options: [] },
+    solo: { assisted, undo: pairs, elapsedMs, bestMs, assistedBestMs },
+  };
+}
+
+/** A copy of a saved run, or null for what no play could have led to. */
+function readSave(value: unknown): TilePairsSave | null {
+  if (!isRecord(value)) return null;
+  const { version, removed, hint, assisted, elapsedMs, actions, bestMs, assistedBestMs } = value;
+  const initial = readTiles(value.initial);
+  const isTime = (time: unknown) => typeof time === "number" && time >= 0 && time <= MOST_MS;
+  const isSound =
+    version === 1 &&
+    initial !== null &&
+    !initial.includes(null) &&
+    Array.isArray(removed) &&
+    removed.length <= PAIRS &&
+    removed.every(isPairShape) &&
+    typeof assisted === "boolean" &&
+    (hint === null || (assisted && isPairShape(hint))) &&
+    isIntInRange(actions, removed.length, MOST_ACTIONS) &&
+    isTime(elapsedMs) &&
+    [bestMs, assistedBestMs].every((time) => time === null || isTime(time));
+  if (!isSound) return null;
+  let tiles: Tiles = initial;
+  for (const pair of removed) {
+    if (!isMatchingPair(tiles, pair)) return null;
+    tiles = withoutPair(tiles, pair);
+  }
+  return structuredClone({
+    ...{ version, initial, removed, hint, assisted, elapsedMs, actions, bestMs, assistedBestMs },
+  } as TilePairsSave);
+}

@@ -1,0 +1,60 @@
+import type { PhaseDeadline } from "@/runtime/phaseDeadline";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
+import { freePairs, type TilePair, type Tiles } from "./board";
+
+/** What one player has before them. */
+export interface TilePairsBoard {
+  tiles: Tiles;
+  /** The pair that was shown last; it stays after it has been taken. */
+  hint: TilePair | null;
+  hintsUsed: number;
+}
+
+export type TilePairsLastMove =
+  { player: PlayerId; type: "pair"; pair: TilePair } | { player: PlayerId; type: "hint" };
+
+export interface TilePairsState extends GameState {
+  phase: "starting" | "race" | "finished";
+  round: number;
+  clock: PhaseDeadline | null;
+  clockRevision: number;
+  /** Each player's board; in a player's view only their own. */
+  secret: Record<PlayerId, TilePairsBoard>;
+  /** The viewer's tiles; empty for the referee, for spectators and before the race. */
+  privateBoard: Tiles;
+  myPlayer: PlayerId | null;
+  myHint: TilePair | null;
+  myHintsUsed: number;
+  /** What everybody may know. */
+  racers: Record<PlayerId, { pairs: number }>;
+  lastMove: TilePairsLastMove | null;
+  options: [];
+  /** Only of a game played alone. */
+  solo?: TilePairsSoloFacts;
+}
+
+export interface TilePairsSoloFacts {
+  assisted: boolean;
+  /** How many pairs can be put back. */
+  undo: number;
+  elapsedMs: number;
+  bestMs: number | null;
+  assistedBestMs: number | null;
+}
+
+export const pairsOf = ({ racers }: Pick<TilePairsState, "racers">, player: PlayerId | null) =>
+  (player === null ? undefined : racers[player])?.pairs ?? 0;
+
+/** The player's board, from their own view or from the referee's state. */
+export function boardOf(state: TilePairsState, player: PlayerId): TilePairsBoard {
+  const { myPlayer, privateBoard, myHint, myHintsUsed, secret } = state;
+  if (myPlayer === player) return { tiles: privateBoard, hint: myHint, hintsUsed: myHintsUsed };
+  return secret[player] ?? { tiles: [], hint: null, hintsUsed: 0 };
+}
+
+/** A move for each pair that the player can take now. */
+export function pairMoves(state: TilePairsState, player: PlayerId, phaseKey: string) {
+  return freePairs(boardOf(state, player).tiles).map(
+    (pair) => ({ type: "pair", pair, phaseKey }) as const,
+  );
+}

@@ -1,0 +1,72 @@
+import { clamp } from "@/core/numbers";
+import { firstAction } from "@/runtime/bots/canonicalJson";
+import { forLevel } from "@/runtime/bots/levels";
+import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
+import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { freePairs, PAIRS, withoutPair } from "./board";
+import { readTiles } from "./savedState";
+import { pairMoves, pairsOf, type TilePairsState } from "./state";
+
+type TakePair = ReturnType<typeof pairMoves>[number];
+
+interface Tuning {
+  /** How long it looks for a pair: longer for each one fewer than `PLENTY` that is there. */
+  findMs: { base: number; span: number; scarce: number };
+  band: PlausibleBand;
+}
+
+const PLENTY = 4;
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    findMs: { base: 3300, span: 3000, scarce: 500 },
+    band: { tolerance: 4, temperature: 4 },
+  },
+  medium: { findMs: { base: 2400, span: 2200, scarce: 350 }, band: { tolerance: 1 } },
+  expert: { findMs: { base: 1700, span: 1500, scarce: 250 }, band: { tolerance: 0 } },
+};
+
+/** It takes the pair that opens the most others, and never asks for a hint. */
+export const strategy: BotStrategy<TilePairsState, TakePair> = {
+  gameId: "tilepairs",
+  levels,
+
+  readState(raw) {
+    const { players, phase, myPlayer, privateBoard, clock } = raw as Partial<TilePairsState>;
+    const isTable =
+      Array.isArray(players) &&
+      players.length === 2 &&
+      players.every(Number.isInteger) &&
+      ["starting", "race", "finished"].includes(phase!);
+    const sees = typeof myPlayer === "number" && readTiles(privateBoard) !== null && !!clock;
+    return isTable && (phase !== "race" || sees) ? (raw as TilePairsState) : null;
+  },
+
+  actions({ state, playerId }) {
+    const { phase, myPlayer, clock } = state;
+    return phase === "race" && myPlayer === playerId ? pairMoves(state, playerId, clock!.key) : [];
+  },
+
+  choose(context, actions, budget) {
+    const { privateBoard } = context.state;
+    const scored: { candidate: TakePair; score: number }[] = [];
+    for (const candidate of actions) {
+      if (budget.spend() || budget.expired()) break;
+      const score = freePairs(withoutPair(privateBoard, candidate.pair)).length;
+      scored.push({ candidate, score });
+    }
+    if (scored.length === 0) return firstAction(actions);
+    return pickPlausible(scored, budget.random, forLevel(levels, context).band);
+  },
+
+  thinkMs(context, actions, _chosen, random) {
+    const { base, span, scarce } = forLevel(levels, context).findMs;
+    return base + random() * span + Math.max(0, PLENTY - actions.length) * scarce;
+  },
+
+  assess({ state, playerId }) {
+    const rival = state.players.find((player) => player !== playerId);
+    if (rival === undefined) return null;
+    const lead = pairsOf(state, playerId) - pairsOf(state, rival);
+    return { standing: clamp(lead / PAIRS, -1, 1) };
+  },
+};
