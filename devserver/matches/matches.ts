@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { systemClock } from "@/core/clock";
 import type { PlayerCard } from "@/core/people";
 import type { MatchSeat } from "@/match/matchSeat";
 import type { MatchSnapshot } from "@/match/online/records";
@@ -10,6 +9,7 @@ import type { MatchEndedPayload } from "@/runtime/contract";
 import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { type Account, cardOf, nowSeconds } from "../accounts";
+import { serverClock } from "../clock";
 import type { Platform } from "../family";
 import { tellUser } from "../userChannel";
 import { createReferee, type Referee, type RefereeAction } from "./referee";
@@ -80,7 +80,7 @@ export function createMatches(platform: Platform): Matches {
       finishedAt: null,
       history: [],
       referee: createReferee({
-        ...{ matchId: id, engine, profile, clock: systemClock },
+        ...{ matchId: id, engine, profile, clock: serverClock },
         players: players.map((player) => player.id),
         bots: players.filter(({ account }) => !account).map((player) => player.id),
         ...(loadBot && { loadBot }),
@@ -94,7 +94,7 @@ export function createMatches(platform: Platform): Matches {
     };
     byId.set(id, match);
     arrived.set(match, new Set());
-    systemClock.after(LONGEST_WAIT_MS, match.referee.open);
+    serverClock.after(LONGEST_WAIT_MS, match.referee.open);
     for (const { account } of players) {
       if (account) tellUser(platform, account, "match.found", { matchId: id, gameId });
     }
@@ -107,7 +107,7 @@ export function createMatches(platform: Platform): Matches {
     const { round, moveNumber: turn } = referee.state;
     match.history.push({
       ...action,
-      ...{ seq: push.seq, atMs: systemClock.now(), turn },
+      ...{ seq: push.seq, atMs: serverClock.now(), turn },
       ...(round !== undefined && { round }),
     });
     platform.publish(`presence-match.${id}`, "state.updated", push);
@@ -151,7 +151,7 @@ export function createMatches(platform: Platform): Matches {
       const here = arrived.get(match)!.add(account);
       if (match.seats.every((seat) => !seat.account || here.has(seat.account))) {
         // They are let in first.
-        systemClock.after(0, match.referee.open);
+        serverClock.after(0, match.referee.open);
       }
     },
   };

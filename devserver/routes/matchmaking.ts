@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
-import { systemClock } from "@/core/clock";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { type Account, cardOf } from "../accounts";
+import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "../matches/matches";
@@ -31,7 +31,7 @@ export default function matchmaking(platform: Platform): Family {
   const requiredFor = (gameId: string) => DEVICE_PROFILES[gameId]!.capacity.min;
 
   function waitingFor(gameId: string): Search[] {
-    const now = systemClock.now();
+    const now = serverClock.now();
     for (const search of searches.values()) if (now - search.seenAt > SILENT_MS) end(search);
     return [...searches.values()].filter(({ games }) => games.includes(gameId));
   }
@@ -102,8 +102,8 @@ export default function matchmaking(platform: Platform): Family {
         if (replaced) end(replaced);
 
         const search: Search = {
-          ...{ id: randomUUID(), account, games, seenAt: systemClock.now() },
-          stopWaiting: systemClock.after(botsAfterMs, () => void seat(games[0]!, [search])),
+          ...{ id: randomUUID(), account, games, seenAt: serverClock.now() },
+          stopWaiting: serverClock.after(botsAfterMs, () => void seat(games[0]!, [search])),
         };
         searches.set(account, search);
         for (const gameId of games) {
@@ -118,7 +118,7 @@ export default function matchmaking(platform: Platform): Family {
       "POST /matchmaking/status": (call) => {
         const search = searches.get(signedIn(call).account);
         if (!search) return { searching: false };
-        search.seenAt = systemClock.now();
+        search.seenAt = serverClock.now();
         return { searching: true, ...standing(search) };
       },
       "DELETE /matchmaking/queue": (call) => {

@@ -1,5 +1,5 @@
-import { systemClock } from "@/core/clock";
 import type { Account } from "../accounts";
+import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createMatches, type Match } from "../matches/matches";
 import { tellUser } from "../userChannel";
@@ -29,7 +29,7 @@ export default function rematch(platform: Platform): Family {
 
   function standingOf(match: Match, account: Account) {
     const offer = offers.get(match);
-    if (!offer || (offer.status === "offered" && systemClock.now() > offer.expiresAtMs)) {
+    if (!offer || (offer.status === "offered" && serverClock.now() > offer.expiresAtMs)) {
       return { status: "idle" };
     }
     if (offer.status !== "offered") return offer;
@@ -56,7 +56,7 @@ export default function rematch(platform: Platform): Family {
           return found;
         }
         if (standing.status === "offered" || standing.status === "matched") return standing;
-        const expiresAtMs = systemClock.now() + OFFER_MS;
+        const expiresAtMs = serverClock.now() + OFFER_MS;
         offers.set(match, { status: "offered", by: account, expiresAtMs });
         const news = { matchId: match.id, expiresAt: expiresAtMs / 1000 };
         tellUser(platform, other, "rematch.offered", news);

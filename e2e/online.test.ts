@@ -1,0 +1,81 @@
+import type { Page } from "playwright-core";
+import { beforeAll, expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+/** Both have to load their boards, on a machine that has other work. */
+const PATIENT = { timeout: 60_000 };
+
+async function call<Answer>(method: string, path: string, body?: object, token?: string) {
+  const headers = {
+    "Content-Type": "application/json",
+    ...(token && { Authorization: `Bearer ${token}` }),
+  };
+  const answer = await fetch(url + path, { method, headers, body: body && JSON.stringify(body) });
+  return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
+}
+
+/** A phone whose owner is signed in. */
+async function openPlayer(phone: string, name: string): Promise<Page> {
+  const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
+    phone,
+  });
+  const { token } = await call<{ token: string }>("POST", "/api/auth/otp/verify", { phone, code });
+  await call("PATCH", "/api/me/profile", { name, onboarding: true }, token);
+  await call("PATCH", "/api/me/settings", { appearance: { locale: "en" } }, token);
+  const page = await openPhone("about:blank");
+  await page.context().addInitScript((held) => localStorage.setItem("tarnivo.token", held), token);
+  return page;
+}
+
+const shell = (page: Page) => page.getByTestId("game-shell");
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
+const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
+
+/** Whoever is on turn plays; both boards then show it. */
+async function playTurn(players: readonly Page[], marks: number): Promise<void> {
+  for (const page of players) {
+    await emptyCells(page).first().press("Enter", { timeout: 5000 });
+    await page.waitForTimeout(300);
+    if ((await marksOn(page)) === marks) break;
+  }
+  for (const page of players) await expect.poll(() => marksOn(page), PATIENT).toBe(marks);
+}
+
+beforeAll(async () => {
+  await call("POST", "/__platform/bots?after=600");
+});
+
+it("brings two people together, through lost lines and reloads, to the end and to a rematch", async () => {
+  const sara = await openPlayer("09120000061", "Sara");
+  const omid = await openPlayer("09120000062", "Omid");
+  const players = [sara, omid];
+  for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
+  for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
+  await playTurn(players, 1);
+  await playTurn(players, 2);
+
+  // What happens while one of them is away is there when they are back.
+  await omid.context().setOffline(true);
+  await emptyCells(omid).first().press("Enter");
+  await omid.waitForTimeout(5000);
+  await omid.context().setOffline(false);
+  await playTurn(players, 3);
+  await sara.goto(`${url}/g/tictactoe/quick`);
+  await emptyCells(sara).first().waitFor(PATIENT);
+  await playTurn(players, 4);
+
+  await button(sara, "Options").tap();
+  await button(sara, /^Concede/).tap();
+  await sara.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await button(omid, "Rematch").tap(PATIENT);
+  await button(sara, /^Accept and play/).tap(PATIENT);
+  for (const page of players) {
+    await expect.poll(() => marksOn(page), PATIENT).toBe(0);
+    await shell(page).waitFor();
+  }
+  await playTurn(players, 1);
+}, 400_000);
