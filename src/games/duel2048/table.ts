@@ -6,6 +6,7 @@ import type {
   StateMeta,
   TablePresentation,
 } from "@/runtime/contract";
+import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt, type RuleExample } from "@/runtime/table/table";
@@ -110,12 +111,18 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     if (isDirection(direction)) this.slide(direction);
     else if (!practice || !action?.startsWith("practice-")) super.handleClick(target);
     else if (action === "practice-open") this.showSheet(practiceSheet(this, practice));
-    else if (action === "practice-exit") this.play({ type: "practice-exit" });
+    else if (action === "practice-exit") this.turnTo({ type: "practice-exit" });
     else {
-      this.closeSheet();
       const chosen = position === undefined ? practice.active?.position : Number(position);
-      this.play({ type: "practice", position: chosen });
+      this.turnTo({ type: "practice", position: chosen });
     }
+  }
+
+  /** To a practice position, or back: the next key already moves its tiles. */
+  private turnTo(move: GameMove): void {
+    this.closeSheet();
+    this.play(move);
+    this.focusGameplay();
   }
 
   private slide(direction: Direction): void {
