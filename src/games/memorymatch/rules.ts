@@ -1,0 +1,148 @@
+import { isRecord } from "@/core/isRecord";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  CARD_COUNT,
+  CARDS,
+  type CardPair,
+  canTurn,
+  FACE_COUNT,
+  isCard,
+  isCardList,
+  isDeck,
+  type MemoryMatchState,
+  shownCards,
+  sortedDeck,
+} from "./board";
+
+const FLIP_INTENT = "flip";
+
+const kit = createRulesKit<MemoryMatchState>("memorymatch");
+
+const rules: GameRules<MemoryMatchState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    if (players.length !== 2) throw new RangeError("Memory Match needs exactly two players.");
+    const starting = random.startingPlayer(players);
+    return {
+      ...kit.newState(players, starting, FLIP_INTENT),
+      openingSeat: players.indexOf(starting) as 0 | 1,
+      deck: random.shuffled(sortedDeck()),
+      cards: CARDS.map(() => null),
+      ...{ matched: [], matchedPairs: [], open: [], first: null, lastMove: null, options: [] },
+      scores: Object.fromEntries(players.map((player) => [player, 0])),
+    };
+  },
+
+  validateMove(state, playerId, move) {
+    if (!kit.guardTurnMove(state, playerId, move)) checkFlip(state, move);
+  },
+
+  applyMove(state, playerId, move) {
+    if (kit.guardApplyOnTurn(state, playerId, move) === RESIGN_INTENT) {
+      return kit.finishByResign(cloneState(state), playerId);
+    }
+    const index = checkFlip(state, move);
+    const { first } = state;
+    if (first !== null) return turnSecond(state, playerId, [first, index]);
+    const lastMove = { index, player: playerId };
+    return kit.bumpAction({ ...cloneState(state), lastMove, first: index, open: [index] });
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions(state, playerId) {
+    if (!kit.actsNow(state, playerId)) return [];
+    return CARDS.filter((index) => canTurn(state, index)).map((index) => ({
+      type: FLIP_INTENT,
+      index,
+    }));
+  },
+
+  currentActors: kit.actorFromTurn,
+  forPlayer: memoryView,
+  forPublic: memoryView,
+  readState,
+};
+
+export default rules;
+
+/** Both players and whoever watches see the same: what lies face up. A view of a view is that view. */
+function memoryView(state: MemoryMatchState): MemoryMatchState {
+  const { deck, cards, matched, open } = state;
+  const faces = deck.length > 0 ? deck : cards;
+  return { ...cloneState(state), deck: [], cards: shownCards(faces, [...matched, ...open]) };
+}
+
+function checkFlip(state: MemoryMatchState, { type, index }: GameMove): number {
+  if (type !== FLIP_INTENT) kit.illegal("unknown_move");
+  if (!isCard(index)) return kit.illegal("out_of_bounds");
+  if (!canTurn(state, index)) kit.illegal("already_open");
+  return index;
+}
+
+/** A pair stays with its finder, who goes on; a missed one lies open until the next flip. */
+function turnSecond(before: MemoryMatchState, player: PlayerId, pair: CardPair): MemoryMatchState {
+  const [first, index] = pair;
+  const matched = before.deck[first] === before.deck[index];
+  const lastMove = { index, player, pair, matched };
+  const state = { ...kit.bumpMove(cloneState(before)), first: null, lastMove };
+  if (!matched) return { ...state, open: [...pair], turn: kit.opponentOf(before, player) };
+  state.open = [];
+  state.matched.push(...pair);
+  state.matchedPairs = [...(state.matchedPairs ?? []), { player, cards: [...pair] }];
+  state.scores[player]! += 1;
+  return state.matched.length < CARD_COUNT ? state : kit.finish(state, leaderOf(state), "complete");
+}
+
+function leaderOf({ players, scores }: MemoryMatchState): PlayerId | "draw" {
+  const [one, other] = players as [PlayerId, PlayerId];
+  if (scores[one] === scores[other]) return "draw";
+  return scores[one]! > scores[other]! ? one : other;
+}
+
+function readState(raw: unknown): MemoryMatchState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: [FLIP_INTENT] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { players, openingSeat, deck, cards, matched, matchedPairs, open, first } = saved;
+  const { scores, endReason, lastMove, options } = saved;
+  const isScore = (score: unknown) =>
+    Number.isInteger(score) && (score as number) >= 0 && (score as number) <= FACE_COUNT;
+  const fits =
+    (openingSeat === 0 || openingSeat === 1) &&
+    isDeck(deck) &&
+    Array.isArray(cards) &&
+    cards.length === CARD_COUNT &&
+    cards.every((card) => card === null) &&
+    isCardList(matched) &&
+    matched.length % 2 === 0 &&
+    (matchedPairs === undefined || arePairsOf(matched, players, matchedPairs)) &&
+    isCardList(open) &&
+    open.length <= 2 &&
+    (first === null || (isCard(first) && !matched.includes(first))) &&
+    isRecord(scores) &&
+    Object.keys(scores).length === players.length &&
+    players.every((player) => isScore(scores[player])) &&
+    (endReason === null || typeof endReason === "string") &&
+    (lastMove === null || isRecord(lastMove)) &&
+    Array.isArray(options);
+  return fits ? (saved as MemoryMatchState) : null;
+}
+
+/** Pairs of matched cards, no card in two of them, each with its finder. */
+function arePairsOf(matched: readonly number[], players: readonly PlayerId[], pairs: unknown) {
+  if (!Array.isArray(pairs) || !pairs.every(isRecord)) return false;
+  const cards = pairs.flatMap((pair) => pair.cards);
+  return (
+    pairs.every(
+      ({ player, cards }) =>
+        players.includes(player as PlayerId) && Array.isArray(cards) && cards.length === 2,
+    ) &&
+    isCardList(cards) &&
+    cards.every((index) => matched.includes(index))
+  );
+}

@@ -1,0 +1,113 @@
+import { clamp } from "@/core/numbers";
+import { forLevel } from "@/runtime/bots/levels";
+import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
+import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { CARD_COUNT, CARDS, canTurn, FACE_COUNT, type MemoryMatchState } from "./board";
+import { type Recall, recallCards } from "./memory";
+
+type FlipMove = { type: "flip"; index: number };
+type Context = BotContext<MemoryMatchState>;
+type Faces = ReadonlyMap<number, number>;
+
+interface Tuning extends Recall {
+  /**
+   * While more cards than this are unknown, a second card that cannot be a known twin is one that
+   * everybody has seen: a new one would only help the other player.
+   */
+  blindAt: number;
+}
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: { capacity: 4, forget: 0.4, blindAt: CARD_COUNT },
+  medium: { capacity: 10, forget: 0.08, blindAt: CARD_COUNT },
+  expert: { capacity: 16, forget: 0, blindAt: 4 },
+};
+
+const SURE = 100;
+const NEW_CARD = 10;
+/** Turned first, a card whose twin is unknown still tells something; turned second, nothing. */
+const LONE_CARD = 2;
+const BAND: PlausibleBand = { tolerance: 3, temperature: 1.5 };
+
+/** The bot sees what lies open, and remembers it better or worse, as people do. */
+export const strategy: BotStrategy<MemoryMatchState, FlipMove> = {
+  gameId: "memorymatch",
+  levels,
+
+  readState(raw) {
+    const { cards, players, matched, open, deck } = raw as Partial<MemoryMatchState>;
+    const fits =
+      Array.isArray(cards) &&
+      cards.length === CARD_COUNT &&
+      [players, matched, open].every(Array.isArray) &&
+      Array.isArray(deck) &&
+      deck.length === 0;
+    return fits ? (raw as MemoryMatchState) : null;
+  },
+
+  actions({ state, playerId }) {
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
+    return CARDS.filter((index) => canTurn(state, index)).map((index) => ({ type: "flip", index }));
+  },
+
+  choose(context, actions, { random }) {
+    const { state, playerId } = context;
+    const tuning = forLevel(levels, context);
+    const faces = recallCards(playerId, state, random, tuning);
+    const unknown = actions.filter(({ index }) => !faces.has(index)).length;
+    const scored = actions.map((candidate) => ({
+      candidate,
+      score: scoreOf(state, faces, candidate.index, unknown > tuning.blindAt),
+    }));
+    const isSure = scored.some(({ score }) => score >= SURE);
+    const chosen = pickPlausible(scored, random, BAND);
+    choices.set(context, { isSure: isSure && faces.has(chosen.index) });
+    return chosen;
+  },
+
+  effort(context) {
+    const choice = choices.get(context);
+    return choice && (choice.isSure ? 0.1 : 0.35);
+  },
+
+  thinkMs(context, _actions, _chosen, random) {
+    const choice = choices.get(context);
+    if (!choice) return undefined;
+    if (choice.isSure) return 650 + random() * 450;
+    return (context.state.first === null ? 1100 : 950) + random() * 800;
+  },
+
+  assess({ state: { players, scores }, playerId }) {
+    const rival = players.find((player) => player !== playerId);
+    if (rival === undefined) return null;
+    return { standing: clamp((scores[playerId]! - scores[rival]!) / FACE_COUNT, -1, 1) };
+  },
+};
+
+/** Whether each decision turned a card that it remembered for one of a known pair. */
+const choices = new WeakMap<Context, { isSure: boolean }>();
+
+function scoreOf(
+  { first, cards }: MemoryMatchState,
+  faces: Faces,
+  index: number,
+  hidesNews: boolean,
+): number {
+  const isKnown = faces.has(index);
+  if (first === null) {
+    if (!isKnown) return NEW_CARD;
+    return hasTwin(faces, index, faces.get(index)!) ? SURE : LONE_CARD;
+  }
+  const wanted = cards[first] ?? faces.get(first);
+  if (wanted !== undefined) {
+    if (faces.get(index) === wanted) return SURE;
+    if (hidesNews && !hasTwin(faces, first, wanted)) return isKnown ? NEW_CARD : LONE_CARD;
+  }
+  return isKnown ? 0 : NEW_CARD;
+}
+
+/** Another card with this face is known. */
+function hasTwin(faces: Faces, index: number, face: number): boolean {
+  return [...faces].some(([other, known]) => other !== index && known === face);
+}
