@@ -34,6 +34,7 @@ import type { FleetState, LastShot } from "./rules";
 const DEPTHS = { sea: 0, below: 1, hulls: 2, over: 3, marks: 4, targets: 5, aim: 6, effects: 8 };
 const SUNK_TINT = 0xd2452f;
 
+const MIDDLE = { x: BOARD_SIZE / 2, y: BOARD_SIZE / 2 };
 /** From the gun to the water, and until the board may turn to the other sea. */
 const FLIGHT_MS = 150;
 const LANDING_MS = { moving: 500, still: 300 };
@@ -48,7 +49,7 @@ type Container = Engine.GameObjects.Container;
 export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
   /** Two quick hits are both seen. */
   protected override readonly animatesEveryState = true;
-  private seas!: Record<SeaSide, Engine.GameObjects.Image>;
+  private sea!: Engine.GameObjects.Image;
   private hulls!: Container;
   private marks!: Container;
   private effects!: Container;
@@ -70,14 +71,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
   }
 
   protected createBoard(): void {
-    const middle = BOARD_SIZE / 2;
-    const sea = (side: SeaSide) => {
-      const texture = ensureCanvasTexture(this, `fd-sea-${side}`, BOARD_SIZE, BOARD_SIZE, {
-        paint: (context) => paintSea(context, side),
-      });
-      return this.add.image(middle, middle, texture).setDepth(DEPTHS.sea).setVisible(false);
-    };
-    this.seas = { mine: sea("mine"), enemy: sea("enemy") };
+    this.sea = this.add.image(MIDDLE.x, MIDDLE.y, this.seaTexture("mine")).setDepth(DEPTHS.sea);
     for (const [name, paint] of Object.entries(MARKS)) {
       ensureCanvasTexture(this, `fd-${name}`, CELL, CELL, { paint });
     }
@@ -107,8 +101,11 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
         paint: (context) => paintHull(context, length),
       })),
     );
-    this.hasHulls = isOpen;
-    if (isOpen) this.applyHints(this.picture ?? undefined);
+    if (!isOpen) return;
+    this.hasHulls = true;
+    this.applyHints(this.picture ?? undefined);
+    // Painted before the first shot needs it.
+    this.seaTexture("enemy");
   }
 
   protected renderState(
@@ -146,7 +143,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
 
   /** The battle begins. */
   sweepSea(): void {
-    if (this.isReady) sweep(this.stage, { x: BOARD_SIZE / 2, y: BOARD_SIZE / 2 });
+    if (this.isReady) sweep(this.stage, MIDDLE);
   }
 
   private get stage(): Stage {
@@ -179,19 +176,22 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     else await wait(this, HIT_MS);
   }
 
+  private seaTexture(side: SeaSide): string {
+    return ensureCanvasTexture(this, `fd-sea-${side}`, BOARD_SIZE, BOARD_SIZE, {
+      paint: (context) => paintSea(context, side),
+    });
+  }
+
   private showSea(side: SeaSide): void {
-    const [shown, hidden] =
-      side === "mine" ? (["mine", "enemy"] as const) : (["enemy", "mine"] as const);
-    if (this.seas[shown].visible) return;
-    const isFirst = !this.seas[hidden].visible;
-    this.seas[shown].setVisible(true);
-    this.seas[hidden].setVisible(false);
+    const shown = this.sea.texture.key;
+    const texture = this.seaTexture(side);
+    if (texture === shown) return;
+    this.sea.setTexture(texture);
     this.taps.seaTurned();
     this.tweens.killTweensOf(this.effects.list);
     this.effects.removeAll(true);
-    if (isFirst) return;
     // The old sea fades away over the new one.
-    const veil = this.add.image(BOARD_SIZE / 2, BOARD_SIZE / 2, `fd-sea-${hidden}`);
+    const veil = this.add.image(MIDDLE.x, MIDDLE.y, shown);
     this.effects.add(veil);
     tweenTo(this, veil, { alpha: 0 }, { ms: VEIL_MS }).then((faded) => {
       if (faded) veil.destroy();

@@ -59,3 +59,19 @@ it("does not play when it is shown its rival's fleet", () => {
   expect(strategy.readState(battle)).toBeNull();
   expect(strategy.readState(rules.forPlayer!(battle, bot))).not.toBeNull();
 });
+
+it("thinks no longer for where its own ships lie", () => {
+  /** What its thinking time follows from, ship by ship, with its fleet in rows or in columns. */
+  const thoughts = (["h", "v"] as const).map((dir) => {
+    let state = rules.initialState([1, 2], {}, random);
+    const playerId = state.turn!;
+    return Array.from({ length: 5 }, (_, ship) => {
+      const context = { state: rules.forPlayer!(state, playerId), playerId, seat: playerId - 1 };
+      const actions = strategy.actions(context);
+      const berth = dir === "h" ? { row: ship, col: 0 } : { row: 4, col: 2 + ship };
+      state = rules.applyMove(state, playerId, { type: "deploy", ship, ...berth, dir }, random);
+      return [strategy.weighed!(context, actions), strategy.effort!(context, actions, actions[0]!)];
+    });
+  });
+  expect(thoughts[0]).toEqual(thoughts[1]);
+});
