@@ -16,8 +16,8 @@ import { type Site, serveSite } from "./site";
 
 launchBrowser();
 
-/** Some boards have nothing to press before the dice are thrown. */
-const DRAWN = '[data-testid="device-bot-table"] canvas';
+/** Some boards have nothing to press: before the dice are thrown, or where one swipes. */
+const DRAWN = '[data-testid$="-table"] canvas';
 /** All files of all games, on a machine that has other work. */
 const READY_MS = 240_000;
 const ROUND_MS = 6000;
