@@ -1,0 +1,58 @@
+import { expect, it } from "vitest";
+import type { BotBudget, BotLevel } from "@/runtime/bots/strategy";
+import type { Match3State } from "./state";
+import { strategy } from "./strategy";
+import { boardOf, position } from "./testPosition";
+
+const ATTENTIVE = 0.999;
+/** Overlooks whatever its level may overlook, and takes the first good swap. */
+const ABSENT = 0;
+
+const budgetOf = (draw: number, expired = false): BotBudget => ({
+  ...{ random: () => draw, expired: () => expired },
+  ...{ spend: () => expired, remainingMs: () => 1 },
+});
+
+function decide(state: Match3State, level: BotLevel, draw = ATTENTIVE, expired = false) {
+  const context = { state, playerId: state.turn!, seat: 0, level };
+  const { from, to } = strategy.choose(context, strategy.actions(context), budgetOf(draw, expired));
+  return [from, to];
+}
+
+/** Three can be lined up at the top, and four at the bottom, which is worth 60. */
+const CHOICE = boardOf("525", ".5.", "", "", "", ".0.", "0.00");
+const THREE = [1, 8];
+const FOUR = [36, 43];
+/** The last swap that an easy bot finds good enough. */
+const CARELESS = [42, 43];
+
+it.each([
+  ["easy", CARELESS],
+  ["medium", FOUR],
+  ["expert", FOUR],
+] as const)("picks among good swaps: %s", (level, swap) => {
+  expect(decide(position(CHOICE), level)).toEqual(swap);
+});
+
+it("answers with the first swap when there is no time to think", () => {
+  expect(decide(position(CHOICE), "expert", ATTENTIVE, true)).toEqual(THREE);
+});
+
+it.each([
+  [20, ATTENTIVE, CARELESS],
+  [30, ATTENTIVE, FOUR],
+  [60, ATTENTIVE, FOUR],
+  [61, ATTENTIVE, CARELESS],
+  [30, ABSENT, THREE],
+])("plays the last swap to win or draw, if it can: %i points behind", (deficit, draw, swap) => {
+  const last = { moveNumber: 23, turnsLeft: { 1: 1, 2: 0 }, scores: { 1: 0, 2: deficit } };
+  expect(decide(position(CHOICE, last), "easy", draw)).toEqual(swap);
+});
+
+it("thinks longer where few swaps are to be found, and says when one is big", () => {
+  const context = { state: position(CHOICE), playerId: 1, seat: 0 };
+  const four = { type: "swap", from: 36, to: 43 } as const;
+  const actions = Array(36).fill(four);
+  expect(strategy.thinkMs?.(context, actions, four, () => 0.5)).toBeCloseTo(1550);
+  expect(strategy.assess?.(context, four)).toEqual({ standing: 0, gain: true });
+});

@@ -1,0 +1,173 @@
+import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
+import {
+  type PlausibleBand,
+  pickPlausible,
+  rollChance,
+  type ScoredCandidate,
+  scaleBand,
+} from "@/runtime/bots/plausible";
+import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import {
+  type Board,
+  boardMatches,
+  collapse,
+  isBoard,
+  KINDS,
+  legalSwaps,
+  pointsOf,
+  rowOf,
+  SIDE,
+  type SwapMove,
+  swapped,
+  swapValue,
+} from "./board";
+import type { Match3State } from "./state";
+
+type Position = Pick<Match3State, "board" | "turn" | "phase" | "scores" | "turnsLeft" | "players">;
+
+interface Tuning {
+  /** Sees cascades, and what the rival can make of the board afterwards. */
+  seesCascades: boolean;
+  band: PlausibleBand;
+  /** The chance to see only how many gems go, and not that the game ends. */
+  overlooks: number;
+}
+
+const BAND = { tolerance: 10, temperature: 5, slip: { chance: 0.08, tolerance: 20 } };
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    seesCascades: false,
+    band: scaleBand(BAND, { tolerance: 3, slipChance: 3, slipTolerance: 2 }),
+    overlooks: DEFAULT_LAPSES.win,
+  },
+  medium: { seesCascades: false, band: BAND, overlooks: 0 },
+  expert: { seesCascades: true, band: { tolerance: 5, temperature: 2.5 }, overlooks: 0 },
+};
+
+/** A cascade of chance cannot be counted on further than this. */
+const STEPS_AHEAD = 2;
+const BIG_SWAP = 60;
+const RIVAL_WEIGHT = 0.8;
+/** Low swaps move more gems, and so bring more luck. */
+const DEPTH_WEIGHT = 4;
+/** So many points of a lead make a game nearly won. */
+const LEAD_SCALE = 250;
+
+type WorthOf = (swap: SwapMove) => number;
+
+/** The bot never knows which gems will fall: in its thoughts a new one matches nothing. */
+export const strategy: BotStrategy<Position, SwapMove> = {
+  gameId: "match3",
+  levels,
+
+  readState(raw) {
+    const { board, turn, players, scores, turnsLeft } = raw as Partial<Match3State>;
+    const fits = isBoard(board) && (turn === null || typeof turn === "number");
+    if (!fits || !Array.isArray(players) || !scores || !turnsLeft) return null;
+    return raw as Match3State;
+  },
+
+  actions: ({ state: { board, phase, turn }, playerId }) =>
+    phase === FINISHED_PHASE || turn !== playerId ? [] : legalSwaps(board),
+
+  choose(context, actions, budget) {
+    const { state } = context;
+    const { seesCascades, band, overlooks } = forLevel(levels, context);
+    const isOverlooking = rollChance(budget.random, overlooks);
+    const clears: WorthOf = ({ from, to }) => swapValue(state.board, from, to);
+    const cascades: WorthOf = (swap) => foresee(state.board, swap).points;
+    const scoreOf = seesCascades
+      ? (swap: SwapMove) => scoreWithReply(context, swap)
+      : (swap: SwapMove) =>
+          (isOverlooking ? gemPoints(state.board, swap) : clears(swap)) + depthScore(swap);
+
+    let scored: ScoredCandidate<SwapMove>[] = [];
+    for (const candidate of actions) {
+      if (budget.expired()) break;
+      scored.push({ candidate, score: scoreOf(candidate) });
+    }
+    if (scored.length === 0) return actions[0]!;
+    if (seesCascades && scored.some(({ candidate }) => clears(candidate) >= BIG_SWAP)) {
+      scored = scored.filter(({ candidate }) => cascades(candidate) >= BIG_SWAP);
+    }
+    if (!isOverlooking) scored = keepDecisive(context, scored, seesCascades ? cascades : clears);
+    return pickPlausible(scored, budget.random, band);
+  },
+
+  /** The more swaps are as good, the longer a person would compare them. */
+  effort({ state: { board } }, actions, chosen) {
+    const scoreOf = (swap: SwapMove) => swapValue(board, swap.from, swap.to) + depthScore(swap);
+    const least = scoreOf(chosen) - BAND.tolerance;
+    const near = actions.filter((swap) => scoreOf(swap) >= least).length;
+    return 0.15 + 0.6 * Math.min(1, (near - 1) / 5);
+  },
+
+  /** Where few swaps are left, they are hard to find; a big one is looked at twice. */
+  thinkMs({ state: { board } }, actions, { from, to }, random) {
+    const search = 2400 / Math.sqrt(Math.max(1, actions.length));
+    const second = swapValue(board, from, to) >= BIG_SWAP ? 350 : 0;
+    return (800 + search + second) * (0.8 + 0.4 * random());
+  },
+
+  assess({ state, playerId }, { from, to }) {
+    const rival = rivalOf(state, playerId);
+    if (state.phase === FINISHED_PHASE || rival === undefined) return null;
+    const standing = Math.tanh(leadOf(state, playerId, rival) / LEAD_SCALE);
+    const isBig = swapValue(state.board, from, to) >= BIG_SWAP;
+    return isBig ? { standing, gain: true } : { standing };
+  },
+};
+
+const rivalOf = ({ players }: Position, me: PlayerId) => players.find((player) => player !== me);
+
+const leadOf = ({ scores }: Position, me: PlayerId, rival: PlayerId) =>
+  (scores[me] ?? 0) - (scores[rival] ?? 0);
+
+const depthScore = ({ from, to }: SwapMove) =>
+  (DEPTH_WEIGHT * rowOf(Math.max(from, to))) / (SIDE - 1);
+
+/** What the swap clears, without what long lines are worth. */
+function gemPoints(board: Board, swap: SwapMove): number {
+  return pointsOf({ removed: boardMatches(swapped(board, swap)).removed, bonus: 0 });
+}
+
+/** The points of the first steps, and the board after them. */
+function foresee(board: Board, swap: SwapMove): { points: number; board: Board } {
+  // Each new gem is a kind of its own.
+  let unknown = KINDS;
+  let points = 0;
+  let settled: Board = swapped(board, swap);
+  for (let step = 1; step <= STEPS_AHEAD; step++) {
+    const matches = boardMatches(settled);
+    if (matches.removed.length === 0) break;
+    points += pointsOf(matches, step);
+    settled = collapse(settled, matches.removed, () => unknown++);
+  }
+  return { points, board: settled };
+}
+
+/** What the swap brings, less a share of what it leaves to the rival. */
+function scoreWithReply({ state, playerId }: BotContext<Position>, swap: SwapMove): number {
+  const { points, board } = foresee(state.board, swap);
+  const rival = rivalOf(state, playerId);
+  const replies = rival !== undefined && (state.turnsLeft[rival] ?? 1) > 0 ? legalSwaps(board) : [];
+  const best = Math.max(0, ...replies.map(({ from, to }) => swapValue(board, from, to)));
+  return points + depthScore(swap) - RIVAL_WEIGHT * best;
+}
+
+/** With the last swap of the game only those count that win it, or else those that draw. */
+function keepDecisive(
+  { state, playerId }: BotContext<Position>,
+  scored: ScoredCandidate<SwapMove>[],
+  worthOf: WorthOf,
+): ScoredCandidate<SwapMove>[] {
+  const { turnsLeft } = state;
+  const rival = rivalOf(state, playerId);
+  if (rival === undefined || turnsLeft[playerId] !== 1 || turnsLeft[rival] !== 0) return scored;
+  const deficit = -leadOf(state, playerId, rival);
+  const winning = scored.filter(({ candidate }) => worthOf(candidate) > deficit);
+  const drawing = scored.filter(({ candidate }) => worthOf(candidate) === deficit);
+  return [winning, drawing].find((swaps) => swaps.length > 0) ?? scored;
+}
