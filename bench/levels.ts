@@ -64,7 +64,8 @@ async function playMatch(
     const isStrong = (seat: number) => (seat + count.games) % 2 === 0;
     const levels = Array.from({ length: seats }, (_, seat) => (isStrong(seat) ? stronger : weaker));
     const result = await playBotGame({
-      ...{ rules, strategy, levels, seed: count.games + 1 },
+      // Both levels play each deal, so that its luck decides nothing.
+      ...{ rules, strategy, levels, seed: Math.floor(count.games / 2) + 1 },
       onDecision: (level, ms) => level === stronger && times.push(ms),
     });
     const placeOf = placesOf(result);

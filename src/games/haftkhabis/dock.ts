@@ -1,5 +1,4 @@
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { holdFocus } from "@/runtime/table/dockFocus";
 import { drawLabel } from "./centre";
 import type { HaftKhabisState } from "./rules";
 import { type HaftKhabisTable, openActions, playableCards, selectedPlay } from "./view";
@@ -34,7 +33,6 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
   const { els, selection, pending, hand } = table;
   const { controls, hint } = els;
   if (!controls || !hint) return;
-  const passFocus = holdFocus(table, controls);
   const isOpen = new Set(openActions(table).map(({ type }) => type));
   const show = (action: string, visible: boolean, text: string, isReady = true) => {
     const button = els[action] as HTMLButtonElement;
@@ -60,8 +58,6 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
   hint.hidden = !hint.textContent;
   els["haft-options"]!.hidden = hint.hidden && !selection && !mayCatch;
   els["haft-primary"]!.hidden = !selection && !draws && !passes;
-  const next = [...PRIMARY, ...OPTIONS].map((action) => els[action]!).find(({ hidden }) => !hidden);
-  passFocus(next);
 }
 
 function hintText(table: HaftKhabisTable, { phase }: HaftKhabisState, hasButton: boolean): string {

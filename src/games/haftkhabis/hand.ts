@@ -53,7 +53,10 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     element.dataset.stacked = `${rows > 1}`;
     element.style.setProperty("--haft-columns", `${columns}`);
     element.style.setProperty("--haft-card", `${cardWidth}px`);
-    element.style.setProperty("--haft-step", `${rows > 1 ? step : cardHeight(cardWidth)}px`);
+    const whole = cardHeight(cardWidth);
+    element.style.setProperty("--haft-step", `${rows > 1 ? step : whole}px`);
+    // The last row is as high as a whole card.
+    element.style.setProperty("--haft-tail", `${rows > 1 ? whole - step : 0}px`);
     element.style.setProperty("--haft-gap", `${gap}px`);
     // Each card spans two tracks, so that a short last row can stand in the middle.
     const lastRow = columns * (rows - 1);
@@ -102,11 +105,16 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       surface.toggleAttribute("data-watching", table.spectating());
       surface.toggleAttribute("data-extended", cards.length > EXTENDED);
       surface.toggleAttribute("data-crowded", cards.length > CROWDED);
+      const isNewTurn = isOnTurn && element.dataset.turn !== "true";
       element.dataset.turn = `${isOnTurn}`;
       const n = table.fmt()(cards.length);
       element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
       note.textContent = cards.length > 0 ? "" : table.text(emptyHandKey(table, state));
       if (isChanged) layOut();
+      const [first] = cards.filter((card) => playable.has(card));
+      // In a hand that scrolls, what can be played may lie below.
+      const isLong = element.scrollHeight > element.clientHeight;
+      if (isNewTurn && isLong && first) rack.buttonOf(first)!.scrollIntoView({ block: "nearest" });
       return added;
     },
   };

@@ -83,7 +83,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 
 .haft-hand {
   display: grid; grid-area: 4 / 1; grid-template-columns: repeat(calc(2 * var(--haft-columns, 7)), calc((var(--haft-card, 44px) + var(--haft-gap, 2px)) / 2)); grid-auto-rows: var(--haft-step, 60px);
-  align-content: safe center; justify-content: center; overflow: hidden auto; padding: 6px 2px 0; direction: ltr; pointer-events: auto; scrollbar-width: none;
+  align-content: safe center; justify-content: center; overflow: hidden auto; padding: 5px 2px calc(var(--haft-tail, 0px) + 3px); direction: ltr; pointer-events: auto; scrollbar-width: none;
 }
 .haft-hand > .haft-card { grid-column-end: span 2; width: var(--haft-card, 44px); min-width: 44px; height: fit-content; align-self: start; }
 .haft-hand > .haft-card[aria-disabled="true"] { filter: none; }
@@ -111,8 +111,9 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-options, .haft-primary { display: flex; flex: 1 1 0; gap: .5rem; min-width: 0; }
 .haft-primary { flex: 0 0 38%; min-width: 6rem; }
 .haft-options[hidden] + .haft-primary { flex: 1; }
-.haft-controls .qeb-btn { padding-inline: .5rem; }
-.haft-controls [data-action="clear"]:not(:only-child) { flex: 0 1 32%; }
+.haft-controls .qeb-btn { padding-inline: .4rem; font-size: 14px; }
+.haft-controls [data-action="catch_last_card"] { background: color-mix(in srgb, var(--qeb-danger) 24%, transparent); box-shadow: inset 0 0 0 1.5px var(--qeb-danger); }
+.haft-controls [data-action="clear"]:not(:only-child) { flex: 0 1 30%; }
 .haft-controls [data-action="last-card"][aria-pressed="true"] { box-shadow: inset 0 0 0 2px var(--qeb-action); color: var(--qeb-action); }
 .haft-hint { flex: 1; align-self: center; margin: 0; color: var(--qeb-text-mid); font-size: 14px; text-align: center; }
 

@@ -71,7 +71,8 @@ export class HaftKhabisModule
       centre: buildCentre(this),
       hand: buildHand(this),
       chooser: buildChooser(this),
-      effect: this.el("p", { className: "haft-effect", attrs: { "aria-live": "polite" } }),
+      // Whoever cannot see it hears it with the move.
+      effect: this.el("p", { className: "haft-effect", attrs: { "aria-hidden": "true" } }),
       layer: this.el("div", { className: "haft-flights", attrs: { "aria-hidden": "true" } }),
     };
     this.parts = parts;
@@ -149,10 +150,14 @@ export class HaftKhabisModule
     const card = action.type === "play" ? parts?.hand.rack.buttonOf(action.card) : null;
     this.sentFrom = card?.getBoundingClientRect() ?? null;
     this.selection = null;
+    const focused = this.doc().activeElement;
     if (!this.send(action)) return;
     parts?.hand.forgetNews();
     this.host?.haptic("medium");
     this.redraw();
+    // The button that was pressed can do no more; the next choice is made in the hand.
+    const isElsewhere = !parts?.hand.element.contains(focused);
+    if (isElsewhere && this.root?.contains(focused)) parts?.hand.rack.focus();
   }
 
   // States.
