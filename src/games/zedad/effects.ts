@@ -16,7 +16,9 @@ const STREAM = 12;
 const FLOW_MS = 340;
 const GROW = { from: 0.7, ms: 360, ease: "Back.easeOut" };
 const RIPPLE = { from: 0.6, to: 2.1, ms: 520 };
-const LABEL = { distance: 56, size: 40, from: 0.6, pop: 180, hold: 700, rise: 14, fade: 300 };
+const LABEL = { distance: 56, size: 40, from: 0.6, pop: 180, rise: 14, fade: 300 };
+/** Without motion the label is all there is to see. */
+const HOLD_MS = { moving: 700, still: 900 };
 
 const add = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
 
@@ -92,7 +94,7 @@ export async function bloom(
   label.setOrigin(0.5).setDepth(depth).setScale(LABEL.from);
   const popped = { scaleX: 1, scaleY: 1 };
   await tweenTo(scene, label, popped, { ms: LABEL.pop, ease: "Back.easeOut" });
-  if (!(await wait(scene, LABEL.hold))) return;
+  if (!(await wait(scene, isStill(scene) ? HOLD_MS.still : HOLD_MS.moving))) return;
   const gone = { y: y - LABEL.rise, alpha: 0 };
   if (await tweenTo(scene, label, gone, { ms: LABEL.fade, ease: "Sine.easeIn" })) label.destroy();
 }
