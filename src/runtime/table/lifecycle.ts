@@ -95,7 +95,6 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   const answered = awaited !== 0 && awaited === meta.answers;
   if (answered || awaited === 0) releaseLock(table);
   table.inputErrors = 0;
-  wakeBoard(table.game);
   if (!drawState(table, state, meta)) return;
   afterDelivery(table);
   if (answered) settleCommand(table, awaited, "accepted");

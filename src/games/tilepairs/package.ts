@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { TilePairsModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("tilepairs", () => new TilePairsModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});
