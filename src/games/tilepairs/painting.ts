@@ -57,7 +57,7 @@ function paintBlank(context: Context): void {
 /** What lies over a tile that cannot be taken yet. */
 export function paintLock(context: Context): void {
   box(context, 0, 0, TILE.width, FACE.height + BACK, FACE.radius);
-  context.fillStyle = "rgb(9 24 32 / 0.46)";
+  context.fillStyle = "rgb(38 30 22 / 0.42)";
   context.fill();
   const [x, y] = [TILE.width - 16, FACE.height - 15];
   context.beginPath();
