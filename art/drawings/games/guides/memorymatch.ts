@@ -1,18 +1,24 @@
-import { eightStar } from "../../../kit/cards";
-import { bead, raised } from "../../../kit/flat";
-import { box, oval } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
+import { SYMBOLS } from "../../../../src/games/memorymatch/symbols";
+import { raised } from "../../../kit/flat";
+import { box, oval, star } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
 import { goal, lesson } from "./lesson";
+
+const CARD = box(-62, -66, 124, 132, 20);
+const ENAMEL = { light: "#6f9af0", base: "#3a63c2", deep: "#1a3273" };
+const FLOWER = SYMBOLS[3]!;
 
 const closed = (x: number, y: number): Svg =>
   place(
     x,
     y,
     {},
-    raised(box(-62, -68, 124, 136, 20), "sky", 7),
-    fill(eightStar(0, 0, 34), "#ffe0a0"),
-    fill(oval(0, 0, 12), "#3f8fd0"),
+    raised(CARD, ENAMEL, 7),
+    stroke(box(-50, -54, 100, 108, 12), "#ffe0a0", 3, { opacity: 0.6 }),
+    place(0, 0, { turn: 45 }, fill(star(0, 0, 30, 11, 4), "#c08f3c")),
+    fill(star(0, 0, 38, 13, 4), "#ffe0a0"),
+    fill(oval(0, 0, 6), ENAMEL.base),
   );
 const open = (x: number, y: number): Svg =>
   group(
@@ -22,19 +28,20 @@ const open = (x: number, y: number): Svg =>
       x,
       y,
       {},
-      raised(box(-62, -68, 124, 136, 20), "ivory", 7),
-      fill("M-12-34L-18-50L-7-43L0-54L7-43L18-50L12-34z", "#d3324a"),
-      bead(0, 4, 40, "ruby"),
-      fill(oval(12, 10, 17, 20), "#ffe6c8"),
-      fill(
-        [oval(7, 2, 5), oval(18, 4, 5), oval(12, 13, 5), oval(6, 22, 5), oval(18, 21, 5)].join(""),
-        "#c2203c",
+      raised(CARD, "ivory", 7),
+      stroke(box(-59, -63, 118, 126, 17), "#e0454f", 6),
+      place(
+        0,
+        0,
+        { scale: 1.25 },
+        fill(FLOWER.outline, linear([...FLOWER.tones], 90)),
+        fill(FLOWER.accent, "#f6f8ff"),
       ),
     ),
   );
 
 export default lesson("memorymatch", {
-  // Two open cards show the same pomegranate: a pair. The others still lie face down.
+  // Two open cards show the same flower: a pair. The others still lie face down.
   learn: group(
     {},
     closed(138, 98),

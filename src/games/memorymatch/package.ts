@@ -1,0 +1,8 @@
+import { defineGame } from "@/runtime/table/gamePackage";
+import { MemoryMatchModule } from "./table";
+import fa from "./texts.fa";
+
+export default defineGame("memorymatch", () => new MemoryMatchModule(), {
+  fa,
+  en: () => import("./texts.en"),
+});

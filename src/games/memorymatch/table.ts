@@ -1,0 +1,78 @@
+import type { ShellConfig, TablePresentation } from "@/runtime/contract";
+import { cellTargets } from "@/runtime/grid/cellTargets";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { attempt } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { canTurn, isCard, type MemoryMatchState } from "./board";
+import { BOARD_SIZE, GRID, indexOf } from "./layout";
+import { cardText, describeBoard, present } from "./presentation";
+import { MemoryMatchScene } from "./scene";
+import { OWNER_COLORS, SEAT_DARK } from "./seatMarks";
+import { STYLES } from "./styles";
+
+/** The memory match table, in a duel or alone: a tap turns a card. */
+export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "mem-board",
+      sfxFiles: soundFiles("flip", "pair", "win", "lose", "tie", "urgent"),
+      seatColors: [OWNER_COLORS[0], OWNER_COLORS[1]],
+      seatDark: SEAT_DARK,
+      extraCss: STYLES,
+      urgentMs: 8000,
+      toastMs: 2500,
+    };
+  }
+
+  createScene(): MemoryMatchScene {
+    return new MemoryMatchScene((index) => this.onCardTap(index));
+  }
+
+  override afterLayout(): void {
+    this.addTargets("ui.a11y.cards", (row, col) => this.onCardTap(indexOf({ row, col })));
+  }
+
+  onCardTap(index: number): void {
+    const { state } = this;
+    if (!state || !this.guardTap(state)) return;
+    if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
+    else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
+    else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
+  }
+
+  override takeBackMove(): void {
+    this.scene?.cancelTurn();
+  }
+
+  override hintsFor(state: MemoryMatchState): boolean {
+    return this.mayAct(state);
+  }
+
+  show(state: MemoryMatchState, change: StateChange): void {
+    const mayAct = this.mayAct(state);
+    const separator = this.host?.dir === "rtl" ? "،" : ",";
+    const cells = cellTargets(GRID, (spot) => {
+      const index = indexOf(spot);
+      const content = cardText(this, state, index);
+      return {
+        label: `${this.cellText("ui.a11y.card", spot)}${separator} ${content}`,
+        available: mayAct && canTurn(state, index),
+      };
+    });
+    this.targets?.update(cells);
+    this.setTurnColor(state.players.indexOf(state.turn ?? 0), state.turn !== null);
+    this.setBoardLabel(describeBoard(this, state));
+    const { lastMove } = state;
+    if (change === "moved" && lastMove?.matched && this.controls(lastMove.player)) {
+      attempt(() => this.host?.haptic("success"));
+    }
+  }
+
+  describe(): TablePresentation<MemoryMatchState> {
+    return present(this);
+  }
+}
