@@ -48,6 +48,8 @@ export interface Matches {
   snapshot(match: Match, viewer: Account | null): MatchSnapshot;
   /** A player has come to the match's channel. */
   arrive(match: Match, account: Account): void;
+  /** Called with every new match, before its players hear of it. */
+  onStarted: Set<(match: Match) => void>;
   /** Called with every match that has ended. */
   onEnded: Set<(match: Match, end: MatchEndedPayload) => void>;
 }
@@ -66,6 +68,7 @@ export function hasRules(gameId: string): boolean {
 
 export function createMatches(platform: Platform): Matches {
   const byId = new Map<string, Match>();
+  const onStarted: Matches["onStarted"] = new Set();
   const onEnded: Matches["onEnded"] = new Set();
   const arrived = new WeakMap<Match, Set<Account>>();
 
@@ -95,6 +98,7 @@ export function createMatches(platform: Platform): Matches {
     byId.set(id, match);
     arrived.set(match, new Set());
     serverClock.after(LONGEST_WAIT_MS, match.referee.open);
+    for (const listener of onStarted) listener(match);
     for (const { account } of players) {
       if (account) tellUser(platform, account, "match.found", { matchId: id, gameId });
     }
@@ -121,6 +125,7 @@ export function createMatches(platform: Platform): Matches {
   return {
     byId,
     start,
+    onStarted,
     onEnded,
     runningOf: (account, gameId) =>
       [...byId.values()].findLast(

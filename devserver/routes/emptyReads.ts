@@ -18,7 +18,6 @@ export default function emptyReads(): Family {
       }),
       "GET /notifications": always({ notifications: [] }),
       "GET /notifications/unread": always({ unread: 0 }),
-      "GET /party": always({ party: null, invites: [] }),
       "GET /store": always({ items: [], offers: [] }),
       "GET /store/inventory": always({ items: [], loadout: {}, consumables: [], boost: null }),
     },

@@ -5,6 +5,7 @@ import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "../matches/matches";
+import { createParties } from "../party/parties";
 
 /** Somebody who looks for opponents, in one game or in several at a time. */
 interface Search {
@@ -24,6 +25,7 @@ const MAX_GAMES = 3;
 /** Finding opponents: whoever waits for the same game is seated together. */
 export default function matchmaking(platform: Platform): Family {
   const matches = platform.part(createMatches);
+  const parties = platform.part(createParties);
   const searches = new Map<Account, Search>();
   let botsSeated = 0;
   let botsAfterMs = BOTS_AFTER_S * 1000;
@@ -98,6 +100,7 @@ export default function matchmaking(platform: Platform): Family {
         const { account } = signedIn(call);
         const games = gamesOf(call);
         if (matches.runningOf(account)) refuse(409, { message: "matches.errors.already_playing" });
+        if (parties.of(account)) refuse(409, { message: "party.errors.already_in_party" });
         const replaced = searches.get(account);
         if (replaced) end(replaced);
 

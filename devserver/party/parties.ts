@@ -1,0 +1,235 @@
+import { randomInt, randomUUID } from "node:crypto";
+import { catalogGames, seatCountsOf } from "@/catalog/games";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import type { Party, PartyMessage } from "@/social/party/party";
+import { type Account, cardOf, createAccounts, nowSeconds, sessionsOf } from "../accounts";
+import { type Platform, refuse } from "../family";
+import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
+import { tellUser } from "../userChannel";
+
+/** A party as the server keeps it. */
+export interface PartyTable {
+  id: string;
+  code: string;
+  version: number;
+  leader: Account;
+  /** In the order in which they came. */
+  members: Account[];
+  /** Who plays the next or the current match, in seat order. */
+  lineUp: Account[];
+  ready: Set<Account>;
+  requireReady: boolean;
+  gameId: string | null;
+  options: Record<string, unknown>;
+  quickSeats: number | null;
+  capacity: number;
+  /** Its match is being set up. */
+  starting: boolean;
+  /** Set while it plays. */
+  match: Match | null;
+  lastMatch: Match | null;
+  invites: Map<Account, { by: Account; expiresAt: number }>;
+  messages: PartyMessage[];
+}
+
+export interface Parties {
+  all: Set<PartyTable>;
+  /** Whether new parties ask their players to confirm each match. */
+  requireReady: boolean;
+  open(leader: Account, gameId: string | null, quickSeats: number | null): PartyTable;
+  of(account: Account): PartyTable | undefined;
+  /** Counts the change and tells the members. */
+  changed(party: PartyTable): Party;
+  enter(party: PartyTable, account: Account): Promise<void>;
+  /** The last one out closes the party. */
+  remove(party: PartyTable, account: Account): void;
+  start(party: PartyTable): Promise<Match>;
+}
+
+export const CAPACITY = 8;
+/** Whoever is not heard of for so long has left. */
+const SILENT_S = 180;
+
+export function createParties(platform: Platform): Parties {
+  const matches = platform.part(createMatches);
+  const accounts = platform.part(createAccounts);
+  const all = new Set<PartyTable>();
+
+  const parties: Parties = {
+    all,
+    requireReady: false,
+    open(leader, gameId, quickSeats) {
+      const party: PartyTable = {
+        ...{ id: randomUUID(), code: freshCode(all), version: 1 },
+        ...{ leader, members: [leader], lineUp: [leader], ready: new Set() },
+        requireReady: parties.requireReady && quickSeats === null,
+        ...{ gameId, options: {}, quickSeats, capacity: CAPACITY },
+        ...{ starting: false, match: null, lastMatch: null },
+        ...{ invites: new Map(), messages: [] },
+      };
+      all.add(party);
+      return party;
+    },
+    of(account) {
+      const party = [...all].find(({ members }) => members.includes(account));
+      if (party) dropSilent(party, account);
+      return party;
+    },
+    changed(party) {
+      party.version += 1;
+      const record = recordOf(party);
+      platform.publish(`presence-party.${party.id}`, "party.updated", { party: record });
+      return record;
+    },
+    async enter(party, account) {
+      if (isFull(party, account)) refuse(409, { message: "party.errors.full" });
+      party.invites.delete(account);
+      party.members.push(account);
+      if (!party.match) seatMore(party);
+      parties.changed(party);
+      const isComplete = party.quickSeats !== null && party.lineUp.length === party.quickSeats;
+      // When somebody is still busy elsewhere, the leader can start it later.
+      if (isComplete && !obstacleOf(party)) await parties.start(party);
+    },
+    remove(party, account) {
+      party.members = party.members.filter((member) => member !== account);
+      party.lineUp = party.lineUp.filter((member) => member !== account);
+      party.ready.delete(account);
+      for (const [invited, { by }] of party.invites) {
+        if (by === account || party.members.length === 0) withdraw(party, invited);
+      }
+      const [next] = party.members;
+      if (!next) {
+        all.delete(party);
+        return;
+      }
+      if (party.leader === account) party.leader = next;
+      if (!party.match) seatMore(party);
+      parties.changed(party);
+    },
+    async start(party) {
+      const obstacle = obstacleOf(party);
+      if (obstacle) refuse(409, { message: `party.errors.${obstacle}` });
+      party.starting = true;
+      try {
+        return await matches.start(party.gameId!, party.lineUp.map(seatedAccount), "party");
+      } finally {
+        party.starting = false;
+      }
+    },
+  };
+
+  /** Why the next match cannot start. */
+  function obstacleOf(party: PartyTable): string | null {
+    const { gameId, lineUp, match, requireReady, ready, leader } = party;
+    if (party.starting) return "busy";
+    if (match) return "in_match";
+    if (gameId === null) return "no_game";
+    const { min, max } = DEVICE_PROFILES[gameId]!.capacity;
+    if (lineUp.length < min) return "tooFew";
+    if (lineUp.length > max) return "tooMany";
+    if (!seatCountsOf(catalogGames.get(gameId)!).includes(lineUp.length)) return "seatCount";
+    if (requireReady && lineUp.some((each) => each !== leader && !ready.has(each))) {
+      return "not_ready";
+    }
+    return lineUp.some((each) => matches.runningOf(each)) ? "participant_busy" : null;
+  }
+
+  function dropSilent(party: PartyTable, caller: Account): void {
+    if (party.match) return;
+    const since = nowSeconds() - SILENT_S;
+    const isSilent = (member: Account) =>
+      member !== caller &&
+      sessionsOf(accounts, member).every(({ lastUsedAt }) => lastUsedAt < since);
+    for (const member of party.members.filter(isSilent)) parties.remove(party, member);
+  }
+
+  function withdraw(party: PartyTable, invited: Account): void {
+    party.invites.delete(invited);
+    tellUser(platform, invited, "party.invite.withdrawn", { partyId: party.id });
+  }
+
+  // Also when its players take up a rematch among themselves.
+  matches.onStarted.add((match) => {
+    const people = match.seats.flatMap(({ account }) => account ?? []);
+    const party = [...all].find(({ members }) => people.every((each) => members.includes(each)));
+    if (!party || match.source !== "party") return;
+    party.match = match;
+    party.lineUp = people;
+    party.quickSeats = null;
+    parties.changed(party);
+  });
+  matches.onEnded.add((match) => {
+    const party = [...all].find((each) => each.match === match);
+    if (!party) return;
+    party.match = null;
+    party.lastMatch = match;
+    party.ready.clear();
+    seatMore(party);
+    parties.changed(party);
+  });
+
+  return parties;
+}
+
+/** Free seats go to those who have waited longest. */
+export function seatMore(party: PartyTable): void {
+  const { lineUp, members, gameId, quickSeats } = party;
+  const seats = quickSeats ?? (gameId ? DEVICE_PROFILES[gameId]!.capacity.max : CAPACITY);
+  const waiting = members.filter((member) => !lineUp.includes(member));
+  party.lineUp = [...lineUp, ...waiting].slice(0, Math.max(seats, lineUp.length));
+}
+
+/** Whether there is no place left for this player, who may hold one as an invitation. */
+export function isFull(party: PartyTable, account: Account): boolean {
+  const held = openInvites(party).filter(([invited]) => invited !== account);
+  return party.members.length + held.length >= party.capacity;
+}
+
+export function openInvites({ invites }: PartyTable) {
+  return [...invites].filter(([, { expiresAt }]) => expiresAt > nowSeconds());
+}
+
+/** The game's id, when a party can play it. */
+export function partyGame(value: unknown): string {
+  const game = typeof value === "string" ? catalogGames.get(value) : undefined;
+  if (!game) refuse(422, { message: "party.errors.unknown_game" });
+  const isOffered = game.modes.includes("room") && hasRules(game.id);
+  return isOffered ? game.id : refuse(422, { message: "party.errors.no_table" });
+}
+
+export function recordOf(party: PartyTable): Party {
+  const { gameId, leader, lineUp, ready, match } = party;
+  const isMissing = (member: Account) => member !== leader && !ready.has(member);
+  const capacity = gameId === null ? null : DEVICE_PROFILES[gameId]!.capacity;
+  return {
+    ...{ id: party.id, code: party.code, version: party.version, gameId },
+    ...{ options: party.options, requireReady: party.requireReady, quickSeats: party.quickSeats },
+    status: match ? "in_match" : "gathering",
+    leaderId: leader.publicId,
+    notReady: party.requireReady && !match ? lineUp.filter(isMissing).map(idOf) : [],
+    participants: lineUp.map(idOf),
+    limits: { match: capacity && { min: capacity.min, max: capacity.max } },
+    matchId: match?.id ?? null,
+    lastMatch: party.lastMatch && { id: party.lastMatch.id },
+    capacity: party.capacity,
+    members: party.members.map((member) => ({ ...cardOf(member), leader: member === leader })),
+    invites: openInvites(party).map(([invited, { by, expiresAt }]) => ({
+      ...cardOf(invited),
+      invitedBy: by.publicId,
+      expiresAt,
+    })),
+  };
+}
+
+const idOf = ({ publicId }: Account) => publicId;
+
+const CODE_LENGTH = 6;
+/** Without the characters that are mistaken for each other when read aloud. */
+const CODE_CHARACTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+
+function freshCode(parties: Set<PartyTable>): string {
+  const draw = () => CODE_CHARACTERS[randomInt(CODE_CHARACTERS.length)];
+  const code = Array.from({ length: CODE_LENGTH }, draw).join("");
+  return [...parties].some((party) => party.code === code) ? freshCode(parties) : code;
+}

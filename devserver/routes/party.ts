@@ -1,0 +1,241 @@
+import { catalogGames, seatCountsOf } from "@/catalog/games";
+import { isRecord } from "@/core/isRecord";
+import type { PartyInboxInvite, PartyMessage } from "@/social/party/party";
+import { type Account, cardOf, createAccounts, nowSeconds } from "../accounts";
+import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { textOf } from "../fields";
+import { createFriendships, everyone, relationship } from "../friendships";
+import {
+  CAPACITY,
+  createParties,
+  isFull,
+  openInvites,
+  type PartyTable,
+  partyGame,
+  recordOf,
+  seatMore,
+} from "../party/parties";
+import { tellUser } from "../userChannel";
+
+const INVITATION_S = 300;
+const MESSAGE_KINDS: readonly PartyMessage["kind"][] = ["text", "quick", "sticker"];
+const LONGEST_MESSAGE = 500;
+
+/** Players who gather, agree on a game and play it together, as often as they like. */
+export default function party(platform: Platform): Family {
+  const parties = platform.part(createParties);
+  const friendships = platform.part(createFriendships);
+
+  /** The caller and their party. */
+  function member(call: Call) {
+    const { account } = signedIn(call);
+    return { account, party: parties.of(account) ?? fail("no_party", 404) };
+  }
+
+  /** Only the leader may, and only between matches. */
+  function leader(call: Call) {
+    const own = member(call);
+    if (own.party.leader !== own.account) fail("not_leader", 403);
+    return own;
+  }
+
+  function gathering(call: Call) {
+    const own = leader(call);
+    if (own.party.match) fail("in_match");
+    return own;
+  }
+
+  const answer = (changed: PartyTable) => ({ party: parties.changed(changed) });
+
+  function playerOf({ params }: Call): Account {
+    const { byPublicId } = platform.part(createAccounts);
+    return byPublicId.get(params.publicId?.toUpperCase() ?? "") ?? fail("unavailable", 404);
+  }
+
+  function memberOf(call: Call, { members }: PartyTable): Account {
+    const player = playerOf(call);
+    return members.includes(player) ? player : fail("not_member", 404);
+  }
+
+  function invitation(call: Call) {
+    const { account } = signedIn(call);
+    const to = [...parties.all].find(({ id }) => id === call.params.partyId);
+    const isOpen = to && openInvites(to).some(([invited]) => invited === account);
+    return isOpen ? { account, to } : fail("invite_gone", 410);
+  }
+
+  async function enter(to: PartyTable, account: Account) {
+    const current = parties.of(account);
+    if (current && current !== to) fail("already_in_party");
+    if (!current) await parties.enter(to, account);
+    return { party: recordOf(to) };
+  }
+
+  return {
+    levers: {
+      /** New parties ask their players to confirm each match. */
+      "POST /party-ready": ({ query }) => {
+        parties.requireReady = query.get("on") !== "0";
+      },
+    },
+    calls: {
+      "GET /party": (call) => {
+        const { account } = signedIn(call);
+        const own = parties.of(account);
+        return { party: own ? recordOf(own) : null, invites: inboxOf(parties.all, account) };
+      },
+      "POST /party": (call) => {
+        const { account } = signedIn(call);
+        if (parties.of(account)) fail("already_in_party");
+        const { quick, gameId, seats } = call.body;
+        const game = gameId === undefined && !quick ? null : partyGame(gameId);
+        const opened = parties.open(account, game, quick ? quickSeats(game!, seats) : null);
+        return { party: recordOf(opened) };
+      },
+      "POST /party/join": (call) => {
+        const { account } = signedIn(call);
+        const code = textOf(call.body.code).toUpperCase();
+        const to = [...parties.all].find((each) => each.code === code);
+        return enter(to ?? fail("code_unknown", 404), account);
+      },
+      "POST /party/leave": (call) => {
+        const { account, party } = member(call);
+        parties.remove(party, account);
+        return { party: null };
+      },
+      "DELETE /party/quick": (call) => {
+        const { party } = leader(call);
+        party.quickSeats = null;
+        return answer(party);
+      },
+      "POST /party/invites/:publicId": (call) => {
+        const { account, party } = member(call);
+        const guest = playerOf(call);
+        if (guest === account) fail("self");
+        if (party.members.includes(guest)) fail("already_member");
+        if (relationship(friendships, account, guest) !== "friends") fail("friends_only", 403);
+        if (openInvites(party).some(([invited]) => invited === guest)) fail("already_invited");
+        if (isFull(party, guest)) fail("full");
+        party.invites.set(guest, { by: account, expiresAt: nowSeconds() + INVITATION_S });
+        tellUser(platform, guest, "party.invite", { partyId: party.id });
+        return answer(party);
+      },
+      "DELETE /party/invites/:publicId": (call) => {
+        const { account, party } = member(call);
+        const guest = playerOf(call);
+        const invite = party.invites.get(guest) ?? fail("invite_gone", 404);
+        if (![party.leader, invite.by].includes(account)) fail("not_leader", 403);
+        party.invites.delete(guest);
+        tellUser(platform, guest, "party.invite.withdrawn", { partyId: party.id });
+        return answer(party);
+      },
+      "POST /party/inbox/:partyId/accept": (call) => {
+        const { account, to } = invitation(call);
+        return enter(to, account);
+      },
+      "POST /party/inbox/:partyId/reject": (call) => {
+        const { account, to } = invitation(call);
+        to.invites.delete(account);
+        parties.changed(to);
+      },
+      "DELETE /party/members/:publicId": (call) => {
+        const { account, party } = leader(call);
+        const removed = memberOf(call, party);
+        if (removed === account) fail("self");
+        parties.remove(party, removed);
+        tellUser(platform, removed, "party.ended", { partyId: party.id });
+        return { party: recordOf(party) };
+      },
+      "POST /party/leader/:publicId": (call) => {
+        const { party } = leader(call);
+        party.leader = memberOf(call, party);
+        return answer(party);
+      },
+      "PATCH /party/game": (call) => {
+        const { party } = gathering(call);
+        const { gameId, options } = call.body;
+        party.gameId = partyGame(gameId);
+        party.options = isRecord(options) ? options : {};
+        party.quickSeats = null;
+        party.lineUp = [];
+        party.ready.clear();
+        seatMore(party);
+        return answer(party);
+      },
+      "PATCH /party/participants": (call) => {
+        const { party } = gathering(call);
+        const { participants } = call.body;
+        if (!Array.isArray(participants)) fail("not_member", 422);
+        const chosen = [...new Set(participants)].map(
+          (id) => party.members.find(({ publicId }) => publicId === id) ?? fail("not_member", 422),
+        );
+        party.lineUp = chosen;
+        return answer(party);
+      },
+      "PATCH /party/ready": (call) => {
+        const { account, party } = member(call);
+        if (party.match) fail("in_match");
+        if (call.body.ready === true) party.ready.add(account);
+        else party.ready.delete(account);
+        return answer(party);
+      },
+      "PATCH /party/capacity": (call) => {
+        const { party } = leader(call);
+        const { capacity } = call.body;
+        if (typeof capacity !== "number" || !(capacity <= CAPACITY)) fail("bad_options", 422);
+        if (capacity < party.members.length) fail("capacity_below_size", 422);
+        party.capacity = capacity;
+        return answer(party);
+      },
+      "POST /party/match": async (call) => {
+        const { party } = leader(call);
+        if (call.body.version !== party.version) fail("stale");
+        const { id } = await parties.start(party);
+        return { matchId: id, party: recordOf(party) };
+      },
+      "POST /party/heartbeat": (call) => void member(call),
+      "GET /party/messages": (call) => {
+        const { account, party } = member(call);
+        const hidden = everyone(friendships, account, "blocked").map(({ publicId }) => publicId);
+        return { messages: party.messages, hidden };
+      },
+      "POST /party/messages": (call) => {
+        const { account, party } = member(call);
+        const kind = MESSAGE_KINDS.find((each) => each === call.body.kind);
+        const body = textOf(call.body.body).slice(0, LONGEST_MESSAGE);
+        if (!kind || !body) fail("empty_message", 422);
+        const id = (party.messages.at(-1)?.id ?? 0) + 1;
+        const message: PartyMessage = { id, kind, body, at: nowSeconds(), user: cardOf(account) };
+        party.messages.push(message);
+        platform.publish(`presence-party.${party.id}`, "party.message", { message });
+        return new Answer(201, message);
+      },
+    },
+    channels: {
+      "presence-party.:id": (account, { id }) =>
+        parties.of(account)?.id === id ? { id: account.id } : false,
+    },
+  };
+}
+
+function fail(code: string, status = 409): never {
+  refuse(status, { message: `party.errors.${code}` });
+}
+
+/** As many as asked for, or the fewest that the game takes. */
+function quickSeats(gameId: string, asked: unknown): number {
+  const counts = seatCountsOf(catalogGames.get(gameId)!);
+  const seats = asked === undefined ? counts[0] : counts.find((count) => count === asked);
+  return seats ?? fail("seatCount", 422);
+}
+
+function inboxOf(parties: Iterable<PartyTable>, account: Account): PartyInboxInvite[] {
+  return [...parties].flatMap((party) =>
+    openInvites(party)
+      .filter(([invited]) => invited === account)
+      .map(([, { by, expiresAt }]) => ({
+        ...{ partyId: party.id, invitedBy: cardOf(by), gameId: party.gameId, expiresAt },
+        ...{ size: party.members.length, capacity: party.capacity },
+      })),
+  );
+}
