@@ -16,6 +16,7 @@ import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
 import { usePresencePulse } from "./frame/presence";
 import { useGuestCount } from "./frame/useGuestCount";
+import { useJourney } from "./frame/useJourney";
 import { AccountGate } from "./gates/AccountGate";
 import { GuestGateProvider } from "./gates/GuestGateProvider";
 import { MaintenanceGate } from "./gates/MaintenanceGate";
@@ -57,6 +58,7 @@ function AppBody() {
   useForgetIntent();
   useEffect(keepGuestSaves, []);
   useGuestCount();
+  useJourney();
   return (
     <SettingsProvider deviceOnly={offline || isDevicePath(pathname)}>
       <ToastProvider>

@@ -18,6 +18,8 @@ function createScene() {
   let paint = () => {};
   const applier = createUpdateApplier({
     clock,
+    build: "aaaaaaaaaaaa",
+    online: () => true,
     undisturbed: () => page.undisturbed,
     painted: () =>
       new Promise((resolve) => {
@@ -112,3 +114,27 @@ test.each(["//evil.example", "/\\evil.example", "/\t/evil.example", "https://evi
   "%j is no address of this site",
   (address) => expect(readSiteAddress(address)).toBeNull(),
 );
+
+test.each<[string, () => Promise<string | null>, string, string[]]>([
+  ["of the same build", async () => "aaaaaaaaaaaa", "reloading", ["/g/chess"]],
+  ["that names no build in time", async () => null, "stay", []],
+  ["out of reach", () => Promise.reject(new Error("no network")), "offline", []],
+])("a screen without its data and a site %s", async (_, live, decision, reloaded) => {
+  const { applier, page, reloads } = createScene();
+  applier.updates.setLiveBuild(live);
+  expect(await applier.resumeUpdateDecision()).toBe(decision);
+  expect(reloads).toEqual(reloaded);
+  page.undisturbed = false;
+  expect(await applier.resumeUpdateDecision()).toBe("stay");
+});
+
+test("a screen without its data gets the newer build that the site has", async () => {
+  const { applier, reloads, painted } = createScene();
+  applier.updates.setLiveBuild(async () => "bbbbbbbbbbbb");
+  applier.updates.setCheck(async () => true);
+  const deciding = applier.resumeUpdateDecision();
+  await settle();
+  await painted();
+  expect(await deciding).toBe("reloading");
+  expect(reloads).toEqual(["/g/chess"]);
+});

@@ -7,6 +7,7 @@ import { createStore, type Store } from "./store";
 import { onHoldReleased, updateHeld } from "./updateHolds";
 import {
   NATIVE_BUILD,
+  pageBuild,
   removeUpdateMarker,
   type UpdateMarker,
   writeUpdateMarker,
@@ -21,6 +22,9 @@ export interface UpdateRestoreTarget {
   restorable: boolean;
 }
 
+/** Whether a reload helps a screen that could not load its data. */
+export type ResumeDecision = "reloading" | "stay" | "offline";
+
 export interface UpdateApplier {
   state: Pick<Store<WebUpdateState>, "get" | "subscribe">;
   /** Names who knows where the player is; answers how to withdraw. */
@@ -29,6 +33,8 @@ export interface UpdateApplier {
   applyUpdateOnNavigation(target: string, restorable: boolean): boolean;
   /** Looks for an update and applies it now, when allowed. True: the page is reloading. */
   applyWaitingUpdate(): Promise<boolean>;
+  /** For a screen that has lost its way: reloads where it is, if that can help. */
+  resumeUpdateDecision(): Promise<ResumeDecision>;
   /** Applies what is ready when the running handlers have ended, if that moment allows it. */
   scheduleApplyAttempt(): void;
   cancelApplyAttempt(): void;
@@ -42,6 +48,8 @@ export interface UpdateApplier {
   updates: {
     /** How `applyWaitingUpdate` looks for an update. */
     setCheck(check: () => Promise<boolean>): void;
+    /** How the site's own build is read; null when that takes too long, a failure without a site. */
+    setLiveBuild(read: () => Promise<string | null>): void;
     /** The new build that is ready to be applied; null: the page is up to date. */
     announce(build: string | null): void;
     readyBuild(): string | null;
@@ -55,6 +63,8 @@ export interface UpdateApplier {
 /** What applying an update touches. */
 export interface UpdateWorld {
   clock: Clock;
+  build: string | null;
+  online(): boolean;
   /** Online, visible, nothing in flight and nothing typed. */
   undisturbed(): boolean;
   /** Settles when the screen has been painted. */
@@ -65,6 +75,8 @@ export interface UpdateWorld {
 
 const applier = createUpdateApplier({
   clock: systemClock,
+  build: pageBuild(),
+  online: () => !isBrowserOffline(),
   undisturbed: () =>
     !isBrowserOffline() &&
     document.visibilityState === "visible" &&
@@ -83,6 +95,7 @@ export const {
   setUpdateRestoreTarget,
   applyUpdateOnNavigation,
   applyWaitingUpdate,
+  resumeUpdateDecision,
   scheduleApplyAttempt,
   offerNativeBundle,
   withdrawNativeBundle,
@@ -115,6 +128,8 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
   let generation = 0;
   let running: Promise<boolean> | null = null;
   let check = async () => state.get() === "ready";
+  let liveBuild = async (): Promise<string | null> => null;
+  let deciding: Promise<ResumeDecision> | null = null;
   let cancelApplyAttempt = () => {};
 
   function scheduleApplyAttempt(): void {
@@ -177,8 +192,36 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
     Promise.resolve().then(apply).catch(giveUp);
   }
 
+  async function decideResume(): Promise<ResumeDecision> {
+    const { target, restorable } = restoreTarget();
+    const mayReload = () => {
+      const now = restoreTarget();
+      return now.restorable && now.target === target && world.undisturbed();
+    };
+    if (!restorable || !world.undisturbed()) return world.online() ? "stay" : "offline";
+    let live: string | null;
+    try {
+      live = await liveBuild();
+    } catch {
+      return "offline";
+    }
+    if (!live || !mayReload()) return "stay";
+    if (world.build && live !== world.build) {
+      return (await check()) && mayReload() && (await applyBuild(target)) ? "reloading" : "stay";
+    }
+    world.reload(target);
+    return "reloading";
+  }
+
   return {
     state,
+    async resumeUpdateDecision() {
+      if (state.get() === "applying") return (await running) ? "reloading" : "stay";
+      deciding ??= decideResume().finally(() => {
+        deciding = null;
+      });
+      return deciding;
+    },
     setUpdateRestoreTarget(provider) {
       restoreTarget = provider;
       return () => {
@@ -213,6 +256,9 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
     updates: {
       setCheck(next) {
         check = next;
+      },
+      setLiveBuild(read) {
+        liveBuild = read;
       },
       announce(build) {
         readyBuild = build;

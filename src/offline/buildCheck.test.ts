@@ -22,6 +22,8 @@ function createScene() {
   };
   const applier = createUpdateApplier({
     clock,
+    build: OWN,
+    online: () => true,
     undisturbed: () => false,
     painted: async () => {},
     mark: () => {},

@@ -33,6 +33,7 @@ export interface CheckWorld {
 }
 
 const LIMIT_MS = 30_000;
+const SOON_MS = 8000;
 /** A build that was applied and did not come is left alone for so long. */
 const NO_LOOP_MS = 600_000;
 
@@ -93,7 +94,26 @@ export function createBuildCheck(
   };
 }
 
-async function readLiveBuild(world: CheckWorld, signal: AbortSignal): Promise<string | null> {
+/** The site's build for who waits for it; null when it takes too long. */
+export async function awaitLiveBuild(
+  world: Pick<CheckWorld, "clock" | "fetch">,
+): Promise<string | null> {
+  const abort = new AbortController();
+  const disarm = world.clock.after(SOON_MS, () => abort.abort());
+  try {
+    return await readLiveBuild(world, abort.signal);
+  } catch (error) {
+    if (abort.signal.aborted) return null;
+    throw error;
+  } finally {
+    disarm();
+  }
+}
+
+async function readLiveBuild(
+  world: Pick<CheckWorld, "fetch">,
+  signal: AbortSignal,
+): Promise<string | null> {
   const response = await world.fetch("/version.json", signal);
   const version: unknown = response.ok ? await response.json().catch(() => null) : null;
   return isRecord(version) ? readBuildToken(version.build) : null;
@@ -154,24 +174,22 @@ const HIDDEN_MS = 30_000;
 
 /** Looks for new builds for as long as the page is open, and applies one when nobody is disturbed. */
 export function startUpdateWatcher(): void {
-  const check = createBuildCheck(
-    {
-      clock: systemClock,
-      build: pageBuild(),
-      offline: isBrowserOffline,
-      fetch: (address, signal) =>
-        fetch(address, { cache: "no-store", credentials: "omit", signal }),
-      confirm: confirmByWorker,
-      marker: readUpdateMarker,
-      tell: (contentCheck) => patchAppUpdateInfo({ contentCheck }),
-    },
-    { state: updateState, updates },
-  );
+  const world: CheckWorld = {
+    clock: systemClock,
+    build: pageBuild(),
+    offline: isBrowserOffline,
+    fetch: (address, signal) => fetch(address, { cache: "no-store", credentials: "omit", signal }),
+    confirm: confirmByWorker,
+    marker: readUpdateMarker,
+    tell: (contentCheck) => patchAppUpdateInfo({ contentCheck }),
+  };
+  const check = createBuildCheck(world, { state: updateState, updates });
   const checkAndApply = async () => {
     if (await check()) scheduleApplyAttempt();
   };
   let hiddenAt = Number.POSITIVE_INFINITY;
   updates.setCheck(check);
+  updates.setLiveBuild(() => awaitLiveBuild(world));
   startUpdateApplier();
   void checkAndApply();
   repeat(systemClock, EVERY_MS, () => {

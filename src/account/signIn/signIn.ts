@@ -8,6 +8,7 @@ import { registration } from "@/core/registration";
 import { type ApiResult, apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
 import type { Store } from "@/core/store";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { setProgressScope } from "@/runtime/checkpoints/scope";
 import type { AuthJourney } from "./authJourney";
 import { createCodeSignIn } from "./codeSignIn";
@@ -91,6 +92,7 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
   function enter({ token: next, publicId, isNew }: Welcome): void {
     journey?.finish();
     guestFunnel.use(({ trackGuestAuth }) => trackGuestAuth(isNew));
+    lateJourney.use((journey) => journey.signIn(isNew));
     ownToken = next;
     if (isNew) markSettingsCarry(next);
     setProgressScope(next, publicId, isNew);

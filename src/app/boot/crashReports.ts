@@ -6,6 +6,7 @@ import type { CrashContext } from "@/core/reportCrash";
 import { API_BASE } from "@/core/request";
 import { pageBuild } from "@/core/updateMarker";
 import { updates } from "@/core/updateState";
+import { lateJourney } from "@/offline/journey/lateJourney";
 
 const MOST_REPORTS = 20;
 
@@ -33,6 +34,7 @@ export function createCrashReports(send: (report: CrashReport) => void) {
     const fingerprint = [kind, message, place].join("|");
     if (sent.size >= MOST_REPORTS || sent.has(fingerprint)) return;
     sent.add(fingerprint);
+    lateJourney.use((journey) => journey.error(kind));
     send({
       message,
       stack,

@@ -6,7 +6,11 @@ import { listenTo } from "@/core/events";
 import { platformKind } from "@/core/nativeShell";
 import { apiRequest } from "@/core/request";
 import { useSessionToken } from "@/core/useSession";
-import { isDeviceScreen, type JourneyScreen, journeyScreenOf } from "@/offline/journeyScreen";
+import {
+  isDeviceScreen,
+  type JourneyScreen,
+  journeyScreenOf,
+} from "@/offline/journey/journeyScreen";
 
 const HEARTBEAT_MS = 45_000;
 const SETTLED_MS = 30_000;

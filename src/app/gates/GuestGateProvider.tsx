@@ -14,6 +14,7 @@ import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { sessionToken } from "@/core/sessionToken";
 import { withTexts } from "@/i18n/texts";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { clearLoginIntent, saveLoginIntent } from "../login/loginIntent";
 import { sanitizeDestination } from "../login/sanitizeDestination";
 
@@ -24,6 +25,7 @@ export const GuestGateSheet = lazyWithPreload(
 
 function countGate(reason: SignInReason): void {
   guestFunnel.use(({ trackAcquisition }) => trackAcquisition(`guest_gate_${reason}`));
+  lateJourney.use((journey) => journey.gate(reason));
 }
 
 interface OpenGate extends SignInRequest {
@@ -57,8 +59,9 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
     setOpen(false);
   }
 
-  function goOn({ destination, openChat }: OpenGate): void {
+  function goOn({ destination, openChat, reason = "generic" }: OpenGate): void {
     close();
+    lateJourney.use((journey) => journey.resume(reason));
     const there = destination === addressOf(history.current().location);
     const state = openChat && { openChat };
     if (!there) history.push(destination, state);

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import { isBrowserOffline } from "@/core/connectivityContext";
-import { applyWaitingUpdate } from "@/core/updateState";
+import { resumeUpdateDecision } from "@/core/updateState";
+import { lateJourney } from "@/offline/journey/lateJourney";
 
 const RELOAD_MS = 15_000;
 
@@ -19,14 +19,15 @@ export function useBoardRetry(onRetry: () => void) {
   async function retry(): Promise<void> {
     if (busy) return;
     setBusy(true);
-    const reloading = await applyWaitingUpdate();
-    if (reloading) {
+    lateJourney.use((journey) => journey.retry("table"));
+    const decision = await resumeUpdateDecision();
+    if (decision === "reloading") {
       setTimeout(() => latest.current && setBusy(false), RELOAD_MS);
       return;
     }
     if (!latest.current) return;
     setBusy(false);
-    setOffline(isBrowserOffline());
+    setOffline(decision === "offline");
     latest.current();
   }
   return { retry, busy, offline };

@@ -1,0 +1,91 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import { createJourney } from "./journey";
+import type { JourneyBatch, JourneyState, JourneyStep } from "./journeyStore";
+
+function createScene(status = 200) {
+  const clock = createManualClock(1_000_000);
+  const scene = { audience: "guest" as "guest" | "member", offline: false, status };
+  const sent: JourneyBatch[] = [];
+  let stored: JourneyState = { v: 1, once: [], queue: [], outbox: [], dropped: 0, retries: {} };
+  const journey = createJourney({
+    clock,
+    read: () => structuredClone(stored),
+    write: (state) => {
+      stored = structuredClone(state);
+    },
+    audience: () => scene.audience,
+    offline: () => scene.offline,
+    request: (async (_path: string, { body }: { body: JourneyBatch }) => {
+      sent.push(body);
+      return { status: scene.status, ok: scene.status < 400, data: null };
+    }) as never,
+  });
+  const steps = () => stored.queue.map(({ step }) => step);
+  const events = (): JourneyStep[] => sent.flatMap((batch) => batch.events);
+  return { journey, clock, scene, sent, steps, events, stored: () => stored };
+}
+
+it("tells the way from a wish to the first move", async () => {
+  const { journey, clock, steps } = createScene();
+  journey.startFromPath("/g/chess/bot/1/easy");
+  await clock.advance(5000);
+  journey.table("chess", "bot", 4999.6);
+  journey.move("chess", "bot", 3000);
+  journey.table("chess", "bot", 10);
+  expect(steps()).toEqual([
+    { e: "start", g: "chess", m: "bot" },
+    { e: "tab_page" },
+    { e: "tab_start", m: "bot" },
+    { e: "table", g: "chess", m: "bot", b: 5000 },
+    { e: "tab_table", m: "bot" },
+    { e: "move", g: "chess", m: "bot", b: 3000 },
+    { e: "tab_move", m: "bot" },
+    { e: "rejoin", g: "chess", m: "bot" },
+  ]);
+});
+
+it("counts what it loses, and says so", async () => {
+  const { journey, sent, events, stored } = createScene();
+  for (let step = 0; step < 121; step++) journey.end("hex", "bot");
+  expect(stored().queue).toHaveLength(120);
+  journey.flush();
+  expect(sent.map((batch) => batch.events.length)).toEqual([30, 30, 30, 30, 1]);
+  expect(events().at(-1)).toEqual({ e: "dropped", n: 1 });
+});
+
+it("drops a visitor's steps once they have an account", () => {
+  const { journey, scene, events } = createScene();
+  journey.end("hex", "bot");
+  scene.audience = "member";
+  journey.flush();
+  expect(events()).toEqual([{ e: "dropped", n: 1 }]);
+});
+
+it.each([
+  [429, 3],
+  [500, 3],
+  [400, 1],
+])("tries a batch that was answered %i as often as it makes sense", async (status, times) => {
+  const { journey, sent, clock, stored } = createScene(status);
+  journey.end("hex", "bot");
+  for (let attempt = 0; attempt < 5; attempt++) {
+    journey.flush();
+    await clock.advance(1);
+  }
+  const [first] = sent;
+  expect(sent.filter(({ batch }) => batch === first!.batch)).toHaveLength(times);
+  expect(stored().outbox.every(({ batch }) => batch !== first!.batch)).toBe(true);
+});
+
+it("tells the time of a phase in pieces, and forgets a retry that took too long", async () => {
+  const { journey, clock, events } = createScene();
+  journey.phases.enter("play", "bot");
+  journey.retry("connection");
+  await clock.advance(2_000_500);
+  journey.retryOk("connection");
+  journey.flush();
+  const times = events().filter(({ e }) => e === "time");
+  expect(times.reduce((sum, { n = 0 }) => sum + n, 0)).toBe(2000);
+  expect(events().some(({ e }) => e === "retry_ok")).toBe(false);
+});

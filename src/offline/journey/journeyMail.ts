@@ -1,0 +1,122 @@
+import type { Clock } from "@/core/clock";
+import type { ApiResult } from "@/core/request";
+import type { JourneyAudience, JourneyBatch, JourneyState, JourneyStep } from "./journeyStore";
+
+const MOST_QUEUED = 120;
+const MOST_BATCHES = 12;
+const BATCH_STEPS = 30;
+const MOST_TOLD_LOST = 1000;
+const MOST_ATTEMPTS = 3;
+const KEPT_MS = 90 * 60_000;
+
+/** A full queue only counts what it loses. */
+export function queueStep(state: JourneyState, audience: JourneyAudience, step: JourneyStep): void {
+  if (state.queue.length < MOST_QUEUED) state.queue.push({ audience, step });
+  else state.dropped += 1;
+}
+
+/** Packs what is queued; what belongs to the other audience, or has become old, is lost. */
+export function packSteps(
+  state: JourneyState,
+  audience: JourneyAudience,
+  now: number,
+  isSending: (batch: JourneyBatch) => boolean,
+): void {
+  const isKept = (batch: JourneyBatch) =>
+    isSending(batch) || (batch.audience === audience && now - batch.at <= KEPT_MS);
+  lose(
+    state,
+    state.outbox.filter((batch) => !isKept(batch)),
+  );
+  state.outbox = state.outbox.filter(isKept);
+
+  const steps = state.queue.filter((entry) => entry.audience === audience).map(({ step }) => step);
+  state.dropped += state.queue.length - steps.length;
+  state.queue = [];
+  if (state.dropped > 0) {
+    steps.push({ e: "dropped", n: Math.min(MOST_TOLD_LOST, state.dropped) });
+    state.dropped = 0;
+  }
+  for (let at = 0; at < steps.length; at += BATCH_STEPS) {
+    const events = steps.slice(at, at + BATCH_STEPS);
+    state.outbox.push({ batch: newBatchId(), audience, events, attempts: 0, at: now });
+  }
+  lose(state, state.outbox.splice(0, Math.max(0, state.outbox.length - MOST_BATCHES)));
+}
+
+/** Takes a batch that was answered out of the box, unless it may be tried again. */
+export function settleBatch(
+  state: JourneyState,
+  id: string,
+  { ok, status }: Pick<ApiResult, "ok" | "status">,
+  audience: JourneyAudience,
+): void {
+  const batch = state.outbox.find((each) => each.batch === id);
+  if (!batch) return;
+  batch.attempts += 1;
+  const isRefused = status >= 400 && status < 500 && status !== 429;
+  const again = !ok && !isRefused && batch.attempts < MOST_ATTEMPTS && batch.audience === audience;
+  if (again) return;
+  state.outbox = state.outbox.filter((each) => each !== batch);
+  if (!ok) lose(state, [batch]);
+}
+
+function lose(state: JourneyState, batches: readonly JourneyBatch[]): void {
+  for (const { events } of batches) state.dropped += events.length;
+}
+
+function newBatchId(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(16));
+  return [...bytes].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+}
+
+const LONGEST_STEP_S = 900;
+
+/** How long the player was in each phase while the application was in sight. */
+export function createPhaseTimes(clock: Clock) {
+  const spent = new Map<string, number>();
+  let phase = "browse";
+  let mode: string | undefined;
+  let since: number | null = clock.now();
+
+  function mark(): void {
+    const now = clock.now();
+    const key = `${phase}|${mode ?? ""}`;
+    if (since !== null) spent.set(key, (spent.get(key) ?? 0) + now - since);
+    if (since !== null) since = now;
+  }
+
+  return {
+    get phase() {
+      return phase;
+    },
+    enter(next: string, nextMode?: string): void {
+      mark();
+      [phase, mode] = [next, nextMode];
+    },
+    setActive(active: boolean): void {
+      mark();
+      since = active ? clock.now() : null;
+    },
+    /** The longest time that has not been told. */
+    longest(): number {
+      mark();
+      return Math.max(0, ...spent.values());
+    },
+    /** Whole seconds become steps; the rest is kept. */
+    take(): JourneyStep[] {
+      mark();
+      const steps: JourneyStep[] = [];
+      for (const [key, ms] of spent) {
+        const [p = "", m] = key.split("|");
+        let seconds = Math.floor(ms / 1000);
+        spent.set(key, ms - seconds * 1000);
+        for (; seconds > 0; seconds -= LONGEST_STEP_S) {
+          const n = Math.min(LONGEST_STEP_S, seconds);
+          steps.push({ e: "time", p, ...(m && { m }), n });
+        }
+      }
+      return steps;
+    },
+  };
+}
