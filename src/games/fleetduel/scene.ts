@@ -31,7 +31,17 @@ import type { SeaPicture, StagingPicture } from "./picture";
 import type { FleetState, LastShot } from "./rules";
 
 /** From the back to the front. */
-const DEPTHS = { sea: 0, below: 1, hulls: 2, over: 3, marks: 4, targets: 5, aim: 6, effects: 8 };
+const DEPTHS = {
+  sea: 0,
+  lastSea: 0.5,
+  below: 1,
+  hulls: 2,
+  over: 3,
+  marks: 4,
+  targets: 5,
+  aim: 6,
+  effects: 8,
+};
 const SUNK_TINT = 0xd2452f;
 
 const MIDDLE = { x: BOARD_SIZE / 2, y: BOARD_SIZE / 2 };
@@ -40,7 +50,7 @@ const FLIGHT_MS = 150;
 const LANDING_MS = { moving: 500, still: 300 };
 /** A quick player may fire again while the smoke still rises. */
 const HIT_MS = 180;
-const VEIL_MS = 240;
+const FADE_MS = 240;
 
 type Graphics = Engine.GameObjects.Graphics;
 type Container = Engine.GameObjects.Container;
@@ -50,6 +60,8 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
   /** Two quick hits are both seen. */
   protected override readonly animatesEveryState = true;
   private sea!: Engine.GameObjects.Image;
+  /** The sea that was shown before, while it fades away under the new one's ships. */
+  private lastSea!: Engine.GameObjects.Image;
   private hulls!: Container;
   private marks!: Container;
   private effects!: Container;
@@ -71,7 +83,10 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
   }
 
   protected createBoard(): void {
-    this.sea = this.add.image(MIDDLE.x, MIDDLE.y, this.seaTexture("mine")).setDepth(DEPTHS.sea);
+    const sea = (depth: number) =>
+      this.add.image(MIDDLE.x, MIDDLE.y, this.seaTexture("mine")).setDepth(depth);
+    this.sea = sea(DEPTHS.sea);
+    this.lastSea = sea(DEPTHS.lastSea).setAlpha(0);
     for (const [name, paint] of Object.entries(MARKS)) {
       ensureCanvasTexture(this, `fd-${name}`, CELL, CELL, { paint });
     }
@@ -190,12 +205,9 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     this.taps.seaTurned();
     this.tweens.killTweensOf(this.effects.list);
     this.effects.removeAll(true);
-    // The old sea fades away over the new one.
-    const veil = this.add.image(MIDDLE.x, MIDDLE.y, shown);
-    this.effects.add(veil);
-    tweenTo(this, veil, { alpha: 0 }, { ms: VEIL_MS }).then((faded) => {
-      if (faded) veil.destroy();
-    });
+    this.tweens.killTweensOf(this.lastSea);
+    this.lastSea.setTexture(shown).setAlpha(1);
+    tweenTo(this, this.lastSea, { alpha: 0 }, { ms: FADE_MS });
   }
 
   private drawShips({ side, ships, wrecks, staging }: SeaPicture): void {
