@@ -1,0 +1,25 @@
+import { createHash } from "node:crypto";
+import { stickerPacks } from "../../art/drawings/stickers/packs";
+import pictures from "../../art/drawings/stickers/stickers";
+import type { Family } from "../family";
+
+const VERSION_LENGTH = 16;
+
+/** The stickers there are; their pictures lie beside the page's other files. */
+export default function stickers(): Family {
+  return { calls: { "GET /stickers": () => ({ packs: packs() }) } };
+}
+
+/** A sticker that is drawn anew has a new version. */
+function packs() {
+  const drawings = new Map(pictures.map(({ name, svg }) => [name, svg]));
+  const versionOf = (key: string) =>
+    createHash("sha256")
+      .update(`${drawings.get(key)}`)
+      .digest("hex")
+      .slice(0, VERSION_LENGTH);
+  return stickerPacks.map((pack) => ({
+    ...pack,
+    stickers: pack.stickers.map((sticker) => ({ ...sticker, version: versionOf(sticker.key) })),
+  }));
+}

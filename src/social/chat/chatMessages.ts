@@ -1,0 +1,51 @@
+import type { Appearance } from "@/core/appearance";
+import { isRecord } from "@/core/isRecord";
+import type { PlayerCard } from "@/core/people";
+
+/** One line that somebody said, as the server sends it. */
+export interface ChatMessage {
+  id: string;
+  seq: number;
+  kind: "text" | "quick" | "sticker" | "reaction" | (string & {});
+  /** The text itself, or the key of a quick message or sticker. */
+  body: string;
+  /** Epoch seconds. */
+  at: number;
+  user: ChatAuthor;
+}
+
+export interface ChatAuthor extends Omit<PlayerCard, "publicId"> {
+  /** Null for somebody whose name is withheld. */
+  publicId: string | null;
+}
+
+/** Longest message that can be sent. */
+export const MESSAGE_LENGTH = 300;
+
+const LOOKS: readonly (keyof Appearance)[] = [
+  "frame",
+  "expiresAt",
+  "banner",
+  "bannerExpiresAt",
+  "nameColor",
+  "nameColorExpiresAt",
+];
+
+/** A message that comes again stays as it is, but for what its author now wears. */
+export function withFreshAppearance<Entry extends { user: { appearance?: Appearance | null } }>(
+  held: Entry,
+  incoming: Entry,
+): Entry {
+  const [before, now] = [held.user.appearance, incoming.user.appearance];
+  if (LOOKS.every((look) => (before?.[look] ?? null) === (now?.[look] ?? null))) return held;
+  return { ...held, user: { ...held.user, appearance: now } };
+}
+
+/** The text key of why a chat request failed. */
+export function chatErrorKey(body: unknown): string {
+  const { message, errors } = isRecord(body) ? body : {};
+  if (typeof message === "string" && message.startsWith("chat.")) return message;
+  const reasons = isRecord(errors) ? errors.body : null;
+  const reason = Array.isArray(reasons) ? reasons[0] : null;
+  return typeof reason === "string" ? reason : "chat.errors.generic";
+}

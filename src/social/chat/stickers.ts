@@ -1,0 +1,107 @@
+import { isNativePlatform } from "@/core/nativeShell";
+import { pathSegment } from "@/core/pathSegment";
+import { cachedAt, getCached, peekCached } from "@/core/readCache";
+import { type ApiResult, apiAssetUrl } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+
+export interface StickerCatalog {
+  /** In the order in which they show. */
+  packs: readonly StickerPack[];
+}
+
+export interface StickerPack {
+  slug: string;
+  name: StickerText;
+  /** The first one stands for the pack. */
+  stickers: readonly Sticker[];
+}
+
+export interface Sticker {
+  /** Names the picture too; it may hold slashes. */
+  key: string;
+  version: string;
+  label: StickerText;
+}
+
+export interface StickerText {
+  fa: string;
+  en: string;
+}
+
+const CATALOG_PATH = "/stickers";
+const FRESH_MS = 5 * 60_000;
+const VERSION = /^[0-9a-f]{16}$/;
+
+let known: readonly StickerPack[] = [];
+let versions = new Map<string, string>();
+/** Callers who share a request share what is made of its answer too. */
+const reading = new WeakMap<Promise<ApiResult<StickerCatalog>>, Promise<StickerCatalog | null>>();
+
+/** The stickers there are; a copy of a few minutes will do, unless forced. Null: none could be had. */
+export function loadStickerCatalog(force = false): Promise<StickerCatalog | null> {
+  const token = sessionToken.get();
+  const held = heldCatalog();
+  if (!force && held && Date.now() - (cachedAt(CATALOG_PATH) ?? 0) <= FRESH_MS) {
+    remember(held);
+    return Promise.resolve(held);
+  }
+  const request = getCached<StickerCatalog>(CATALOG_PATH);
+  const shared = reading.get(request) ?? read(request, token);
+  reading.set(request, shared);
+  return shared;
+}
+
+/** The last one that was loaded in this session, however old. */
+export const heldCatalog = () => peekCached<StickerCatalog>(CATALOG_PATH);
+
+async function read(
+  request: Promise<ApiResult<StickerCatalog>>,
+  token: string | null,
+): Promise<StickerCatalog | null> {
+  const answer = await request;
+  if (!answer.ok || !answer.data || token !== sessionToken.get()) return heldCatalog();
+  remember(answer.data);
+  // The shell keeps every picture, so that a sticker never has to be waited for.
+  if (isNativePlatform()) {
+    void import("./stickerDownload").then(({ keepStickers }) =>
+      keepStickers({ wanted: picturesToKeep, refresh: () => loadStickerCatalog() }),
+    );
+  }
+  return answer.data;
+}
+
+function remember({ packs }: StickerCatalog): void {
+  if (packs === known) return;
+  known = packs;
+  const all = packs.flatMap(({ stickers }) => stickers);
+  versions = new Map(all.filter(hasVersion).map(({ key, version }) => [key, version]));
+}
+
+const hasVersion = ({ version }: Sticker) => VERSION.test(version);
+
+function picturesToKeep(): Map<string, string> {
+  const names = heldCatalog() ? [...versions] : [];
+  return new Map(names.map(([key, version]) => [`${key}@${version}`, stickerAddresses(key)[0]!]));
+}
+
+/** What a sticker says, for whoever does not see it. */
+export function stickerLabel(key: string, language: string): string {
+  for (const { stickers } of known) {
+    const sticker = stickers.find((one) => one.key === key);
+    if (sticker) return inLanguage(sticker.label, language);
+  }
+  return key.slice(key.lastIndexOf("/") + 1);
+}
+
+export function inLanguage(text: StickerText, language: string): string {
+  return language.startsWith("fa") ? text.fa : text.en;
+}
+
+/** Where to look for a sticker's picture, the best place first. */
+export function stickerAddresses(key: string, native = isNativePlatform()): string[] {
+  const path = `/stickers/${key.split("/").map(pathSegment).join("/")}.webp`;
+  const plain = apiAssetUrl(path);
+  const version = versions.get(key);
+  const current = version ? `${plain}?v=${version}` : plain;
+  return [...new Set(native ? [current, plain] : [path, current])];
+}

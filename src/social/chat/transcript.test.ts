@@ -1,0 +1,42 @@
+import { expect, it, test } from "vitest";
+import { chatErrorKey, withFreshAppearance } from "./chatMessages";
+import { mergeTranscript, type TranscriptLine } from "./transcript";
+
+const line = (seq: number, id: string | number = seq): TranscriptLine => ({ id, seq });
+const idsOf = ({ lines }: { lines: readonly TranscriptLine[] }) => lines.map(({ id }) => id);
+
+it("brings lines into their order, each once, whichever way they come", () => {
+  const held = [line(1), line(2), line(6)];
+  const merged = mergeTranscript(held, [line(5), line(3), line(4), line(9, 2), line(2, "late")]);
+  expect(idsOf(merged)).toEqual([1, 2, "late", 3, 4, 5, 6]);
+  expect(merged.added.map(({ id }) => id)).toEqual([5, 3, 4, "late"]);
+});
+
+it("drops the oldest beyond its room, and answers the same list when nothing is new", () => {
+  const held = [line(1), line(2), line(3)];
+  expect(mergeTranscript(held, [line(4)], 3)).toMatchObject({
+    lines: [line(2), line(3), line(4)],
+    trimmed: 1,
+  });
+  expect(mergeTranscript(held, [line(2)], 3, (current) => current).lines).toBe(held);
+});
+
+it("keeps a held message but for what its author wears", () => {
+  const held = { body: "a", user: { name: "Sara", appearance: { nameColor: "jade" } } };
+  const renamed = { ...held, user: { ...held.user, name: "Mina" } };
+  expect(withFreshAppearance(held, renamed)).toBe(held);
+  const dressed = { body: "b", user: { name: "Mina", appearance: { nameColor: "ruby" } } };
+  expect(withFreshAppearance(held, dressed)).toEqual({
+    body: "a",
+    user: { name: "Sara", appearance: { nameColor: "ruby" } },
+  });
+});
+
+test.each([
+  [{ message: "chat.errors.gone" }, "chat.errors.gone"],
+  [{ message: "party.x", errors: { body: ["chat.errors.empty"] } }, "chat.errors.empty"],
+  [{ message: "party.x", errors: { body: [] } }, "chat.errors.generic"],
+  [null, "chat.errors.generic"],
+])("of the refusal %j it shows %s", (body, key) => {
+  expect(chatErrorKey(body)).toBe(key);
+});
