@@ -217,7 +217,7 @@ function readState(raw: unknown): QuoridorState | null {
     !Array.isArray(positions) &&
     Object.values(positions).every((count) => Number.isInteger(count) && count > 0) &&
     (endReason === null || typeof endReason === "string") &&
-    typeof lastMove === "object" &&
+    (lastMove === null || isLastMove(lastMove)) &&
     Array.isArray(options);
   if (!valid) return null;
   const state = withLegal({
@@ -235,11 +235,20 @@ function areWalls(raw: unknown): raw is WallSlot[] {
   return (
     Array.isArray(raw) &&
     raw.length <= 2 * WALLS_EACH &&
-    raw.every(
-      (wall, index) =>
-        isOnBoard(ANCHORS, ANCHORS, wall?.row, wall?.col) &&
-        (wall.orientation === "h" || wall.orientation === "v") &&
-        !wallConflicts(raw.slice(0, index), wall),
-    )
+    raw.every((wall, index) => isWall(wall) && !wallConflicts(raw.slice(0, index), wall))
   );
+}
+
+function isWall(raw: unknown): raw is WallSlot {
+  const { row, col, orientation } = Object(raw) as Partial<WallSlot>;
+  return isOnBoard(ANCHORS, ANCHORS, row, col) && (orientation === "h" || orientation === "v");
+}
+
+/** A move that the board can show. */
+function isLastMove(raw: unknown): boolean {
+  const { type, seat, row, col } = Object(raw) as Record<string, unknown>;
+  if (seat !== 0 && seat !== 1) return false;
+  return type === MOVE_INTENT
+    ? isOnBoard(SIZE, SIZE, row, col)
+    : type === WALL_INTENT && isWall(raw);
 }
