@@ -89,7 +89,8 @@ export const strategy: BotStrategy<TowersState, Place> = {
     }
     const others = cells.filter((cell) => !wins.includes(cell));
     const seen = others.length > 0 ? others : cells;
-    const threatened = connectDistance(root.floors, rivalOf(root)) === 1;
+    const rival = rivalOf(root);
+    const threatened = root.reserves[rival] > 0 && connectDistance(root.floors, rival) === 1;
     const scored =
       misses.threat && threatened
         ? seen.map((candidate) => ({ candidate, score: carelessValue(childOf(root, candidate)) }))
@@ -159,12 +160,19 @@ function childOf({ floors, me, reserves: [first, second] }: Node, cell: number):
 
 const KIND_RANKS = { expand: 0, build: 4, capture: 8 };
 
-/** Captures first, then builds, tall towers before low ones: what changes most is looked at first. */
+/**
+ * Captures first, then builds, tall towers before low ones: what changes most is looked at first.
+ * Among equals, each seat begins at its first edge.
+ */
 function orderedTargets(floors: Floors, seat: Seat): number[] {
   const rankOf = (cell: number) =>
     KIND_RANKS[moveKind(floors, seat, cell)!] + Math.abs(floors[cell]!);
   const ranked = targetsOf(floors, seat).map((cell) => ({ cell, rank: rankOf(cell) }));
-  return ranked.sort((a, b) => b.rank - a.rank).map(({ cell }) => cell);
+  // The cells are listed from seat 0's first edge on.
+  const rowOf = (cell: number) => (seat === 0 ? 0 : CELLS[cell]!.r);
+  return ranked
+    .sort((a, b) => b.rank - a.rank || rowOf(a.cell) - rowOf(b.cell))
+    .map(({ cell }) => cell);
 }
 
 function search(
