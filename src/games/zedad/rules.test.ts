@@ -146,6 +146,7 @@ it("reads no board whose spring has gone, whose tiles are nobody's or whose gard
     withTile(6, 6, { tile: "source", rotation: 0, owner: null }),
     { gardens: state.gardens.toReversed() },
     { maxMoves: 40 },
+    { lastMove: { row: 1, col: 1, tile: "tee", rotation: 0, player: 1 } },
   ]) {
     expect(rules.readState({ ...state, ...damage })).toBeNull();
   }

@@ -194,8 +194,7 @@ function readState(raw: unknown): ZedadState | null {
       }),
     ) &&
     areGardens(gardens, isPlayer) &&
-    typeof lastMove === "object" &&
-    !Array.isArray(lastMove) &&
+    (lastMove === null || isLastMove(lastMove, isPlayer)) &&
     Array.isArray(saved.tileChoices) &&
     Array.isArray(saved.options);
   if (!valid) return null;
@@ -214,6 +213,18 @@ function isRotation(tile: TileKind, value: unknown): value is number {
 function isTile(raw: unknown): raw is ZedadTile {
   const { tile, rotation } = Object(raw) as Partial<ZedadTile>;
   return tile === "source" ? rotation === 0 : isTileKind(tile) && isRotation(tile, rotation);
+}
+
+/** A move that the board can show. */
+function isLastMove(raw: unknown, isPlayer: (owner: unknown) => boolean): boolean {
+  const { row, col, tile, rotation, player, claimedGardens } = Object(raw) as Record<
+    string,
+    unknown
+  >;
+  const isLaid = isTileKind(tile) && isRotation(tile, rotation);
+  return (
+    isOnBoard(SIZE, SIZE, row, col) && isLaid && isPlayer(player) && Array.isArray(claimedGardens)
+  );
 }
 
 function areGardens(raw: unknown, isPlayer: (owner: unknown) => boolean): raw is Garden[] {
