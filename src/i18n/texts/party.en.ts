@@ -88,7 +88,7 @@ export default {
       copyLink: "Copy link and code",
     },
     findFriends: "Add a friend",
-    shareText: "Join my party on Tarnivo!",
+    shareText: "Join my Tarnivo party!\nInvite code {{code}}\n{{link}}",
     copyFailed: "Couldn't copy the link — send the code above instead.",
     loadFailed: "Couldn't load your party. Try again.",
     dock: {

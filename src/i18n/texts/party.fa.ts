@@ -88,7 +88,7 @@ export default {
       copyLink: "کپی لینک",
     },
     findFriends: "پیدا کردن دوستان",
-    shareText: "بیا به دورهمی من در Tarnivo!",
+    shareText: "بیا با هم توی Tarnivo بازی کنیم!\nکد دعوت {{code}}\n{{link}}",
     copyFailed: "نشد لینک را کپی کنیم؛ کد بالا را دستی بفرست.",
     loadFailed: "دورهمی بارگذاری نشد؛ دوباره امتحان کن.",
     dock: {
