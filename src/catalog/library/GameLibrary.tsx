@@ -5,6 +5,7 @@ import {
   useCallback,
   useDeferredValue,
   useEffect,
+  useRef,
   useState,
 } from "react";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
@@ -14,6 +15,7 @@ import { whenIdle } from "@/core/whenIdle";
 import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { SearchField } from "@/ui/controls/SearchField";
@@ -28,6 +30,7 @@ import { CatalogNotice } from "../online/CatalogNotice";
 import type { GamesState } from "../online/useGames";
 import { useWaitingCounts } from "../online/waitingCounts";
 import { paths } from "../paths";
+import { useCardImpressions } from "../useCardImpressions";
 import { LibraryEmpty } from "./LibraryEmpty";
 import { LibraryGameCard } from "./LibraryGameCard";
 import { LibraryStatus } from "./LibraryStatus";
@@ -88,6 +91,10 @@ export function GameLibrary({
   );
 
   const { filters, results, readiness, pins, filtered } = library;
+  const surface = device ? "device" : "library";
+  const impressionOf = useCardImpressions(surface);
+  const latestResults = useRef(results);
+  latestResults.current = results;
   // The first screenful shows at once, the rest as soon as the phone has time for it.
   const rows = useDeferredValue(results, results.slice(0, FIRST_ROWS));
   const untouched = !filtered && filters.order === NO_FILTERS.order;
@@ -101,12 +108,14 @@ export function GameLibrary({
     (gameId: string) => {
       const card = cards.find((game) => game.id === gameId);
       if (!card) return;
+      const index = latestResults.current.indexOf(card);
+      lateJourney.use((journey) => journey.cardOpen(surface, gameId, index));
       if (!opensTable(card)) return navigate(cardRouteOf(card));
       const route = deviceRouteOf(card);
       if (route) navigate(route);
       else setPicked(card);
     },
-    [cards, opensTable, navigate],
+    [cards, opensTable, navigate, surface],
   );
 
   return (
@@ -171,7 +180,7 @@ export function GameLibrary({
         >
           <ul className="ds-library__results" tabIndex={-1}>
             {rows.map((card, index) => (
-              <li key={card.id} className="ds-library__item">
+              <li key={card.id} ref={impressionOf(card.id, index)} className="ds-library__item">
                 <LibraryGameCard
                   game={card}
                   onOpen={open}

@@ -1,0 +1,9 @@
+import { lateJourney } from "@/offline/journey/lateJourney";
+import { useSeenCards } from "@/ui/foundations/useSeenCards";
+
+/** Counts which games of a list were seen, and where they stood. */
+export function useCardImpressions(surface: string) {
+  return useSeenCards((gameId, slot) =>
+    lateJourney.use((journey) => journey.cardSeen(surface, gameId, slot)),
+  );
+}
