@@ -4,6 +4,7 @@ import { renderCardBack, renderCardFace } from "../cards/cards";
 import { type CardCode, isRedSuit, JACK, rankOf, SUIT_SYMBOLS } from "../cards/identity";
 import { isOwn, isolatedName } from "../cards/players";
 import { nextSeat } from "./actions";
+import { showNews } from "./news";
 import type { HaftKhabisState } from "./rules";
 import { flowArrow, type HaftKhabisTable, openActions } from "./view";
 
@@ -18,7 +19,6 @@ export interface Centre {
 }
 
 const SEEN_CARDS = 3;
-const SHUFFLE_MS = 520;
 
 export function buildCentre(table: HaftKhabisTable): Centre {
   const part = (className: string, children: Node[] = [], attrs = {}) =>
@@ -87,7 +87,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     const isFresh = isOwed && penalty.textContent !== `+${n}`;
     penalty.hidden = !isOwed;
     penalty.textContent = isOwed ? `+${n}` : "";
-    if (isFresh) restart(penalty);
+    if (isFresh) showNews(penalty);
     if (!isOwed) return;
     const key = isOwn(table, turn) ? "ui.penaltyForYou" : "ui.penaltyFor";
     penalty.setAttribute("aria-label", table.text(key, { n, name: isolatedName(table, turn) }));
@@ -131,8 +131,8 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     next.textContent = who && table.text("ui.nextUp", { name: who });
     order.setAttribute("aria-label", next.textContent);
     order.hidden = follower === null;
-    if (isNewSuit) restart(suit);
-    if (isReversed && state.players.length > 2) restart(arrow);
+    if (isNewSuit) showNews(suit);
+    if (isReversed && state.players.length > 2) showNews(arrow);
   }
 
   return {
@@ -145,8 +145,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       updateOrder(state);
     },
     showShuffle() {
-      const turns = [0, -9, 8, -5, 0].map((deg) => ({ rotate: `${deg}deg` }));
-      stockCard.animate?.(turns, { duration: SHUFFLE_MS });
+      showNews(stockCard);
     },
   };
 }
@@ -156,12 +155,4 @@ export function drawLabel(table: HaftKhabisTable, pendingDraw: number): string {
   return pendingDraw > 0
     ? table.text("ui.takePenalty", { n: table.fmt()(pendingDraw) })
     : table.text("ui.draw");
-}
-
-/** Plays the element's animation for news once more. */
-function restart(element: HTMLElement): void {
-  delete element.dataset.fresh;
-  // The browser must see it without the mark.
-  void element.offsetWidth;
-  element.dataset.fresh = "true";
 }

@@ -58,6 +58,9 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
   hint.hidden = !hint.textContent;
   els["haft-options"]!.hidden = hint.hidden && !selection && !mayCatch;
   els["haft-primary"]!.hidden = !selection && !draws && !passes;
+  // Keeps its place, so that the table does not jump.
+  const isIdle = els["haft-options"]!.hidden && els["haft-primary"]!.hidden;
+  controls.toggleAttribute("data-idle", isIdle);
 }
 
 function hintText(table: HaftKhabisTable, { phase }: HaftKhabisState, hasButton: boolean): string {

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/numbers";
 import { type FlightOptions, flyFrom } from "@/runtime/rack/flight";
 import type { PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
@@ -22,6 +23,7 @@ interface Places {
 }
 
 const DRAW_MS = 320;
+const SIZES = { least: 0.35, most: 1.6 };
 const MOST_SOUNDS = 6;
 const VOLUMES = { first: 0.5, later: 0.32 };
 
@@ -37,7 +39,7 @@ export function showFlights(
   let landed = 0;
   const land = (player: PlayerId, count: number) => {
     if (!table.host) return;
-    seats.showGain(player, count);
+    if (table.state?.turn !== null) seats.showGain(player, count);
     const isHeard = landed < (isStill ? 1 : MOST_SOUNDS);
     if (isHeard) table.cueSfx("sfx-draw", landed === 0 ? VOLUMES.first : VOLUMES.later);
     landed += 1;
@@ -46,7 +48,9 @@ export function showFlights(
     if (card) {
       const turn = player === table.owner ? 6 : -6;
       const from = originOf(table, player, places);
-      if (from) flyFrom(centre.topCard(), from, { ms: PLAY_MS, turn });
+      const top = centre.topCard();
+      const scale = sizeBetween(from, top.getBoundingClientRect());
+      if (from) flyFrom(top, from, { ms: PLAY_MS, turn, scale });
     } else if (isStill) {
       land(player, count);
     } else {
@@ -62,12 +66,18 @@ export function showFlights(
   ): Promise<void> {
     const own = player === table.owner && places.hand.rack.buttonOf(places.added[count - 1] ?? "");
     if (own) {
-      await flyFrom(own, from, { ...options, opacity: 0 });
+      const scale = sizeBetween(from, own.getBoundingClientRect());
+      await flyFrom(own, from, { ...options, scale, opacity: 0 });
       return;
     }
     const fan = seats.fanOf(player);
     if (fan) await flyBack(table, places.layer, from, fan, { ...options, opacity: 0.4 });
   }
+}
+
+/** How large a card is at the start, beside what it will be. */
+function sizeBetween(from: DOMRectReadOnly | null, to: DOMRectReadOnly): number {
+  return clamp((from?.width ?? 0) / to.width || 1, SIZES.least, SIZES.most);
 }
 
 function originOf(

@@ -41,6 +41,8 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-caption { color: var(--qeb-text-lo); font-size: 12px; line-height: 18px; white-space: nowrap; }
 .haft-stock { min-width: 44px; min-height: 44px; cursor: default; pointer-events: auto; }
 .haft-stock > .haft-card { box-shadow: 2px 2px 0 -1px var(--qeb-tile-edge), 4px 4px 0 -2px var(--qeb-tile-edge), 0 6px 10px rgb(2 3 7 / .5); }
+.haft-stock > .haft-card[data-fresh] { animation: haft-shuffle .52s; }
+@keyframes haft-shuffle { 25% { rotate: -9deg; } 50% { rotate: 8deg; } 75% { rotate: -5deg; } }
 .haft-stock[data-empty="true"] > .haft-card { opacity: .3; }
 .haft-stock:not(:disabled) { cursor: pointer; }
 .haft-stock:not(:disabled) > .haft-card { outline: 3px solid var(--qeb-action); outline-offset: 2px; }
@@ -81,6 +83,9 @@ export const STYLES = `${PLAYING_CARD_CSS}
 
 .haft-effect { grid-area: 3 / 1; overflow: hidden; color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; line-height: var(--effect); text-align: center; text-overflow: ellipsis; white-space: nowrap; }
 
+.haft-effect[data-fresh] { animation: haft-tell .28s var(--qeb-ease-out); }
+@keyframes haft-tell { from { opacity: 0; translate: 0 6px; } }
+
 .haft-hand {
   display: grid; grid-area: 4 / 1; grid-template-columns: repeat(calc(2 * var(--haft-columns, 7)), calc((var(--haft-card, 44px) + var(--haft-gap, 2px)) / 2)); grid-auto-rows: var(--haft-step, 60px);
   align-content: safe center; justify-content: center; overflow: hidden auto; padding: 5px 2px calc(var(--haft-tail, 0px) + 3px); direction: ltr; pointer-events: auto; scrollbar-width: none;
@@ -90,7 +95,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-hand[data-turn="true"] > .haft-card[aria-disabled="true"] { filter: brightness(.55); }
 .haft-hand > .haft-card[data-new]::after { content: ""; position: absolute; top: 5px; right: 5px; width: 8px; height: 8px; border-radius: 50%; background: var(--qeb-action-edge); }
 .haft-hand[data-more="true"] { mask: linear-gradient(#000 82%, transparent); }
-.haft-empty { grid-column: 1 / -1; align-self: center; margin: 0; color: var(--qeb-text-lo); font-size: 14px; text-align: center; }
+.haft-empty { grid-column: 1 / -1; place-self: center; margin: 0; white-space: nowrap; color: var(--qeb-text-lo); font-size: 14px; text-align: center; }
 .haft-empty:empty { display: none; }
 
 .haft-chooser { z-index: 2; display: grid; grid-area: 2 / 1 / 4 / 2; align-content: center; gap: 10px; padding: 8px; border-radius: 16px; background: linear-gradient(160deg, var(--qeb-panel), var(--qeb-panel-inner)); box-shadow: 0 0 0 1.5px var(--qeb-brass), 0 8px 20px rgb(2 3 7 / .5); pointer-events: auto; }
@@ -106,6 +111,8 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-flights { position: absolute; inset: 0; z-index: 3; pointer-events: none; }
 
 .qeb-game .qeb-hud:has(> .haft-controls) { width: 100%; padding: .5rem; }
+.qeb-game .qeb-hud:has(> .haft-controls[data-idle]) { visibility: hidden; }
+.qeb-game .qeb-sheet-copy { white-space: pre-line; line-height: 1.9; }
 .haft-controls { display: flex; gap: .5rem; min-height: 44px; }
 .qeb-game .haft-controls [hidden] { display: none; }
 .haft-options, .haft-primary { display: flex; flex: 1 1 0; gap: .5rem; min-width: 0; }

@@ -14,6 +14,7 @@ import { buildControls, DOCK_HTML, updateControls } from "./dock";
 import { moveEffects } from "./effects";
 import { showFlights } from "./flights";
 import { buildHand, type HandZone } from "./hand";
+import { showNews } from "./news";
 import { present } from "./presentation";
 import type { HaftKhabisState } from "./rules";
 import { FELT, HaftKhabisTableScene } from "./scene";
@@ -211,7 +212,10 @@ export class HaftKhabisModule
     const added = parts.hand.update(state);
     parts.chooser.update(state);
     const line = effectLine(this, state);
-    if (parts.effect.textContent !== line) parts.effect.textContent = line;
+    if (parts.effect.textContent !== line) {
+      parts.effect.textContent = line;
+      showNews(parts.effect);
+    }
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
     return added;
