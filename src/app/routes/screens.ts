@@ -23,6 +23,13 @@ const OnlineTable = tableScreen(
   ),
 );
 
+const PartyPage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/party/PartyPage"),
+    ...["party", "friends", "chat", "play", "games", "tables", "online", "match"],
+  ),
+);
+
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
@@ -37,6 +44,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: paths.home, redirectTo: paths.games },
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },
+  { pattern: paths.party, screen: PartyPage },
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

@@ -2,8 +2,8 @@ import { foldDigits } from "@/account/signIn/phoneNumber";
 import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/pathSegment";
 import { apiRequest } from "@/core/request";
-import { type Party, readParty } from "./party";
-import { partyApi } from "./partyApi";
+import { type Party, readParty } from "../party/party";
+import { partyApi } from "../party/partyApi";
 
 /** Where a friend's code leads. */
 export type InviteCodeOutcome =

@@ -1,0 +1,134 @@
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import type { GameProfile } from "@/catalog/online/gameProfile";
+import { paths } from "@/catalog/paths";
+import { playerCountText } from "@/catalog/playerCountText";
+import { safeLocaleKey } from "@/i18n/texts";
+import { useLanguage, useListFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button, type ButtonProps } from "@/ui/buttons/Button";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { Icon, type IconName } from "@/ui/icons/Icon";
+import { type DockAction, dockPlan } from "./dockPlan";
+import { type PartyStep, partyNextStep, partyRole } from "./nextStep";
+import type { Party } from "./party";
+import { partyApi } from "./partyApi";
+import type { PartyActions } from "./usePartyActions";
+
+interface PartyDockProps {
+  party: Party;
+  me: string | null;
+  game: GameProfile | undefined;
+  actions: PartyActions;
+  onPickGame: () => void;
+  onInvite: () => void;
+}
+
+interface DockButton {
+  label: string;
+  icon?: IconName;
+  variant: ButtonProps["variant"];
+  busy?: boolean;
+  press: () => void;
+}
+
+/** What the party needs next, and the button for it. */
+export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const navigate = useAppNavigate();
+  const names = useListFormat({ type: "conjunction", style: "short" });
+  const { requireReady, notReady, participants, gameId, version } = party;
+  const step = partyNextStep(party, game?.roomSeatCounts ?? null);
+  const seated = me !== null && participants.includes(me);
+  const plan = dockPlan(step, {
+    role: partyRole(party, me),
+    seated,
+    ready: seated && !notReady.includes(me),
+    requireReady,
+  });
+
+  const title = game?.names[language] ?? "";
+  const sayReady = (ready: boolean) => () =>
+    void actions.run("ready", () => partyApi.setReady(ready));
+  const buttons: Record<DockAction, DockButton> = {
+    return: {
+      label: t("party.dock.returnToMatch"),
+      icon: "play",
+      variant: "primary",
+      press: () => navigate(paths.game.resume(gameId!)),
+    },
+    start: {
+      label: t("party.dock.start", { game: title }),
+      icon: "play",
+      variant: "primary",
+      busy: actions.isBusy("start"),
+      press: () => void actions.run("start", () => partyApi.start(version)),
+    },
+    pickGame: {
+      label: t("party.dock.pickGame"),
+      icon: "games",
+      variant: "primary",
+      press: on.onPickGame,
+    },
+    invite: {
+      label: t("party.invite.row"),
+      icon: "addFriend",
+      variant: "special",
+      press: on.onInvite,
+    },
+    ready: {
+      label: t("party.dock.ready"),
+      icon: "check",
+      variant: "primary",
+      busy: actions.isBusy("ready"),
+      press: sayReady(true),
+    },
+    unready: {
+      label: t("party.dock.unready"),
+      variant: "ghost",
+      busy: actions.isBusy("ready"),
+      press: sayReady(false),
+    },
+  };
+  const button = plan.action && buttons[plan.action];
+  const note =
+    plan.note && t(plan.note, { game: title, ...noteValues(step), counts: countsText(step) });
+  const error = actions.dockError && t(safeLocaleKey(actions.dockError, "party.errors.generic"));
+
+  function noteValues(next: PartyStep): Record<string, unknown> {
+    if (next.kind === "needMore") return { n: next.min };
+    if (next.kind === "quick") return { n: next.seats };
+    return "names" in next ? { names: names.format(next.names) } : {};
+  }
+
+  function countsText(next: PartyStep): string {
+    if (next.kind !== "seatCount" || !game) return "";
+    return playerCountText(game.capacity, next.counts, language, t);
+  }
+
+  return (
+    <div className="flex min-h-18 flex-col items-center justify-center gap-1.5">
+      {button && (
+        <Button
+          block
+          variant={button.variant}
+          icon={button.icon && <Icon name={button.icon} size="sm" />}
+          busy={button.busy ?? false}
+          disabled={plan.blocked || actions.busy !== null}
+          onClick={button.press}
+        >
+          {button.label}
+        </Button>
+      )}
+      <p
+        role="status"
+        className={joinClasses(
+          "text-balance text-center text-ds-xs empty:hidden",
+          error ? "font-extrabold text-ds-danger" : "text-ds-muted",
+        )}
+      >
+        {error || note}
+      </p>
+    </div>
+  );
+}

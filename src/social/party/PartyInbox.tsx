@@ -1,0 +1,76 @@
+import { useGames } from "@/catalog/online/useGames";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useCountdownFormat, useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Avatar } from "@/ui/avatars/Avatar";
+import { Button } from "@/ui/buttons/Button";
+import { Card } from "@/ui/surfaces/Card";
+import { PageSection } from "@/ui/surfaces/PageSection";
+import type { PartyInboxInvite } from "./party";
+import { useOpenInvites } from "./useOpenInvites";
+import type { PartyActions } from "./usePartyActions";
+
+interface PartyInboxProps {
+  invites: readonly PartyInboxInvite[];
+  actions: PartyActions;
+  onAccept: (partyId: string) => void;
+  onReject: (partyId: string) => void;
+}
+
+/** The parties that friends have asked the player to join. */
+export function PartyInbox({ invites, actions, onAccept, onReject }: PartyInboxProps) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const countdown = useCountdownFormat();
+  const { byId } = useGames();
+  const open = useOpenInvites(invites);
+  if (open.length === 0) return null;
+  return (
+    <PageSection title={t("party.inbox.title")}>
+      {open.map(({ partyId, invitedBy, gameId, size, capacity, secondsLeft }) => {
+        const game = byId.get(gameId ?? "")?.names[language];
+        const facts = [
+          t("party.inbox.size", { n: size, capacity }),
+          t("party.inbox.left", { time: countdown(secondsLeft) }),
+        ];
+        return (
+          <Card key={partyId} pad="lg" className="flex flex-col gap-ds-row">
+            <div className="flex items-center gap-3">
+              <Avatar
+                url={invitedBy.avatarUrl}
+                avatar={invitedBy.avatar}
+                appearance={invitedBy.appearance}
+                mark={invitedBy}
+                className="size-12"
+              />
+              <div className="min-w-0">
+                <p className="font-extrabold">{t("party.inbox.from", { name: invitedBy.name })}</p>
+                <p className="text-ds-sm text-ds-muted">
+                  {game ? t("party.inbox.game", { game }) : t("party.inbox.noGame")}
+                </p>
+                <p className="text-ds-xs text-ds-muted">{joinForLocale(language, facts)}</p>
+              </div>
+            </div>
+            <div className="grid grid-cols-2 gap-2">
+              <Button
+                busy={actions.isBusy("accept", partyId)}
+                disabled={actions.busy !== null}
+                onClick={() => onAccept(partyId)}
+              >
+                {t("party.inbox.accept")}
+              </Button>
+              <Button
+                variant="ghost"
+                busy={actions.isBusy("reject", partyId)}
+                disabled={actions.busy !== null}
+                onClick={() => onReject(partyId)}
+              >
+                {t("party.inbox.reject")}
+              </Button>
+            </div>
+          </Card>
+        );
+      })}
+    </PageSection>
+  );
+}

@@ -1,0 +1,119 @@
+import "./party.css";
+import { useState } from "react";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useGoBack } from "@/account/navigation/useGoBack";
+import { useGames } from "@/catalog/online/useGames";
+import { paths } from "@/catalog/paths";
+import type { ApiResult } from "@/core/request";
+import { useTranslation } from "@/i18n/useTranslation";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { Icon } from "@/ui/icons/Icon";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { PageHeading } from "@/ui/surfaces/PageHeading";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { CopyCode } from "@/ui/toasts/CopyCode";
+import { partyJoinOutcome } from "../invite/inviteCode";
+import { PartyEntrance } from "./PartyEntrance";
+import { PartyInbox } from "./PartyInbox";
+import { PartyRoom } from "./PartyRoom";
+import { type PartySheet, PartySheets } from "./PartySheets";
+import { readParty } from "./party";
+import { type PartyAnswer, partyApi } from "./partyApi";
+import { useParty } from "./useParty";
+import { usePartyActions } from "./usePartyActions";
+import { usePartyMatchFollow } from "./usePartyMatchFollow";
+
+/** `/party`: the player's party, or the ways into one. */
+export default function PartyPage() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const goBack = useGoBack();
+  const { byId } = useGames();
+  const view = useParty({ live: true });
+  const { party, me, invites, loaded, failed, refresh } = view;
+  const actions = usePartyActions(view);
+  const [sheet, setSheet] = useState<PartySheet | null>(null);
+  if (party === null && sheet !== null) setSheet(null);
+  usePartyMatchFollow(party, me);
+  const game = byId.get(party?.gameId ?? "");
+
+  async function accept(partyId: string): Promise<void> {
+    let answer: ApiResult<PartyAnswer> | undefined;
+    const request = async () => {
+      answer = await partyApi.accept(partyId);
+      return answer;
+    };
+    if (!(await actions.run("accept", request, partyId))) return;
+    const joined = readParty(answer?.data);
+    const outcome = joined && partyJoinOutcome(joined, me);
+    if (outcome?.kind === "table") navigate(paths.game.resume(outcome.gameId));
+    if (outcome?.kind === "waiting") navigate(paths.game.roomJoin(outcome.gameId, outcome.code));
+  }
+
+  return (
+    <PlayerPage pattern="party" viewport={party !== null} className="party-page">
+      <PageHeading
+        className="party-aside"
+        title={t("party.title")}
+        description={
+          party?.status === "gathering" && (
+            <CopyCode code={party.code} className="gap-1.5">
+              <bdi dir="ltr" className="font-bold font-mono tracking-wider">
+                {party.code}
+              </bdi>
+              <Icon name="copy" size="sm" />
+            </CopyCode>
+          )
+        }
+        actions={
+          <>
+            {party && (
+              <IconButton
+                icon="more"
+                label={t("party.more")}
+                onClick={() => setSheet({ kind: "more" })}
+              />
+            )}
+            <IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />
+          </>
+        }
+      />
+      {!loaded && <ListSkeleton rows={3} />}
+      {failed && <RetryState message={t("party.loadFailed")} onRetry={() => void refresh()} />}
+      {loaded && !failed && !party && (
+        <>
+          <PartyInbox
+            invites={invites}
+            actions={actions}
+            onAccept={(partyId) => void accept(partyId)}
+            onReject={(partyId) =>
+              void actions.run("reject", () => partyApi.reject(partyId), partyId)
+            }
+          />
+          <PartyEntrance
+            actions={actions}
+            onCreate={async () => {
+              const created = await actions.run("create", () => partyApi.create());
+              if (created) setSheet({ kind: "invite" });
+            }}
+          />
+        </>
+      )}
+      {party && (
+        // A read that failed hides it, but a half-written message is still there afterwards.
+        <div className="flex min-h-0 flex-1 flex-col gap-ds-row" hidden={failed}>
+          <PartyRoom party={party} view={view} game={game} actions={actions} onSheet={setSheet} />
+          <PartySheets
+            party={party}
+            me={me}
+            game={game}
+            actions={actions}
+            sheet={sheet}
+            onClose={() => setSheet(null)}
+          />
+        </div>
+      )}
+    </PlayerPage>
+  );
+}

@@ -1,0 +1,21 @@
+import { useEffect, useState } from "react";
+import { repeat, systemClock } from "@/core/clock";
+
+const SECOND_MS = 1000;
+
+/** The invitations that can still be answered, each with the seconds that it has left. */
+export function useOpenInvites<Invite extends { expiresAt: number }>(
+  invites: readonly Invite[],
+): (Invite & { secondsLeft: number })[] {
+  const [now, setNow] = useState(nowSeconds);
+  const isTicking = invites.some(({ expiresAt }) => expiresAt > now);
+  useEffect(() => {
+    setNow(nowSeconds());
+    return isTicking ? repeat(systemClock, SECOND_MS, () => setNow(nowSeconds())) : undefined;
+  }, [isTicking]);
+  return invites
+    .map((invite) => ({ ...invite, secondsLeft: invite.expiresAt - now }))
+    .filter(({ secondsLeft }) => secondsLeft > 0);
+}
+
+const nowSeconds = () => Math.floor(systemClock.now() / SECOND_MS);

@@ -1,0 +1,84 @@
+import { useRef, useState } from "react";
+import type { ApiResult } from "@/core/request";
+import type { IconName } from "@/ui/icons/Icon";
+import { useToast } from "@/ui/toasts/useToast";
+import type { PartyAnswer } from "./partyApi";
+import type { PartyView } from "./useParty";
+
+/** Each with the picture of its toast. */
+const ICONS = {
+  create: "party",
+  invite: "mailPlus",
+  uninvite: "mailDismiss",
+  accept: "mailCheck",
+  reject: "mailDismiss",
+  kick: "removeFriend",
+  promote: "crownHost",
+  game: "games",
+  seat: "friends",
+  ready: "check",
+  start: "play",
+  leave: "leave",
+} satisfies Record<string, IconName>;
+
+export type PartyActionKind = keyof typeof ICONS;
+
+/** Their outcome cannot be seen on the spot, so that it is told. */
+const TOLD: readonly PartyActionKind[] = [
+  "invite",
+  "uninvite",
+  "kick",
+  "promote",
+  "accept",
+  "reject",
+];
+/** What went wrong stands where the button is. */
+const IN_DOCK: readonly PartyActionKind[] = ["start", "ready"];
+
+export interface PartyActions {
+  /** The one action under way, and whom or what it is about. */
+  busy: { kind: PartyActionKind; subject?: string } | null;
+  isBusy(kind: PartyActionKind, subject?: string): boolean;
+  /** The text key of a refused start, until the party changes. */
+  dockError: string | null;
+  /** Answers whether it succeeded. While one runs, no other begins. */
+  run(
+    kind: PartyActionKind,
+    request: () => Promise<ApiResult<PartyAnswer>>,
+    subject?: string,
+  ): Promise<boolean>;
+}
+
+export function usePartyActions({ party, act }: PartyView): PartyActions {
+  const pushToast = useToast();
+  const [busy, setBusy] = useState<PartyActions["busy"]>(null);
+  const running = useRef(false);
+  const [refused, setRefused] = useState<{ key: string; version: number } | null>(null);
+  const version = useRef(0);
+  version.current = party?.version ?? 0;
+
+  return {
+    busy,
+    isBusy: (kind, subject) => busy?.kind === kind && busy.subject === subject,
+    dockError: refused && refused.version === party?.version ? refused.key : null,
+    async run(kind, request, subject) {
+      if (running.current) return false;
+      running.current = true;
+      setBusy({ kind, ...(subject !== undefined && { subject }) });
+      if (IN_DOCK.includes(kind)) setRefused(null);
+      const problem = await act(request);
+      running.current = false;
+      setBusy(null);
+      const toast = { icon: ICONS[kind] };
+      if (problem === null) {
+        if (TOLD.includes(kind)) {
+          pushToast({ ...toast, messageKey: `party.done.${kind}`, tone: "success" });
+        }
+        return true;
+      }
+      if (IN_DOCK.includes(kind)) setRefused({ key: problem, version: version.current });
+      else pushToast({ ...toast, messageKey: problem, tone: "danger" });
+      return false;
+    },
+  };
+}
