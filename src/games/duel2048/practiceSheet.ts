@@ -1,4 +1,5 @@
 import { escapeHtml } from "@/runtime/markup";
+import { goalFigure } from "@/runtime/solo/goalFigure";
 import type { RuleExample } from "@/runtime/table/table";
 import { type Duel2048State, type SoloPractice, TILE_MILESTONES } from "./state";
 import { type Table, tileText } from "./words";
@@ -26,14 +27,6 @@ export function practiceSheet(table: Table, { targets, bests }: SoloPractice): s
   );
 }
 
-const goalFigure = (isMet: boolean) =>
-  '<svg class="d48-goal" viewBox="0 0 32 32">' +
-  (isMet
-    ? '<rect x="3" y="3" width="26" height="26" rx="7" fill="#d7b978"/>' +
-      '<path d="m10 16.5 4.2 4.2 8-9" fill="none" stroke="#161a2c" stroke-width="3" stroke-linecap="round" stroke-linejoin="round"/>'
-    : '<rect x="4" y="4" width="24" height="24" rx="6" fill="none" stroke="#c7cdd8" stroke-width="2" stroke-dasharray="4 3.5"/>') +
-  "</svg>";
-
 /** The tiles that were ever made on this device, and those still to make. */
 export function milestoneList(table: Table, state: Duel2048State | null): RuleExample[] {
   const reached = state?.soloMilestones?.reached;
@@ -41,6 +34,9 @@ export function milestoneList(table: Table, state: Duel2048State | null): RuleEx
   return TILE_MILESTONES.map((tile) => {
     const isMet = reached.includes(tile);
     const key = `ui.solo.${isMet ? "milestoneMet" : "milestoneOpen"}`;
-    return { figure: goalFigure(isMet), caption: table.text(key, { tile: tileText(table, tile) }) };
+    return {
+      figure: goalFigure(isMet, "tile"),
+      caption: table.text(key, { tile: tileText(table, tile) }),
+    };
   });
 }

@@ -93,7 +93,8 @@ export function collapse(
 const ROWS = Array.from({ length: SIDE }, (_, row) =>
   Array.from({ length: SIDE }, (_, col) => cellOf({ row, col })),
 );
-const COLUMNS = ROWS.map((_, col) => ROWS.map((cells) => cells[col]!));
+/** The cells of each column, from the top. */
+export const COLUMNS = ROWS.map((_, col) => ROWS.map((cells) => cells[col]!));
 const LINES = [...ROWS, ...COLUMNS];
 
 const NEIGHBOURS: readonly Swap[] = Array.from({ length: CELLS }, (_, from) => [

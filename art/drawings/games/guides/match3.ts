@@ -1,48 +1,52 @@
-import { raised } from "../../../kit/flat";
-import { oval, polygon, regular } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
-import { group, type Point, place, type Svg } from "../../../kit/svg";
-import { cells, lesson, plate, way } from "./lesson";
+import { facetsOf, GEMS, type GemLook, topOf } from "../../../../src/games/match3/gems";
+import { polygon } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
+import { define, el, group, type Point, place, type Svg } from "../../../kit/svg";
+import { cells, lesson, plate, SLATE, way } from "./lesson";
 
 const SIZE = 80;
 const at = (column: number, row: number): Point => [
   160 + (column + 0.5) * SIZE,
   20 + (row + 0.5) * SIZE,
 ];
-const gems: Record<string, Svg> = {
-  r: group(
+
+/** A gem of the table. */
+function drawGem(gem: GemLook): Svg {
+  const path = (corners: readonly { x: number; y: number }[], round = 0) =>
+    polygon(
+      corners.map(({ x, y }): Point => [x, y]),
+      round,
+    );
+  const body = path(gem.corners, 3);
+  return group(
     {},
-    raised(
-      polygon(
-        [
-          [-17, -24],
-          [17, -24],
-          [30, -6],
-          [0, 28],
-          [-30, -6],
-        ],
-        4,
-      ),
-      "ruby",
-      4,
+    place(0, 4, {}, fill(body, gem.dark)),
+    fill(body, gem.color),
+    ...facetsOf(gem).map(({ corners, light }) =>
+      fill(path(corners), light > 0 ? "#fff" : "#080a20", { opacity: Math.abs(light) / 2.2 }),
     ),
-    fill("M-12-20H12L8-7H-8z", "#fff", { opacity: 0.4 }),
-  ),
-  b: raised(oval(0, 0, 25), "sky", 4),
-  g: raised(regular(0, 0, 27, 6, 5), "jade", 4),
-  y: raised(regular(0, 0, 30, 4, 5), "amber", 4),
-};
-const rows = ["gbygb", "ygrby", "rrbgy", "bygrb"];
+    fill(path(topOf(gem)), linear([gem.light, [0.6, gem.color]], 45)),
+    stroke(path(topOf(gem)), "#fff", 1.2, { opacity: 0.4 }),
+  );
+}
+
+/** Each is drawn once, however many there are. */
+const gem = (kind: number): Svg => el("use", { href: `#${define("g", {}, drawGem(GEMS[kind]!))}` });
+
+/** Kinds, as the table counts them. */
+const rows = ["21421", "42013", "00124", "13402"];
 
 export default lesson("match3", {
   // The red gem above changes places with the blue one below it: three reds stand in a line.
   learn: group(
     {},
-    plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, "plum"),
-    cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE }, (x, y) =>
-      y === 2 && x < 3 ? "#d98a3c" : x === 2 && y === 1 ? "#a8682e" : "#3b1d5c",
+    plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, SLATE),
+    cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE, round: 12 }, (x, y) =>
+      y === 2 && x < 3 ? "#b3762a" : x === 2 && y === 1 ? "#7d5426" : "#141a36",
     ),
-    ...rows.flatMap((row, y) => [...row].map((gem, x) => place(...at(x, y), {}, gems[gem]!))),
+    ...rows.flatMap((row, y) =>
+      [...row].map((kind, x) => place(...at(x, y), { scale: 1.08 }, gem(Number(kind)))),
+    ),
     way([at(2, 1)[0] + 32, at(2, 1)[1] - 6], [at(2, 2)[0] + 30, at(2, 2)[1] + 6], 12),
     way([at(2, 2)[0] - 32, at(2, 2)[1] + 6], [at(2, 1)[0] - 30, at(2, 1)[1] - 6], 12),
   ),

@@ -1,6 +1,5 @@
-// @vitest-environment happy-dom
 import { expect, it } from "vitest";
-import { clearDirection, swipeDirection } from "./swipes";
+import { clearDirection, swipeDirection } from "./swipeDirection";
 
 it.each([
   [20, 12, null, "right"],
