@@ -4,9 +4,11 @@ import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { useOnlineTableLock } from "@/catalog/online/tableLock";
 import { useForegroundHold } from "@/core/foregroundHold";
+import { latePart } from "@/core/latePart";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 import { useUpdateHold } from "@/core/useUpdate";
+import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
@@ -26,6 +28,10 @@ import { RematchPanel, resultIsPrimary } from "./rematch/RematchPanel";
 import { ResultFriendButton } from "./rematch/ResultFriendButton";
 import { useEndedOutcome } from "./useEndedOutcome";
 import { useNames, useOnlinePlay } from "./useOnlinePlay";
+
+const OnlineTalk = latePart(
+  withTexts(async () => (await import("./talk/OnlineTalk")).OnlineTalk, "chat"),
+);
 
 interface OnlineMatchScreenProps {
   profile: GameProfile;
@@ -147,7 +153,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const names = useNames();
   const [shownResult, setShownResult] = useState(false);
   const device = DEVICE_PROFILES[profile.id]!;
-  const myUserId = Number(play.me()!.id);
+  const { id, publicId } = play.me()!;
+  const myUserId = Number(id);
   const rival = view.ended?.rival ?? null;
   const isQuick = start.kind === "quick" && (match.source ?? "matchmaking") === "matchmaking";
   const findNew = isQuick ? play.findNew : undefined;
@@ -172,6 +179,9 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
       onLeave={props.onExit}
       onChangeGame={props.onChangeGame}
       leaving="continues"
+      talk={(seated) => (
+        <OnlineTalk table={seated} matchId={table.matchId} echo={play.echo} myPublicId={publicId} />
+      )}
       outcomeOverride={outcome}
       onResultShown={setShownResult}
       result={{

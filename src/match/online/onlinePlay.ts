@@ -54,6 +54,8 @@ export interface OnlinePlay {
   view: Pick<Store<PlayView>, "get" | "subscribe">;
   search: QueueSearch;
   rematch: RematchOffers;
+  /** The live connection, for whatever else belongs to the match. */
+  echo: ChannelLease;
   me(): CurrentUser | null;
   /** Looks for opponents. */
   begin(): void;
@@ -215,6 +217,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     view,
     search,
     rematch,
+    echo,
     me: () => me,
     begin,
     retry() {

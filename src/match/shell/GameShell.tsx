@@ -16,6 +16,7 @@ import { ReconnectOverlay } from "./status/ReconnectOverlay";
 import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
+import type { TalkTable } from "./talkTable";
 import { finaleTimes, useFinale } from "./useFinale";
 
 export interface GameShellProps {
@@ -55,6 +56,8 @@ export interface GameShellProps {
   menuActions?: ReactNode;
   /** The first control in the bar under the table. */
   toolbarLead?: ReactNode;
+  /** How players talk here: its buttons stand in the bar under the table. */
+  talk?: (table: TalkTable) => ReactNode;
   /** An outcome that is known before or beside the game's own. */
   outcomeOverride?: TableOutcome | null;
   onResultShown?: (shown: boolean) => void;
@@ -114,12 +117,8 @@ export function GameShell(props: GameShellProps) {
   const active = seats.filter((seat) => seat.active);
   const race = profile.turnModel.independentSeats;
   const turnSeconds = props.turnSeconds ?? profile.turnSeconds;
-  const rows = placeSeats(
-    seats,
-    adapter?.seating,
-    props.anchorUserId ?? myUserId,
-    language === "fa",
-  );
+  const anchor = props.anchorUserId ?? myUserId;
+  const rows = placeSeats(seats, adapter?.seating, anchor, language === "fa");
   const row = {
     colors: seatColors,
     darkColors: adapter?.seatDark ?? [],
@@ -209,6 +208,10 @@ export function GameShell(props: GameShellProps) {
       </div>
       <TableActions
         lead={props.toolbarLead}
+        talk={props.talk?.({
+          ...{ seats, seatColors, finished },
+          anchor: seats.find(({ playerId }) => playerId === anchor) ?? null,
+        })}
         onHelp={finished ? undefined : props.onHelp}
         onOptions={props.onOpenOptions ?? (() => setMenuOpen(true))}
         optionsOpen={optionsOpen}

@@ -7,6 +7,8 @@ import { SoundToggle } from "./SoundToggle";
 interface TableActionsProps {
   /** The first control. */
   lead?: ReactNode;
+  /** Buttons for talking; their place is kept while they are on their way. */
+  talk?: ReactNode;
   /** Opens the game's guide. */
   onHelp?: () => void;
   onOptions: () => void;
@@ -14,12 +16,13 @@ interface TableActionsProps {
 }
 
 /** The bar under the table. */
-export function TableActions({ lead, onHelp, onOptions, optionsOpen }: TableActionsProps) {
+export function TableActions({ lead, talk, onHelp, onOptions, optionsOpen }: TableActionsProps) {
   const { t } = useTranslation();
   return (
     <div className="game-match-actions">
       <nav className="game-action-bar" aria-label={t("match.actions")}>
         {lead && <div className="game-action-group">{lead}</div>}
+        {talk && <div className="game-action-group game-action-talk">{talk}</div>}
         <div className="game-action-group">
           {onHelp && (
             <IconButton

@@ -83,7 +83,8 @@ export function ChatComposer({
         placeholder={placeholder}
         ariaLabel={placeholder}
         autoComplete="off"
-        dir="auto"
+        // The placeholder keeps the page's direction.
+        dir={isEmpty ? undefined : "auto"}
         tone="special"
         disabled={isMute}
         className="ds-chat-composer__text"

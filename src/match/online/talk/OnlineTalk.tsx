@@ -1,0 +1,26 @@
+import type { ChannelLease } from "@/core/realtime/lease";
+import type { TalkTable } from "../../shell/talkTable";
+import { TableTalk } from "./TableTalk";
+import { useTableChat } from "./useTableChat";
+
+interface OnlineTalkProps {
+  table: TalkTable;
+  matchId: string;
+  echo: ChannelLease;
+  myPublicId: string;
+}
+
+/** Talking at a table where the others sit elsewhere. */
+export function OnlineTalk({ table, matchId, echo, myPublicId }: OnlineTalkProps) {
+  const conversation = useTableChat(matchId, echo);
+  const players = table.seats.flatMap(({ publicId, name }) => (publicId ? { publicId, name } : []));
+  return (
+    <TableTalk
+      table={table}
+      notices={conversation.notices}
+      onDismiss={conversation.dismiss}
+      onSend={({ kind, body }) => conversation.send(kind, body)}
+      chat={{ conversation, players, myId: myPublicId }}
+    />
+  );
+}

@@ -1,0 +1,103 @@
+import "./talk.css";
+import { type ReactNode, useState } from "react";
+import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
+import { useTranslation } from "@/i18n/useTranslation";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { TopbarNotice } from "@/ui/hud/TopbarNotice";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import type { TalkTable } from "../../shell/talkTable";
+import { type ExpressionNotice, type TableExpression, tableReaction } from "./expressions";
+import type { TalkTab } from "./TableChatSheet";
+import type { ThreadSetting } from "./TableChatThread";
+import { TableNotice } from "./TableNotice";
+
+const TableChatSheet = latePart(
+  withTexts(async () => (await import("./TableChatSheet")).TableChatSheet, "chat"),
+  ({ open }) => open,
+);
+
+interface TableTalkProps {
+  table: TalkTable;
+  /** What was just said, in the order in which it shows. */
+  notices: readonly ExpressionNotice[];
+  onDismiss: (noticeId: string) => void;
+  onSend: (expression: TableExpression) => boolean | Promise<boolean>;
+  chat?: ThreadSetting;
+  disabled?: boolean;
+  hint?: string;
+}
+
+/** The buttons for talking at a table, what they open, and what the others say. */
+export function TableTalk({
+  table,
+  notices,
+  onDismiss,
+  onSend,
+  chat,
+  disabled = false,
+  hint,
+}: TableTalkProps): ReactNode {
+  const { t } = useTranslation();
+  const [open, setOpen] = useState(false);
+  const [view, setView] = useState<TalkTab>("expressions");
+  const { seats, seatColors, finished } = table;
+
+  const show = (next: TalkTab) => {
+    setView(next);
+    setOpen(true);
+  };
+  const [notice] = notices;
+  const seat = notice && seats.find((one) => saidBy(notice, one));
+  const opensThread = Boolean(chat && notice && notice.kind !== "bot" && !tableReaction(notice));
+  const mayOpen = opensThread || !disabled;
+
+  return (
+    <>
+      {chat && (
+        <IconButton
+          emblem={<NavIcon name="tableChat" caption={t("match.social.chat")} />}
+          label={t("match.social.tableChat")}
+          title={t("match.tools.table")}
+          expanded={open && view === "thread"}
+          className="game-action"
+          onClick={() => show("thread")}
+        />
+      )}
+      <IconButton
+        emblem={<NavIcon name="emoji" caption={t("match.social.react")} />}
+        label={t("match.social.react")}
+        title={t("match.social.expressions")}
+        expanded={open && view === "expressions"}
+        disabled={disabled}
+        className="game-action"
+        onClick={() => show("expressions")}
+      />
+      {notice && !finished && (
+        <TopbarNotice hidden={open}>
+          <TableNotice
+            key={notice.id}
+            notice={notice}
+            seat={seat}
+            color={seat && seatColors[seat.seat]}
+            onDismiss={onDismiss}
+            opensThread={opensThread}
+            {...(mayOpen && { onOpen: () => show(opensThread ? "thread" : "expressions") })}
+          />
+        </TopbarNotice>
+      )}
+      <TableChatSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        onSend={onSend}
+        disabled={disabled}
+        hint={hint}
+        {...(chat && { chat: { ...chat, view, onViewChange: setView } })}
+      />
+    </>
+  );
+}
+
+function saidBy({ from }: ExpressionNotice, seat: TalkTable["seats"][number]): boolean {
+  return from.publicId === null ? seat.playerId === from.playerId : seat.publicId === from.publicId;
+}

@@ -1,0 +1,146 @@
+import { pathSegment } from "@/core/pathSegment";
+import type { ChannelLease } from "@/core/realtime/lease";
+import { type ApiResult, apiRequest } from "@/core/request";
+import { createStore, type Store } from "@/core/store";
+import { type ChatMessage, withFreshAppearance } from "@/social/chat/chatMessages";
+import { appendNotice, type ExpressionNotice, toTableChatLine } from "./expressions";
+
+export interface TableChatView {
+  /** Oldest first. */
+  messages: readonly ChatMessage[];
+  /** What was just said and nobody has put away yet. */
+  notices: readonly ExpressionNotice[];
+  status: "loading" | "ready" | "failed";
+}
+
+/** What is said at one online table. */
+export interface TableChat {
+  view: Pick<Store<TableChatView>, "get" | "subscribe">;
+  /** A line that came by another channel than the table's. */
+  take(line: ChatMessage): void;
+  /** Reads everything again. */
+  reload(): Promise<void>;
+  /** Answers whether it was accepted. */
+  send(kind: string, body: string): Promise<boolean>;
+  dismiss(noticeId: string): void;
+  leave(): void;
+}
+
+export interface TableChatSetting {
+  matchId: string;
+  echo: Pick<ChannelLease, "join">;
+  /** The server did not take a line of this kind. */
+  onRefused(kind: string, answer: ApiResult): void;
+}
+
+interface Transcript {
+  messages: ChatMessage[];
+  /** Public ids of those whom the player does not want to hear. */
+  hidden: string[];
+}
+
+export const EMPTY_CHAT: TableChatView = { messages: [], notices: [], status: "loading" };
+
+const MOST_MESSAGES = 200;
+
+export function openTableChat(
+  { matchId, echo, onRefused }: TableChatSetting,
+  request: typeof apiRequest = apiRequest,
+): TableChat {
+  const view = createStore(EMPTY_CHAT);
+  const path = `/matches/${pathSegment(matchId)}/chat`;
+  /** Who said each line that was taken. */
+  const taken = new Map<string, string | null>();
+  const deleted = new Set<string>();
+  let hidden = new Set<string>();
+  /** Until the history is known, new lines wait for it. */
+  let early: ChatMessage[] | null = [];
+  let reads = 0;
+  let left = false;
+
+  const show = (change: Partial<TableChatView>) => view.set({ ...view.get(), ...change });
+  const isHidden = (publicId: string | null) => publicId !== null && hidden.has(publicId);
+
+  function take(line: ChatMessage, withNotice: boolean): void {
+    const { publicId } = line.user;
+    if (taken.has(line.id) || deleted.has(line.id) || isHidden(publicId)) return;
+    taken.set(line.id, publicId);
+    const { messages, notices } = view.get();
+    show({
+      messages: [...messages, line].sort(byTime).slice(-MOST_MESSAGES),
+      ...(withNotice && { notices: appendNotice(notices, toTableChatLine(line)) }),
+    });
+  }
+
+  function arrive(line: ChatMessage): void {
+    if (left) return;
+    if (early) early = [...early, line].slice(-MOST_MESSAGES);
+    else take(line, true);
+  }
+
+  function remove({ id }: { id: string }): void {
+    deleted.add(id);
+    retain((line) => line.id !== id);
+  }
+
+  function retain(keeps: (line: ChatMessage | ExpressionNotice) => boolean): void {
+    const { messages, notices } = view.get();
+    show({ messages: messages.filter(keeps), notices: notices.filter(keeps) });
+  }
+
+  async function reload(): Promise<void> {
+    reads += 1;
+    const read = reads;
+    const answer = await request<Transcript>(path);
+    if (left || read !== reads) return;
+    if (!answer.ok || !answer.data) {
+      show({ status: "failed" });
+      return;
+    }
+    const { data } = answer;
+    hidden = new Set(data.hidden);
+    for (const [id, publicId] of taken) if (isHidden(publicId)) taken.delete(id);
+    retain((line) => !isHidden("user" in line ? line.user.publicId : line.from.publicId));
+    const again = new Map(data.messages.map((line) => [line.id, line]));
+    show({
+      status: "ready",
+      messages: view.get().messages.map((line) => {
+        const fresh = again.get(line.id);
+        return fresh ? withFreshAppearance(line, fresh) : line;
+      }),
+    });
+    for (const line of data.messages) take(line, false);
+    const waiting = early ?? [];
+    early = null;
+    for (const line of waiting) take(line, true);
+  }
+
+  const channel = echo.join(`match.${matchId}`);
+  channel.listen(".chat.message", arrive).listen(".chat.deleted", remove);
+  void reload();
+
+  return {
+    view,
+    take: arrive,
+    reload,
+    async send(kind, body) {
+      const answer = await request<ChatMessage>(path, { body: { kind, body } });
+      if (left) return false;
+      if (!answer.ok || !answer.data) {
+        onRefused(kind, answer);
+        return false;
+      }
+      // The channel tells of it too; whichever comes second is skipped.
+      arrive(answer.data);
+      return true;
+    },
+    dismiss: (noticeId) =>
+      show({ notices: view.get().notices.filter(({ id }) => id !== noticeId) }),
+    leave() {
+      left = true;
+      channel.stopListening(".chat.message", arrive).stopListening(".chat.deleted", remove);
+    },
+  };
+}
+
+const byTime = (a: ChatMessage, b: ChatMessage) => a.at - b.at || a.seq - b.seq;

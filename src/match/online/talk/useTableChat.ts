@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { onFriendsChanged } from "@/account/friends";
+import { useUserChannel } from "@/account/useMe";
+import { isRecord } from "@/core/isRecord";
+import type { ChannelLease } from "@/core/realtime/lease";
+import { useLiveFallback } from "@/core/realtime/useLiveFallback";
+import type { ApiResult } from "@/core/request";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import { safeLocaleKey } from "@/i18n/texts";
+import type { ChatMessage } from "@/social/chat/chatMessages";
+import { useToast } from "@/ui/toasts/useToast";
+import { EMPTY_CHAT, openTableChat, type TableChat, type TableChatView } from "./tableChat";
+
+/** A conversation as the screens use it. */
+export interface Conversation extends TableChatView {
+  /** Answers whether the line was accepted; if not, the player has been told why. */
+  send(kind: string, body: string): Promise<boolean>;
+  dismiss(noticeId: string): void;
+  retry(): void;
+}
+
+const NO_CHAT = createStore(EMPTY_CHAT);
+
+/** While the player's own channel is down. */
+const CHECK_MS = 60_000;
+const TOO_MANY = 429;
+
+/** What is said at a table, for as long as the player sits there. */
+export function useTableChat(matchId: string, echo: ChannelLease): Conversation {
+  const notify = useToast();
+  const [chat, setChat] = useState<TableChat | null>(null);
+  const view = useStore(chat?.view ?? NO_CHAT);
+  const reload = useEffectEvent(() => void chat?.reload());
+  const refuse = useEffectEvent((kind: string, answer: ApiResult) =>
+    notify({
+      messageKey: refusalKey(answer),
+      icon: kind === "sticker" ? "emoji" : "send",
+      tone: "danger",
+    }),
+  );
+
+  useEffect(() => {
+    const opened = openTableChat({
+      ...{ matchId, echo },
+      onRefused: (kind, answer) => refuse(kind, answer),
+    });
+    setChat(opened);
+    return () => opened.leave();
+  }, [matchId, echo]);
+  useEffect(() => onFriendsChanged(() => reload()), []);
+  useLiveFallback(echo, () => void chat?.reload());
+  useUserChannel(
+    chat !== null,
+    (channel) =>
+      channel.listen(".chat.message", (line: ChatMessage & { channel?: string }) => {
+        if (line.channel === `match.${matchId}`) chat?.take(line);
+      }),
+    () => void chat?.reload(),
+    CHECK_MS,
+  );
+
+  return {
+    ...view,
+    send: async (kind, body) => (await chat?.send(kind, body)) ?? false,
+    dismiss: (noticeId) => chat?.dismiss(noticeId),
+    retry: () => void chat?.reload(),
+  };
+}
+
+function refusalKey({ status, data }: ApiResult): string {
+  if (status === TOO_MANY) return "chat.throttled";
+  return safeLocaleKey(isRecord(data) && data.message, "chat.sendFailed");
+}
