@@ -14,7 +14,9 @@ const play = (state: FleetState, ...moves: GameMove[]) =>
 const fleet = [0, 1, 2, 3, 4].map((ship) => ({
   ...{ type: "deploy", ship, row: ship, col: 0, dir: "h" },
 }));
-const battle = play(fresh, ...fleet, ...fleet);
+/** Both fleets are laid out; the second player's longest ship lies there. */
+const battleOf = (longest: GameMove) => play(fresh, ...fleet, longest, ...fleet.slice(1));
+const battle = battleOf(fleet[0]!);
 const fire = (row: number, col: number) => ({ type: "fire", row, col });
 
 /** A table whose referee is the test: `answer` applies what was sent and brings the new state. */
@@ -108,6 +110,16 @@ it("follows the guns, but not before the shot has landed", async () => {
   await vi.waitFor(() => expect(table.sea).toBe("mine"));
   // The player's ships are still known, although the last state came without them.
   expect(table.hintsFor(table.state!).ships).toHaveLength(5);
+});
+
+it("never says that a ship has sunk over that ship", async () => {
+  const { table, bring } = await openTable();
+  const placed = vi.spyOn(table, "placeNotices");
+  const upright = { ...fleet[0]!, row: 1, col: 7, dir: "v" };
+  const struck = play(battleOf(upright), fire(1, 7), fire(2, 7), fire(3, 7));
+  bring(struck);
+  bring(play(struck, fire(4, 7)));
+  await vi.waitFor(() => expect(placed).toHaveBeenCalledWith(1, expect.any(Number)));
 });
 
 it("shows a spectator neither fleet, nor anything to press", async () => {

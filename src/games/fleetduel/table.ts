@@ -5,7 +5,7 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
-import { type FleetShip, SIZE } from "./board";
+import { type FleetShip, SIZE, shipAt } from "./board";
 import { DOCK_HTML, flashMini, prepareDock, renderDock } from "./dock";
 import { BOARD_SIZE } from "./layout";
 import type { SeaSide } from "./painting";
@@ -300,14 +300,14 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       this.cueSfx("sfx-ping", 0.45);
   }
 
-  private tellSinking({ lastShot }: FleetState): void {
-    const { player, row, sunk } = lastShot!;
+  private tellSinking({ lastShot, wrecks }: FleetState): void {
+    const { player, target, row, col, sunk } = lastShot!;
     const own = this.actingSeat();
     const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";
     const facts = { n: this.fmt()(sunk!), name: this.nameOf(player) };
     this.host?.haptic(own === player ? "success" : "medium");
     // Never over the ship that goes down.
-    const isHigh = row < SIZE / 2;
+    const isHigh = shipAt(wrecks[target]!, row, col)!.row < SIZE / 2;
     this.placeNotices(isHigh ? 1 : null, -NOTICE_PX);
     this.showNotice(this.text(key, facts), "ship", "sink");
   }

@@ -29,7 +29,9 @@ export function present(table: Math24Table): TablePresentation<Math24State> {
       // A table without a shell has nobody else to hold the result back.
       const isEarly = table.standalone !== null && table.isRevealing;
       if (isSolo(table) || isEarly) return null;
-      return table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "rounds"}`));
+      const key = `ui.reason.${state.endReason ?? "rounds"}`;
+      // A reason that only the server knows is left unsaid.
+      return table.outcomeOf(state, table.text(key, { defaultValue: "" }));
     },
     finaleMs: ({ phase, endReason }) =>
       phase === FINISHED_PHASE && endReason === "rounds" ? REVEAL_MS : null,

@@ -118,6 +118,7 @@ it.each([
     "both answers and no end of the round",
     { ...fresh, submitted: { 1: true, 2: true }, secret: { 1: 0, 2: 0 } },
   ],
+  ["an answer of a stranger", { ...fresh, secret: { 3: 0 } }],
   ["an answer that has gone", { ...play("1+"), secret: {} }],
 ])("reads no save with %s", (_name, saved) => {
   expect(rules.readState(saved)).toBeNull();

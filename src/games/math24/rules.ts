@@ -223,6 +223,7 @@ function readState(raw: unknown): Math24State | null {
     isOfBoth(submitted, (value) => typeof value === "boolean") &&
     isRecord(secret) &&
     Object.keys(secret).length <= (running ? 1 : 0) &&
+    Object.keys(secret).every((id) => players.includes(Number(id))) &&
     // While a round runs, whoever has handed something in has an answer here.
     players.every(
       (player) =>

@@ -50,7 +50,8 @@ function summaryOf(table: RpsTable, state: RpsState): string {
   const decider = decidingRound(state);
   return table.joined(
     table.text("ui.finalScore", score),
-    table.text(`ui.reason.${endReason ?? "rounds"}`),
+    // A reason that only the server knows is left unsaid.
+    table.text(`ui.reason.${endReason ?? "rounds"}`, { defaultValue: "" }),
     ...(decider === null ? [] : [table.text("ui.decidedIn", { n: number(decider) })]),
   );
 }
