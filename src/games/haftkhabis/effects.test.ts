@@ -59,6 +59,7 @@ it.each([
   const { columns, cardWidth, gap, step } = handLayout(count, width, height);
   expect(Math.min(cardWidth, step)).toBeGreaterThanOrEqual(44);
   expect(columns * (cardWidth + gap)).toBeLessThanOrEqual(width);
+  expect(columns * Math.ceil(count / columns) - count).toBeLessThan(Math.ceil(count / columns));
   const rows = Math.ceil(count / columns);
   expect(cardHeight(cardWidth) + (rows - 1) * step).toBeLessThanOrEqual(height);
 });

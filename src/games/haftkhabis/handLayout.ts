@@ -33,5 +33,6 @@ export function handLayout(count: number, width: number, height: number): HandLa
       if (cardHeight(size) + (rows - 1) * layout.step <= height) best = layout;
     }
   }
-  return best;
+  // Rows of about the same length look better than a full one and a rest.
+  return layoutOf(Math.ceil(count / Math.ceil(count / best.columns)), best.cardWidth);
 }

@@ -50,6 +50,20 @@ it("calls the last card when it is told to", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "S3", lastCard: true }, 1]]);
 });
 
+it("offers the card again when the referee refuses it, and nothing once the game is over", async () => {
+  const state = position({ hands: ["S3 H4 D5", "H5"] });
+  const { table, card, raise, find } = await open(state, { sendIntent: async () => "refused" });
+  card("S3").click();
+  card("S3").click();
+  await vi.waitFor(() => expect(table.pending).toBe(false));
+  expect(card("S3").getAttribute("aria-disabled")).toBe("false");
+  card("S3").click();
+  raise({ type: "match.ended", payload: { rankings: [2, 1], winnerId: 2 } });
+  expect(table.selection).toBeNull();
+  expect(card("S3").getAttribute("aria-disabled")).toBe("true");
+  expect(find("[data-idle]")).not.toBeNull();
+});
+
 it("draws from the stock, but not while a card is chosen", async () => {
   const state = position({ hands: ["S7 H4", "H5"] }, { pendingDraw: 4 });
   const { find, card, press, sendIntent } = await open(state);

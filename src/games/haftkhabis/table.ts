@@ -1,5 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -164,8 +164,6 @@ export class HaftKhabisModule
   // States.
 
   override handleState(state: HaftKhabisState, meta: StateMeta): void {
-    const before = this.state;
-    if (before?.moveSeq !== state.moveSeq || before.turn !== state.turn) this.selection = null;
     super.handleState(this.withHeldHand(state), meta);
   }
 
@@ -190,6 +188,7 @@ export class HaftKhabisModule
   show(state: HaftKhabisState, change: StateChange, before: HaftKhabisState | null): void {
     const { parts } = this;
     if (!parts) return;
+    if (change !== "repeated") this.selection = null;
     const isMove = change === "moved" && state.endReason !== "resign";
     const { flights, shuffled } = moveEffects(isMove ? before : null, state);
     const { seats, centre, hand, layer } = parts;
@@ -221,17 +220,8 @@ export class HaftKhabisModule
     return added;
   }
 
-  override handleEvent(event: GameEvent): void {
-    super.handleEvent(event);
-    this.takeBack();
-  }
-
-  override onLockExpired(unanswered: boolean): void {
-    super.onLockExpired(unanswered);
-    this.takeBack();
-  }
-
-  private takeBack(): void {
+  override takeBackMove(): void {
+    super.takeBackMove();
     this.sentFrom = null;
     this.selection = null;
     this.redraw();
