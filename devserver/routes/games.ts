@@ -6,9 +6,6 @@ import type { Family, Platform } from "../family";
 
 const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");
 
-/** Rooms are offered as soon as their screen is there. */
-const ROOM_SCREEN = join(import.meta.dirname, "../../src/match/online/lobby/RoomPanel.tsx");
-
 /** The calls that a mode cannot do without; the others need no server. */
 const MODE_CALLS: Partial<Record<GameMode, readonly string[]>> = {
   quick: ["POST /matchmaking/queue", "POST /matches/:id/moves", "POST /matches/:id/chat"],
@@ -17,8 +14,7 @@ const MODE_CALLS: Partial<Record<GameMode, readonly string[]>> = {
 
 /** Which games can be played, and how. A game is on offer as soon as its files are there. */
 export default function games(platform: Platform): Family {
-  const isOffered = (mode: GameMode) =>
-    (mode !== "room" || existsSync(ROOM_SCREEN)) && (MODE_CALLS[mode] ?? []).every(platform.serves);
+  const isOffered = (mode: GameMode) => (MODE_CALLS[mode] ?? []).every(platform.serves);
 
   function profileOf(game: CatalogEntry) {
     const available = ["package.ts", "solo.ts"].some((file) =>

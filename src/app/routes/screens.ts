@@ -45,6 +45,9 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },
   { pattern: paths.party, screen: PartyPage },
+  { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
+  { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
+  { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

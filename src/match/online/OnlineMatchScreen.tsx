@@ -91,7 +91,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
           {...(inMatch && { subtitle: title, iconSrc: gameArtwork(artwork, "icon") })}
           backLabel={t("local.back")}
           {...(isPlaying && { backTitle: t("match.backRunning") })}
-          onBack={onExit}
+          onBack={phase === "room" ? () => void play?.room?.cancelRoom() : onExit}
           action={
             <IconButton
               emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}

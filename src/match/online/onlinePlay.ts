@@ -7,6 +7,7 @@ import { isLive } from "@/core/realtime/live";
 import { type ApiResult, apiRequest } from "@/core/request";
 import { createStore, type Store } from "@/core/store";
 import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";
+import { createRoomTable, type RoomTable, type RoomView } from "./lobby/roomTable";
 import {
   type EndedMatch,
   type OnlineTable,
@@ -44,6 +45,7 @@ export interface OnlinePlaySetting
     "gameId" | "hiddenInformation" | "container" | "players" | "notify" | "onExit"
   > {
   start: MatchStart;
+  onOpenParty(): void;
   onNeedLogin(): void;
   /** The player has a table of another game. */
   onResumeElsewhere(gameId: string): void;
@@ -53,6 +55,8 @@ export interface OnlinePlaySetting
 export interface OnlinePlay {
   view: Pick<Store<PlayView>, "get" | "subscribe">;
   search: QueueSearch;
+  /** The table of friends that is being gathered; null in a search among strangers. */
+  room: RoomTable | null;
   rematch: RematchOffers;
   /** The live connection, for whatever else belongs to the match. */
   echo: ChannelLease;
@@ -102,6 +106,27 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     onQueueLeft: refreshWaitingCounts,
   });
 
+  const room =
+    start.kind === "quick"
+      ? null
+      : createRoomTable({
+          ...setting,
+          start,
+          me: () => me?.publicId ?? null,
+          matchStarted: () => view.get().table !== null,
+          isLive: () => isLive(echo),
+          watchParty(partyId, told) {
+            const channel = `party.${partyId}`;
+            echo.join(channel).listen(".party.updated", ({ party }) => told(party));
+            return () => echo.leave(channel);
+          },
+          onOpen: () => show({ phase: "room", error: null }),
+          onMatched: enterMatch,
+          onMatchedElsewhere: setting.onResumeElsewhere,
+          onTableAfterExit: (other) => setting.onResumeElsewhere(other ?? gameId),
+          onRefused: (error) => show({ phase: "lobby", error }),
+        });
+
   const rematch = createRematchOffers({
     liveMatch: () => view.get().table?.matchId ?? null,
     onEnterMatch: enterMatch,
@@ -139,6 +164,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         if (found.gameId === gameId) enterMatch(found.matchId);
         else search.matchedElsewhere(found.gameId);
       })
+      .listen(".room.updated", (news: { room: RoomView }) => {
+        if (news.room?.gameId === gameId) room?.onRoomUpdate(news.room);
+      })
       .listen(".match.private", (push: StatePush & { matchId: string }) => {
         if (isOpen(push.matchId)) view.get().table?.takePrivateState(push);
       })
@@ -153,7 +181,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
 
   function begin(): void {
     show({ phase: "searching", error: null, cooldownUntil: null, resumeEnded: false });
-    void search.join();
+    void (room ? room.begin() : search.join());
   }
 
   /** The same match may be announced more than once. */
@@ -161,6 +189,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     if (left || !me || view.get().table?.matchId === matchId) return;
     leaveTable();
     search.standDown();
+    room?.retire();
     const table = openOnlineTable({
       ...setting,
       matchId,
@@ -204,7 +233,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   }
 
   const stops = [
-    listenTo(window, "pagehide", () => search.abandon(true)),
+    listenTo(window, "pagehide", () => {
+      search.abandon(true);
+      room?.abandon(true);
+    }),
     // Brought back as it was, the page knows nothing of what happened meanwhile.
     listenTo(window, "pageshow", (event) => {
       if ((event as PageTransitionEvent).persisted && !view.get().table) void boot();
@@ -216,6 +248,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   return {
     view,
     search,
+    room,
     rematch,
     echo,
     me: () => me,
@@ -241,6 +274,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       left = true;
       for (const stop of stops) stop();
       search.abandon(false);
+      room?.abandon(false);
       rematch.leave();
       view.get().table?.leave();
       echo.disconnect();

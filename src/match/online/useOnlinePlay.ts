@@ -29,6 +29,7 @@ export function useOnlinePlay(
       notify: (toast) => now().notify(toast),
       onExit: () => now().onExit(),
       onNeedLogin: () => now().onNeedLogin(),
+      onOpenParty: () => now().onOpenParty(),
       onResumeElsewhere: (other) => now().onResumeElsewhere(other),
     });
     setPlay(opened);

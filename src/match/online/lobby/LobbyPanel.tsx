@@ -6,6 +6,7 @@ import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import type { MatchStart } from "../onlinePlay";
 import { QueueSearchPanel, type QueueSearchPanelProps } from "./QueueSearchPanel";
+import { RoomPanel } from "./RoomPanel";
 
 interface LobbyPanelProps extends QueueSearchPanelProps {
   start: MatchStart;
@@ -36,6 +37,9 @@ export function LobbyPanel(props: LobbyPanelProps) {
         label={t(connecting ? "online.connecting" : "online.searching")}
       />
     );
+  }
+  if (phase === "room" && play.room) {
+    return <RoomPanel room={play.room} profile={profile} me={play.me()?.publicId ?? null} />;
   }
   if (phase !== "lobby" || error) return null;
   return (

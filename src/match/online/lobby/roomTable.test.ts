@@ -1,0 +1,97 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import type { Party } from "@/social/party/party";
+import { createRoomTable, type RoomStart } from "./roomTable";
+
+const PARTY: Party = {
+  ...{ id: "p1", code: "ABC123", version: 3, status: "gathering", leaderId: "me", gameId: "hex" },
+  ...{ options: {}, requireReady: false, notReady: [], participants: [], quickSeats: 2 },
+  ...{ limits: { match: null }, matchId: null, lastMatch: null, capacity: 8, invites: [] },
+  members: [{ publicId: "me", name: "من", leader: true }],
+};
+const FRIEND = { publicId: "friend", name: "او", leader: false };
+
+function openRoom(start: RoomStart, answers: Record<string, { status?: number; data?: object }>) {
+  const told: string[] = [];
+  const answerTo = async (call: string) => {
+    told.push(call);
+    const { status = 200, data = {} } = answers[call] ?? {};
+    return { status, ok: status < 400, data };
+  };
+  let tell = (_party: Party | null) => {};
+  const room = createRoomTable(
+    {
+      ...{ gameId: "hex", start, me: () => "me", matchStarted: () => false, isLive: () => true },
+      watchParty(_id, callback) {
+        tell = callback;
+        return () => {};
+      },
+      onOpen: () => {},
+      onMatched: (id) => told.push(`match ${id}`),
+      onMatchedElsewhere: (id) => told.push(`elsewhere ${id}`),
+      onRefused: (key) => told.push(key),
+      onExit: () => told.push("exit"),
+      onOpenParty: () => told.push("party page"),
+      onTableAfterExit: () => told.push("table after exit"),
+    },
+    {
+      clock: createManualClock(),
+      request: ((path: string) => answerTo(path)) as never,
+      party: new Proxy({}, { get: (_, name) => () => answerTo(String(name)) }) as never,
+    },
+  );
+  return { room, told, tell: (party: Party | null) => tell(party) };
+}
+
+const created = { quickTable: { data: { party: PARTY } } };
+
+it("fills with friends, and goes to the match of those who play", async () => {
+  const { room, told, tell } = openRoom({ kind: "room-create" }, created);
+  await room.begin();
+  tell({ ...PARTY, version: 5, members: [...PARTY.members, FRIEND] });
+  tell({ ...PARTY, version: 4 });
+  expect(room.view.get()).toMatchObject({
+    roomCode: "ABC123",
+    room: { seats: 2, members: [{ name: "من" }, { name: "او" }] },
+    quick: { leader: true, full: true },
+  });
+  tell({ ...PARTY, version: 6, status: "in_match", matchId: "7", participants: ["me", "friend"] });
+  expect(told.at(-1)).toBe("match 7");
+});
+
+it.each<[string, Partial<Party> | null, string]>([
+  ["plays without the player", { status: "in_match", matchId: "7" }, "party page"],
+  ["is no quick table any more", { quickSeats: null }, "party page"],
+  ["has put the player out", { members: [FRIEND] }, "room.closed"],
+  ["is gone", null, "room.closed"],
+])("leads on when the party %s", async (_, change, outcome) => {
+  const { room, told, tell } = openRoom({ kind: "room-create" }, created);
+  await room.begin();
+  tell(change && { ...PARTY, version: 9, ...change });
+  expect(told.at(-1)).toBe(outcome);
+});
+
+it("leaves the table to the friends who are there, and closes an empty one", async () => {
+  const alone = openRoom({ kind: "room-create" }, created);
+  await alone.room.begin();
+  await alone.room.cancelRoom();
+  expect(alone.told).toEqual(["quickTable", "leave", "/matches/active?gameId=hex", "exit"]);
+
+  const host = openRoom({ kind: "room-create" }, created);
+  await host.room.begin();
+  host.tell({ ...PARTY, version: 4, members: [...PARTY.members, FRIEND] });
+  await host.room.cancelRoom();
+  expect(host.told.slice(1)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
+});
+
+it("tries a code that no party knows as a room's", async () => {
+  const unknown = { status: 404, data: { message: "party.errors.code_unknown" } };
+  const join = { kind: "room-join", code: "XYZ789" } as const;
+  const playing = { data: { code: "XYZ789", matchId: "9" } };
+  const found = openRoom(join, { join: unknown, "/rooms/XYZ789/join": playing });
+  await found.room.begin();
+  expect(found.told).toEqual(["join", "/rooms/XYZ789/join", "match 9"]);
+  const lost = openRoom(join, { join: unknown, "/rooms/XYZ789/join": { status: 404 } });
+  await lost.room.begin();
+  expect(lost.told.at(-1)).toBe("room.joinFailed");
+});

@@ -1,0 +1,374 @@
+import { type Clock, repeat, systemClock } from "@/core/clock";
+import { isRecord } from "@/core/isRecord";
+import { pathSegment } from "@/core/pathSegment";
+import type { PlayerCard } from "@/core/people";
+import { type ApiResult, apiRequest } from "@/core/request";
+import { createStore, type Store } from "@/core/store";
+import { type Party, readParty } from "@/social/party/party";
+import { partyApi, partyErrorKey } from "@/social/party/partyApi";
+import { errorKeyOf } from "./errorKeyOf";
+
+/** A table of friends that is being gathered. */
+export interface RoomView {
+  code: string;
+  gameId: string;
+  status: "open" | (string & {});
+  hostName: string | null;
+  seats: number;
+  members: readonly PlayerCard[];
+  matchId?: string | null;
+}
+
+/** What a party's table adds: it starts by itself once it is full. */
+export interface QuickTableStatus {
+  leader: boolean;
+  alone: boolean;
+  full: boolean;
+  starting: boolean;
+  startError: string | null;
+}
+
+export interface RoomTableView {
+  roomCode: string | null;
+  room: RoomView | null;
+  /** What became of the player's wish to leave. */
+  roomExit: "idle" | "pending" | "failed";
+  quick: QuickTableStatus | null;
+}
+
+export type RoomStart =
+  { kind: "room-create"; seats?: number } | { kind: "room-join"; code: string };
+
+export interface RoomSetting {
+  gameId: string;
+  start: RoomStart;
+  me(): string | null;
+  matchStarted(): boolean;
+  isLive(): boolean;
+  watchParty(partyId: string, told: (party: unknown) => void): () => void;
+  /** The table stands: it can be shown. */
+  onOpen(): void;
+  onMatched(matchId: string): void;
+  onMatchedElsewhere(gameId: string): void;
+  /** A text key; the player is without a table. */
+  onRefused(errorKey: string): void;
+  onExit(): void;
+  onOpenParty(): void;
+  /** A table that was found for somebody who has left already. */
+  onTableAfterExit(gameId: string | null): void;
+}
+
+/** Gathers friends by a code, until their match begins or the table is given up. */
+export interface RoomTable {
+  view: Pick<Store<RoomTableView>, "get" | "subscribe">;
+  begin(): Promise<void>;
+  /** The server tells of a room. */
+  onRoomUpdate(room: RoomView): void;
+  /** Starts a full table that did not start by itself. */
+  startQuickTable(): Promise<void>;
+  /** Closes the table, or leaves it to the others. */
+  cancelRoom(): Promise<void>;
+  openParty(): void;
+  /** Forgets the table; the others keep it. */
+  retire(): void;
+  abandon(keepalive: boolean): void;
+}
+
+const LIVE_POLL_MS = 30_000;
+const POLL_MS = 10_000;
+const LOOK_MS = 10_000;
+const HEARTBEAT_MS = 60_000;
+const CLOSED: RoomTableView = { roomCode: null, room: null, roomExit: "idle", quick: null };
+
+export function createRoomTable(
+  setting: RoomSetting,
+  {
+    clock,
+    request,
+    party: api,
+  }: { clock: Clock; request: typeof apiRequest; party: typeof partyApi } = {
+    clock: systemClock,
+    request: apiRequest,
+    party: partyApi,
+  },
+): RoomTable {
+  const { gameId, start } = setting;
+  const view = createStore<RoomTableView>(CLOSED);
+  const show = (change: Partial<RoomTableView>) => view.set({ ...view.get(), ...change });
+  /** The newest record of the party that is followed; null for an ordinary room. */
+  let party: Party | null = null;
+  let host = false;
+  let exited = false;
+  let stopFollowing = () => {};
+
+  const isGone = () => exited || setting.matchStarted();
+  const roomPath = (code: string) => `/rooms/${pathSegment(code)}`;
+
+  async function begin(): Promise<void> {
+    if (start.kind === "room-create") {
+      const answer = await api.quickTable(gameId, start.seats);
+      const made = answer.ok ? readParty(answer.data) : null;
+      if (exited) return void (made && api.leave());
+      if (made) follow(made);
+      else setting.onRefused(errorKeyOf(answer.data, "demo.error"));
+      return;
+    }
+    const answer = await api.join(start.code);
+    const joined = answer.ok ? readParty(answer.data) : null;
+    if (exited) return void (joined && undoJoin(joined));
+    if (joined) return follow(joined);
+    const isUnknown = isRecord(answer.data) && answer.data.message === "party.errors.code_unknown";
+    if (isUnknown) await joinRoom(start.code);
+    else setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
+  }
+
+  /** The player has turned away while the party took them in. */
+  function undoJoin(joined: Party): void {
+    if (joined.status === "in_match" && isSeated(joined)) setting.onTableAfterExit(joined.gameId);
+    else if (joined.leaderId !== setting.me()) void api.leave();
+  }
+
+  async function joinRoom(code: string): Promise<void> {
+    const answer = await request<RoomView>(`${roomPath(code)}/join`, { method: "POST", body: {} });
+    const room = answer.ok ? answer.data : null;
+    if (exited) {
+      if (room?.matchId) setting.onTableAfterExit(null);
+      else if (room) void request(`${roomPath(room.code)}/leave`, { method: "POST", body: {} });
+    } else if (!room) {
+      setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
+    } else if (room.matchId) {
+      setting.onMatched(room.matchId);
+    } else {
+      host = false;
+      show({ roomCode: room.code });
+      onRoomUpdate(room);
+      poll(() => void readRoom(room.code));
+    }
+  }
+
+  /** Asks now and then, more often while the live connection is down. */
+  function poll(read: () => void): void {
+    let asked = clock.now();
+    const stop = repeat(clock, LOOK_MS, () => {
+      const every = setting.isLive() ? LIVE_POLL_MS : POLL_MS;
+      if (clock.now() - asked < every || isGone()) return;
+      asked = clock.now();
+      read();
+    });
+    const stopOthers = stopFollowing;
+    stopFollowing = () => {
+      stopOthers();
+      stop();
+    };
+  }
+
+  async function readRoom(code: string): Promise<void> {
+    const answer = await request<RoomView>(roomPath(code));
+    if (view.get().roomCode !== code || isGone()) return;
+    if (answer.status === 404) closed();
+    else if (!answer.ok || answer.data?.code !== code) return;
+    else if (answer.data.members) onRoomUpdate(answer.data);
+    else if (!host) closed();
+  }
+
+  function onRoomUpdate(room: RoomView): void {
+    if (party || room.code !== view.get().roomCode || isGone()) return;
+    if (room.matchId) {
+      stopFollowing();
+      setting.onMatched(room.matchId);
+    } else if (room.status !== "open") {
+      closed();
+    } else {
+      show({ room });
+      setting.onOpen();
+    }
+  }
+
+  function follow(record: Party): void {
+    stopFollowing();
+    party = record;
+    host = record.leaderId === setting.me();
+    show({ roomCode: record.code });
+    const stopWatching = setting.watchParty(record.id, takeParty);
+    stopFollowing = () => {
+      stopWatching();
+      stopFollowing = () => {};
+    };
+    let heartbeatAt = clock.now();
+    poll(async () => {
+      if (clock.now() - heartbeatAt >= HEARTBEAT_MS) {
+        heartbeatAt = clock.now();
+        void api.heartbeat();
+      }
+      const answer = await api.mine();
+      if (answer.ok) takeParty(readParty(answer.data));
+    });
+    takeParty(record);
+  }
+
+  function takeParty(news: unknown): void {
+    if (!party || isGone()) return;
+    const record = news === null ? null : readParty({ party: news });
+    const me = setting.me();
+    const isOurs = record?.id === party.id;
+    if (isOurs && record.version < party.version) return;
+    const isMember = me === null || record?.members.some(({ publicId }) => publicId === me);
+    if (!isOurs || !isMember) {
+      closed();
+      return;
+    }
+    const isNewer = record.version > party.version;
+    party = record;
+    if (record.status === "in_match" && record.matchId) enterMatch(record, record.matchId);
+    else if (record.quickSeats === null || record.gameId !== gameId) openParty();
+    else showParty(record, record.quickSeats, isNewer);
+  }
+
+  function showParty(record: Party, seats: number, isNewer: boolean): void {
+    const { starting = false, startError = null } = view.get().quick ?? {};
+    show({
+      room: roomFromParty(record),
+      quick: {
+        leader: record.leaderId === setting.me(),
+        alone: record.members.length === 1,
+        full: record.members.length >= seats,
+        starting,
+        startError: isNewer ? null : startError,
+      },
+    });
+    setting.onOpen();
+  }
+
+  const isSeated = ({ participants }: Party) => participants.includes(setting.me() ?? "");
+
+  function enterMatch(record: Party, matchId: string): void {
+    stopFollowing();
+    if (!isSeated(record)) {
+      openParty();
+    } else if (record.gameId === gameId || record.gameId === null) {
+      setting.onMatched(matchId);
+    } else {
+      retire();
+      setting.onMatchedElsewhere(record.gameId);
+    }
+  }
+
+  function showStart(change: Partial<QuickTableStatus>): void {
+    const { quick } = view.get();
+    if (quick) show({ quick: { ...quick, ...change } });
+  }
+
+  /** The table is gone: as the player wished, or under their hands. */
+  function closed(): void {
+    const wished = view.get().roomExit !== "idle";
+    retire();
+    exited = wished;
+    if (wished) setting.onExit();
+    else setting.onRefused("room.closed");
+  }
+
+  function retire(): void {
+    stopFollowing();
+    party = null;
+    show(CLOSED);
+  }
+
+  function openParty(): void {
+    retire();
+    exited = true;
+    setting.onOpenParty();
+  }
+
+  async function findRunning(): Promise<string | null> {
+    const answer = await request<{ matchId: string | null }>(`/matches/active?gameId=${gameId}`);
+    return (answer.ok && answer.data?.matchId) || null;
+  }
+
+  async function leaveParty(own: Party): Promise<void> {
+    const disarms = own.leaderId === setting.me() && own.members.length > 1;
+    const answer = await (disarms ? api.disarm() : api.leave());
+    if (isGone()) return;
+    if (!answer.ok && answer.status !== 404) return show({ roomExit: "failed" });
+    const running = await findRunning();
+    if (isGone()) return;
+    if (running) {
+      retire();
+      setting.onMatched(running);
+    } else if (disarms) {
+      openParty();
+    } else {
+      closed();
+    }
+  }
+
+  async function leaveRoom(code: string): Promise<void> {
+    const answer: ApiResult = await sendLeave(code, false);
+    if (view.get().roomCode !== code || isGone()) return;
+    const { status, data } = answer;
+    const { status: state, matchId, message, error } = isRecord(data) ? data : {};
+    const notMember = (message ?? error) === "room.errors.not_member" && !host;
+    if (state === "matched") {
+      retire();
+      if (typeof matchId === "string") setting.onMatched(matchId);
+      else setting.onTableAfterExit(null);
+    } else if (answer.ok || status === 404 || notMember) {
+      closed();
+    } else {
+      show({ roomExit: "failed" });
+    }
+  }
+
+  function sendLeave(code: string, keepalive: boolean): Promise<ApiResult> {
+    return host
+      ? request(roomPath(code), { method: "DELETE", keepalive })
+      : request(`${roomPath(code)}/leave`, { method: "POST", body: {}, keepalive });
+  }
+
+  return {
+    view,
+    begin,
+    onRoomUpdate,
+    async startQuickTable() {
+      const own = party;
+      if (!own || isGone() || view.get().quick?.starting) return;
+      showStart({ starting: true, startError: null });
+      const answer = await api.start(own.version);
+      if (party?.id !== own.id || isGone()) return;
+      const matchId = answer.ok ? answer.data?.matchId : null;
+      if (matchId) enterMatch(party, matchId);
+      else showStart({ starting: false, startError: partyErrorKey(answer.data) });
+    },
+    async cancelRoom() {
+      const { roomCode, roomExit } = view.get();
+      if (roomCode === null || roomExit === "pending" || isGone()) return;
+      show({ roomExit: "pending" });
+      await (party ? leaveParty(party) : leaveRoom(roomCode));
+    },
+    openParty,
+    retire,
+    abandon(keepalive) {
+      const { roomCode, roomExit } = view.get();
+      if (!keepalive) exited = true;
+      stopFollowing();
+      if (roomCode === null || setting.matchStarted()) return;
+      if (!keepalive && roomExit === "pending") return;
+      if (!party) return void sendLeave(roomCode, keepalive);
+      const disarms = party.leaderId === setting.me() && party.members.length > 1;
+      void (disarms ? api.disarm(keepalive) : api.leave(keepalive));
+    },
+  };
+}
+
+function roomFromParty({ code, gameId, members, quickSeats }: Party): RoomView {
+  const seated = members.flatMap((member) =>
+    member.publicId === null
+      ? []
+      : [{ ...member, publicId: member.publicId, username: member.username ?? "" }],
+  );
+  return {
+    ...{ code, gameId: gameId ?? "", status: "open", members: seated },
+    hostName: members.find(({ leader }) => leader)?.name ?? null,
+    seats: quickSeats ?? seated.length,
+    matchId: null,
+  };
+}
