@@ -81,6 +81,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     submit: async (seat, move) => submit(seat, move),
     fallback: (seat) => context.guard(() => firstLegalAction(table.legalActions(seat))),
     pacing: { ...profile.turnModel, handoverMs: profile.presentation.handoverMs },
+    onPlayed: context.botPlayed,
     onThinking: (thinking) => context.show({ thinking }),
     onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
     ...(context.loadBot && { loadSource: context.loadBot }),

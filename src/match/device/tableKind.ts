@@ -3,6 +3,7 @@ import type { Clock } from "@/core/clock";
 import type { Loader } from "@/core/lazyLoad";
 import type { BotEntry } from "@/runtime/bots/entry";
 import type { IntentAnswer, StateMeta } from "@/runtime/contract";
+import type { BotPlayed } from "@/runtime/device/botSeats";
 import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -41,6 +42,8 @@ export interface PlayContext {
   push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
   /** Tells the board why a move was refused. */
   refuse(errorKey: string): void;
+  /** A bot has made a move of its own choice. */
+  botPlayed(played: BotPlayed): void;
   view(): TableView;
   show(change: Partial<TableView>): void;
 }

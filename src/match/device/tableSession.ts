@@ -1,7 +1,8 @@
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
-import { createStore, type Store } from "@/core/store";
+import { createListeners, createStore, type Store } from "@/core/store";
 import type { TableModule } from "@/runtime/contract";
+import type { BotPlayed } from "@/runtime/device/botSeats";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { holdTabLock } from "@/runtime/device/tabLock";
 import { withLoadTimeout } from "../loader/timeLimit";
@@ -19,6 +20,8 @@ export interface TableSession<Game> {
   game(): Game | null;
   /** The game's board, once it stands. */
   module(): TableModule | null;
+  /** Hears of each move that a bot has chosen; answers how to stop. */
+  onBotPlayed(listener: (played: BotPlayed) => void): () => void;
   leave(): void;
 }
 
@@ -36,6 +39,7 @@ export function openTableSession<Game>(
   const { gameId } = setting;
   const { boundary, mode } = kind;
   const view = createStore(FIRST_VIEW);
+  const botPlays = createListeners<BotPlayed>();
   let left = false;
   let stopped = false;
   let opened: OpenedGame<Game> | null = null;
@@ -92,6 +96,7 @@ export function openTableSession<Game>(
       const key = errorKey.slice(errorKey.indexOf(".") + 1);
       board?.tell({ type: "illegal_move", payload: { key } });
     },
+    botPlayed: botPlays.tell,
     view: view.get,
     show,
   };
@@ -172,6 +177,7 @@ export function openTableSession<Game>(
     view,
     game: () => opened?.game ?? null,
     module: () => (view.get().status === "ready" ? module : null),
+    onBotPlayed: botPlays.add,
     leave() {
       if (!stopped) play?.stop();
       left = true;

@@ -3,8 +3,7 @@ import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
-import { NavIcon } from "@/ui/navigation/NavIcon";
-import { useSoundSwitch } from "../shell/SoundToggle";
+import { MenuTools } from "../shell/MenuTools";
 import type { TableMenu } from "../shell/useTableMenu";
 import type { GamePack } from "../useGamePack";
 
@@ -50,24 +49,13 @@ function MenuContent({
   onNewGame,
 }: Omit<DeviceMenuProps, "title" | "description">) {
   const { t } = useTranslation();
-  const sound = useSoundSwitch();
   return (
     <>
       <ul className="flex flex-col gap-1 text-ds-muted text-ds-sm">
         <li>{t(PACK_TEXTS[packState])}</li>
         <li>{t(save === "unavailable" ? "device.saveUnavailable" : "device.saved")}</li>
       </ul>
-      <ActionRow
-        icon={<NavIcon name={sound.picture} />}
-        label={sound.label}
-        onClick={sound.toggle}
-      />
-      <ActionRow
-        icon={<NavIcon name="info" />}
-        label={t("match.rules")}
-        disabled={!hasRules}
-        onClick={menu.showRules}
-      />
+      <MenuTools menu={menu} hasRules={hasRules} />
       <ActionRow
         icon={<Icon name="replay" />}
         label={t("device.newGame")}

@@ -41,7 +41,11 @@ export function DeviceSheets({
         hasRules={hasRules}
         onNewGame={view.status === "loading" ? null : newGame.ask}
       />
-      <MatchSettingsSheet open={settingsOpen} onClose={onSettingsClose} />
+      <MatchSettingsSheet
+        open={settingsOpen}
+        botChatter={mode === "bot"}
+        onClose={onSettingsClose}
+      />
       <ConfirmModal
         open={newGame.open}
         title={t("device.newGame")}

@@ -32,6 +32,15 @@ const DeviceSheets = latePart(
   ({ menu, settingsOpen, table }) => menu.open || settingsOpen || table.newGame.open,
 );
 
+const DeviceTalk = latePart(
+  withTexts(
+    async () => (await import("../online/talk/DeviceTalk")).DeviceTalk,
+    ...["online", "tables"],
+  ),
+  // The board first.
+  ({ table }) => table.seats.length > 0,
+);
+
 const GuestResultNote = latePart(async () => (await import("./GuestResultNote")).GuestResultNote);
 
 /** Everyone sits at this device. */
@@ -157,6 +166,15 @@ export function DeviceTable({
               canSurrender={false}
               showPresence={false}
               {...(hasRules && { onHelp: openRules })}
+              talk={(seated) => (
+                <DeviceTalk
+                  mode={mode}
+                  table={seated}
+                  session={session}
+                  handoverMs={profile.presentation.handoverMs}
+                  disabled={cover !== null}
+                />
+              )}
               onOpenOptions={() => menu.setOpen(true)}
               optionsOpen={menu.open}
               onLeave={exits.exit}

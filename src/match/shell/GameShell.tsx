@@ -16,8 +16,9 @@ import { ReconnectOverlay } from "./status/ReconnectOverlay";
 import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
-import type { TalkTable } from "./talkTable";
+import type { LastWord, TalkTable } from "./talkTable";
 import { finaleTimes, useFinale } from "./useFinale";
+import { useTableMenu } from "./useTableMenu";
 
 export interface GameShellProps {
   profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
@@ -90,7 +91,8 @@ export function GameShell(props: GameShellProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const language = useLanguage();
-  const [menuOpen, setMenuOpen] = useState(false);
+  const menu = useTableMenu(() => props.onHelp?.());
+  const [lastWord, setLastWord] = useState<LastWord | null>(null);
 
   const facts = tableFacts({
     ...props,
@@ -131,7 +133,8 @@ export function GameShell(props: GameShellProps) {
   const corners = rows.topLayout === "corner";
   const allHere = presence.connection === "live" && presence.absentSeats.length === 0;
 
-  const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menuOpen;
+  if (!finished && lastWord) setLastWord(null);
+  const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menu.open;
   const board = adapter?.board;
 
   return (
@@ -189,6 +192,7 @@ export function GameShell(props: GameShellProps) {
               myPlayerId={myUserId}
               seatColors={seatColors}
               gameName={profile.names[language]}
+              lastWord={lastWord}
               slots={offeredSlots(result, profile.presentation.supportsRematch)}
               held={inFinale}
               replay={state && adapter?.resultReplay?.(state)}
@@ -209,17 +213,20 @@ export function GameShell(props: GameShellProps) {
       <TableActions
         lead={props.toolbarLead}
         talk={props.talk?.({
-          ...{ seats, seatColors, finished },
+          ...{ seats, seatColors, outcome },
+          onLastWord: setLastWord,
           anchor: seats.find(({ playerId }) => playerId === anchor) ?? null,
         })}
         onHelp={finished ? undefined : props.onHelp}
-        onOptions={props.onOpenOptions ?? (() => setMenuOpen(true))}
+        onOptions={props.onOpenOptions ?? (() => menu.setOpen(true))}
         optionsOpen={optionsOpen}
       />
       {!props.onOpenOptions && (
         <TableMenuSheet
-          open={menuOpen}
-          onClose={() => setMenuOpen(false)}
+          open={menu.open}
+          menu={menu}
+          hasTools={props.talk !== undefined}
+          hasRules={props.onHelp !== undefined}
           seats={seats}
           finished={finished}
           leaving={props.leaving}

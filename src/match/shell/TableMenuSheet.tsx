@@ -3,12 +3,18 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
+import { MenuTools } from "./MenuTools";
 import { SurrenderDialog } from "./SurrenderDialog";
 import type { SeatView } from "./seats/seatView";
+import type { TableMenu } from "./useTableMenu";
 
 interface TableMenuSheetProps {
   open: boolean;
-  onClose: () => void;
+  menu: TableMenu;
+  /** The bar has no room on small phones for what is here too. */
+  hasTools: boolean;
+  /** The game has a guide to open. */
+  hasRules: boolean;
   seats: readonly SeatView[];
   finished: boolean;
   /** Whether the table goes on without the player; nothing is said where it does not matter. */
@@ -27,7 +33,9 @@ const LEAVING = {
 /** What can be done at a table beside playing. */
 export function TableMenuSheet({
   open,
-  onClose,
+  menu,
+  hasTools,
+  hasRules,
   seats,
   finished,
   leaving,
@@ -40,7 +48,13 @@ export function TableMenuSheet({
   const consequence = t(consequenceKey(seats));
   return (
     <>
-      <ActionSheet open={open} title={t("match.more")} onClose={onClose}>
+      <ActionSheet
+        open={open}
+        title={t("match.more")}
+        onClose={() => menu.setOpen(false)}
+        onClosed={menu.afterClose}
+      >
+        {hasTools && <MenuTools menu={menu} hasRules={hasRules && !finished} />}
         {children}
         <ActionRow
           icon={<Icon name="leave" />}
@@ -56,7 +70,7 @@ export function TableMenuSheet({
               description={consequence}
               tone="danger"
               onClick={() => {
-                onClose();
+                menu.setOpen(false);
                 setConceding(true);
               }}
             />

@@ -1,3 +1,4 @@
+import type { TableOutcome } from "@/runtime/contract";
 import type { SeatView } from "./seats/seatView";
 
 /** What those who talk at a table know of it. */
@@ -6,5 +7,14 @@ export interface TalkTable {
   seatColors: readonly string[];
   /** The player in the bottom row. */
   anchor: SeatView | null;
-  finished: boolean;
+  /** Null while the game runs. */
+  outcome: TableOutcome | null;
+  /** Something was said after the end; it stands beside the result. */
+  onLastWord(word: LastWord): void;
+}
+
+export interface LastWord {
+  name: string;
+  emoji?: string;
+  text: string;
 }

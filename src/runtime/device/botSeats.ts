@@ -31,6 +31,13 @@ export interface BotSeatDriver {
   dispose(): void;
 }
 
+/** A move that a bot has made. */
+export interface BotPlayed {
+  playerId: PlayerId;
+  /** How it thinks that it stands, where its game can tell. */
+  assessment?: BotAssessment;
+}
+
 export interface BotSeatOptions {
   gameId: string;
   matchId: string;
@@ -48,7 +55,7 @@ export interface BotSeatOptions {
   /** From the game's profile. */
   pacing: { handoverMs: number; multiActionTurns: boolean; independentSeats: boolean };
   /** A bot's first choice was accepted. */
-  onPlayed?(played: { playerId: PlayerId; assessment?: BotAssessment }): void;
+  onPlayed?(played: BotPlayed): void;
   /** Who is thinking, in ascending order, whenever that changes. */
   onThinking?(playerIds: PlayerId[]): void;
   onDiagnostic?(diagnostic: BotDiagnostic): void;

@@ -13,7 +13,7 @@ import type { ThreadSetting } from "./TableChatThread";
 import { TableNotice } from "./TableNotice";
 
 const TableChatSheet = latePart(
-  withTexts(async () => (await import("./TableChatSheet")).TableChatSheet, "chat"),
+  withTexts(async () => (await import("./TableChatSheet")).TableChatSheet, "chat", "matchSheets"),
   ({ open }) => open,
 );
 
@@ -41,7 +41,7 @@ export function TableTalk({
   const { t } = useTranslation();
   const [open, setOpen] = useState(false);
   const [view, setView] = useState<TalkTab>("expressions");
-  const { seats, seatColors, finished } = table;
+  const { seats, seatColors, outcome } = table;
 
   const show = (next: TalkTab) => {
     setView(next);
@@ -73,7 +73,7 @@ export function TableTalk({
         className="game-action"
         onClick={() => show("expressions")}
       />
-      {notice && !finished && (
+      {notice && !outcome && (
         <TopbarNotice hidden={open}>
           <TableNotice
             key={notice.id}

@@ -18,6 +18,7 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import type { SeatView } from "../seats/seatView";
+import type { LastWord } from "../talkTable";
 import { ResultCall } from "./ResultCall";
 import { ResultIllustration } from "./ResultIllustration";
 import { ResultSummary } from "./ResultSummary";
@@ -35,6 +36,8 @@ interface MatchResultPanelProps {
   onChangeGame?: () => void;
   gameName?: string;
   slots?: ResultSlots;
+  /** What somebody has said since. */
+  lastWord?: LastWord | null;
   /** The end of the game is still being watched. */
   held?: boolean;
   /** The game can show its decisive moment again. */
@@ -51,6 +54,7 @@ export function MatchResultPanel({
   onChangeGame,
   gameName,
   slots,
+  lastWord,
   held = false,
   replay,
 }: MatchResultPanelProps) {
@@ -168,6 +172,13 @@ export function MatchResultPanel({
           <div className="game-result__summary" hidden={details !== null}>
             <ResultSummary facts={facts} colorOf={colorOf} seatAction={slots?.seatAction} />
           </div>
+          {lastWord && (
+            <p className="game-result__word">
+              <bdi>{lastWord.name}</bdi>
+              {lastWord.emoji && <span aria-hidden="true">{lastWord.emoji}</span>}
+              <bdi>{lastWord.text}</bdi>
+            </p>
+          )}
           {slots?.receipts ??
             (onDevice && <p className="game-result__quiet">{t("device.guest.notCounted")}</p>)}
         </div>

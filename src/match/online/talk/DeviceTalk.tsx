@@ -1,0 +1,153 @@
+import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
+import { useSettings } from "@/account/settings/useSettings";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { BotPlayed } from "@/runtime/device/botSeats";
+import { outcomeFor } from "../../shell/result/outcomeFor";
+import type { SeatView } from "../../shell/seats/seatView";
+import type { TalkTable } from "../../shell/talkTable";
+import {
+  type ExpressionNotice,
+  type ExpressionSender,
+  expressionText,
+  type TableExpression,
+  tableReaction,
+} from "./expressions";
+import { TableTalk } from "./TableTalk";
+import { useBotChatter } from "./useBotChatter";
+import { useLocalExpressions } from "./useLocalExpressions";
+
+interface DeviceTalkProps {
+  mode: "bot" | "local";
+  table: TalkTable;
+  /** The running game; null until there is one. */
+  session: { onBotPlayed(listener: (played: BotPlayed) => void): () => void } | null;
+  /** How long a move is looked at before anybody remarks on it. */
+  handoverMs: number;
+  /** Something else stands where the board was. */
+  disabled: boolean;
+}
+
+/** Reactions and ready-made messages at a table on this device; bots answer them. */
+export function DeviceTalk({ mode, ...props }: DeviceTalkProps) {
+  return mode === "bot" ? <BotTalk {...props} /> : <LocalTalk {...props} />;
+}
+
+function LocalTalk({ table, session, disabled }: Omit<DeviceTalkProps, "mode">) {
+  const { t } = useTranslation();
+  return (
+    <Expressions
+      table={table}
+      session={session}
+      disabled={disabled}
+      hint={t("match.social.localHint")}
+    />
+  );
+}
+
+const ENDINGS = { win: "won", loss: "lost", draw: "drawn" } as const;
+
+function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps, "mode">) {
+  const { t } = useTranslation();
+  const { settings } = useSettings();
+  const { seats, outcome } = table;
+  const mayTalk = settings.audio.botChatter;
+  const bots = seats.filter(({ isBot }) => isBot);
+  const nameFor = (seat: number) => seats.find(({ playerId }) => playerId === seat)?.name ?? "";
+  const chatter = useBotChatter(mayTalk, nameFor, session);
+
+  const remark = useEffectEvent((played: BotPlayed) => chatter.onPlayed(played, handoverMs));
+  useEffect(() => session?.onBotPlayed((played) => remark(played)), [session]);
+
+  const sayGoodbye = useEffectEvent(() => {
+    const best = outcome?.ranking.find((player) => bots.some((bot) => bot.playerId === player));
+    const ending = outcome && best !== undefined && outcomeFor(outcome, best);
+    if (ending) chatter.onEnded(best, ENDINGS[ending], handoverMs);
+  });
+  /** A game that was over before it was opened needs no last word. */
+  const wasRunning = useRef(false);
+  const isRunning = seats.length > 0 && outcome === null;
+  const isOver = outcome !== null;
+  useEffect(() => {
+    if (isOver && wasRunning.current) sayGoodbye();
+    wasRunning.current = isRunning;
+  }, [isRunning, isOver]);
+
+  return (
+    <Expressions
+      table={table}
+      session={session}
+      disabled={disabled}
+      hint={t(mayTalk ? "match.social.botHint" : "match.social.botMuted")}
+      others={chatter}
+      onSent={(said) => bots[0] && chatter.onReceived(bots[0].playerId, said)}
+    />
+  );
+}
+
+interface ExpressionsProps extends Pick<DeviceTalkProps, "table" | "session" | "disabled"> {
+  hint: string;
+  /** What the bots say. */
+  others?: { notices: readonly ExpressionNotice[]; dismiss: (noticeId: string) => void };
+  onSent?: (expression: TableExpression) => void;
+}
+
+const NOBODY = { notices: [], dismiss: () => {} };
+
+function Expressions({
+  table,
+  session,
+  disabled,
+  hint,
+  others = NOBODY,
+  onSent,
+}: ExpressionsProps): ReactNode {
+  const { t } = useTranslation();
+  const own = useLocalExpressions(session);
+  const { anchor, seats } = table;
+  const last = own.notices.at(-1) ?? others.notices.at(-1);
+  useLastWord(table, last);
+
+  const sender: ExpressionSender =
+    anchor && !anchor.isBot
+      ? senderOf(anchor)
+      : { publicId: null, name: t("match.social.localSender") };
+  const notices = [...own.notices, ...others.notices].sort((a, b) => a.at! - b.at!);
+  return (
+    <TableTalk
+      table={table}
+      notices={notices}
+      disabled={disabled || seats.every(({ isBot }) => isBot)}
+      hint={hint}
+      onSend={(expression) => {
+        const sent = own.send(expression, sender);
+        if (sent) onSent?.(expression);
+        return sent;
+      }}
+      onDismiss={(noticeId) => {
+        own.dismiss(noticeId);
+        others.dismiss(noticeId);
+      }}
+    />
+  );
+}
+
+function senderOf({ playerId, name, avatar, avatarUrl, appearance }: SeatView): ExpressionSender {
+  return { publicId: null, playerId, name, avatar, avatarUrl, appearance };
+}
+
+/** What is said after the end stands beside the result, and stays there. */
+function useLastWord(table: TalkTable, notice: ExpressionNotice | undefined): void {
+  const { t } = useTranslation();
+  const tell = useEffectEvent((said: ExpressionNotice) => {
+    const seat = table.seats.find(({ playerId }) => playerId === said.from.playerId);
+    table.onLastWord({
+      name: seat?.name ?? said.from.name,
+      emoji: tableReaction(said)?.emoji,
+      text: expressionText(said, t),
+    });
+  });
+  const isOver = table.outcome !== null;
+  useEffect(() => {
+    if (isOver && notice) tell(notice);
+  }, [isOver, notice]);
+}

@@ -1,0 +1,74 @@
+import { useEffect, useRef, useState } from "react";
+import { systemClock } from "@/core/clock";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { BotPlayed } from "@/runtime/device/botSeats";
+import type { PlayerId } from "@/runtime/rules/state";
+import { type ChatterLine, createBotChatter, type EndMood } from "./botChatter";
+import { appendNotice, type ExpressionNotice, type TableExpression } from "./expressions";
+import { useWhenHidden } from "./useWhenHidden";
+
+const REPLY_MS = 800;
+const REPLY_SPREAD_MS = 500;
+
+/** What the bots of this device say, as notices. Nothing while it is switched off. */
+export function useBotChatter(
+  enabled: boolean,
+  nameFor: (seat: PlayerId) => string,
+  resetKey: unknown,
+) {
+  const { t } = useTranslation();
+  const [chatter] = useState(() => createBotChatter());
+  const [notices, setNotices] = useState<readonly ExpressionNotice[]>([]);
+  const [pending] = useState(() => new Set<() => void>());
+  const count = useRef(0);
+
+  function cancelPending(): void {
+    for (const stop of pending) stop();
+    pending.clear();
+  }
+  function fallSilent(): void {
+    cancelPending();
+    setNotices([]);
+  }
+
+  function tell(line: ChatterLine | null, delayMs: number): void {
+    if (!line) return;
+    const { playerId, key } = line;
+    const stop = systemClock.after(Math.max(0, delayMs), () => {
+      pending.delete(stop);
+      count.current += 1;
+      const id = `bot-${count.current}`;
+      const from = { publicId: null, playerId, name: nameFor(playerId) };
+      const notice = { id, at: systemClock.now(), kind: "bot", body: t(key), from };
+      setNotices((held) => appendNotice(held, notice));
+    });
+    pending.add(stop);
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another game begins in silence.
+  useEffect(() => {
+    chatter.reset();
+    return fallSilent;
+  }, [enabled, resetKey]);
+  useWhenHidden(fallSilent);
+
+  return {
+    notices,
+    onPlayed(played: BotPlayed, delayMs: number): void {
+      if (enabled) tell(chatter.onDecision(played), delayMs);
+    },
+    onEnded(bot: PlayerId, mood: EndMood, delayMs: number): void {
+      if (!enabled) return;
+      cancelPending();
+      tell(chatter.onEnded(bot, mood), delayMs);
+    },
+    onReceived(bot: PlayerId, said: TableExpression): void {
+      if (!enabled || document.hidden) return;
+      const reply = chatter.onReceived(bot, said);
+      if (!reply) return;
+      cancelPending();
+      tell(reply, REPLY_MS + Math.floor(Math.random() * REPLY_SPREAD_MS));
+    },
+    dismiss: (noticeId: string) => setNotices((held) => held.filter(({ id }) => id !== noticeId)),
+  };
+}
