@@ -9,6 +9,8 @@ import { SYMBOLS } from "./symbols";
 type Context = CanvasRenderingContext2D;
 
 const BRASS = GAME_COLORS.brass;
+const AMBER = "#f5a81c";
+const RIM = 5;
 const FACE_HEIGHT = CARD.height - CARD.edge;
 
 /** The empty table: a bed for each card, and the lights that are still out. */
@@ -80,10 +82,9 @@ export function paintFace(context: Context, face: number): void {
 
 /** The frame of the turn's first card, or of one that somebody has won, with the sign of their seat. */
 export function paintRim(context: Context, rim: Owner | "first"): void {
-  const color = rim === "first" ? "#c08f3c" : OWNER_COLORS[rim];
-  const width = rim === "first" ? 4 : 5;
-  trace(context, width / 2, CARD.radius - width / 2);
-  outline(context, color, width);
+  const color = rim === "first" ? AMBER : OWNER_COLORS[rim];
+  trace(context, RIM / 2, CARD.radius - RIM / 2);
+  outline(context, color, RIM);
   if (rim === "first" || rim === "solo") return;
   const sign = new Path2D(SIGNS[rim]);
   context.translate(CARD.width - 27, 3);

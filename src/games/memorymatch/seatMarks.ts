@@ -1,5 +1,5 @@
 import type { SeatMark } from "@/runtime/contract";
-import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
+import { SEAT_PALETTE } from "@/runtime/tokens";
 import { FACE_COUNT, type MemoryMatchState } from "./board";
 
 /** Whose a pair is: a seat's, or found alone. */
@@ -8,7 +8,7 @@ export type Owner = 0 | 1 | "solo";
 export const OWNER_COLORS: Readonly<Record<Owner, string>> = {
   0: SEAT_PALETTE[0].color,
   1: SEAT_PALETTE[1].color,
-  solo: GAME_COLORS.brass,
+  solo: SEAT_PALETTE[2].color,
 };
 export const SEAT_DARK = [SEAT_PALETTE[0].dark, SEAT_PALETTE[1].dark];
 

@@ -28,6 +28,9 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
         {board?.detail && <b>{board.detail}</b>}
         {date === null && <span>{bestText}</span>}
       </p>
+      <p role="status" className="sr-only">
+        {board?.lastMove}
+      </p>
       {saveless && (
         <p role="status" className="solo-saveless">
           {t("solo.saveUnavailable")}

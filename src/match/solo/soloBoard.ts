@@ -9,6 +9,8 @@ export interface SoloBoard {
   detail: string | null;
   text: string | null;
   alert: boolean;
+  /** What was just played, for whoever cannot see it. */
+  lastMove: string | null;
   tip: PlayTip | null;
 }
 
@@ -30,6 +32,7 @@ export function readSoloBoard(
     detail: seat?.detail ?? null,
     text: status?.text || null,
     alert: status?.tone === "alert",
+    lastMove: presentation.lastMove?.(state) ?? null,
     tip: presentation.guidance?.(state, paused) ?? null,
   };
   return JSON.stringify(board) === JSON.stringify(before) ? before : board;
