@@ -1,5 +1,6 @@
 import { buildElement } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { ANCHORS, colOf, rowOf, type WallSlot } from "./board";
 
 const icon = (body: string) => `<svg viewBox="0 0 24 24" aria-hidden="true">${body}</svg>`;
@@ -49,6 +50,7 @@ export function renderDock(table: BaseGameModule, view: DockView): void {
   const { els } = table;
   const { interactive, mode, preview } = view;
   const isWall = mode === "wall";
+  const passFocus = holdFocus(table, els.hud!);
   els.hud!.dataset.mode = mode;
   els["move-label"]!.textContent = table.text(isWall ? "ui.cancelWall" : "ui.move");
   els["wall-label"]!.textContent = table.text("ui.wall");
@@ -58,8 +60,8 @@ export function renderDock(table: BaseGameModule, view: DockView): void {
   };
   setButton("move-mode", !interactive);
   setButton("wall-mode", !interactive || view.wallsLeft === 0);
-  els["move-mode"]!.setAttribute("aria-pressed", `${!isWall}`);
-  els["wall-mode"]!.setAttribute("aria-pressed", `${isWall}`);
+  els["move-mode"]!.hidden = !isWall;
+  els["wall-mode"]!.hidden = isWall;
   els["wall-tools"]!.hidden = !isWall;
   els.moves!.hidden = isWall;
   if (!isWall) renderMoves(table, view);
@@ -74,6 +76,9 @@ export function renderDock(table: BaseGameModule, view: DockView): void {
   els["confirm-label"]!.textContent = table.text(`ui.${short}`);
   els.tip!.textContent = view.tip;
   els.tip!.dataset.valid = `${!isWall || preview === null || view.previewValid}`;
+  passFocus(
+    els[isWall ? "wall-tools" : "moves"]!.querySelector<HTMLElement>("button:not(:disabled)"),
+  );
 }
 
 /** The wall one place further; the same one where the board ends. */

@@ -8,13 +8,12 @@ export const STYLES = `
 .qeb-game .q-button .q-line { fill: none; stroke: currentColor; stroke-width: 2.4; stroke-linecap: round; stroke-linejoin: round; }
 .qeb-game .q-button:disabled { opacity: 0.45; }
 .qeb-game .q-mode { flex: 0 0 auto; padding-inline: 0.7rem; border: 2px solid var(--turn-c); background: rgb(255 255 255 / 0.08); font-size: 0.92rem; }
-.qeb-game .q-mode[aria-pressed="true"] { display: none; }
 .qeb-game [data-mode="wall"] .q-mode span { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
 .qeb-game .q-tip { min-height: 1.4em; margin: 0 0 0.3rem; color: var(--qeb-text-mid); font-size: 0.86rem; text-align: center; }
 .qeb-game [data-mode="wall"] .q-tip { color: var(--qeb-action); }
 .qeb-game [data-mode="wall"] .q-tip[data-valid="false"] { color: var(--qeb-danger); }
 .qeb-game .q-moves, .qeb-game .q-wall-tools { display: flex; flex: 1; gap: 0.3rem; min-width: 0; direction: ltr; }
 .qeb-game .q-wall-tools .qeb-btn--primary { flex: 2 0 auto; padding-inline: 0.6rem; font-size: 0.95rem; }
-.qeb-host--platform .q-tip { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+.qeb-host--platform .q-tip { display: none; }
 .qeb-rule-figure .qr-lesson { width: 96px; }
 `;

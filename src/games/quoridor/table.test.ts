@@ -38,6 +38,17 @@ it("previews a wall across the rival's way, within the board, and sends it only 
   expect(hints().inFlight).toEqual({ wall: wall(1, 7, "v") });
 });
 
+it("keeps whoever plays by keyboard in the dock", async () => {
+  const { table, press } = await open({ pawns: [76, 4] });
+  const focused = () => (document.activeElement as HTMLElement).dataset;
+  table.els["wall-mode"]!.focus();
+  press("wall-mode");
+  expect(focused().action).toBe("shift-left");
+  table.els["move-mode"]!.focus();
+  press("move-mode");
+  expect(focused().action).toBe("step");
+});
+
 it("says why a wall cannot stand, and does not send it", async () => {
   const { press, tip, table, told } = await open({
     walls: [wall(3, 4, "v")],

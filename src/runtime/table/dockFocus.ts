@@ -20,11 +20,13 @@ export function holdFocus(
   const isHere = dock.contains(before) || (isIdle && dock.dataset.focus === "owed");
   return (next) => {
     const now = page.activeElement;
-    const isLost = isHere && !(now && dock.contains(now) && isEnabled(now));
-    const takes = !!next && isEnabled(next);
+    const isLost = isHere && !(now && dock.contains(now) && canBePressed(now));
+    const takes = !!next && canBePressed(next);
     dock.dataset.focus = isLost && !takes ? "owed" : "";
     if (isLost && takes) next.focus({ preventScroll: true });
   };
 }
 
-const isEnabled = (element: Element) => !(element as HTMLButtonElement).disabled;
+/** A button that has just been hidden keeps the focus until the next frame. */
+const canBePressed = (element: Element) =>
+  !(element as HTMLButtonElement).disabled && !element.closest("[hidden]");
