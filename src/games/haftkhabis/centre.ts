@@ -23,7 +23,9 @@ const SEEN_CARDS = 3;
 export function buildCentre(table: HaftKhabisTable): Centre {
   const part = (className: string, children: Node[] = [], attrs = {}) =>
     table.el("div", { className, attrs, children });
-  const caption = () => table.el("span", { className: "haft-caption" });
+  // The piles say the same in their names.
+  const caption = () =>
+    table.el("span", { className: "haft-caption", attrs: { "aria-hidden": "true" } });
   const stockCard = table.el("span", { className: "haft-card" });
   renderCardBack(stockCard);
   const [stockCaption, pileCaption] = [caption(), caption()];

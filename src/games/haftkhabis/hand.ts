@@ -53,11 +53,11 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     element.dataset.stacked = `${rows > 1}`;
     element.style.setProperty("--haft-columns", `${columns}`);
     element.style.setProperty("--haft-card", `${cardWidth}px`);
+    element.style.setProperty("--haft-gap", `${gap}px`);
     const whole = cardHeight(cardWidth);
     element.style.setProperty("--haft-step", `${rows > 1 ? step : whole}px`);
     // The last row is as high as a whole card.
     element.style.setProperty("--haft-tail", `${rows > 1 ? whole - step : 0}px`);
-    element.style.setProperty("--haft-gap", `${gap}px`);
     // Each card spans two tracks, so that a short last row can stand in the middle.
     const lastRow = columns * (rows - 1);
     for (const [index, card] of cards.entries()) {

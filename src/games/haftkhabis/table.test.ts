@@ -88,6 +88,20 @@ it("keeps its cards through updates that bring none, and asks for them when they
   expect(resync).toHaveBeenCalledTimes(1);
 });
 
+it("lets a drawn card fly, and be heard, when it is there to be seen", async () => {
+  const state = position({ hands: ["H3 H4", "D5"], stock: "C3 C4" });
+  const { table, deliver, cards } = await open(state);
+  const sound = vi.spyOn(table, "cueSfx");
+  const drawn = moved(state, ["draw"]);
+  deliver(rules.forPublic!(drawn));
+  expect([cards(), sound.mock.calls.length]).toEqual([2, 0]);
+  deliver(rules.forPlayer!(drawn, 1));
+  await vi.waitFor(() => expect(sound.mock.calls).toEqual([["sfx-draw", 0.5]]));
+  expect(cards()).toBe(3);
+  deliver(rules.forPlayer!(drawn, 1));
+  expect(sound).toHaveBeenCalledTimes(1);
+});
+
 it("shows a spectator nobody's cards, and nothing to press", async () => {
   const me = { spectating: true, myPlayerId: null };
   const state = rules.forPublic!(position({ hands: ["S3 H4", "H5"] }));

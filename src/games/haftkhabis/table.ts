@@ -11,7 +11,7 @@ import { type Action, TWO } from "./actions";
 import { buildCentre, type Centre } from "./centre";
 import { buildChooser, type Chooser } from "./chooser";
 import { buildControls, DOCK_HTML, updateControls } from "./dock";
-import { moveEffects } from "./effects";
+import { type CardFlight, moveEffects } from "./effects";
 import { showFlights } from "./flights";
 import { buildHand, type HandZone } from "./hand";
 import { showNews } from "./news";
@@ -44,6 +44,8 @@ export class HaftKhabisModule
   private parts: Parts | null = null;
   /** Where the card lay in the hand that has been sent. */
   private sentFrom: DOMRectReadOnly | null = null;
+  /** Cards that came to the own hand in a state without anybody's cards fly when they are there. */
+  private waiting: CardFlight[] = [];
 
   shellConfig(): ShellConfig {
     return {
@@ -191,15 +193,21 @@ export class HaftKhabisModule
     if (change !== "repeated") this.selection = null;
     const isMove = change === "moved" && state.endReason !== "resign";
     const { flights, shuffled } = moveEffects(isMove ? before : null, state);
+    if (change !== "repeated") this.waiting = flights;
     const { seats, centre, hand, layer } = parts;
-    // Where the cards of a hand were that has gone with this move.
     const added = this.update(state);
     if (shuffled) centre.showShuffle();
-    showFlights(this, flights, { seats, centre, hand, layer, added, sentFrom: this.sentFrom });
+    const due = this.waiting.filter((flight) => this.hand.complete || !this.isOwnDraw(flight));
+    this.waiting = this.waiting.filter((flight) => !due.includes(flight));
+    showFlights(this, due, { seats, centre, hand, layer, added, sentFrom: this.sentFrom });
     if (change !== "repeated") this.sentFrom = null;
     if (isMove && state.lastMove?.type === "catch_last_card") {
       this.showNotice(caughtLine(this, state.lastMove), "cards", "penalty");
     }
+  }
+
+  private isOwnDraw({ player, card }: CardFlight): boolean {
+    return player === this.owner && card === null;
   }
 
   /** Draws everything but what moves, and answers the cards that have come to the hand. */
