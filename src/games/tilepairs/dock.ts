@@ -52,6 +52,7 @@ export function updateDock(table: Table, state: TilePairsState): void {
   const { els, reader } = table;
   const passFocus = holdFocus(table, els.dock!);
   for (const [seat, player] of state.players.entries()) updateRacer(table, state, seat, player);
+  els.dock!.dataset.over = String(state.phase === FINISHED_PHASE);
   updateButtons(table, state);
   const retry = els["retry-private"] as HTMLButtonElement;
   retry.hidden = !reader.hasFailed;

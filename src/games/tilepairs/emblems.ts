@@ -87,7 +87,8 @@ function sun(): Emblem {
 function clover(): Emblem {
   const { solid } = discs(4, 11 * Math.SQRT2, 12, Math.PI / 4)();
   solid!.rect(-8, -8, 16, 16);
-  return { solid: solid!, details: new Path2D("M-9-9 9 9M9-9-9 9") };
+  solid!.addPath(new Path2D("M-3 4C1 14 4 21 9 28L14 25C9 18 6 11 4 2Z"));
+  return { solid: solid! };
 }
 
 const wave = (y: number) => `M-24 ${y + 4}L-12 ${y - 5} 0 ${y + 4} 12 ${y - 5} 24 ${y + 4}`;

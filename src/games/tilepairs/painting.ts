@@ -26,6 +26,24 @@ export function paintBoard(context: Context): void {
   context.fill();
   box(context, 1, 1, width - 2, height - 2, 11);
   outline(context, "rgb(246 248 255 / 0.14)", 2);
+  paintOrnament(context);
+}
+
+/** Comes to light as the tiles go: a brass frame, and a flower of petals in the middle. */
+function paintOrnament(context: Context): void {
+  const { width, height } = BOARD;
+  const ink = "rgb(215 185 120 / 0.34)";
+  box(context, 18, 18, width - 36, height - 36, 22);
+  outline(context, ink, 2);
+  context.save();
+  context.translate(width / 2, height / 2);
+  for (let petal = 0; petal < 12; petal++) {
+    context.rotate(Math.PI / 6);
+    context.beginPath();
+    context.ellipse(0, -62, 17, 46, 0, 0, 2 * Math.PI);
+    outline(context, ink, 2);
+  }
+  context.restore();
 }
 
 /** An ivory tile on its jade back; without a kind it lies face down. */

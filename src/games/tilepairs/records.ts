@@ -1,3 +1,4 @@
+import { localeJoiner } from "@/core/joinForLocale";
 import { escapeHtml } from "@/runtime/markup";
 import type { TilePairsState } from "./state";
 import { modeText, secondsText, type Table } from "./words";
@@ -11,10 +12,12 @@ export function recordsHtml(table: Table, state: TilePairsState): string {
     best: secondsText(table, bestMs),
     assisted: secondsText(table, assistedBestMs),
   });
+  const parts = records.split(localeJoiner(table.host!.locale));
+  const lines = parts.map((part) => `<li>${escapeHtml(part)}</li>`);
   return (
     `<div class="qeb-results-card qeb-rules-card tp-sheet" dir="${table.host?.dir}">` +
     `<h3>${escapeHtml(table.text("ui.solo.recordTitle"))}</h3>` +
-    `<p class="qeb-sheet-copy">${escapeHtml(records)}</p><div class="qeb-results-actions">` +
+    `<ul class="tp-record-list">${lines.join("")}</ul><div class="qeb-results-actions">` +
     `<button type="button" class="qeb-btn qeb-btn--primary" data-action="close-sheet">` +
     `${escapeHtml(table.text("ui.close"))}</button></div></div>`
   );

@@ -5,8 +5,16 @@ import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { tweenTo, wait } from "@/runtime/scene/motion";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
 import { isOpen } from "@/runtime/scene/sceneEnd";
-import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
-import { isFreeTile, isOpenSide, POSITIONS, type TilePair, type Tiles, withoutPair } from "./board";
+import { GAME_COLORS, hexColorToInt, seatColors } from "@/runtime/tokens";
+import {
+  gapsOf,
+  isFreeTile,
+  isOpenSide,
+  POSITIONS,
+  type TilePair,
+  type Tiles,
+  withoutPair,
+} from "./board";
 import { BOARD, positionAt, TILE, tileCentre } from "./layout";
 import { paintBoard, paintLock, paintOpenSides, paintRing, paintTile, type Ring } from "./painting";
 import type { TilePairsState } from "./state";
@@ -21,6 +29,7 @@ const NUDGE = { reach: 5, ms: 55 };
 const LIFTED_ALPHA = 0.45;
 const WAITING_TINT = 0xc4cbd4;
 const SPARKS = [GAME_COLORS.boardHighlight, GAME_COLORS.tileIvory].map(hexColorToInt);
+const CELEBRATION = { count: 48, reach: 250, ms: 1100, size: 15, fall: 90 };
 const DEPTHS = { still: 1, raised: 2, sparks: 3 };
 
 /** What the board shows besides the tiles. */
@@ -124,7 +133,16 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
       if (was !== is) this.changeTile(index, was, is, animate);
     }
     this.renderHints(view);
-    if (animate && before.length > 0) this.glintOpened(before);
+    if (!animate || before.length === 0) return;
+    this.glintOpened(before);
+    if (gapsOf(privateBoard) === POSITIONS) this.celebrate();
+  }
+
+  /** The last pair has gone. */
+  private celebrate(): void {
+    const centre = { x: BOARD.width / 2, y: BOARD.height / 2 };
+    const colors = seatColors().map(hexColorToInt);
+    void burst(this, centre, { colors, depth: DEPTHS.sparks, ...CELEBRATION });
   }
 
   /** Undefined is a tile that this player may not see. */
