@@ -54,7 +54,9 @@ export function createBoardReader(
     },
     check(seq) {
       if (!isMissing()) {
+        if (!hasFailed) return;
         hasFailed = false;
+        onChange();
       } else if (seq !== askedAt) {
         askedAt = seq;
         void read();

@@ -10,6 +10,7 @@ export const STYLES = `
 .qeb-game .tp-dock p { margin: 0; }
 .qeb-game .tp-head { display: grid; gap: 0.45rem; }
 .qeb-game .tp-clock { color: var(--qeb-text-hi); font-size: 1.05rem; text-align: center; font-variant-numeric: tabular-nums; }
+.qeb-game .tp-dock[data-solo="false"] .tp-clock[hidden] { display: block; min-height: 1.5em; visibility: hidden; }
 .qeb-game .tp-clock[data-urgent="true"] { color: var(--qeb-danger); }
 .qeb-game .tp-progress { display: flex; gap: 0.75rem; direction: ltr; }
 .qeb-game .tp-racer { --c: #e0454f; flex: 1; min-width: 0; color: var(--qeb-text-mid); font-size: 0.78rem; }
