@@ -24,6 +24,8 @@ import { LobbyError } from "./lobby/LobbyError";
 import { LobbyPanel } from "./lobby/LobbyPanel";
 import type { MatchStart, OnlinePlay, PlayView } from "./onlinePlay";
 import { NO_MATCH } from "./onlineTable";
+import { PartyResultNextGate } from "./PartyResultNext";
+import { MatchReceipt } from "./receipts/MatchReceipt";
 import { RematchPanel, resultIsPrimary } from "./rematch/RematchPanel";
 import { ResultFriendButton } from "./rematch/ResultFriendButton";
 import { useEndedOutcome } from "./useEndedOutcome";
@@ -152,11 +154,13 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const outcome = useEndedOutcome(match.ended);
   const names = useNames();
   const [shownResult, setShownResult] = useState(false);
+  const [partyPrimary, setPartyPrimary] = useState(true);
   const device = DEVICE_PROFILES[profile.id]!;
   const { id, publicId } = play.me()!;
   const myUserId = Number(id);
   const rival = view.ended?.rival ?? null;
   const isQuick = start.kind === "quick" && (match.source ?? "matchmaking") === "matchmaking";
+  const isParty = match.source === "party";
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? () => void play.rematch.want() : findNew;
   const hasRules = table.module()?.supportsAction("rules") ?? false;
@@ -187,7 +191,13 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
       result={{
         mode: match.rated ? "ranked" : "friendly",
         ...(view.ended && {
-          next: (
+          next: isParty ? (
+            <PartyResultNextGate
+              matchId={match.matchId}
+              gameId={profile.id}
+              onPrimary={setPartyPrimary}
+            />
+          ) : (
             <RematchPanel
               opponent={rival}
               phase={rematch.phase}
@@ -199,7 +209,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
               {...(rival && { onFindNew: findNew })}
             />
           ),
-          primary: resultIsPrimary(rematch.phase, playAgain !== undefined),
+          primary: isParty ? partyPrimary : resultIsPrimary(rematch.phase, playAgain !== undefined),
+          receipts: <MatchReceipt rated={match.rated} />,
         }),
         ...(rival?.publicId && {
           seatAction: {

@@ -1,0 +1,162 @@
+import { useEffect, useState } from "react";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useGames } from "@/catalog/online/useGames";
+import { paths } from "@/catalog/paths";
+import { useOffline } from "@/core/connectivityContext";
+import { useSessionToken } from "@/core/useSession";
+import { hasText } from "@/i18n/translation";
+import { useListFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { partyNextStep, partyRole } from "@/social/party/nextStep";
+import type { Party } from "@/social/party/party";
+import { partyApi } from "@/social/party/partyApi";
+import { useParty } from "@/social/party/useParty";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { Skeleton } from "@/ui/surfaces/Skeleton";
+
+interface PartyResultNextProps {
+  matchId: string;
+  gameId: string;
+  /** Whether this is the main thing to do after the match. */
+  onPrimary: (primary: boolean) => void;
+}
+
+/** What a party does after its match; nothing for whoever cannot be asked. */
+export function PartyResultNextGate(props: PartyResultNextProps) {
+  const token = useSessionToken();
+  const offline = useOffline();
+  const isShown = token !== null && !offline;
+  const { onPrimary } = props;
+  useEffect(() => {
+    if (!isShown) onPrimary(false);
+  }, [isShown, onPrimary]);
+  return isShown && <PartyResultNext key={`${token}:${props.matchId}`} {...props} />;
+}
+
+interface PrimaryAction {
+  label: string;
+  disabled?: boolean;
+  act: () => void;
+}
+
+function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { party, me, loaded, act } = useParty({ live: true, chat: false });
+  const [busy, setBusy] = useState(false);
+  const [problem, setProblem] = useState<string | null>(null);
+  /** The party that played this match: it stays ours when it plays the next one. */
+  const [ownId, setOwnId] = useState<string | null>(null);
+  const played = party !== null && [party.matchId, party.lastMatch?.id].includes(matchId);
+  if (played && ownId !== party.id) setOwnId(party.id);
+  const own = played || (party !== null && party.id === ownId) ? party : null;
+  const isOurs = own !== null;
+  const isPlaying = own?.status === "in_match";
+  const stillHere = isPlaying && own.matchId === matchId;
+  const movedOn = isPlaying && !stillHere;
+  const isSeated = own !== null && me !== null && own.participants.includes(me);
+  const nextGame = movedOn && isSeated ? own.gameId : null;
+
+  useEffect(() => {
+    if (nextGame !== null && nextGame !== gameId) {
+      navigate(paths.game.resume(nextGame), { replace: true });
+    }
+  }, [nextGame, gameId, navigate]);
+  useEffect(() => {
+    if (loaded) onPrimary(isOurs);
+    return () => onPrimary(false);
+  }, [loaded, isOurs, onPrimary]);
+
+  const run = async (request: Parameters<typeof act>[0]) => {
+    setBusy(true);
+    setProblem(null);
+    const key = await act(request);
+    setBusy(false);
+    setProblem(key && (hasText(key) ? key : "party.errors.generic"));
+  };
+  const { action, note } = useNext(own, me, {
+    isOpen: own !== null && !isPlaying,
+    start: (version) => void run(() => partyApi.start(version)),
+    ready: () => void run(() => partyApi.setReady(true)),
+  });
+
+  if (!loaded || stillHere) return <Skeleton className="h-14" />;
+  if (!own) return null;
+  const shown: PrimaryAction | null =
+    nextGame !== null
+      ? {
+          label: t("party.dock.returnToMatch"),
+          act: () => navigate(paths.game.resume(nextGame), { replace: true }),
+        }
+      : action;
+  const back = () => navigate(paths.party, { replace: true });
+  return (
+    <div className="flex flex-col gap-2" data-testid="party-next">
+      {shown ? (
+        <Button
+          size="lg"
+          block
+          icon={<Icon name="play" />}
+          disabled={busy || shown.disabled}
+          onClick={shown.act}
+        >
+          {shown.label}
+        </Button>
+      ) : (
+        <Button size="lg" block icon={<Icon name="party" />} onClick={back}>
+          {t("party.next.back")}
+        </Button>
+      )}
+      {problem ? (
+        <p role="alert" className="text-center text-ds-danger text-ds-sm">
+          {t(problem)}
+        </p>
+      ) : (
+        note && <p className="text-center text-ds-muted text-ds-sm">{note}</p>
+      )}
+      {shown && (
+        <Button size="sm" variant="ghost" onClick={back}>
+          {t("party.next.back")}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+interface NextSetting {
+  /** The party may begin another match. */
+  isOpen: boolean;
+  start(version: number): void;
+  ready(): void;
+}
+
+/** What this player can do for the party's next match, or what it waits for. */
+function useNext(
+  party: Party | null,
+  me: string | null,
+  { isOpen, start, ready }: NextSetting,
+): { action: PrimaryAction | null; note: string | null } {
+  const { t } = useTranslation();
+  const list = useListFormat({ type: "conjunction", style: "short" });
+  const { byId } = useGames();
+  if (!party || !isOpen) return { action: null, note: null };
+  const step = partyNextStep(party, byId.get(party.gameId ?? "")?.roomSeatCounts ?? null);
+  if (step.kind !== "ready" && step.kind !== "waiting") return { action: null, note: null };
+  const role = partyRole(party, me);
+  if (role === "leader") {
+    const waiting = step.kind === "waiting";
+    return {
+      action: {
+        label: t("party.next.start"),
+        disabled: waiting,
+        act: () => start(party.version),
+      },
+      note: waiting ? t("party.dock.waitingFor", { names: list.format(step.names) }) : null,
+    };
+  }
+  if (role !== "seated" || !party.requireReady) return { action: null, note: null };
+  return party.notReady.includes(me ?? "")
+    ? { action: { label: t("party.next.ready"), act: ready }, note: null }
+    : { action: null, note: t("party.next.readyDone") };
+}
