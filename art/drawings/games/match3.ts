@@ -1,23 +1,17 @@
-import { glow, lifted, polish } from "../../kit/light";
-import { oval, polygon, regular, star } from "../../kit/outline";
-import { fill, linear, skin } from "../../kit/paint";
-import { type ToneName, toneOf } from "../../kit/palette";
-import { gem } from "../../kit/pieces";
+import { glow, lifted, mould } from "../../kit/light";
+import { polygon, star } from "../../kit/outline";
+import { fill } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
+import { cutGem } from "../pieces/gems";
 import { gameSet } from "./set";
 
-const cut = (tone: ToneName, outline: (r: number) => string) => {
-  const { light, base, deep } = toneOf(tone);
-  return group(
-    {},
-    polish(6, fill(outline(54), skin(tone))),
-    fill(outline(33), linear([base, deep], 60), { opacity: 0.55 }),
-    fill(outline(29), linear([light, base], 60)),
-  );
-};
-const round = cut("sky", (r) => oval(0, 0, r * 0.94));
-const drop = cut("amber", (r) => regular(0, 0, r, 6, r * 0.2));
-const square = cut("jade", (r) => regular(0, 0, r * 1.12, 4, r * 0.3, 0.5));
+const SCALE = 2.1;
+const cut = (kind: Parameters<typeof cutGem>[0]) =>
+  mould(3, place(0, 0, { scale: SCALE }, cutGem(kind)));
+const red = cut("diamond");
+const blue = cut("hexagon");
+const green = cut("triangle");
+const gold = cut("octagon");
 const sparkle = (x: number, y: number, r: number) =>
   group({}, glow(x, y, r * 2.2, "#ffffff", 0.7), fill(star(x, y, r, r * 0.22, 4), "#fff"));
 
@@ -27,30 +21,30 @@ export default gameSet({
   ground: "plum",
   motif: group(
     {},
-    lifted(6, place(-138, -142, { scale: 1.2 }, round)),
-    lifted(6, place(0, -144, { scale: 1.2 }, drop)),
-    lifted(6, place(138, -142, { scale: 1.15 }, square)),
-    lifted(6, place(-138, 148, { scale: 1.15 }, square)),
-    lifted(6, place(0, 148, { scale: 1.2 }, round)),
-    lifted(6, place(138, 148, { scale: 1.2 }, drop)),
     glow(0, 4, 260, "#ffb0a0", 0.75),
+    lifted(6, place(-142, -146, {}, blue)),
+    lifted(6, place(0, -146, {}, gold)),
+    lifted(6, place(142, -146, {}, green)),
+    lifted(6, place(-142, 150, {}, green)),
+    lifted(6, place(0, 150, {}, blue)),
+    lifted(6, place(142, 150, {}, gold)),
     fill(
       polygon(
         [
-          [-214, -60],
-          [214, -60],
-          [214, 66],
-          [-214, 66],
+          [-220, -72],
+          [220, -72],
+          [220, 78],
+          [-220, 78],
         ],
         60,
       ),
       "#fff0d8",
       { opacity: 0.22 },
     ),
-    ...[-145, 0, 145].map((x) => lifted(9, place(x, 4, { scale: 1.46 }, gem("ruby")))),
-    sparkle(-186, -44, 24),
-    sparkle(62, -52, 30),
-    sparkle(186, 52, 22),
+    ...[-146, 0, 146].map((x) => lifted(9, place(x, 0, { scale: 1.1 }, red))),
+    sparkle(-196, -52, 24),
+    sparkle(72, -58, 30),
+    sparkle(196, 60, 22),
   ),
-  loose: [gem("ruby"), round, drop],
+  loose: [red, blue, gold],
 });

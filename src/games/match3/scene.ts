@@ -58,7 +58,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   /** The player's own swap, shown ahead of the referee. */
   private ahead: (Swap & { arrival: Promise<boolean> }) | null = null;
 
-  constructor(private readonly handlers: BoardHandlers) {
+  constructor(readonly handlers: BoardHandlers) {
     super("match3-board");
   }
 
@@ -76,7 +76,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     });
     bindStrokes(this, {
       cellAt: (point) => {
-        const spot = this.busy ? null : cellAtPoint(GRID, point);
+        const spot = cellAtPoint(GRID, point);
         return spot && cellOf(spot);
       },
       onHold: (cell) => {
@@ -86,6 +86,11 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
       onTap: this.handlers.onTap,
       onSwap: this.handlers.onSwap,
     });
+  }
+
+  /** The gem that is seen there, also while others fall. */
+  kindAt(cell: number): number {
+    return this.kinds.get(this.gems[cell]!)!;
   }
 
   private gemTexture(kind: number): string {

@@ -35,14 +35,16 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
 
   createScene(): Match3Scene {
     return new Match3Scene({
-      onTap: (cell) => this.onGemTap(cell),
-      onSwap: (from, to) => this.swap(from, to),
+      onTap: (cell) => this.onceStill([cell], () => this.onGemTap(cell)),
+      onSwap: (from, to) => this.onceStill([from, to], () => this.swap(from, to)),
       pointsText: (points, multiplier) => this.pointsText(points, multiplier),
     });
   }
 
   override afterLayout(): void {
-    this.addTargets("ui.a11y.gems", (row, col) => this.onGemTap(cellOf({ row, col })));
+    this.addTargets("ui.a11y.gems", (row, col) =>
+      this.onceStill([], () => this.onGemTap(cellOf({ row, col }))),
+    );
   }
 
   /** Signs stay before their numbers, also among Persian digits. */
@@ -54,7 +56,18 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
 
   // What the player does.
 
-  onGemTap(cell: number): void {
+  /** Quick players touch the next gems while others fall: that counts if these have stayed in place. */
+  private async onceStill(touched: readonly number[], act: () => void): Promise<void> {
+    const { state, scene } = this;
+    if (state && scene?.busy) {
+      if (!this.mayMove(state)) return;
+      const isFalling = touched.some((cell) => scene.kindAt(cell) !== state.board[cell]);
+      if (isFalling || !(await scene.whenSettled()) || this.state !== state) return;
+    }
+    act();
+  }
+
+  private onGemTap(cell: number): void {
     const { selected } = this;
     if (selected !== null && areNeighbours(selected, cell)) this.swap(selected, cell);
     else if (this.maySwap()) this.select(cell === selected ? null : cell);
@@ -72,8 +85,7 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
   }
 
   private maySwap(): boolean {
-    const { state, scene } = this;
-    return state !== null && !scene?.busy && this.guardTap(state);
+    return this.state !== null && this.guardTap(this.state);
   }
 
   private select(cell: number | null): void {

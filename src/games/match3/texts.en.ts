@@ -43,7 +43,7 @@ export default {
     },
     rules: {
       title: "Match-3 Duel guide",
-      body: "You both play on one board of 7×7. On your turn, swap two neighbouring gems so that at least three alike stand in a row or a column. Every gem that clears is worth 10 points; a line of four adds 20, and a line of five or more adds 50. The gems above fall and new ones come; if they line up again, that second step counts double, and from the third step on everything counts triple. One swap has at most eight steps. When nothing can be matched any more the board is refreshed, which brings no points. Each of you has twelve swaps, and a big match earns no extra turn. Who begins is drawn by lot. The higher score wins, and equal scores are a draw. In ranked play both players have the same tools.",
+      body: "You both play on one board of 7×7. On your turn, swap two neighbouring gems so that at least three alike stand in a row or a column.\nEvery gem that clears is worth 10 points; a line of four adds 20, and a line of five or more adds 50.\nThe gems above fall and new ones come; if they line up again, that second step counts double, and from the third step on everything counts triple. One swap has at most eight steps. When nothing can be matched any more the board is refreshed, which brings no points.\nEach of you has twelve swaps, and a big match earns no extra turn. Who begins is drawn by lot. The higher score wins, and equal scores are a draw. In ranked play both players have the same tools.",
     },
     solo: {
       score: "{{n}} points",
@@ -58,7 +58,7 @@ export default {
         swift500: "Score 500 within 15 swaps",
       },
       rules:
-        "Swap two neighbouring gems so that at least three alike stand in a row or a column. Every gem that clears is worth 10 points; a line of four adds 20, and a line of five or more adds 50. If the falling gems line up again, that second step counts double, and from the third step on everything counts triple; one swap has at most eight steps. When nothing can be matched any more the board is refreshed, and you keep your points. There are no turns, no clock and no limit on swaps. Your run and your best score stay on this device and count neither for a rank nor for rewards. Four goals are there if you like: once reached, each stays reached in every later run.",
+        "Swap two neighbouring gems so that at least three alike stand in a row or a column.\nEvery gem that clears is worth 10 points; a line of four adds 20, and a line of five or more adds 50.\nIf the falling gems line up again, that second step counts double, and from the third step on everything counts triple; one swap has at most eight steps. When nothing can be matched any more the board is refreshed, and you keep your points.\nThere are no turns, no clock and no limit on swaps. Your run and your best score stay on this device and count neither for a rank nor for rewards. Four goals are there if you like: once reached, each stays reached in every later run.",
     },
   },
   errors: {

@@ -1,7 +1,5 @@
-import { facetsOf, GEMS, type GemLook, topOf } from "../../../../src/games/match3/gems";
-import { polygon } from "../../../kit/outline";
-import { fill, linear, stroke } from "../../../kit/paint";
 import { define, el, group, type Point, place, type Svg } from "../../../kit/svg";
+import { cutGem } from "../../pieces/gems";
 import { cells, lesson, plate, SLATE, way } from "./lesson";
 
 const SIZE = 80;
@@ -10,28 +8,8 @@ const at = (column: number, row: number): Point => [
   20 + (row + 0.5) * SIZE,
 ];
 
-/** A gem of the table. */
-function drawGem(gem: GemLook): Svg {
-  const path = (corners: readonly { x: number; y: number }[], round = 0) =>
-    polygon(
-      corners.map(({ x, y }): Point => [x, y]),
-      round,
-    );
-  const body = path(gem.corners, 3);
-  return group(
-    {},
-    place(0, 4, {}, fill(body, gem.dark)),
-    fill(body, gem.color),
-    ...facetsOf(gem).map(({ corners, light }) =>
-      fill(path(corners), light > 0 ? "#fff" : "#080a20", { opacity: Math.abs(light) / 2.2 }),
-    ),
-    fill(path(topOf(gem)), linear([gem.light, [0.6, gem.color]], 45)),
-    stroke(path(topOf(gem)), "#fff", 1.2, { opacity: 0.4 }),
-  );
-}
-
 /** Each is drawn once, however many there are. */
-const gem = (kind: number): Svg => el("use", { href: `#${define("g", {}, drawGem(GEMS[kind]!))}` });
+const gem = (kind: number): Svg => el("use", { href: `#${define("g", {}, cutGem(kind))}` });
 
 /** Kinds, as the table counts them. */
 const rows = ["21421", "42013", "00124", "13402"];
