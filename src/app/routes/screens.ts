@@ -30,6 +30,13 @@ const PartyPage = lazyWithPreload(
   ),
 );
 
+const InviteLanding = lazyWithPreload(
+  withTexts(
+    () => import("@/social/invite/InviteLanding"),
+    ...["friends", "party", "tables", "online", "play", "games"],
+  ),
+);
+
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
@@ -48,6 +55,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },
+  { pattern: routePatterns.partyJoin, screen: InviteLanding },
+  { pattern: routePatterns.joinByCode, screen: InviteLanding },
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

@@ -25,6 +25,7 @@ export default function GameHubRoute() {
           onStart={(mode, { startOver, ...table } = {}) =>
             navigate(modePath(gameId, mode, table), startOver && { state: { startOver } })
           }
+          onJoinRoom={(code) => navigate(paths.joinByCode(code))}
           onRequireLogin={(mode, table) =>
             signIn(modePath(gameId, mode, table), { reason: "play" })
           }

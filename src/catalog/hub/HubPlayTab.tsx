@@ -1,6 +1,7 @@
 import { Suspense, useState } from "react";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
@@ -16,7 +17,7 @@ import { ModeDivider, ModeHeading } from "./ModeHeading";
 import { SetupSheet } from "./SetupSheet";
 import type { StartOptions } from "./startOptions";
 
-const RoomSheet = lazyWithPreload(() => import("./RoomSheet"));
+const RoomSheet = lazyWithPreload(withTexts(() => import("./RoomSheet"), "friends"));
 
 export interface HubPlayTabProps {
   profile: GameProfile;
@@ -28,6 +29,8 @@ export interface HubPlayTabProps {
   onStart: (mode: GameMode, options?: StartOptions) => void;
   /** Starts after signing in. */
   onRequireLogin: (mode: GameMode, options?: StartOptions) => void;
+  /** Takes the player to the friend whose code this is. */
+  onJoinRoom: (code: string) => void;
   onHowTo?: () => void;
 }
 
@@ -171,6 +174,7 @@ export function HubPlayTab(props: HubPlayTabProps) {
             seats={seats.room}
             onSeatsChange={(room) => setSeats({ ...seats, room })}
             onClose={() => setSheet(null)}
+            onJoin={props.onJoinRoom}
             onCreate={() => {
               const options = profile.roomSeatCounts.length > 1 ? { seats: seats.room } : undefined;
               (signedIn ? onStart : onRequireLogin)("room", options);

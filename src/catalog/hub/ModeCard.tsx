@@ -15,7 +15,6 @@ export interface ModeCardProps {
   localPlayers?: string;
   /** What is asked before a table with bots opens. */
   botSetup?: "chooseLevel" | "chooseBotsAndLevel";
-  canJoinRoom?: boolean;
   ranked?: boolean;
   /** Only members can play this. */
   locked?: boolean;
@@ -102,7 +101,7 @@ function pickKey({ mode, hub }: ModeCardProps): string | null {
   return hub && !hub.signedIn && mode === "bot" ? "hub.starterPick" : null;
 }
 
-function actionKey({ mode, locked, canJoinRoom }: ModeCardProps): string {
+function actionKey({ mode, locked }: ModeCardProps): string {
   if (!locked) return "hub.startMode";
-  return mode === "room" && canJoinRoom ? "hub.roomAction" : "hub.rowSignIn";
+  return mode === "room" ? "hub.roomAction" : "hub.rowSignIn";
 }

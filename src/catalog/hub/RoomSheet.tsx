@@ -1,4 +1,7 @@
+import { useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
+import { InviteCodeForm } from "@/social/invite/InviteCodeForm";
+import { isInviteCode, normalizeInviteCode } from "@/social/invite/inviteCode";
 import { Button } from "@/ui/buttons/Button";
 import { GameIcon } from "@/ui/lobby/GameIcon";
 import { Sheet } from "@/ui/overlays/Sheet";
@@ -15,11 +18,14 @@ interface RoomSheetProps {
   onSeatsChange: (seats: number) => void;
   onClose: () => void;
   onCreate: () => void;
+  onJoin: (code: string) => void;
 }
 
-/** Opens a table that friends find by its code. */
+/** Opens a table that friends find by its code, or leads to a friend's. */
 export default function RoomSheet({ open, game, title, seats, ...on }: RoomSheetProps) {
   const { t } = useTranslation();
+  const [typed, setTyped] = useState("");
+  const hasCode = isInviteCode(normalizeInviteCode(typed));
   return (
     <Sheet
       open={open}
@@ -43,7 +49,7 @@ export default function RoomSheet({ open, game, title, seats, ...on }: RoomSheet
           labelKey="hub.roomSeats"
         />
         <Button
-          variant="special"
+          variant={hasCode ? "ghost" : "special"}
           block
           onClick={() => {
             on.onClose();
@@ -52,6 +58,17 @@ export default function RoomSheet({ open, game, title, seats, ...on }: RoomSheet
         >
           {t("hub.createRoom")}
         </Button>
+      </Card>
+      <Card pad="lg" className="mt-ds-row">
+        <InviteCodeForm
+          inHub
+          value={typed}
+          onChange={setTyped}
+          onJoin={(code) => {
+            on.onClose();
+            on.onJoin(code);
+          }}
+        />
       </Card>
     </Sheet>
   );

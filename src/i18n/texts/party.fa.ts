@@ -42,7 +42,7 @@ export default {
     leader: "سرگروه",
     role: {
       playing: "بازی می‌کند",
-      bench: "تماشاگر این دست",
+      bench: "تماشاگر",
       ready: "آماده",
       atTable: "سر میز",
     },

@@ -12,6 +12,8 @@ interface InviteCodeFormProps {
   onChange: (text: string) => void;
   onJoin: (code: string) => void;
   disabled?: boolean;
+  /** Beside other ways to play a game. */
+  inHub?: boolean;
   /** A code that has led nowhere. */
   rejectedCode?: string;
 }
@@ -24,6 +26,7 @@ export function InviteCodeForm({
   onChange,
   onJoin,
   disabled = false,
+  inHub = false,
   rejectedCode,
 }: InviteCodeFormProps) {
   const { t } = useTranslation();
@@ -52,9 +55,9 @@ export function InviteCodeForm({
       <TextField
         inputRef={input}
         name="inviteCode"
-        label={t("invite.sheet.label")}
+        label={t(inHub ? "hub.haveCode" : "invite.sheet.label")}
         placeholder={t("invite.sheet.placeholder")}
-        hint={t("invite.sheet.hint")}
+        hint={t(inHub ? "hub.joinRoomHint" : "invite.sheet.hint")}
         error={error && t(error)}
         value={value}
         onChange={(text) => {
@@ -74,9 +77,9 @@ export function InviteCodeForm({
         block
         variant="special"
         icon={<Icon name="signIn" size="sm" />}
-        disabled={disabled || isRejected}
+        disabled={disabled || isRejected || (inHub && !isValid)}
       >
-        {t("invite.sheet.join")}
+        {t(inHub ? "hub.joinRoom" : "invite.sheet.join")}
       </Button>
     </form>
   );

@@ -53,7 +53,6 @@ export function PartyChat({ me, messages, onSent }: PartyChatProps) {
     <ChatRoom
       dock="inline"
       label={t("party.chat.title")}
-      className="min-h-0 flex-1"
       messagesRef={list}
       jump={{
         count: tail.unseen,

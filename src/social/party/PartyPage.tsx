@@ -102,7 +102,7 @@ export default function PartyPage() {
       )}
       {party && (
         // A read that failed hides it, but a half-written message is still there afterwards.
-        <div className="flex min-h-0 flex-1 flex-col gap-ds-row" hidden={failed}>
+        <div className={failed ? "hidden" : "party-room"}>
           <PartyRoom party={party} view={view} game={game} actions={actions} onSheet={setSheet} />
           <PartySheets
             party={party}

@@ -86,7 +86,7 @@ function PartyGameCard({ party, game, canChange, onSheet, children }: PartyGameC
   const language = useLanguage();
   const isChosen = party.gameId !== null;
   return (
-    <Card className="flex flex-col gap-2">
+    <Card className="party-game">
       <div className="flex items-center gap-3">
         <GameIcon
           src={game ? gameArtwork(game.presentation.artwork, "icon") : ""}
