@@ -105,6 +105,15 @@ it("keeps the draft when the rival answers, and lets both answers lie open for a
   vi.useRealTimers();
 });
 
+it("tells whose time ran out, whoever was passed for first", async () => {
+  const { table, show } = await open();
+  const pass = { type: "pass", round: 1 };
+  const first = apply(fresh, 1, pass);
+  show(first);
+  show(apply(first, 2, pass));
+  expect(table.els.feedback!.textContent).toBe("ui.earnedTimedOutui.rivalNone");
+});
+
 it("shows an answer that is in when the table is opened again", async () => {
   const { table, tip } = await open(apply(fresh, 1, solve(fresh)));
   expect(table.draft.tiles).toMatchObject([{ id: 3, value: [24, 1] }]);

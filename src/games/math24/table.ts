@@ -178,9 +178,12 @@ export class Math24Module
     this.owner = player;
     const actions = state.moveSeq - (before?.moveSeq ?? 0);
     const played = state.rounds.length - (before?.rounds.length ?? 0);
+    // Of two whose time ran out, one is passed for before the other, and the round ends with the second.
+    const isIn = player !== null && (played > 0 || state.submitted[player] === true);
+    if (isIn && before?.submitted[player] === false && this.sentRound !== before.round) {
+      this.missedRound = before.round;
+    }
     if (before && !isSolo(this) && actions > 0 && played === 1) {
-      const sawNothing = player !== null && before.submitted[player] === false;
-      this.missedRound = sawNothing && this.sentRound !== before.round ? before.round : null;
       this.startReveal(state);
     } else if (isStale || (actions !== 0 && actions !== 1)) {
       this.stopReveal();
