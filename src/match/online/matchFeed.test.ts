@@ -63,9 +63,16 @@ it("applies newer states, and the same again only with authority", () => {
 it("learns the server's clock from what it drops too", async () => {
   const { feed, clock } = openFeed({ deadline: 1010, serverTimeMs: START + 500 });
   expect(feed.current().meta).toMatchObject({ deadline: 1_010_000, clockOffsetMs: 500 });
-  await clock.advance(100);
-  feed.deliver({ state: "older", seq: 1, serverTimeMs: START });
-  expect(feed.current()).toMatchObject({ state: "s5", meta: { clockOffsetMs: -100 } });
+  const offsetAfter = async (late: number, serverTimeMs: number) => {
+    await clock.advance(late);
+    feed.deliver({ state: "older", seq: 1, serverTimeMs });
+    return feed.current().meta.clockOffsetMs;
+  };
+  expect(await offsetAfter(100, START + 700)).toBe(600);
+  // Held up for three seconds; then the phone's clock is set an hour ahead.
+  expect(await offsetAfter(3000, START + 700)).toBe(600);
+  expect(await offsetAfter(3_600_000, START + 4000)).toBe(4000 - 3_603_100);
+  expect(feed.current().state).toBe("s5");
 });
 
 it("asks again when the time is up and nothing has come", async () => {

@@ -60,6 +60,7 @@ interface FeedWorld {
 const OVERDUE_GRACE_MS = 3000;
 const OVERDUE_SPACING_MS = 15_000;
 const PRIVATE_PUSH_WAIT_MS = 400;
+const CLOCK_SET_MS = 20_000;
 const DEFAULT_TURN_SECONDS = 30;
 
 interface Waiter {
@@ -91,6 +92,18 @@ export function createMatchFeed(
     return typeof serverTimeMs === "number" ? serverTimeMs - clock.now() : null;
   }
 
+  /**
+   * News that were held up on their way make the server's clock look slow, and the player's time
+   * longer than it is: the quickest news are right. A great difference is a clock that was set anew.
+   */
+  function learnOffset(push: StatePush): void {
+    const offset = offsetOf(push);
+    if (offset === null) return;
+    const wasHeldUp =
+      clockOffsetMs !== null && offset < clockOffsetMs && clockOffsetMs - offset < CLOCK_SET_MS;
+    if (!wasHeldUp) clockOffsetMs = offset;
+  }
+
   function metaOf(answers?: number): StateMeta {
     return {
       seq,
@@ -105,7 +118,7 @@ export function createMatchFeed(
   function deliver(push: StatePush, { authoritative = false, answers }: Delivery = {}): boolean {
     if (left) return false;
     // These are news even where the state beside them is not.
-    clockOffsetMs = offsetOf(push) ?? clockOffsetMs;
+    learnOffset(push);
     if (push.missedTurns) options.onMissedTurns(push.missedTurns);
     if (push.seq < seq || (push.seq === seq && !authoritative)) return false;
 
