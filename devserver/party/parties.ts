@@ -165,6 +165,8 @@ export function createParties(platform: Platform): Parties {
     party.match = null;
     party.lastMatch = match;
     party.ready.clear();
+    // Somebody else begins the next one.
+    party.lineUp = [...party.lineUp.slice(1), ...party.lineUp.slice(0, 1)];
     seatMore(party);
     parties.changed(party);
   });

@@ -1,13 +1,18 @@
 import { Suspense, useState } from "react";
 import { useMe } from "@/account/useMe";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { useStore } from "@/core/useStore";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
+import { partyInbox } from "@/social/party/partyInbox";
+import { useOpenInvites } from "@/social/party/useOpenInvites";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { IconButton } from "@/ui/buttons/IconButton";
 
-const QuickMenu = lazyWithPreload(withTexts(() => import("./QuickMenu"), "profile", "settings"));
+const QuickMenu = lazyWithPreload(
+  withTexts(() => import("./QuickMenu"), "profile", "settings", "party"),
+);
 
 /** Who is playing, and the quick menu. */
 export default function PlayerHeader() {
@@ -36,6 +41,7 @@ export default function PlayerHeader() {
       <IconButton
         icon="menu"
         label={t("nav.quickMenu")}
+        badge={useOpenInvites(useStore(partyInbox)).length}
         expanded={menuOpen ?? false}
         onClick={() => setMenuOpen(true)}
       />

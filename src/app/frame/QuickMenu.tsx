@@ -1,7 +1,12 @@
 import { useState } from "react";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { signOut } from "@/account/sessions/signOut";
 import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
+import { paths } from "@/catalog/paths";
+import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
+import { partyInbox } from "@/social/party/partyInbox";
+import { useOpenInvites } from "@/social/party/useOpenInvites";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
@@ -15,6 +20,8 @@ interface QuickMenuProps {
 /** What a member reaches from every screen. */
 export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const [invitation] = useOpenInvites(useStore(partyInbox));
   const other = useOtherLanguage();
   const [leaving, setLeaving] = useState<"asked" | "busy" | null>(null);
 
@@ -28,6 +35,16 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   return (
     <Sheet open={open} title={t("nav.quickMenu")} onClose={onClose}>
       <div className="flex flex-col gap-ds-row">
+        <ActionRow
+          tone="special"
+          icon={<Icon name="party" />}
+          label={t("party.title")}
+          description={invitation && t("party.inbox.from", { name: invitation.invitedBy.name })}
+          onClick={() => {
+            onClose();
+            navigate(paths.party);
+          }}
+        />
         <ActionRow
           icon={<Icon name="language" />}
           label={t("auth.language.switch", { language: other.name })}

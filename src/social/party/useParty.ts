@@ -8,6 +8,7 @@ import { sessionToken } from "@/core/sessionToken";
 import { useSessionToken } from "@/core/useSession";
 import { type Party, type PartyMessage, readParty } from "./party";
 import { type PartyAnswer, partyApi, partyErrorKey } from "./partyApi";
+import { partyInbox } from "./partyInbox";
 import { NO_PARTY, type PartyState, withMessage, withMessages, withParty } from "./partyState";
 
 const HEARTBEAT_MS = 60_000;
@@ -55,6 +56,7 @@ export function useParty({ live = false, chat = true } = {}): PartyView {
     const mine = calls.current;
     const { ok, data } = await partyApi.mine();
     if (mine !== calls.current || owner !== sessionToken.get()) return;
+    if (ok && data) partyInbox.set(data.invites ?? []);
     change((before) =>
       ok && data
         ? {

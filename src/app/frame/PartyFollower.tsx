@@ -1,0 +1,89 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { ensureMe } from "@/account/currentUser";
+import { useAppLocation } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useUserChannel } from "@/account/useMe";
+import { paths } from "@/catalog/paths";
+import { sessionToken } from "@/core/sessionToken";
+import { useTranslation } from "@/i18n/useTranslation";
+import { announceMatchFound, type MatchFound, onMatchFound } from "@/social/party/matchFound";
+import { partyApi } from "@/social/party/partyApi";
+import { partyInbox } from "@/social/party/partyInbox";
+import { useToast } from "@/ui/toasts/useToast";
+import { isImmersivePath } from "../navigation/tabs";
+
+const POLL_MS = 30_000;
+
+/** Brings a member to the party's match from wherever they are, and tells of invitations. */
+export function PartyFollower() {
+  const { t } = useTranslation();
+  const { pathname } = useAppLocation();
+  const navigate = useAppNavigate();
+  const pushToast = useToast();
+  const followed = useRef<string | null>(null);
+  const told = useRef(new Set<string>());
+  const place = useRef(pathname);
+  place.current = pathname;
+
+  const readInbox = useEffectEvent(async () => {
+    const owner = sessionToken.get();
+    const { ok, data } = await partyApi.mine();
+    if (!ok || !data || owner !== sessionToken.get()) return;
+    const invites = data.invites ?? [];
+    partyInbox.set(invites);
+    for (const { partyId, expiresAt, invitedBy } of invites) {
+      const invitation = `${partyId} ${expiresAt}`;
+      if (told.current.has(invitation)) continue;
+      told.current.add(invitation);
+      // There it can be seen already; at a table it would only be in the way.
+      if (hasParty(place.current) || isImmersivePath(place.current)) continue;
+      pushToast({
+        icon: "mailPlus",
+        titleKey: "party.title",
+        message: t("party.inbox.from", { name: invitedBy.name }),
+        tone: "special",
+      });
+    }
+  });
+
+  const follow = useEffectEvent(async ({ matchId, gameId }: MatchFound) => {
+    const isAtTable = isImmersivePath(pathname) && !pathname.startsWith("/watch/");
+    if (isAtTable || hasParty(pathname) || followed.current === matchId) return;
+    const owner = sessionToken.get();
+    const [{ me }, { ok, data }] = await Promise.all([ensureMe(), partyApi.mine()]);
+    const party = ok ? data?.party : null;
+    const isStill = owner === sessionToken.get() && place.current === pathname;
+    if (!isStill || !me || followed.current === matchId || party?.matchId !== matchId) return;
+    if (!party.participants.includes(me.publicId)) return;
+    followed.current = matchId;
+    navigate(paths.game.resume(gameId));
+  });
+
+  useEffect(() => {
+    void readInbox();
+    const stop = onMatchFound((found) => void follow(found));
+    return () => {
+      stop();
+      partyInbox.set([]);
+    };
+  }, []);
+
+  useUserChannel(
+    true,
+    (channel) => {
+      channel.listen(".match.found", announceMatchFound);
+      for (const event of [".party.invite", ".party.invite.withdrawn"]) {
+        channel.listen(event, () => void readInbox());
+      }
+    },
+    () => void readInbox(),
+    POLL_MS,
+  );
+
+  return null;
+}
+
+/** The party's own screen does all this itself. */
+function hasParty(pathname: string): boolean {
+  return pathname === paths.party || pathname.startsWith(`${paths.party}/`);
+}
