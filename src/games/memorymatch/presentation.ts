@@ -12,8 +12,11 @@ const FINALE_MS = 1700;
 
 export const isSolo = ({ host }: Table) => host?.mode === "solo";
 
-/** What the shell shows around the cards. */
-export function present(table: Table): TablePresentation<MemoryMatchState> {
+/** What the shell shows around the cards; a flip may be on its way for so long that it says so. */
+export function present(
+  table: Table,
+  isDelayed: () => boolean,
+): TablePresentation<MemoryMatchState> {
   const alone = isSolo(table);
   return {
     ...table.presentationBase(),
@@ -28,7 +31,9 @@ export function present(table: Table): TablePresentation<MemoryMatchState> {
       if (alone && state.phase === FINISHED_PHASE) {
         return { text: table.text("ui.solo.complete"), tone: "active" };
       }
-      return table.mayMove(state) ? { text: hintText(table, state), tone: "active" } : null;
+      if (!table.mayMove(state)) return null;
+      const text = isDelayed() ? table.text("ui.sending") : hintText(table, state);
+      return { text, tone: "active" };
     },
     lastMove: (state) => lastMoveText(table, state),
     guidance: (state) =>
@@ -63,7 +68,6 @@ function progressText(table: Table, { players, scores, moveSeq }: MemoryMatchSta
 }
 
 function hintText(table: Table, { first, lastMove, matched }: MemoryMatchState): string {
-  if (table.pending) return table.text("ui.sending");
   if (first !== null) return table.text("ui.secondHint");
   if (lastMove?.pair) return table.text(lastMove.matched ? "ui.pairFoundHint" : "ui.rememberHint");
   return table.text(matched.length === 0 ? "ui.goalHint" : "ui.firstHint");

@@ -5,7 +5,7 @@ import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { isStill, tweenTo } from "@/runtime/scene/motion";
+import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
 import { isOpen } from "@/runtime/scene/sceneEnd";
 import { hexColorToInt } from "@/runtime/tokens";
 import { CARDS, type CardPair, canTurn, type MemoryLastMove, type MemoryMatchState } from "./board";
@@ -24,6 +24,7 @@ const UNFOLD = { ms: 150, ease: "Back.easeOut" };
 const LIFT = 4;
 const HOP = { by: 10, ms: 140, ease: "Sine.easeOut", yoyo: true };
 const FLASH = { alpha: 0.9, ms: 660 };
+const PAIR_SOUND_MS = 320;
 const WAVE = { afterMs: 420, stepMs: 50 };
 
 interface Card {
@@ -49,6 +50,8 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   /** The card whose flip is on its way to the referee. */
   private turning: number | null = null;
   private lifted: Card | null = null;
+  /** Ends once the last pair has been heard; false when the table was closed before that. */
+  private celebration: Promise<boolean> = Promise.resolve(true);
 
   constructor(private readonly onCardTap: (index: number) => void) {
     super("memorymatch-board");
@@ -66,6 +69,11 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     const card = this.turning === null ? undefined : this.cards[this.turning];
     this.turning = null;
     if (card) this.unfold(card);
+  }
+
+  /** What the table has to sound waits until a pair has been heard. */
+  override async cue(key: string, volume?: number): Promise<void> {
+    if ((await this.whenSettled()) && (await this.celebration)) this.playSfx(key, volume);
   }
 
   protected createBoard(): void {
@@ -117,7 +125,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     const turns = this.cards.map((each, at) => this.turn(each, state.cards[at] ?? null));
     await Promise.all(turns);
     if (!isOpen(this)) return;
-    if (pair && matched) void this.celebrate(pair);
+    if (pair && matched) this.celebration = this.celebrate(pair);
     else this.renderOwners(state);
   }
 
@@ -142,11 +150,11 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   }
 
   /** Both cards light up in the colour of whoever found them. */
-  private async celebrate(pair: CardPair): Promise<void> {
+  private async celebrate(pair: CardPair): Promise<boolean> {
     const cards = pair.map((index) => this.cards[index]!);
     await Promise.all(cards.map(({ opening }) => opening));
     // Meanwhile more may have happened.
-    if (!isOpen(this) || !this.state) return;
+    if (!isOpen(this) || !this.state) return false;
     this.renderOwners(this.state);
     this.playSfx("sfx-pair", 0.6);
     const owner = ownerOf(this.state, pair[0]) ?? "solo";
@@ -158,6 +166,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
       void burst(this, card.place, { colors, depth: DEPTHS.sparks, count: 12, reach: 80 });
     }
     if (this.state.phase === FINISHED_PHASE) this.wave();
+    return wait(this, PAIR_SOUND_MS);
   }
 
   /** The last pair is found: every card hops, from the upper left on. */

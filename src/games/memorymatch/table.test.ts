@@ -47,7 +47,9 @@ it("begins to turn a card while its flip is sent, and takes it back when that is
   table.onCardTap(7);
   expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[6]]]);
   expect(table.targets!.buttonAt(0, 0)!.getAttribute("aria-disabled")).toBe("true");
-  expect(table.presentation().status(table.state!)?.text).toBe("ui.sending");
+  const status = () => table.presentation().status(table.state!)?.text;
+  expect(status()).toBe("ui.goalHint");
+  await vi.waitFor(() => expect(status()).toBe("ui.sending"));
   answers[0]!.resolve("refused");
   await vi.waitFor(() => expect(scene.cancelTurn).toHaveBeenCalled());
   expect(table.targets!.buttonAt(0, 0)!.hasAttribute("aria-disabled")).toBe(false);
@@ -65,11 +67,17 @@ it.each([
   expect(guidance?.(table.state!)?.id).toBe(tip);
 });
 
-it("has no result alone: the status says that all pairs are found", async () => {
+it("alone has no result, but an end to be heard", async () => {
   const deck = [0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7];
-  const matched = deck.slice(0, 8).flatMap((face) => [face, face + 8]);
-  const run = createMemorySoloSession({ deck, matched, open: [], flips: 20 })!;
-  const { table } = await open(run.state() as MemoryMatchState, { mode: "solo" });
+  const matched = deck.slice(0, 7).flatMap((face) => [face, face + 8]);
+  const run = createMemorySoloSession({ deck, matched, open: [7], flips: 19 })!;
+  const play = await open(run.state() as MemoryMatchState, { mode: "solo" });
+  const { table, scene, deliver } = play;
+  table.refreshPresentation();
+  run.dispatch({ type: "flip", index: 15 });
+  deliver(run.state() as MemoryMatchState);
+  table.refreshPresentation();
+  expect(scene.cue!.mock.calls).toEqual([["sfx-win", 0.5]]);
   const { status, outcome } = table.presentation();
   expect(status(table.state!)?.text).toBe("ui.solo.complete");
   expect(outcome(table.state!)).toBeNull();

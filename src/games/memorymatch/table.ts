@@ -1,18 +1,24 @@
-import type { ShellConfig, TablePresentation } from "@/runtime/contract";
+import type { ShellConfig, TableOutcome, TablePresentation } from "@/runtime/contract";
 import { cellTargets } from "@/runtime/grid/cellTargets";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt } from "@/runtime/table/table";
 import type { StateChange } from "@/runtime/table/turns";
 import { canTurn, isCard, type MemoryMatchState } from "./board";
 import { BOARD_SIZE, GRID, indexOf } from "./layout";
-import { cardText, describeBoard, present } from "./presentation";
+import { cardText, describeBoard, isSolo, present } from "./presentation";
 import { MemoryMatchScene } from "./scene";
 import { OWNER_COLORS, SEAT_DARK } from "./seatMarks";
 import { STYLES } from "./styles";
 
+/** An answer that takes longer is spoken of. */
+const DELAY_MS = 300;
+
 /** The memory match table, in a duel or alone: a tap turns a card. */
 export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
+  private isDelayed = false;
+
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,
@@ -41,7 +47,22 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     if (!state || !this.guardTap(state)) return;
     if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
     else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
-    else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
+    else if (this.play({ type: "flip", index }, (scene) => scene.beginTurn(index)))
+      this.watchDelay();
+  }
+
+  private watchDelay(): void {
+    this.isDelayed = false;
+    setTimeout(() => {
+      if (!this.pending) return;
+      this.isDelayed = true;
+      this.refreshPresentation();
+    }, DELAY_MS);
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    if (unanswered) this.showError("errors.unconfirmed");
+    super.onLockExpired(unanswered);
   }
 
   override takeBackMove(): void {
@@ -72,7 +93,13 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     }
   }
 
+  /** Alone there is no result to show, but an end to be heard. */
+  override finishedStandings(state: MemoryMatchState): TableOutcome | null {
+    if (!isSolo(this)) return super.finishedStandings(state);
+    return state.phase === FINISHED_PHASE ? { ranking: state.players } : null;
+  }
+
   describe(): TablePresentation<MemoryMatchState> {
-    return present(this);
+    return present(this, () => this.pending && this.isDelayed);
   }
 }
