@@ -82,7 +82,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       node.style.setProperty("--tilt", `${tilt}deg`);
       node.style.setProperty("--shift", `${-11 * depth}%`);
       node.toggleAttribute("data-top", depth === 0);
-      node.toggleAttribute("aria-hidden", depth > 0);
+      node.setAttribute("aria-hidden", `${depth > 0}`);
     }
     const n = table.fmt()(pendingDraw);
     const isOwed = pendingDraw > 0 && turn !== null;

@@ -65,6 +65,8 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
 
 function hintText(table: HaftKhabisTable, { phase }: HaftKhabisState, hasButton: boolean): string {
   if (phase === FINISHED_PHASE || table.spectating()) return "";
+  // While a move is on its way, no card is lit.
+  if (table.pending && !hasButton) return "";
   const count = playableCards(table).size;
   if (count === 0) return hasButton ? "" : table.text("ui.goal");
   const playable = table.text("ui.playable", { n: table.fmt()(count) });

@@ -36,9 +36,11 @@ export function showFlights(
   const { seats, centre } = places;
   const isStill = prefersReducedMotionIn(table.doc());
   const stock = centre.stockCard.getBoundingClientRect();
+  const moveSeq = table.state?.moveSeq;
   let landed = 0;
   const land = (player: PlayerId, count: number) => {
-    if (!table.host) return;
+    // What comes after the next move would be taken for a part of it.
+    if (!table.host || table.state?.moveSeq !== moveSeq) return;
     if (table.state?.turn !== null) seats.showGain(player, count);
     const isHeard = landed < (isStill ? 1 : MOST_SOUNDS);
     if (isHeard) table.cueSfx("sfx-draw", landed === 0 ? VOLUMES.first : VOLUMES.later);

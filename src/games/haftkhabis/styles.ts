@@ -64,7 +64,9 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-dir { display: grid; justify-items: center; max-width: 100%; color: var(--qeb-text-lo); font-size: 12px; line-height: 1.3; }
 .haft-glyph { font-size: 20px; line-height: 1; }
 .haft-glyph[data-fresh] { animation: haft-turn .6s var(--qeb-ease-out); }
+.haft-dir[data-direction="-1"] > .haft-glyph[data-fresh] { animation-name: haft-turn-back; }
 @keyframes haft-turn { from { rotate: -360deg; } }
+@keyframes haft-turn-back { from { rotate: 360deg; } }
 .haft-next { overflow: hidden; max-width: 100%; text-overflow: ellipsis; white-space: nowrap; }
 @container centre (max-height: 132px) {
   .haft-pile { --card: min(27cqw, (100cqh - 8px) * 112 / 158); }
@@ -82,9 +84,14 @@ export const STYLES = `${PLAYING_CARD_CSS}
 }
 
 .haft-effect { grid-area: 3 / 1; overflow: hidden; color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; line-height: var(--effect); text-align: center; text-overflow: ellipsis; white-space: nowrap; }
-
 .haft-effect[data-fresh] { animation: haft-tell .28s var(--qeb-ease-out); }
+.haft-effect[data-fresh][data-motion="skip"] { animation: haft-hop .42s var(--qeb-ease-out); }
+.haft-effect[data-fresh][data-motion="again"] { animation: haft-pulse .56s var(--qeb-ease-out); }
+.haft-effect[data-fresh][data-motion="charge"] { animation: haft-tighten .36s var(--qeb-ease-out); }
 @keyframes haft-tell { from { opacity: 0; translate: 0 6px; } }
+@keyframes haft-hop { from { opacity: 0; translate: 0 4px; } 45% { translate: 0 -7px; } }
+@keyframes haft-pulse { from { opacity: 0; } 25%, 75% { opacity: 1; scale: 1.07; } 50% { scale: 1; } }
+@keyframes haft-tighten { from { opacity: 0; word-spacing: .7em; } }
 
 .haft-hand {
   display: grid; grid-area: 4 / 1; grid-template-columns: repeat(calc(2 * var(--haft-columns, 7)), calc((var(--haft-card, 44px) + var(--haft-gap, 2px)) / 2)); grid-auto-rows: var(--haft-step, 60px);
@@ -120,7 +127,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-options[hidden] + .haft-primary { flex: 1; }
 .haft-controls .qeb-btn { padding-inline: .4rem; font-size: 14px; }
 .haft-controls [data-action="catch_last_card"] { background: color-mix(in srgb, var(--qeb-danger) 24%, transparent); box-shadow: inset 0 0 0 1.5px var(--qeb-danger); }
-.haft-controls [data-action="clear"]:not(:only-child) { flex: 0 1 30%; }
+.haft-controls [data-action="last-card"]:not([hidden]) ~ [data-action="clear"] { flex: 0 1 30%; }
 .haft-controls [data-action="last-card"][aria-pressed="true"] { box-shadow: inset 0 0 0 2px var(--qeb-action); color: var(--qeb-action); }
 .haft-hint { flex: 1; align-self: center; margin: 0; color: var(--qeb-text-mid); font-size: 14px; text-align: center; }
 

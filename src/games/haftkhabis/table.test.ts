@@ -102,6 +102,18 @@ it("lets a drawn card fly, and be heard, when it is there to be seen", async () 
   expect(sound).toHaveBeenCalledTimes(1);
 });
 
+it("tells of each card once, and names none that lies under another", async () => {
+  const state = position({ hands: ["S3 H4 D5", "H5"], discard: "S4 S6 S9" });
+  const { table, deliver } = await open(state);
+  const played = moved(state, ["S3"]);
+  deliver(rules.forPlayer!(played, 1));
+  const named = table.root!.querySelectorAll('.haft-cards [role="img"]:not([aria-hidden="true"])');
+  expect(Array.from(named, (card) => (card as HTMLElement).dataset.cardFace)).toEqual(["S3"]);
+  const tell = table.describe().lastMove!;
+  expect(tell(played)).not.toBeNull();
+  expect(tell(moved(played, ["resign"]))).toBeNull();
+});
+
 it("shows a spectator nobody's cards, and nothing to press", async () => {
   const me = { spectating: true, myPlayerId: null };
   const state = rules.forPublic!(position({ hands: ["S3 H4", "H5"] }));

@@ -11,24 +11,24 @@ import { type Action, TWO } from "./actions";
 import { buildCentre, type Centre } from "./centre";
 import { buildChooser, type Chooser } from "./chooser";
 import { buildControls, DOCK_HTML, updateControls } from "./dock";
+import { buildEffectRow, type EffectRow } from "./effectRow";
 import { type CardFlight, moveEffects } from "./effects";
 import { showFlights } from "./flights";
 import { buildHand, type HandZone } from "./hand";
-import { showNews } from "./news";
 import { present } from "./presentation";
 import type { HaftKhabisState } from "./rules";
 import { FELT, HaftKhabisTableScene } from "./scene";
 import { buildSeats, type Seats } from "./seats";
 import { STYLES } from "./styles";
 import { type HaftKhabisTable, openActions, type Selection, selectedPlay } from "./view";
-import { caughtLine, effectLine } from "./words";
+import { caughtLine } from "./words";
 
 interface Parts {
   seats: Seats;
   centre: Centre;
   hand: HandZone;
   chooser: Chooser;
-  effect: HTMLElement;
+  effect: EffectRow;
   /** Cards fly in it. */
   layer: HTMLElement;
 }
@@ -74,13 +74,12 @@ export class HaftKhabisModule
       centre: buildCentre(this),
       hand: buildHand(this),
       chooser: buildChooser(this),
-      // Whoever cannot see it hears it with the move.
-      effect: this.el("p", { className: "haft-effect", attrs: { "aria-hidden": "true" } }),
+      effect: buildEffectRow(this),
       layer: this.el("div", { className: "haft-flights", attrs: { "aria-hidden": "true" } }),
     };
     this.parts = parts;
     const { seats, centre, effect, hand, chooser, layer } = parts;
-    const rows = [seats, centre, { element: effect }, hand, chooser].map(({ element }) => element);
+    const rows = [seats, centre, effect, hand, chooser].map(({ element }) => element);
     const surface = this.el("div", {
       className: "haft-surface",
       attrs: { dir: this.host?.dir ?? "rtl" },
@@ -218,11 +217,7 @@ export class HaftKhabisModule
     parts.centre.update(state);
     const added = parts.hand.update(state);
     parts.chooser.update(state);
-    const line = effectLine(this, state);
-    if (parts.effect.textContent !== line) {
-      parts.effect.textContent = line;
-      showNews(parts.effect);
-    }
+    parts.effect.update(state);
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
     return added;

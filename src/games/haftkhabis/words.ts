@@ -125,8 +125,10 @@ function matchLine(table: Table, { suit, topCard }: HaftKhabisState): string {
 
 /** The latest action in words, for whoever cannot see it. */
 export function lastMoveLine(table: Table, state: HaftKhabisState): string | null {
-  const { lastMove } = state;
-  if (!lastMove) return null;
+  const { lastMove, phase, endReason } = state;
+  // Whoever resigns or is late ends the game without a card: the last one has been told already.
+  const endsWithoutCard = phase === FINISHED_PHASE && endReason !== "empty_hand";
+  if (!lastMove || endsWithoutCard) return null;
   const name = isolatedName(table, lastMove.player);
   const effect = effectLine(table, state);
   if (lastMove.type === "catch_last_card") return caughtLine(table, lastMove);
