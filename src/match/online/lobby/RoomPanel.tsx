@@ -10,9 +10,8 @@ import { TableSeat } from "@/ui/avatars/TableSeat";
 import { TableSeats } from "@/ui/avatars/TableSeats";
 import { Button } from "@/ui/buttons/Button";
 import { copyText } from "@/ui/buttons/copyText";
-import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon } from "@/ui/icons/Icon";
-import { useToast } from "@/ui/toasts/useToast";
+import { CopyCode } from "@/ui/toasts/CopyCode";
 import type { RoomTable, RoomTableView, RoomView } from "./roomTable";
 
 interface RoomPanelProps {
@@ -47,13 +46,13 @@ export function RoomPanel({ room: table, profile, me }: RoomPanelProps) {
           <h2 className="font-bold text-ds-xl">{name}</h2>
           <p className="text-ds-muted text-ds-sm">{t(hintOf(quick, isHost))}</p>
         </header>
-        <Pressable className="ds-card room-code" onClick={sharing.copy}>
+        <CopyCode code={roomCode} className="ds-card room-code">
           <span className="text-ds-muted text-ds-sm">{t("room.codeLabel")}</span>
           <bdi dir="ltr" className="room-code__text">
             {roomCode}
           </bdi>
           <Icon name="copy" />
-        </Pressable>
+        </CopyCode>
         {room && <RoomSeats room={room} me={me} />}
         <div className="flex flex-col gap-2">
           {canStart && (
@@ -127,7 +126,6 @@ function RoomSeats({ room, me }: { room: RoomView; me: string | null }) {
 /** Sends the code to friends: by the phone's own sheet, or by the clipboard. */
 function useSharing({ roomCode, quick }: RoomTableView, game: string) {
   const { t } = useTranslation();
-  const toast = useToast();
   const [copied, setCopied] = useState(false);
   useEffect(() => {
     if (!copied) return;
@@ -138,9 +136,6 @@ function useSharing({ roomCode, quick }: RoomTableView, game: string) {
   const code = roomCode ?? "";
   return {
     copied,
-    async copy() {
-      if (await copyText(code)) toast({ icon: "copy", tone: "success", messageKey: "room.copied" });
-    },
     async share() {
       const link = new URL(paths.partyJoin(code), location.origin).href;
       const text = quick
