@@ -1,0 +1,127 @@
+import { useEffect, useRef, useState } from "react";
+import { friendsApi } from "@/account/friends";
+import { useOffline } from "@/core/connectivityContext";
+import { isRecord } from "@/core/isRecord";
+import type { ApiResult } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { useSessionToken } from "@/core/useSession";
+import { type Party, readParty } from "../party/party";
+import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
+
+interface Held {
+  party: Party | null;
+  isFriend: boolean;
+  ready: boolean;
+  busy: boolean;
+  /** A text key. */
+  error: string | null;
+  sent: boolean;
+}
+
+const NOTHING: Held = {
+  party: null,
+  isFriend: false,
+  ready: false,
+  busy: false,
+  error: null,
+  sent: false,
+};
+
+export interface PlayInvitation extends Held {
+  offline: boolean;
+  retry(): void;
+  /** Asks the player to join for this game, in the party that there is or in a new one. */
+  send(gameId: string): Promise<void>;
+}
+
+/** What it takes to ask one player to play. */
+export function usePlayInvitation(publicId: string): PlayInvitation {
+  const token = useSessionToken();
+  const offline = useOffline();
+  const [held, setHeld] = useState(NOTHING);
+  const [attempt, setAttempt] = useState(0);
+  /** Raised with everything that starts over: earlier answers count no more. */
+  const generation = useRef(0);
+  const inFlight = useRef(false);
+  const change = (next: Partial<Held>) => setHeld((before) => ({ ...before, ...next }));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew.
+  useEffect(() => {
+    generation.current += 1;
+    const mine = generation.current;
+    inFlight.current = false;
+    setHeld(NOTHING);
+    if (token !== null && !offline) {
+      void Promise.all([partyApi.mine(), friendsApi.relationship(publicId)]).then(
+        ([own, relation]) => {
+          if (mine !== generation.current || token !== sessionToken.get()) return;
+          const isKnown = hasParty(own) && relation.ok && isRecord(relation.data);
+          if (!isKnown) return change({ error: "invitePlay.loadFailed" });
+          const isFriend = (relation.data as { status?: unknown }).status === "friends";
+          change({ party: readParty(own.data), isFriend, ready: true });
+        },
+      );
+    }
+    return () => {
+      generation.current += 1;
+    };
+  }, [publicId, token, offline, attempt]);
+
+  async function send(gameId: string): Promise<void> {
+    if (inFlight.current || token === null || offline || !held.isFriend) return;
+    const mine = generation.current;
+    const isCurrent = () => mine === generation.current && token === sessionToken.get();
+    inFlight.current = true;
+    change({ busy: true, error: null });
+    const outcome = await invite(publicId, gameId, held.party, isCurrent);
+    if (!isCurrent()) return;
+    inFlight.current = false;
+    change({ busy: false, ...outcome });
+  }
+
+  return { ...held, offline, retry: () => setAttempt(attempt + 1), send };
+}
+
+/** `known` is the party that the player has seen: nobody is asked into another one. */
+async function invite(
+  publicId: string,
+  gameId: string,
+  known: Party | null,
+  isCurrent: () => boolean,
+): Promise<Partial<Held>> {
+  const own = await partyApi.mine();
+  if (!isCurrent()) return {};
+  if (!hasParty(own)) return { error: "invitePlay.loadFailed" };
+  let party = readParty(own.data);
+  if (party?.id !== known?.id || party?.gameId !== known?.gameId) {
+    return { party, error: "invitePlay.changed" };
+  }
+  if (party === null) {
+    const created = await partyApi.create({ gameId });
+    if (!isCurrent()) return {};
+    if (!hasParty(created)) return reread(created);
+    party = readParty(created.data);
+    if (party === null) return { error: "invitePlay.loadFailed" };
+  }
+  if (isCalled(party, publicId)) return { party };
+  const invited = await partyApi.invite(publicId);
+  if (!isCurrent()) return {};
+  const answered = readParty(invited.data);
+  return invited.ok && answered ? { party: answered, sent: true } : reread(invited);
+}
+
+/** What is shown after a refusal is what the server has. */
+async function reread(refused: ApiResult<PartyAnswer>): Promise<Partial<Held>> {
+  const own = await partyApi.mine();
+  return {
+    error: partyErrorKey(refused.data),
+    ...(hasParty(own) && { party: readParty(own.data) }),
+  };
+}
+
+const hasParty = ({ ok, data }: ApiResult) => ok && isRecord(data) && "party" in data;
+
+/** Whether the player is in the party or asked to come. */
+export function isCalled({ members, invites }: Party, publicId: string): boolean {
+  return [...members, ...invites].some((each) => each.publicId === publicId);
+}
