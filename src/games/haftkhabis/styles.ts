@@ -30,7 +30,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-fan-name { overflow: hidden; max-width: 5.5em; color: var(--qeb-text-mid); font-size: 11px; text-overflow: ellipsis; white-space: nowrap; }
 .haft-fan-count { font-size: 15px; font-weight: 700; }
 .haft-badge { position: absolute; top: -2px; right: -4px; z-index: 1; padding: 0 7px; border-radius: 999px; background: var(--qeb-panel-inner); box-shadow: 0 0 0 1.5px var(--qeb-text-lo); font-size: 11px; font-weight: 700; line-height: 18px; white-space: nowrap; animation: haft-bump .3s var(--qeb-ease-settle); }
-.haft-badge[data-kind="gain"] { background: var(--qeb-danger); box-shadow: none; color: #2a0a12; }
+.haft-badge[data-kind="gain"] { background: var(--qeb-danger); box-shadow: none; color: #2a0a12; direction: ltr; }
 .haft-badge[data-kind="again"] { background: var(--qeb-action); box-shadow: none; color: var(--qeb-action-text); }
 @keyframes haft-bump { from { scale: .4; opacity: 0; } }
 
