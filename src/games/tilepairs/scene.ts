@@ -42,6 +42,8 @@ export interface TileBoardView {
   /** Taken here, and not yet confirmed. */
   lifting: readonly number[];
   hint: TilePair | null;
+  /** The tiles lie face down: nobody looks for pairs while their time stands still. */
+  covered: boolean;
 }
 
 type Image = Engine.GameObjects.Image;
@@ -61,6 +63,8 @@ const NO_TILES: Tiles = [];
 export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
   private stones: Stone[] = [];
   private tiles: Tiles = NO_TILES;
+  /** The kinds that lie face up, null for gaps, and nothing for tiles that are face down. */
+  private shown: readonly (number | null | undefined)[] = [];
   private view: TileBoardView | null = null;
   private pressed: number | null = null;
 
@@ -128,14 +132,22 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
   ): void {
     const before = this.tiles;
     this.tiles = privateBoard;
-    for (const index of this.stones.keys()) {
-      const [was, is] = [before[index], privateBoard[index]];
-      if (was !== is) this.changeTile(index, was, is, animate);
-    }
+    this.showTiles(view?.covered === true, animate);
     this.renderHints(view);
     if (!animate || before.length === 0) return;
     this.glintOpened(before);
     if (gapsOf(privateBoard) === POSITIONS) this.celebrate();
+  }
+
+  private showTiles(covered: boolean, animate: boolean): void {
+    const before = this.shown;
+    this.shown = this.stones.map((_, index) => {
+      const kind = this.tiles[index];
+      return covered && kind !== null ? undefined : kind;
+    });
+    for (const [index, kind] of this.shown.entries()) {
+      if (before[index] !== kind) this.changeTile(index, before[index], animate);
+    }
   }
 
   /** The last pair has gone. */
@@ -145,31 +157,23 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     void burst(this, centre, { colors, depth: DEPTHS.sparks, ...CELEBRATION });
   }
 
-  /** Undefined is a tile that this player may not see. */
-  private changeTile(
-    index: number,
-    was: number | null | undefined,
-    is: number | null | undefined,
-    animate: boolean,
-  ): void {
+  private changeTile(index: number, was: number | null | undefined, animate: boolean): void {
     const { place, face } = this.stones[index]!;
+    const is = this.shown[index];
     this.tweens.killTweensOf([place, face]);
     const { x, y } = tileCentre(index);
     place.setPosition(x, y).setScale(1).setAlpha(1).setVisible(true);
     if (is === null) {
       if (animate) void this.takeTile(index);
       else place.setVisible(false);
-      return;
+    } else if (animate && was !== null && (was === undefined || is === undefined)) {
+      void this.turnOver(index);
+    } else {
+      face.setTexture(this.faceOf(is ?? null));
+      if (!animate) return;
+      place.setScale(APPEAR.from);
+      void tweenTo(this, place, { scale: 1 }, { ms: APPEAR.ms, ease: "Back.easeOut" });
     }
-    const isDealt = animate && was === undefined && is !== undefined;
-    if (isDealt) {
-      void this.turnOver(index, is);
-      return;
-    }
-    face.setTexture(this.faceOf(is ?? null));
-    if (!animate) return;
-    place.setScale(APPEAR.from);
-    void tweenTo(this, place, { scale: 1 }, { ms: APPEAR.ms, ease: "Back.easeOut" });
   }
 
   private async takeTile(index: number): Promise<void> {
@@ -181,12 +185,12 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     if (gone) place.setVisible(false).setAlpha(1).setScale(1);
   }
 
-  private async turnOver(index: number, kind: number): Promise<void> {
+  private async turnOver(index: number): Promise<void> {
     const { place, face } = this.stones[index]!;
     const turn = (scaleX: number) => tweenTo(this, place, { scaleX }, { ms: TURN_MS });
     const isHalfway = await turn(0.05);
-    // A quick player may have cut the motion short by picking the tile.
-    if (isOpen(this)) face.setTexture(this.faceOf(kind));
+    // Whatever has cut the motion short, the tile shows what it is by now.
+    if (isOpen(this)) face.setTexture(this.faceOf(this.shown[index] ?? null));
     if (isHalfway) await turn(1);
   }
 
@@ -215,9 +219,10 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
 
   protected override renderHints(view: TileBoardView | undefined): void {
     if (!view) return;
+    if (this.view && view.covered !== this.view.covered) this.showTiles(view.covered, true);
     this.view = view;
-    const { lifting, pending, interactive } = view;
-    const left = this.tiles.length > 0 ? withoutPair(this.tiles, lifting) : NO_TILES;
+    const { lifting, pending, interactive, covered } = view;
+    const left = this.tiles.length > 0 && !covered ? withoutPair(this.tiles, lifting) : NO_TILES;
     for (const [index, stone] of this.stones.entries()) {
       const isLifted = lifting.includes(index);
       stone.face.setAlpha(isLifted ? LIFTED_ALPHA : 1);
@@ -239,7 +244,8 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     mark.setTexture(left || right ? this.openSides(left, right) : this.lock());
   }
 
-  private ringAt({ selected, lifting, hint }: TileBoardView, index: number): Ring | null {
+  private ringAt({ selected, lifting, hint, covered }: TileBoardView, index: number): Ring | null {
+    if (covered) return null;
     if (lifting.includes(index)) return "lifted";
     if (selected === index) return "selected";
     return hint?.includes(index) ? "hinted" : null;

@@ -130,6 +130,8 @@ it("shows a hint again for free while its pair is there, and asks for another on
   expect(scene.pointOut).toHaveBeenCalledTimes(2);
   expect(sent).toEqual([]);
   expect(table.presentation().status(mine(hinted))!.text).toBe("ui.hintPair");
+  const without = { ...mine(hinted), myHint: null };
+  expect(table.presentation().status(without)!.text).toBe("ui.pickFirst");
   table.els.alternate!.click();
   expect(sent).toEqual(["hint"]);
 });

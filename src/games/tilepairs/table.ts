@@ -320,6 +320,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
       pending: this.pending,
       lifting: liftedTiles(picks),
       hint: standingHint(tilesToPick(state.privateBoard, picks), state),
+      covered: state.phase === "race" && isPaused(this),
     };
   }
 
@@ -358,7 +359,9 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
       if (hint?.includes(index)) return "hinted";
       return isFreeTile(left, index) ? "free" : "locked";
     };
-    const targets = privateBoard.map((kind, index) => {
+    // Paused, the tiles lie face down.
+    const seen = isPaused(this) && state.phase === "race" ? [] : privateBoard;
+    const targets = seen.map((kind, index) => {
       const [row, col] = [rowOf(index), columnOf(index)];
       const place = { row: number(row + 1), column: number(col + 1) };
       const label =

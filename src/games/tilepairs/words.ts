@@ -1,7 +1,15 @@
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BoardTargets } from "@/runtime/scene/boardTargets";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { columnOf, HINT_LIMIT, isMatchingPair, rowOf, type TilePair, type Tiles } from "./board";
+import {
+  columnOf,
+  HINT_LIMIT,
+  isMatchingPair,
+  rowOf,
+  samePair,
+  type TilePair,
+  type Tiles,
+} from "./board";
 import type { BoardReader } from "./ownBoard";
 import { hasOwnBoard, type Picks, tilesToPick } from "./picks";
 import { pairsOf, type TilePairsState } from "./state";
@@ -43,9 +51,9 @@ export function statusText(table: Table, state: TilePairsState): string {
   if (phase === "starting") return table.text("ui.starting");
   if (picks.queued || table.pending !== (picks.sent !== null)) return table.text("ui.sending");
   if (picks.selected !== null) return table.text("ui.pickSecond");
-  const hint = picks.sent ? null : table.toldHint;
-  const isStanding = hint && standingHint(tilesToPick(privateBoard, picks), state) === state.myHint;
-  return isStanding ? hintText(table, state, hint) : table.text("ui.pickFirst");
+  const hint = standingHint(tilesToPick(privateBoard, picks), state);
+  const isTold = hint !== null && picks.sent === null && samePair(hint, table.toldHint);
+  return isTold ? hintText(table, state, hint) : table.text("ui.pickFirst");
 }
 
 export function symbolText(table: Table, kind: number): string {
