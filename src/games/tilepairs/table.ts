@@ -38,7 +38,7 @@ import {
   settlePicks,
   tilesToPick,
 } from "./picks";
-import { NEW_PRACTICE, paintPractice, practiceHtml, tryTile } from "./practice";
+import { NEW_PRACTICE, paintPractice, practiceHtml, tryTile } from "./practiceRow";
 import { present } from "./presentation";
 import { recordsHtml } from "./records";
 import { type TileBoardView, TilePairsScene } from "./scene";

@@ -1,54 +1,60 @@
+import { SYMBOLS, type TileSymbol } from "../../../../src/games/tilepairs/symbols";
+import { SEAT_PALETTE } from "../../../../src/runtime/tokens";
 import { raised } from "../../../kit/flat";
 import { box, oval } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
+import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
 import { lesson, verdict, way } from "./lesson";
 
+/** A picture of the table, in the colour that it has there. */
+function emblem(name: keyof typeof SYMBOLS): Svg {
+  const { color, dark, soft } =
+    SEAT_PALETTE[Object.keys(SYMBOLS).indexOf(name) % SEAT_PALETTE.length]!;
+  const { solid = "", details = "" }: TileSymbol = SYMBOLS[name];
+  const lit = linear([soft, [0.35, color], [0.75, color], dark], 60);
+  return group({}, stroke(solid, dark, 5), fill(solid, lit), stroke(details, dark, 2.5));
+}
+
 const flower = group(
   {},
-  ...[0, 60, 120, 180, 240, 300].map((turn) =>
-    place(0, 0, { turn }, fill(oval(0, -18, 10, 15), "#e2485a")),
-  ),
-  fill(oval(0, 0, 9), "#ffc23e"),
+  emblem("flower"),
+  fill(oval(0, 0, 9), "#83601a"),
+  fill(oval(0, 0, 7), "#d7b978"),
 );
-const bamboo = fill(
-  [-18, 0, 18].map((x) => box(x - 6, -34, 12, 30, 5) + box(x - 6, 4, 12, 30, 5)).join(""),
-  "#2aa581",
-);
-const rings = group(
-  {},
-  ...[-20, 20].map((y) =>
-    group({}, fill(oval(0, y, 16), "#3f8fd0"), fill(oval(0, y, 8), "#fff6e2")),
-  ),
-);
+
+const IVORY = { light: "#fffaf0", base: "#ecd9b6", deep: "#a98a55" };
+const shackle = "M-6-2v-5a6 6 0 0 1 12 0v5";
 
 const tile = (column: number, picture: Svg, free = false): Svg =>
   place(
-    108 + column * 101,
+    102 + column * 103,
     170,
     {},
-    raised(box(-42, -52, 98, 128, 14), "jade", 5),
-    raised(
-      box(-50, -64, 98, 128, 14),
-      free ? { light: "#fff3b8", base: "#ffd56a", deep: "#a6741a" } : "ivory",
-      4,
-    ),
-    place(0, 0, {}, picture),
+    raised(box(-49, -42, 98, 100, 13), "jade", 5),
+    raised(box(-49, -52, 98, 98, 13), IVORY, 3),
+    place(0, -5, { scale: 1.15 }, picture),
+    free
+      ? stroke(box(-49, -52, 98, 104, 13), "#ffd46a", 6)
+      : group(
+          {},
+          fill(box(-49, -52, 98, 101, 13), "#261e16", { opacity: 0.45 }),
+          place(32, 32, {}, stroke(shackle, "#fffaf0", 4), fill(box(-9, -3, 18, 14, 4), "#fffaf0")),
+        ),
   );
 
 export default lesson("tilepairs", {
   // The flowers at both ends of the row are free on one side, so they may be taken as a pair.
   learn: group(
     {},
+    tile(1, emblem("heart")),
+    tile(2, emblem("drop")),
+    tile(3, emblem("crown")),
+    tile(4, emblem("star")),
     tile(0, flower, true),
-    tile(1, bamboo),
-    tile(2, rings),
-    tile(3, bamboo),
-    tile(4, rings),
     tile(5, flower, true),
-    way([58, 288], [24, 288]),
-    way([664, 288], [698, 288]),
-    verdict(108, 288, true),
-    verdict(613, 288, true),
+    way([52, 268], [18, 268]),
+    way([668, 268], [702, 268]),
+    verdict(102, 268, true),
+    verdict(617, 268, true),
   ),
 });

@@ -23,6 +23,8 @@ export function renderSurroundings<State extends GameState>(
   );
   const { hud, turn: title, hint: note } = table.els;
   hud?.classList.toggle("qeb-hud--ready", mayMove(table, state));
-  if (title) title.textContent = turnTitle(table, state);
+  // Without a title, the dock is the game's own, and so is its hint.
+  if (!title) return;
+  title.textContent = turnTitle(table, state);
   if (note) note.textContent = presentation?.status(state)?.text ?? "";
 }
