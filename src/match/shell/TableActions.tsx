@@ -24,16 +24,18 @@ export function TableActions({ lead, talk, onHelp, onOptions, optionsOpen }: Tab
         {lead && <div className="game-action-group">{lead}</div>}
         {talk && <div className="game-action-group game-action-talk">{talk}</div>}
         <div className="game-action-group">
-          {onHelp && (
-            <IconButton
-              emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
-              label={t("match.rules")}
-              title={t("match.rules")}
-              className="game-action"
-              onClick={onHelp}
-            />
-          )}
-          <SoundToggle />
+          <div className="game-action-tools">
+            {onHelp && (
+              <IconButton
+                emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
+                label={t("match.rules")}
+                title={t("match.rules")}
+                className="game-action"
+                onClick={onHelp}
+              />
+            )}
+            <SoundToggle />
+          </div>
           <IconButton
             emblem={<NavIcon name="more" caption={t("match.tools.more")} />}
             label={t("match.more")}
