@@ -79,3 +79,26 @@ it("brings two people together, through lost lines and reloads, to the end and t
   }
   await playTurn(players, 1);
 }, 400_000);
+
+it("lets two people talk at their table, in words, signs and stickers", async () => {
+  const mina = await openPlayer("09120000063", "Mina");
+  const reza = await openPlayer("09120000064", "Reza");
+  for (const page of [mina, reza]) await page.goto(`${url}/g/tictactoe/quick`);
+  for (const page of [mina, reza]) await emptyCells(page).first().waitFor(PATIENT);
+
+  await button(mina, "Table chat").tap(PATIENT);
+  await mina.getByPlaceholder("Message the table…").fill("Good luck!");
+  await mina.keyboard.press("Enter");
+  await button(reza, "Open chat, Mina said Good luck!").tap(PATIENT);
+  const heard = (page: Page) => page.getByRole("log", { name: "Messages" });
+  await heard(reza).getByText("Good luck!").waitFor();
+  await button(reza, "Hey, friend!").tap();
+  await button(reza, "Open stickers").tap();
+  await button(reza, "Love").tap();
+  await heard(mina).getByText("Hey, friend!").waitFor();
+  await heard(mina).getByRole("img", { name: "Love" }).waitFor();
+
+  await mina.getByRole("tab", { name: "React" }).tap();
+  await button(mina, "Respect!").tap();
+  await heard(reza).getByText("Respect!").waitFor();
+}, 200_000);
