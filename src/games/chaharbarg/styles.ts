@@ -68,7 +68,12 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-breakdown dl > :nth-last-child(-n + 2) { padding-top: .2rem; border-top: 1px solid rgb(246 248 255 / .14); font-weight: 700; }
 
 @container chahar (min-width: 560px) {
-  .chahar-surface { --gap: 12px; }
+  .chahar-surface { --gap: 12px; grid-template: auto minmax(0, 1fr) auto min(39cqh, 36cqw, 196px) / minmax(0, 1fr) auto minmax(0, 1fr); }
+  .chahar-scores { display: contents; }
+  .chahar-score { grid-area: 1 / 1; }
+  .chahar-score[data-team="1"] { grid-column: 3; }
+  .chahar-meta { grid-area: 1 / 2; flex-direction: column; align-items: center; justify-content: center; }
+  .chahar-surface > :not(.chahar-scores, .chahar-meta) { grid-column: 1 / 4; }
 }
 @container chahar (max-width: 359px) {
   .chahar-surface { --gap: 6px; }

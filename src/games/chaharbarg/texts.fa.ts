@@ -48,7 +48,7 @@ export default {
     cancel: "انصراف",
     capturedSummary: "♣ {{clubs}}؛ سور {{surs}}",
     score: "{{score}} امتیاز ثبت‌شده، {{current}} امتیاز در این دور",
-    thisRound: "+{{n}} این دور",
+    thisRound: "\u2066+{{n}}\u2069 این دور",
     roundBatch: "دور {{round}}؛ پخش {{batch}}",
     stockTarget: "هدف ۶۲؛ دسته {{n}}",
     emptyTable: "زمین خالی است",

@@ -4,7 +4,7 @@ import { suitName } from "../cards/cardName";
 import { SUIT_SYMBOLS, type Suit, suitOf } from "../cards/identity";
 import { isolatedName } from "../cards/players";
 import type { HokmState } from "./rules";
-import { otherTeam, teamOfSeat, winningPlay } from "./tricks";
+import { otherTeam, teamOfSeat } from "./tricks";
 import { commandMode, type HokmTable, mayPlayCard, ownTeam } from "./view";
 import { holdsLedSuit, mustFollow, playLine, statusLine } from "./words";
 
@@ -40,12 +40,11 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
       return { text, tone: isBound ? "alert" : acts ? "active" : "idle" };
     },
     lastMove(state) {
-      const { trick, lastTrick, trump } = state;
-      const plays = trick.plays.length > 0 ? trick.plays : (lastTrick?.plays ?? []);
-      const last = plays.at(-1);
-      if (!last) return null;
-      const takes = trick.plays.length === 0 && winningPlay(plays, trump) === last;
-      return playLine(table, state, last, takes);
+      const { trick, lastTrick, lastHand } = state;
+      // A hand ends with its last trick, and the next one is dealt at once.
+      const done = trick.plays.length > 0 ? null : (lastTrick ?? lastHand?.finalTrick);
+      const last = (done ?? trick).plays.at(-1);
+      return last ? playLine(table, state, last, done?.winnerSeat === last.seat) : null;
     },
     guidance: (state) => tipFor(table, state),
     outcome: (state) => outcomeOf(table, state),

@@ -56,7 +56,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   color: var(--ds-game-card-ink); font: 700 19px/1 system-ui, sans-serif; box-shadow: 0 2px 5px rgb(2 3 7 / .45);
 }
 .hokm-trump[data-red="true"] > .hokm-trump-seal { color: var(--ds-game-card-red); }
-.hokm-trump-label { color: var(--qeb-text-hi); font-size: 11px; font-weight: 700; }
+.hokm-trump-label { max-width: calc(50cqw - 76px); color: var(--qeb-text-hi); font-size: 11px; font-weight: 700; line-height: 1.2; }
 .hokm-trump[data-state="choosing"] > .hokm-trump-seal { animation: qeb-pulse 1.6s ease-in-out 4; }
 .hokm-trump[data-stamp] > .hokm-trump-seal { animation: hokm-stamp .52s var(--qeb-ease-settle); }
 @keyframes hokm-stamp { from { scale: 2.4; opacity: 0; rotate: -20deg; } }

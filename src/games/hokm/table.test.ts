@@ -85,3 +85,18 @@ it("keeps its cards through updates that bring none, and reads the table again a
   expect(table.hand.complete).toBe(false);
   expect(resync).toHaveBeenCalledTimes(1);
 });
+
+it("deals once the own cards are there, which online come after the others' news", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
+  const { table, deliver } = await open(state);
+  const sounds = vi.spyOn(table, "cueSfx");
+  const deals = () => sounds.mock.calls.filter(([key]) => key === "sfx-deal").length;
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  deliver(rules.forPublic!(after));
+  vi.advanceTimersByTime(1750);
+  expect(deals()).toBe(0);
+  deliver(rules.forPlayer!(after, 1));
+  deliver(rules.forPlayer!(after, 1));
+  expect(deals()).toBe(1);
+});

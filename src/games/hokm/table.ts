@@ -219,7 +219,11 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.scheduleWindow(state);
     if (this.windowOpen) this.tellGathered();
     this.draw(state, isNew ? this.freshPlay() : null);
-    if (!isNew) return;
+    if (!isNew) {
+      this.dealWhenFree(state);
+      return;
+    }
+    this.waitingDeal = null;
     const isNewHand = state.phase === "trump" && state.handNumber !== before?.handNumber;
     if (this.cue.kind === "deal" || (moved && isNewHand)) {
       this.waitingDeal = isNewHand ? [] : (before?.hands[viewSeat(this, state)] ?? []);
@@ -294,6 +298,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const { waitingDeal: before, felt, zone } = this;
     const layer = this.els.flight;
     if (!before || !felt || !zone || !layer || isHoldingLastHand(this, state)) return;
+    // Online the own cards come after the deal that everybody sees.
+    if (!this.spectating() && !this.hand.complete) return;
     this.waitingDeal = null;
     if (this.cue.kind !== "deal") this.cueSfx("sfx-deal", SOUNDS.deal);
     showDeal(this, { state, before, felt, rack: zone.rack, layer });

@@ -81,7 +81,7 @@ export default {
       them: "حریف",
       label: "دورهای این دست: {{us}} {{a}}، {{them}} {{b}}",
     },
-    handWon: "{{team}} دست را برد (+{{points}})",
+    handWon: "{{team}} دست را برد (\u2066+{{points}}\u2069)",
     kot: "کُت!",
     hakemKot: "حاکم کُت!",
     teamOf: "تیم {{name}}",
