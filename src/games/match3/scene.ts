@@ -8,6 +8,7 @@ import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { type Board, CELLS, COLUMNS, cellOf, columnOf, rowOf, type Swap } from "./board";
 import type { CascadeStep } from "./cascade";
+import { frameSelected, frameSwapped, lightCells } from "./cellFrames";
 import { GEMS } from "./gems";
 import { BOARD_SIZE, CELL, centreOf, GRID } from "./layout";
 import { paintBoard, paintGem } from "./painting";
@@ -37,9 +38,6 @@ const VOLUMES = { swap: 0.35, match: 0.4 };
 /** Each step of a cascade sounds higher, up to a limit. */
 const CENTS_PER_STEP = 150;
 const MOST_CENTS = 900;
-
-const ACTION = hexColorToInt(GAME_COLORS.action);
-const WHITE = 0xffffff;
 
 type Image = Engine.GameObjects.Image;
 type Graphics = Engine.GameObjects.Graphics;
@@ -142,25 +140,16 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     for (const [cell, gem] of this.gems.entries()) {
       gem.setScale(cell === selected || cell === pressed ? PRESS_SCALE : 1);
     }
-    if (selected === null) return;
-    const { x, y } = centreOf(selected);
-    const frame = (size: number, radius: number) =>
-      [x - size / 2, y - size / 2, size, size, radius] as const;
-    this.light.fillStyle(ACTION, 0.16).fillRoundedRect(...frame(64, 12));
-    this.light.lineStyle(3, ACTION, 1).strokeRoundedRect(...frame(65, 13));
-    this.light.lineStyle(1, WHITE, 0.85).strokeRoundedRect(...frame(60, 11));
+    if (selected !== null) frameSelected(this.light, selected);
   }
 
-  /** Frames the two cells of the last swap in the colour of whoever made it. */
   private markLastMove({ players, lastMove }: Match3State): void {
     this.marks.clear();
-    if (!lastMove || players.length < 2) return;
-    const { color } = SEAT_PALETTE[players.indexOf(lastMove.player)] ?? SEAT_PALETTE[0];
-    this.marks.lineStyle(2.5, hexColorToInt(color), 0.9);
-    for (const cell of [lastMove.from, lastMove.to]) {
-      const { x, y } = centreOf(cell);
-      this.marks.strokeRoundedRect(x - 32, y - 32, 64, 64, 12);
-    }
+    // Alone, everyone knows; and on a new board these cells mean nothing.
+    if (!lastMove || lastMove.refreshed || players.length < 2) return;
+    const { from, to, player } = lastMove;
+    const { color } = SEAT_PALETTE[players.indexOf(player)] ?? SEAT_PALETTE[0];
+    frameSwapped(this.marks, [from, to], color);
   }
 
   // The player's own swap.
@@ -186,18 +175,19 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   /** The gems start towards each other, and stay where they are: this swap lines nothing up. */
   refuse(from: number, to: number): void {
     if (!this.isReady || this.busy || this.ahead || isStill(this)) return;
+    this.putBack({ from, to });
+    const { share, ...motion } = NUDGE;
     const [start, goal] = [centreOf(from), centreOf(to)];
-    const by = { x: (goal.x - start.x) * NUDGE.share, y: (goal.y - start.y) * NUDGE.share };
-    const { share: _, ...motion } = NUDGE;
-    for (const [cell, way] of [
-      [from, 1],
-      [to, -1],
-    ] as const) {
-      const gem = this.gems[cell]!;
+    const [dx, dy] = [share * (goal.x - start.x), share * (goal.y - start.y)];
+    void tweenTo(this, this.gems[from]!, { x: start.x + dx, y: start.y + dy }, motion);
+    void tweenTo(this, this.gems[to]!, { x: goal.x - dx, y: goal.y - dy }, motion);
+  }
+
+  private putBack({ from, to }: Swap): void {
+    for (const cell of [from, to]) {
       const { x, y } = centreOf(cell);
-      this.tweens.killTweensOf(gem);
-      gem.setPosition(x, y);
-      void tweenTo(this, gem, { x: x + way * by.x, y: y + way * by.y }, motion);
+      this.tweens.killTweensOf(this.gems[cell]!);
+      this.gems[cell]!.setPosition(x, y);
     }
   }
 
@@ -227,14 +217,6 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     this.rest(state);
   }
 
-  private putBack({ from, to }: Swap): void {
-    for (const cell of [from, to]) {
-      this.tweens.killTweensOf(this.gems[cell]!);
-      const { x, y } = centreOf(cell);
-      this.gems[cell]!.setPosition(x, y);
-    }
-  }
-
   private async playStep(step: CascadeStep, index: number): Promise<boolean> {
     const { removed, board, points, multiplier } = step;
     const cleared = removed.map((cell) => this.gems[cell]!);
@@ -257,11 +239,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   }
 
   private lightUp(cells: readonly number[]): void {
-    this.light.clear().setAlpha(1).fillStyle(WHITE, 0.26);
-    for (const cell of cells) {
-      const { x, y } = centreOf(cell);
-      this.light.fillRoundedRect(x - 32, y - 32, 64, 64, 12);
-    }
+    lightCells(this.light.clear().setAlpha(1), cells);
     void tweenTo(this, this.light, { alpha: 0 }, { ms: 420, ease: "Sine.easeIn" });
   }
 

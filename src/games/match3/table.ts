@@ -62,7 +62,8 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
     if (state && scene?.busy) {
       if (!this.mayMove(state)) return;
       const isFalling = touched.some((cell) => scene.kindAt(cell) !== state.board[cell]);
-      if (isFalling || !(await scene.whenSettled()) || this.state !== state) return;
+      if (isFalling || !(await scene.whenSettled())) return;
+      if (this.state?.moveSeq !== state.moveSeq) return;
     }
     act();
   }

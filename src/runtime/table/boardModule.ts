@@ -88,6 +88,7 @@ export abstract class BoardModule<
     this.scene = this.createScene();
     this.scene.onSettled = () => {
       this.refreshPresentation();
+      if (this.state) this.standalone?.renderSurroundings(this.state);
       renderEnd(this);
     };
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };

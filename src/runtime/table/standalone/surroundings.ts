@@ -1,5 +1,7 @@
+import { joinForLocale } from "@/core/joinForLocale";
 import { FINISHED_PHASE, type GameState } from "../../rules/state";
 import type { Table } from "../table";
+import { formatNumber } from "../texts";
 import { mayMove, turnTitle } from "../turns";
 import { renderCards } from "./seatCards";
 
@@ -19,7 +21,11 @@ export function renderSurroundings<State extends GameState>(
     state.players,
     finished ? null : state.turn,
     !finished && table.deadline !== null,
-    (player) => seats.find(({ playerId }) => playerId === player)?.detail ?? "",
+    (player) => {
+      const { metric, detail } = seats.find(({ playerId }) => playerId === player) ?? {};
+      const figure = metric && `${formatNumber(table.host)(metric.value)} ${metric.label}`;
+      return joinForLocale(table.host?.locale ?? "fa", [figure, detail]);
+    },
   );
   const { hud, turn: title, hint: note } = table.els;
   hud?.classList.toggle("qeb-hud--ready", mayMove(table, state));
