@@ -4,11 +4,11 @@ import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { floatText } from "@/runtime/scene/floatText";
 import { pulse, tweenTo } from "@/runtime/scene/motion";
 import { hexColorToInt } from "@/runtime/tokens";
 import { type Placement, SPOTS } from "./board";
 import { colorOf, colorOnTurn, DISC_COLORS, type DiscColor } from "./discs";
-import { showFlipCount } from "./flipCount";
 import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { HIGHLIGHT, LAST_MOVE, paintBoard, paintDisc, paintLegal } from "./painting";
 import type { OthelloState } from "./rules";
@@ -136,11 +136,10 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
     if (placed && lastFlipped.length > 0) {
       const rings = lastFlipped.map(ringOf);
       this.playFlips(new Set(rings));
-      showFlipCount(this, cellCentre(GRID, placed), {
-        text: `+${this.callbacks.formatNumber(lastFlipped.length)}`,
-        delay: Math.max(...rings) * RING.delayMs + HALF_FLIP_MS,
-        depth: DEPTHS.count,
-      });
+      const text = `+${this.callbacks.formatNumber(lastFlipped.length)}`;
+      // It tells how many have turned, as the farthest one does.
+      const delay = Math.max(...rings) * RING.delayMs + HALF_FLIP_MS;
+      void floatText(this, cellCentre(GRID, placed), text, { delay, depth: DEPTHS.count });
     }
     await Promise.all(motions);
   }

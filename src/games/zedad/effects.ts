@@ -2,8 +2,9 @@ import type { Engine } from "@/runtime/engine/engine";
 import { cellCentre, type Point } from "@/runtime/grid/gridLayout";
 import { cellAt } from "@/runtime/grid/spots";
 import { burst } from "@/runtime/scene/burst";
-import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
-import { GAME_COLORS, GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
+import { floatText } from "@/runtime/scene/floatText";
+import { isStill, tweenTo } from "@/runtime/scene/motion";
+import { hexColorToInt } from "@/runtime/tokens";
 import { type Board, type Garden, openSides, type Placement, type Seat } from "./board";
 import { canalWay, GRID, gardenCentre, OUTWARDS } from "./layout";
 import { SEATS, WATER } from "./pictures";
@@ -16,9 +17,7 @@ const STREAM = 12;
 const FLOW_MS = 340;
 const GROW = { from: 0.7, ms: 360, ease: "Back.easeOut" };
 const RIPPLE = { from: 0.6, to: 2.1, ms: 520 };
-const LABEL = { distance: 56, size: 40, from: 0.6, pop: 180, rise: 14, fade: 300 };
-/** Without motion the label is all there is to see. */
-const HOLD_MS = { moving: 700, still: 900 };
+const LABEL = { distance: 56, size: 40, holdMs: 700 };
 
 const add = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
 
@@ -86,17 +85,8 @@ export async function bloom(
     tweenTo(scene, ripple, spread, { ms: RIPPLE.ms });
     burst(scene, centre, { colors: [LIGHT, color], depth, count: 14, reach: 58 });
   }
-  const { x, y } = add(centre, labelStep(garden));
-  const label = scene.add.text(x, y, points, {
-    ...{ fontFamily: GAME_FONT_FAMILY, fontSize: `${LABEL.size}px`, fontStyle: "bold" },
-    ...{ color: GAME_COLORS.textHi, stroke: GAME_COLORS.frameShadow, strokeThickness: 7 },
-  });
-  label.setOrigin(0.5).setDepth(depth).setScale(LABEL.from);
-  const popped = { scaleX: 1, scaleY: 1 };
-  await tweenTo(scene, label, popped, { ms: LABEL.pop, ease: "Back.easeOut" });
-  if (!(await wait(scene, isStill(scene) ? HOLD_MS.still : HOLD_MS.moving))) return;
-  const gone = { y: y - LABEL.rise, alpha: 0 };
-  if (await tweenTo(scene, label, gone, { ms: LABEL.fade, ease: "Sine.easeIn" })) label.destroy();
+  const place = add(centre, labelStep(garden));
+  await floatText(scene, place, points, { depth, size: LABEL.size, holdMs: LABEL.holdMs });
 }
 
 /** Beside the garden, towards the middle of the board; above it where it lies at a side. */

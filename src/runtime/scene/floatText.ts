@@ -7,6 +7,8 @@ export interface FloatTextOptions {
   /** In board units. */
   size?: number;
   color?: string;
+  /** Before it shows. */
+  delay?: number;
   /** How long it stands before it fades, and how long for players who want no motion. */
   holdMs?: number;
   stillMs?: number;
@@ -24,8 +26,10 @@ export async function floatText(
   scene: Engine.Scene,
   { x, y }: { x: number; y: number },
   text: string,
-  { depth, size = 32, color = GAME_COLORS.textHi, holdMs = 320, stillMs = 900 }: FloatTextOptions,
+  options: FloatTextOptions,
 ): Promise<void> {
+  const { depth, size = 32, color = GAME_COLORS.textHi } = options;
+  const { delay = 0, holdMs = 380, stillMs = 900 } = options;
   const label = scene.add.text(x, y, text, {
     ...{ fontFamily: GAME_FONT_FAMILY, fontSize: `${size}px`, fontStyle: "bold", align: "center" },
     ...{ color, stroke: GAME_COLORS.frameShadow, strokeThickness: size / 5 },
@@ -33,7 +37,7 @@ export async function floatText(
     lineSpacing: -size / 3,
   });
   label.setOrigin(0.5).setDepth(depth);
-  if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
+  if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, delay, holdMs))) {
     label.destroy();
   }
 }
@@ -41,11 +45,12 @@ export async function floatText(
 async function popAndRise(
   scene: Engine.Scene,
   label: Engine.GameObjects.Text,
+  delay: number,
   holdMs: number,
 ): Promise<boolean> {
-  label.setScale(POP.from);
+  label.setScale(POP.from).setAlpha(0);
   return (
-    (await tweenTo(scene, label, { scale: 1 }, POP)) &&
+    (await tweenTo(scene, label, { alpha: 1, scale: 1 }, { ...POP, delay })) &&
     (await wait(scene, holdMs)) &&
     tweenTo(scene, label, { alpha: 0, y: label.y - FADE.rise }, FADE)
   );
