@@ -1,34 +1,13 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { launchBrowser } from "./browser";
+import { call, openPlayer } from "./players";
 
 launchBrowser();
 
 const url = inject("builtUrl");
 /** Both have to load their boards, on a machine that has other work. */
 const PATIENT = { timeout: 60_000 };
-
-async function call<Answer>(method: string, path: string, body?: object, token?: string) {
-  const headers = {
-    "Content-Type": "application/json",
-    ...(token && { Authorization: `Bearer ${token}` }),
-  };
-  const answer = await fetch(url + path, { method, headers, body: body && JSON.stringify(body) });
-  return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
-}
-
-/** A phone whose owner is signed in. */
-async function openPlayer(phone: string, name: string): Promise<Page> {
-  const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
-    phone,
-  });
-  const { token } = await call<{ token: string }>("POST", "/api/auth/otp/verify", { phone, code });
-  await call("PATCH", "/api/me/profile", { name, onboarding: true }, token);
-  await call("PATCH", "/api/me/settings", { appearance: { locale: "en" } }, token);
-  const page = await openPhone("about:blank");
-  await page.context().addInitScript((held) => localStorage.setItem("tarnivo.token", held), token);
-  return page;
-}
 
 const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();

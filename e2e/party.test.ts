@@ -1,0 +1,41 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser } from "./browser";
+import { openPlayer } from "./players";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+/** Both have to load their boards, on a machine that has other work. */
+const PATIENT = { timeout: 60_000 };
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+
+it("gathers friends by a link, lets them talk, and takes them to match after match", async () => {
+  const sara = await openPlayer("09120000071", "Sara");
+  const omid = await openPlayer("09120000072", "Omid");
+  await sara.goto(`${url}/party`);
+  await button(sara, "Create a party").tap(PATIENT);
+  const ticket = await sara
+    .getByRole("dialog")
+    .getByText(/^[A-Z0-9]{6}$/)
+    .textContent(PATIENT);
+  await button(sara, "Close").tap();
+
+  await omid.goto(`${url}/party/join/${ticket!.toLowerCase()}`);
+  await omid.getByPlaceholder("Say something…").fill("Ready when you are");
+  await omid.keyboard.press("Enter");
+  await sara.getByRole("log").getByText("Ready when you are").waitFor(PATIENT);
+
+  await button(sara, "Pick a game first").tap();
+  await button(sara, /^Advanced Tic-Tac-Toe/).tap(PATIENT);
+  await button(sara, /^Start/).tap(PATIENT);
+  for (const page of [sara, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
+
+  await button(omid, "Options").tap(PATIENT);
+  await button(omid, /^Concede/).tap();
+  await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await button(omid, "Back to the party").tap(PATIENT);
+  await button(sara, "Start the next round").tap(PATIENT);
+  await expect.poll(() => omid.getByTestId("game-shell").count(), PATIENT).toBe(1);
+}, 300_000);

@@ -1,0 +1,28 @@
+import type { Page } from "playwright-core";
+import { inject } from "vitest";
+import { openPhone } from "./browser";
+
+const url = inject("builtUrl");
+
+/** Calls the platform server, as somebody else's phone would. */
+export async function call<Answer>(method: string, path: string, body?: object, token?: string) {
+  const headers = {
+    "Content-Type": "application/json",
+    ...(token && { Authorization: `Bearer ${token}` }),
+  };
+  const answer = await fetch(url + path, { method, headers, body: body && JSON.stringify(body) });
+  return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
+}
+
+/** A phone whose owner is signed in. */
+export async function openPlayer(phone: string, name: string): Promise<Page> {
+  const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
+    phone,
+  });
+  const { token } = await call<{ token: string }>("POST", "/api/auth/otp/verify", { phone, code });
+  await call("PATCH", "/api/me/profile", { name, onboarding: true }, token);
+  await call("PATCH", "/api/me/settings", { appearance: { locale: "en" } }, token);
+  const page = await openPhone("about:blank");
+  await page.context().addInitScript((held) => localStorage.setItem("tarnivo.token", held), token);
+  return page;
+}
