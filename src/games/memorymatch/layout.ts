@@ -16,11 +16,11 @@ export const GRID: GridLayout = {
 /** A card is a little larger than its cell; its edge shows below it. */
 export const CARD = { width: 104, height: 108, edge: 6, radius: 17 };
 
-/** Above the cards, one light for each pair. */
-export const LIGHTS = Array.from({ length: FACE_COUNT }, (_, index) => ({
+/** Above the cards, one lamp for each pair. */
+export const LAMPS = Array.from({ length: FACE_COUNT }, (_, index) => ({
   ...{ x: 165.5 + index * 27, y: 20 },
 }));
-export const LIGHT_RADIUS = 6;
+export const LAMP_RADIUS = 6;
 
 export const spotOf = (index: number): Spot => ({
   row: Math.floor(index / SIDE),

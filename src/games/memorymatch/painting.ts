@@ -2,7 +2,7 @@ import { cellCentre } from "@/runtime/grid/gridLayout";
 import { fillCircle, outline, shade } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { CARDS } from "./board";
-import { BOARD_SIZE, CARD, GRID, LIGHT_RADIUS, LIGHTS, spotOf } from "./layout";
+import { BOARD_SIZE, CARD, GRID, LAMP_RADIUS, LAMPS, spotOf } from "./layout";
 import { OWNER_COLORS, type Owner, SIGNS } from "./seatMarks";
 import { SYMBOLS } from "./symbols";
 
@@ -13,7 +13,7 @@ const AMBER = "#f5a81c";
 const RIM = 5;
 const FACE_HEIGHT = CARD.height - CARD.edge;
 
-/** The empty table: a bed for each card, and the lights that are still out. */
+/** The empty table: a bed for each card, and the lamps that are still out. */
 export function paintBoard(context: Context): void {
   const box = (inset: number, radius: number) => {
     const size = BOARD_SIZE - 2 * inset;
@@ -34,7 +34,7 @@ export function paintBoard(context: Context): void {
     context.fill();
     outline(context, "rgb(246 248 255 / 0.05)", 1.5);
   }
-  for (const { x, y } of LIGHTS) fillCircle(context, x, y, LIGHT_RADIUS, "rgb(2 3 7 / 0.55)");
+  for (const { x, y } of LAMPS) fillCircle(context, x, y, LAMP_RADIUS, "rgb(2 3 7 / 0.55)");
 }
 
 /** Blue enamel with a brass star, in the middle of the texture as every card. */

@@ -9,12 +9,12 @@ import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
 import { isOpen } from "@/runtime/scene/sceneEnd";
 import { hexColorToInt } from "@/runtime/tokens";
 import { CARDS, type CardPair, canTurn, type MemoryLastMove, type MemoryMatchState } from "./board";
-import { BOARD_SIZE, CARD, GRID, indexOf, LIGHT_RADIUS, LIGHTS, spotOf } from "./layout";
+import { BOARD_SIZE, CARD, GRID, indexOf, LAMP_RADIUS, LAMPS, spotOf } from "./layout";
 import { paintBack, paintBoard, paintFace, paintFlash, paintRim } from "./painting";
 import { OWNER_COLORS, ownerOf, pairOwners } from "./seatMarks";
 
 /** From the back to the front. */
-const DEPTHS = { board: 0, lights: 1, cards: 2, sparks: 3 };
+const DEPTHS = { board: 0, lamps: 1, cards: 2, sparks: 3 };
 
 /** A card turns on its upright axis: until it stands on edge, then open. */
 const ON_EDGE = 0.06;
@@ -82,7 +82,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
       paint: paintBoard,
     });
     this.add.image(half, half, board).setDepth(DEPTHS.board);
-    this.lamps = this.add.graphics().setDepth(DEPTHS.lights);
+    this.lamps = this.add.graphics().setDepth(DEPTHS.lamps);
     this.cards = CARDS.map((index) => this.addCard(cellCentre(GRID, spotOf(index))));
     bindBoardInput<number>(this, {
       hitTest: (point) => this.cardAt(point),
@@ -192,10 +192,10 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     }
     this.lamps.clear();
     for (const [place, owner] of pairOwners(state).entries()) {
-      const { x, y } = LIGHTS[place]!;
+      const { x, y } = LAMPS[place]!;
       const color = hexColorToInt(OWNER_COLORS[owner]);
-      this.lamps.fillStyle(color, 0.3).fillCircle(x, y, LIGHT_RADIUS + 3);
-      this.lamps.fillStyle(color, 1).fillCircle(x, y, LIGHT_RADIUS);
+      this.lamps.fillStyle(color, 0.3).fillCircle(x, y, LAMP_RADIUS + 3);
+      this.lamps.fillStyle(color, 1).fillCircle(x, y, LAMP_RADIUS);
     }
   }
 
