@@ -206,7 +206,8 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     const { from, to, steps, refreshed } = move;
     const { ahead } = this;
     this.ahead = null;
-    this.marks.clear();
+    // They show from the start where a rival's gems change places.
+    this.markLastMove(state);
     this.light.clear();
     const isShown = ahead && ahead.from + ahead.to === from + to && [from, to].includes(ahead.from);
     if (ahead && !isShown) this.putBack(ahead);
