@@ -3,7 +3,6 @@ export const STYLES = `
 .qeb-game .d48-board { border-radius: 5.8%; outline: none; touch-action: none; }
 .qeb-game .d48-board canvas { touch-action: none; }
 .qeb-game .d48-board:focus-visible { box-shadow: 0 0 0 3px var(--qeb-brass); }
-.qeb-game .d48-board[data-count]::after { position: absolute; inset: 0; display: grid; place-items: center; background: radial-gradient(circle, rgb(2 3 7 / 0.62), transparent 62%); color: var(--qeb-brass); content: attr(data-count); font-size: 7rem; font-weight: 800; line-height: 1; pointer-events: none; text-shadow: 0 4px 18px rgb(0 0 0 / 0.6); }
 .qeb-game.qeb-host--platform .qeb-toast { top: auto; bottom: 4rem; }
 .qeb-game .qeb-hud:has(.d48-dock) { width: 100%; max-width: 30rem; padding: 0.45rem; }
 .qeb-game .d48-dock { display: grid; gap: 0.4rem; min-width: 0; }

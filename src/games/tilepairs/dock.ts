@@ -52,6 +52,7 @@ export function updateDock(table: Table, state: TilePairsState): void {
   const { els, reader } = table;
   const passFocus = holdFocus(table, els.dock!);
   for (const [seat, player] of state.players.entries()) updateRacer(table, state, seat, player);
+  if (state.phase !== "starting") delete els.board!.dataset.count;
   els.dock!.dataset.over = String(state.phase === FINISHED_PHASE);
   updateButtons(table, state);
   const retry = els["retry-private"] as HTMLButtonElement;
@@ -112,11 +113,13 @@ function updateButtons(table: Table, state: TilePairsState): void {
 
 /** Painted whenever another second is to be shown. */
 export function updateClock(table: Table, { phase }: TilePairsState, leftMs: number): void {
-  const { clock } = table.els;
+  const { clock, board } = table.els;
   const seconds = table.fmt()(Math.ceil(leftMs / 1000));
   if (phase === "starting") write(clock, table.text("ui.countdown", { seconds }));
   else if (leftMs <= 0) write(clock, table.text("ui.awaitResult"));
   else write(clock, table.text("ui.timeLeft", { seconds }));
+  if (phase === "starting" && leftMs > 0) board!.dataset.count = seconds;
+  else delete board!.dataset.count;
   clock!.dataset.urgent = String(phase === "race" && leftMs <= URGENT_MS);
 }
 

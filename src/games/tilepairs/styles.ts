@@ -4,6 +4,7 @@
  */
 export const STYLES = `
 .qeb-game .tp-board { border-radius: 2.1%; touch-action: none; user-select: none; -webkit-user-select: none; }
+.qeb-game .tp-board[data-count]::after { background: rgb(6 20 18 / 0.66); }
 .qeb-game .tp-hud { width: 100%; max-width: 34rem; padding: 0.6rem; }
 .qeb-game .tp-dock { display: grid; gap: 0.6rem; min-width: 0; }
 .qeb-game .tp-dock [hidden] { display: none; }

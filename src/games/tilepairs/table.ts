@@ -5,6 +5,7 @@ import type {
   ResyncOutcome,
   ShellConfig,
   StateMeta,
+  TableOutcome,
   TablePresentation,
 } from "@/runtime/contract";
 import type { FeedbackIcon } from "@/runtime/feedbackIcons";
@@ -102,7 +103,6 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
       this.controls(myPlayer) &&
       (hasOwnBoard(state) || awaitsTiles(state, this.picks)) &&
       isFree &&
-      !this.overlayOpen() &&
       !isPaused(this) &&
       (clock === null || this.serverNow() < clock.closesAtMs)
     );
@@ -116,7 +116,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
 
   private pick(index: number): void {
     const { state, picks } = this;
-    if (!state || !this.canPick(state)) return;
+    if (!state || this.overlayOpen() || !this.canPick(state)) return;
     const { selected } = picks;
     const result = resultOfPick(tilesToPick(state.privateBoard, picks), selected, index);
     if (result === "nothing") return;
@@ -341,6 +341,12 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     } else if (hasNewHint(before, state)) {
       this.tellHint(myHint!);
     }
+  }
+
+  /** Alone, a cleared board sounds like a win. */
+  override finishedStandings(state: TilePairsState): TableOutcome | null {
+    if (!isSolo(this)) return super.finishedStandings(state);
+    return state.winner === null ? null : { ranking: state.players };
   }
 
   describe(): TablePresentation<TilePairsState> {
