@@ -14,7 +14,8 @@ const CONTROLS: readonly [Direction, string][] = [
 const racerPanel = (seat: number) =>
   `<div class="d48-racer" data-el="racer${seat}" data-seat="${seat}">` +
   `<p class="d48-racer__top"><span class="d48-racer__name" data-el="name${seat}"></span>` +
-  `<span class="d48-racer__move" data-el="move${seat}"></span></p>` +
+  `<span class="d48-racer__move" data-el="move${seat}"></span>` +
+  `<span class="d48-racer__count" data-el="count${seat}" aria-hidden="true"></span></p>` +
   `<b class="d48-racer__score" data-el="score${seat}"></b>` +
   `<span class="d48-racer__stats" data-el="largest${seat}"></span>` +
   `<span class="d48-racer__bar"><span class="d48-racer__fill" data-el="fill${seat}"></span></span></div>`;
@@ -91,6 +92,8 @@ function updateRacer(table: Table, state: Duel2048State, seat: number, player: P
     els[`move${seat}`],
     isSolo(table) ? table.counted("ui.solo.moves", moves) : table.text("ui.moves", facts),
   );
+  // The same without words, for phones on which the score needs the room.
+  write(els[`count${seat}`], table.text("ui.movesOf", facts));
   write(els[`largest${seat}`], table.text("ui.largest", { n: tileText(table, largest) }));
   els[`racer${seat}`]!.dataset.self = String(player === state.myPlayer);
   els[`fill${seat}`]!.style.width = `${Math.min(MOST_MOVES, moves)}%`;

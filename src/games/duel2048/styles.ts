@@ -15,7 +15,8 @@ export const STYLES = `
 .qeb-game[dir="rtl"] .d48-racer { direction: rtl; }
 .qeb-game .d48-racer__top { display: flex; grid-column: 1 / -1; align-items: baseline; justify-content: space-between; gap: 0.4rem; min-width: 0; }
 .qeb-game .d48-racer__name { min-width: 0; overflow: hidden; font-size: 0.78rem; font-weight: 700; text-overflow: ellipsis; white-space: nowrap; }
-.qeb-game .d48-racer__move, .qeb-game .d48-racer__stats { color: var(--qeb-text-mid); font-size: 0.68rem; white-space: nowrap; }
+.qeb-game .d48-racer__move, .qeb-game .d48-racer__count, .qeb-game .d48-racer__stats { color: var(--qeb-text-mid); font-size: 0.68rem; white-space: nowrap; }
+.qeb-game .d48-racer__count { display: none; }
 .qeb-game .d48-racer__stats { overflow: hidden; text-align: end; text-overflow: ellipsis; }
 .qeb-game .d48-racer__score { color: var(--racer); font-size: 1.15rem; line-height: 1.2; }
 .qeb-game .d48-racer__bar { grid-column: 1 / -1; height: 4px; margin-top: 0.2rem; overflow: hidden; border-radius: 2px; background: rgb(246 248 255 / 0.12); }
@@ -48,7 +49,8 @@ export const STYLES = `
   .qeb-game .d48-dock { gap: 0.25rem; }
   .qeb-game .d48-racer { padding: 0.1rem 0.5rem 0.25rem; }
   .qeb-game .d48-racer__top { grid-column: 2; grid-row: 1; justify-content: flex-end; }
-  .qeb-game .d48-racer__name, .qeb-game .d48-racer__stats { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+  .qeb-game .d48-racer__name, .qeb-game .d48-racer__stats, .qeb-game .d48-dock:not(.d48-dock--solo) .d48-racer__move { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+  .qeb-game .d48-dock:not(.d48-dock--solo) .d48-racer__count { display: inline; }
   .qeb-game .d48-racer__bar { height: 3px; margin-top: 0; }
 }
 @media (max-height: 40rem) {

@@ -21,6 +21,7 @@ export default {
     closing: "Time! Counting the scores…",
     hint: "Swipe the board or use the arrows. Only moves that change it count.",
     moves: "{{n}} / {{max}} moves",
+    movesOf: "{{n}} / {{max}}",
     largest: "Largest tile: {{n}}",
     score: "{{n}} points",
     unit: {

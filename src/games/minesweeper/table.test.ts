@@ -72,6 +72,14 @@ it("counts a penalty down, and lets the player back only after it", async () => 
   expect(status!.textContent).toBe("ui.recovered");
 });
 
+it("opens the way back also when the penalty ends while the dock is painted", async () => {
+  const { table, deliver } = await open(view(race()));
+  deliver(view(play(race(), 1, at("reveal", FIELD[0]!))));
+  vi.spyOn(table, "penaltyLeftMs").mockReturnValueOnce(1).mockReturnValue(0);
+  vi.advanceTimersByTime(400);
+  expect(table.els.recoverBtn!.hidden).toBe(false);
+});
+
 it("keeps the viewer's cells when the public state comes first, and then animates their move", async () => {
   const { table, deliver, scene, hintsOf } = await open(view(race()));
   const moved = play(race(), 1, at("reveal", 72));

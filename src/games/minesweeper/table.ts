@@ -212,8 +212,10 @@ export class MinesweeperModule
   }
 
   private paintPenalty(): void {
+    // Read before the dock is: its last picture has to be one without a penalty.
+    const isServed = this.penaltyLeftMs() === 0;
     if (this.state) updateDock(this, this.state);
-    if (this.penaltyLeftMs() === 0) this.stopCountdown();
+    if (isServed) this.stopCountdown();
   }
 
   private stopCountdown(): void {
