@@ -15,6 +15,7 @@ const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/g/tictactoe/bot/1/easy", fa: "یک نکته", en: "Tip" },
   { at: "/g/tictactoe/bot/1/easy", fa: "راهنما", en: "Guide" },
   { at: "/g/tictactoe/bot/1/easy", fa: "گزینه‌ها", en: "Options" },
+  { at: "/g/tictactoe/bot/1/easy", fa: "واکنش", en: "React" },
   { at: "/g/tictactoe/local/2" },
   { at: "/login", fa: "ایمیل", en: "Email" },
   { at: "/settings/nowhere" },
@@ -40,5 +41,5 @@ it.each(["fa", "en"] as const)(
       expect.soft({ screen, barriers }).toEqual({ screen, barriers: [] });
     }
   },
-  120_000,
+  180_000,
 );

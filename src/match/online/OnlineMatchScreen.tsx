@@ -184,7 +184,13 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
       onChangeGame={props.onChangeGame}
       leaving="continues"
       talk={(seated) => (
-        <OnlineTalk table={seated} matchId={table.matchId} echo={play.echo} myPublicId={publicId} />
+        <OnlineTalk
+          key={table.matchId}
+          table={seated}
+          matchId={table.matchId}
+          echo={play.echo}
+          myPublicId={publicId}
+        />
       )}
       outcomeOverride={outcome}
       onResultShown={setShownResult}

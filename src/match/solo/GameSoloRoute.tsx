@@ -1,5 +1,5 @@
 import "./solo.css";
-import { type CSSProperties, useEffect, useState } from "react";
+import { type CSSProperties, useEffect, useRef, useState } from "react";
 import { Redirect } from "@/account/navigation/Redirect";
 import { useRouteParams } from "@/account/navigation/router";
 import { isBuilt } from "@/catalog/builtModes";
@@ -62,10 +62,12 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
 
   const ready = view.status === "ready";
   const immersive = view.game?.layout === "immersive";
-  const covered = menu.open || steps.question !== null || dialogOpen;
+  const [talking, setTalking] = useState(false);
+  const ranBeforeTalk = useRef(false);
+  const covered = menu.open || steps.question !== null || dialogOpen || talking;
   const canPause = ready && view.pausable && view.resumable && !view.ended;
   const showsPause = canPause && view.paused && !covered;
-  usePauseWhile(menu.open || steps.question !== null, run);
+  usePauseWhile(menu.open || steps.question !== null || talking, run);
   useBoardFocus(ready && !view.paused, run);
   useEffect(leaveFullscreen, []);
 
@@ -77,6 +79,13 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
     if (run.board.current) run.board.current.inert = false;
     table?.resume();
     table?.module()?.focusGameplay();
+  }
+
+  /** A reaction interrupts the run only for as long as it takes to choose it. */
+  function onTalk(open: boolean): void {
+    setTalking(open);
+    if (open) ranBeforeTalk.current = canPause && !view.paused;
+    else if (ranBeforeTalk.current && !document.hidden) resume();
   }
 
   return (
@@ -161,6 +170,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
                 onResume={resume}
                 onNewGame={steps.newGame}
                 onSwitch={steps.switchDaily}
+                onTalk={onTalk}
               />
             )}
           </div>

@@ -1,4 +1,6 @@
 import "../shell/shell.css";
+import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
@@ -13,7 +15,15 @@ interface SoloActionsProps {
   onResume: () => void;
   onNewGame: () => void;
   onSwitch: () => void;
+  /** The player chooses a reaction, or has done so. */
+  onTalk: (open: boolean) => void;
 }
+
+const SoloTalk = latePart(
+  withTexts(async () => (await import("../online/talk/SoloTalk")).SoloTalk, "online"),
+  // The board first.
+  ({ disabled }) => !disabled,
+);
 
 /** The bar under the board. */
 export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
@@ -23,6 +33,7 @@ export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
   const dailyLabel = useDailyLabel(gameId, run);
   return (
     <nav className="solo-actions" aria-label={t("match.actions")}>
+      <SoloTalk run={table} disabled={!ready} onOpenChange={on.onTalk} />
       <IconButton
         emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
         label={t("match.rules")}

@@ -18,14 +18,16 @@ const TableChatSheet = latePart(
 );
 
 interface TableTalkProps {
-  table: TalkTable;
+  table: Pick<TalkTable, "seats" | "seatColors" | "outcome">;
   /** What was just said, in the order in which it shows. */
   notices: readonly ExpressionNotice[];
   onDismiss: (noticeId: string) => void;
   onSend: (expression: TableExpression) => boolean | Promise<boolean>;
   chat?: ThreadSetting;
   disabled?: boolean;
+  reactionsOnly?: boolean;
   hint?: string;
+  onOpenChange?: (open: boolean) => void;
 }
 
 /** The buttons for talking at a table, what they open, and what the others say. */
@@ -36,13 +38,19 @@ export function TableTalk({
   onSend,
   chat,
   disabled = false,
+  reactionsOnly = false,
   hint,
+  onOpenChange,
 }: TableTalkProps): ReactNode {
   const { t } = useTranslation();
-  const [open, setOpen] = useState(false);
+  const [open, changeOpen] = useState(false);
   const [view, setView] = useState<TalkTab>("expressions");
   const { seats, seatColors, outcome } = table;
 
+  const setOpen = (next: boolean) => {
+    changeOpen(next);
+    onOpenChange?.(next);
+  };
   const show = (next: TalkTab) => {
     setView(next);
     setOpen(true);
@@ -67,7 +75,7 @@ export function TableTalk({
       <IconButton
         emblem={<NavIcon name="emoji" caption={t("match.social.react")} />}
         label={t("match.social.react")}
-        title={t("match.social.expressions")}
+        title={t(reactionsOnly ? "match.reactions" : "match.social.expressions")}
         expanded={open && view === "expressions"}
         disabled={disabled}
         className="game-action"
@@ -91,6 +99,7 @@ export function TableTalk({
         onClose={() => setOpen(false)}
         onSend={onSend}
         disabled={disabled}
+        reactionsOnly={reactionsOnly}
         hint={hint}
         {...(chat && { chat: { ...chat, view, onViewChange: setView } })}
       />
