@@ -38,6 +38,8 @@ export interface Parties {
   requireReady: boolean;
   open(leader: Account, gameId: string | null, quickSeats: number | null): PartyTable;
   of(account: Account): PartyTable | undefined;
+  /** Refuses who is in a party with others; one that nobody else is in, or called to, is closed. */
+  release(account: Account): void;
   /** Counts the change and tells the members. */
   changed(party: PartyTable): Party;
   enter(party: PartyTable, account: Account): Promise<void>;
@@ -75,6 +77,13 @@ export function createParties(platform: Platform): Parties {
       if (party) dropSilent(party, account);
       return party;
     },
+    release(account) {
+      const party = parties.of(account);
+      if (!party) return;
+      const isAlone = party.members.length === 1 && openInvites(party).length === 0;
+      if (!isAlone || party.match) refuse(409, { message: "party.errors.already_in_party" });
+      parties.remove(party, account);
+    },
     changed(party) {
       party.version += 1;
       const record = recordOf(party);
@@ -83,6 +92,7 @@ export function createParties(platform: Platform): Parties {
     },
     async enter(party, account) {
       if (isFull(party, account)) refuse(409, { message: "party.errors.full" });
+      parties.release(account);
       party.invites.delete(account);
       party.members.push(account);
       if (!party.match) seatMore(party);

@@ -100,7 +100,7 @@ export default function matchmaking(platform: Platform): Family {
         const { account } = signedIn(call);
         const games = gamesOf(call);
         if (matches.runningOf(account)) refuse(409, { message: "matches.errors.already_playing" });
-        if (parties.of(account)) refuse(409, { message: "party.errors.already_in_party" });
+        parties.release(account);
         const replaced = searches.get(account);
         if (replaced) end(replaced);
 

@@ -65,9 +65,7 @@ export default function party(platform: Platform): Family {
   }
 
   async function enter(to: PartyTable, account: Account) {
-    const current = parties.of(account);
-    if (current && current !== to) fail("already_in_party");
-    if (!current) await parties.enter(to, account);
+    if (parties.of(account) !== to) await parties.enter(to, account);
     return { party: recordOf(to) };
   }
 
@@ -86,9 +84,9 @@ export default function party(platform: Platform): Family {
       },
       "POST /party": (call) => {
         const { account } = signedIn(call);
-        if (parties.of(account)) fail("already_in_party");
         const { quick, gameId, seats } = call.body;
         const game = gameId === undefined && !quick ? null : partyGame(gameId);
+        parties.release(account);
         const opened = parties.open(account, game, quick ? quickSeats(game!, seats) : null);
         return { party: recordOf(opened) };
       },

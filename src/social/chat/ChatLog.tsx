@@ -9,9 +9,9 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 /** The lines of a room, oldest first. */
 export function ChatLog({ label, children }: { label: string; children: ReactNode }) {
   return (
-    <ol role="log" aria-label={label} className="ds-chat-log">
-      {children}
-    </ol>
+    <div role="log" aria-label={label}>
+      <ol className="ds-chat-log">{children}</ol>
+    </div>
   );
 }
 

@@ -14,7 +14,8 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 import { orderPartyGames } from "../party/orderPartyGames";
-import { isCalled, type PlayInvitation, usePlayInvitation } from "./usePlayInvitation";
+import { isCalled } from "./playInvitation";
+import { type PlayInvitation, usePlayInvitation } from "./usePlayInvitation";
 
 interface InviteToPlaySheetProps {
   publicId: string;

@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from "react";
 import { friendsApi } from "@/account/friends";
 import { useOffline } from "@/core/connectivityContext";
 import { isRecord } from "@/core/isRecord";
-import type { ApiResult } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
 import { useSessionToken } from "@/core/useSession";
 import { type Party, readParty } from "../party/party";
-import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
+import { partyApi } from "../party/partyApi";
+import { hasParty, inviteToPlay } from "./playInvitation";
 
 interface Held {
   party: Party | null;
@@ -73,55 +73,11 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
     const isCurrent = () => mine === generation.current && token === sessionToken.get();
     inFlight.current = true;
     change({ busy: true, error: null });
-    const outcome = await invite(publicId, gameId, held.party, isCurrent);
+    const outcome = await inviteToPlay(publicId, gameId, held.party, isCurrent);
     if (!isCurrent()) return;
     inFlight.current = false;
     change({ busy: false, ...outcome });
   }
 
   return { ...held, offline, retry: () => setAttempt(attempt + 1), send };
-}
-
-/** `known` is the party that the player has seen: nobody is asked into another one. */
-async function invite(
-  publicId: string,
-  gameId: string,
-  known: Party | null,
-  isCurrent: () => boolean,
-): Promise<Partial<Held>> {
-  const own = await partyApi.mine();
-  if (!isCurrent()) return {};
-  if (!hasParty(own)) return { error: "invitePlay.loadFailed" };
-  let party = readParty(own.data);
-  if (party?.id !== known?.id || party?.gameId !== known?.gameId) {
-    return { party, error: "invitePlay.changed" };
-  }
-  if (party === null) {
-    const created = await partyApi.create({ gameId });
-    if (!isCurrent()) return {};
-    if (!hasParty(created)) return reread(created);
-    party = readParty(created.data);
-    if (party === null) return { error: "invitePlay.loadFailed" };
-  }
-  if (isCalled(party, publicId)) return { party };
-  const invited = await partyApi.invite(publicId);
-  if (!isCurrent()) return {};
-  const answered = readParty(invited.data);
-  return invited.ok && answered ? { party: answered, sent: true } : reread(invited);
-}
-
-/** What is shown after a refusal is what the server has. */
-async function reread(refused: ApiResult<PartyAnswer>): Promise<Partial<Held>> {
-  const own = await partyApi.mine();
-  return {
-    error: partyErrorKey(refused.data),
-    ...(hasParty(own) && { party: readParty(own.data) }),
-  };
-}
-
-const hasParty = ({ ok, data }: ApiResult) => ok && isRecord(data) && "party" in data;
-
-/** Whether the player is in the party or asked to come. */
-export function isCalled({ members, invites }: Party, publicId: string): boolean {
-  return [...members, ...invites].some((each) => each.publicId === publicId);
 }

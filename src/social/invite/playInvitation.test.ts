@@ -1,0 +1,53 @@
+import { afterEach, expect, it, vi } from "vitest";
+import type { Party } from "../party/party";
+import { inviteToPlay } from "./playInvitation";
+
+const partyOf = (gameId: string, invites: string[] = []) =>
+  ({
+    ...{ id: "p", version: 1, gameId, members: [] },
+    invites: invites.map((publicId) => ({ publicId })),
+  }) as unknown as Party;
+
+/** Answers the calls in order; the function tells which ones were made. */
+function answerWith(...answers: [status: number, body: object][]): () => string[] {
+  const calls: string[] = [];
+  vi.stubGlobal("fetch", async (url: string, { method }: RequestInit) => {
+    calls.push(`${method} ${url.replace(/^.*\/api/, "")}`);
+    const [status, body] = answers.shift()!;
+    return new Response(JSON.stringify(body), { status });
+  });
+  return () => calls;
+}
+
+afterEach(() => vi.unstubAllGlobals());
+
+it("makes a party for who has none, and calls the friend into it", async () => {
+  const called = partyOf("hex", ["FRIEND"]);
+  const calls = answerWith(
+    [200, { party: null }],
+    [200, { party: partyOf("hex") }],
+    [200, { party: called }],
+  );
+  expect(await inviteToPlay("FRIEND", "hex", null, () => true)).toEqual({
+    party: called,
+    sent: true,
+  });
+  expect(calls()).toEqual(["GET /party", "POST /party", "POST /party/invites/FRIEND"]);
+});
+
+it("calls nobody into a party that has changed since it was looked at", async () => {
+  const calls = answerWith([200, { party: partyOf("chess") }]);
+  const outcome = await inviteToPlay("FRIEND", "hex", partyOf("hex"), () => true);
+  expect(outcome).toMatchObject({ error: "invitePlay.changed", party: { gameId: "chess" } });
+  expect(calls()).toHaveLength(1);
+});
+
+it("shows what the server has when it refuses", async () => {
+  const full = { message: "party.errors.full" };
+  const party = partyOf("hex");
+  answerWith([200, { party }], [409, full], [200, { party: { ...party, version: 2 } }]);
+  expect(await inviteToPlay("FRIEND", "hex", party, () => true)).toMatchObject({
+    error: "party.errors.full",
+    party: { version: 2 },
+  });
+});

@@ -1,0 +1,56 @@
+import { isRecord } from "@/core/isRecord";
+import type { ApiResult } from "@/core/request";
+import { type Party, readParty } from "../party/party";
+import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
+
+export interface InvitationOutcome {
+  /** The player's party as the server has it now. */
+  party?: Party | null;
+  /** A text key. */
+  error?: string;
+  sent?: boolean;
+}
+
+/** `known` is the party that the player has seen: nobody is asked into another one. */
+export async function inviteToPlay(
+  publicId: string,
+  gameId: string,
+  known: Party | null,
+  isCurrent: () => boolean,
+): Promise<InvitationOutcome> {
+  const own = await partyApi.mine();
+  if (!isCurrent()) return {};
+  if (!hasParty(own)) return { error: "invitePlay.loadFailed" };
+  let party = readParty(own.data);
+  if (party?.id !== known?.id || party?.gameId !== known?.gameId) {
+    return { party, error: "invitePlay.changed" };
+  }
+  if (party === null) {
+    const created = await partyApi.create({ gameId });
+    if (!isCurrent()) return {};
+    if (!hasParty(created)) return reread(created);
+    party = readParty(created.data);
+    if (party === null) return { error: "invitePlay.loadFailed" };
+  }
+  if (isCalled(party, publicId)) return { party };
+  const invited = await partyApi.invite(publicId);
+  if (!isCurrent()) return {};
+  const answered = readParty(invited.data);
+  return invited.ok && answered ? { party: answered, sent: true } : reread(invited);
+}
+
+/** What is shown after a refusal is what the server has. */
+async function reread(refused: ApiResult<PartyAnswer>): Promise<InvitationOutcome> {
+  const own = await partyApi.mine();
+  return {
+    error: partyErrorKey(refused.data),
+    ...(hasParty(own) && { party: readParty(own.data) }),
+  };
+}
+
+export const hasParty = ({ ok, data }: ApiResult) => ok && isRecord(data) && "party" in data;
+
+/** Whether the player is in the party or asked to come. */
+export function isCalled({ members, invites }: Party, publicId: string): boolean {
+  return [...members, ...invites].some((each) => each.publicId === publicId);
+}
