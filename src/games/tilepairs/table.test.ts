@@ -120,6 +120,17 @@ it("keeps the player's board while public states tell of the rival, and reads it
   expect(table.els["retry-private"]!.hidden).toBe(true);
 });
 
+it("leaves it to the answer to bring the board after an own pair, and reads it when that brings none", async () => {
+  const resync = vi.fn(async () => "unchanged" as const);
+  const { deliver, pick, answers } = await openTable({ resync });
+  deliver(mine(fresh), { seq: 1 });
+  pick(...FIRST!);
+  deliver(rules.forPublic!(take(fresh, 1, FIRST!)), { seq: 2 });
+  expect(resync).not.toHaveBeenCalled();
+  answers[0]!.resolve("accepted");
+  await vi.waitFor(() => expect(resync).toHaveBeenCalledOnce());
+});
+
 it("shows a hint again for free while its pair is there, and asks for another one", async () => {
   const { deliver, sent, table, scene } = await openTable();
   const hinted = act(fresh, 1, { type: "hint", hintRevision: 0 });

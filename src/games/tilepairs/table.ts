@@ -256,7 +256,8 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     }
     this.picks = settlePicks(this.picks, state);
     super.handleState(state, meta);
-    this.reader.check(meta.seq);
+    // The answer to the player's own pair brings the board that goes with the count.
+    if (!this.pending || !awaitsTiles(state, this.picks)) this.reader.check(meta.seq);
     this.takeQueued();
   }
 
@@ -286,6 +287,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     const isLost = this.picks.sent !== null;
     if (isLost || answer !== "accepted") this.takeBackMove();
     else this.takeQueued();
+    if (isLost && answer === "accepted" && !hasOwnBoard(this.state!)) this.reader.read();
     if (isLost && answer === "uncertain") this.showError("errors.unconfirmed");
     this.repaint();
   }
