@@ -1,6 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
+import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
@@ -72,12 +73,6 @@ function checkSwap({ board }: Match3State, { type, from, to }: GameMove): Swap {
   if (!areNeighbours(from, to)) kit.illegal("not_adjacent");
   if (swapValue(board, from, to) === 0) kit.illegal("no_match");
   return { from, to };
-}
-
-function leaderOf({ players, scores }: Match3State): PlayerId | "draw" {
-  const [first, second] = players as [PlayerId, PlayerId];
-  if (scores[first] === scores[second]) return "draw";
-  return scores[first]! > scores[second]! ? first : second;
 }
 
 function readState(raw: unknown): Match3State | null {

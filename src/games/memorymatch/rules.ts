@@ -1,5 +1,6 @@
 import { isRecord } from "@/core/isRecord";
 import type { GameRules } from "@/runtime/rules/gameRules";
+import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
@@ -97,12 +98,6 @@ function turnSecond(before: MemoryMatchState, player: PlayerId, pair: CardPair):
   state.matchedPairs = [...(state.matchedPairs ?? []), { player, cards: [...pair] }];
   state.scores[player]! += 1;
   return state.matched.length < CARD_COUNT ? state : kit.finish(state, leaderOf(state), "complete");
-}
-
-function leaderOf({ players, scores }: MemoryMatchState): PlayerId | "draw" {
-  const [one, other] = players as [PlayerId, PlayerId];
-  if (scores[one] === scores[other]) return "draw";
-  return scores[one]! > scores[other]! ? one : other;
 }
 
 function readState(raw: unknown): MemoryMatchState | null {

@@ -2,6 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import { cellAt, isBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
+import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
@@ -123,13 +124,6 @@ function enterDigit(
     owners: withMark(state.owners, row, col, player),
   });
   return filled.emptyCount === 0 ? kit.finish(filled, leaderOf(filled), "filled") : filled;
-}
-
-/** Whoever has more points; nobody when both have as many. */
-function leaderOf({ players, scores }: SudokuState): PlayerId | "draw" {
-  const [first, second] = players as [PlayerId, PlayerId];
-  if (scores[first] === scores[second]) return "draw";
-  return scores[first]! > scores[second]! ? first : second;
 }
 
 function readState(raw: unknown): SudokuState | null {

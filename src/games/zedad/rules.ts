@@ -1,5 +1,6 @@
 import { isBoard, isOnBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
+import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import {
@@ -121,7 +122,7 @@ function layTile(state: ZedadState, player: PlayerId, placement: Placement): Zed
   });
   const endReason = endReasonOf(laid);
   if (!endReason) return { ...laid, turn: kit.opponentOf(state, player) };
-  return kit.finish(laid, leaderOf(laid), endReason);
+  return kit.finish(laid, leaderOf({ players: laid.players, scores: scoreBoard(laid) }), endReason);
 }
 
 /** The tile lies behind the garden's gate and opens towards it, and nobody was there before. */
@@ -137,13 +138,6 @@ function endReasonOf({ board, gardens, moveNumber }: Position): string | null {
   if (gardens.every(({ owner }) => owner !== null)) return "all_gardens";
   if (moveNumber >= MOST_MOVES) return "canal_limit";
   return anyFits(canalsOf(board)) ? null : "blocked";
-}
-
-function leaderOf(position: Position): PlayerId | "draw" {
-  const [first, second] = position.players as [PlayerId, PlayerId];
-  const scores = scoreBoard(position);
-  if (scores[first] === scores[second]) return "draw";
-  return scores[first]! > scores[second]! ? first : second;
 }
 
 function scoreBoard({ board, gardens, players }: Position): Record<PlayerId, number> {

@@ -56,3 +56,13 @@ function groupsOf(rankings: readonly PlayerId[], sizes: readonly number[]): Play
     return group;
   });
 }
+
+/** At a table for two, whoever has more points; nobody when both have as many. */
+export function leaderOf({
+  players,
+  scores,
+}: Pick<GameState, "players"> & { scores: Readonly<Record<PlayerId, number>> }): PlayerId | "draw" {
+  const [first, second] = players as [PlayerId, PlayerId];
+  if (scores[first] === scores[second]) return "draw";
+  return scores[first]! > scores[second]! ? first : second;
+}
