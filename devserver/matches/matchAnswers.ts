@@ -3,17 +3,16 @@ import type { Match, Seated } from "./matches";
 
 /** A match as its player finds it in the list of own matches. */
 export function ownMatchOf(match: Match, account: Account) {
-  const { id, gameId, source, seats, referee, startedAt, finishedAt } = match;
+  const { id, gameId, source, rated, seats, referee, startedAt, finishedAt } = match;
   const me = seats.find((seat) => seat.account === account)!;
   const { ended, actors } = referee;
   const isPartner = partnersOf(match, me);
   const others = seats.filter((seat) => seat !== me);
   const place = ended ? placeOf(ended.rankings, ended.tiers, me.id) : null;
   return {
-    ...{ id, gameId, source },
-    kind: "friendly",
+    ...{ id, gameId, source, rated },
+    kind: rated ? "ranked" : "friendly",
     status: ended ? (ended.reason === "timeout" ? "abandoned" : "finished") : "active",
-    rated: false,
     myTurn: actors.includes(me.id),
     startedAt: isoOf(startedAt),
     finishedAt: finishedAt && isoOf(finishedAt),

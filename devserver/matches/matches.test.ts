@@ -44,3 +44,30 @@ it("seats two who look for the same game, lets them play to the end, and once mo
   expect(await as(one)("GET", `${path}/rematch`)).toEqual(again);
   expect((await as(one)("GET", `/matches/${again.matchId}`)).status).toBe("active");
 });
+
+it("tells what a rated match has earned, once it is worked out", async () => {
+  const [one, two] = [await server.signIn(), await server.signIn()];
+  await server.call("POST", "/__platform/ranked?on=1");
+  await as(one)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
+  const { matchId } = await as(two)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
+  await server.call("POST", "/__platform/ranked?on=0");
+  const path = `/matches/${matchId}`;
+  const { seq, rated } = await as(one)("GET", path);
+  expect(rated).toBe(true);
+  await as(one)("POST", `${path}/moves`, { move: { type: "resign" }, seq });
+  expect(await as(two)("GET", `${path}/rewards`)).toEqual({ state: "pending" });
+  expect((await server.call("GET", `/api${path}/rank`, undefined, two.token)).status).toBe(202);
+
+  await expect
+    .poll(() => as(two)("GET", `${path}/rank`), { timeout: 9000 })
+    .toMatchObject({
+      decision: "accepted",
+      delta: 16,
+      ascent: { beforeCm: 0, afterCm: 45_000 },
+    });
+  expect(await as(two)("GET", `${path}/rewards`)).toMatchObject({
+    state: "ready",
+    xp: { base: 25 },
+  });
+  expect((await as(one)("GET", `${path}/rank`)).delta).toBe(-12);
+}, 15_000);

@@ -27,6 +27,8 @@ export interface Match {
   profile: DeviceProfile;
   seats: readonly Seated[];
   source: "matchmaking" | "party";
+  /** Its result moves the players' standings. */
+  rated: boolean;
   startedAt: number;
   finishedAt: number | null;
   referee: Referee;
@@ -41,6 +43,8 @@ export interface MatchAction extends RefereeAction {
 }
 
 export interface Matches {
+  /** Whether games that strangers begin from now on are rated. */
+  rating: { on: boolean };
   byId: Map<string, Match>;
   start(gameId: string, players: readonly Seated[], source: Match["source"]): Promise<Match>;
   /** The match that this player is still in. */
@@ -67,6 +71,7 @@ export function hasRules(gameId: string): boolean {
 }
 
 export function createMatches(platform: Platform): Matches {
+  const rating = { on: false };
   const byId = new Map<string, Match>();
   const onStarted: Matches["onStarted"] = new Set();
   const onEnded: Matches["onEnded"] = new Set();
@@ -79,6 +84,7 @@ export function createMatches(platform: Platform): Matches {
     const loadBot = botOf(gameId);
     const match: Match = {
       ...{ id, gameId, profile, seats: players, source },
+      rated: rating.on && source === "matchmaking",
       startedAt: nowSeconds(),
       finishedAt: null,
       history: [],
@@ -123,6 +129,7 @@ export function createMatches(platform: Platform): Matches {
   }
 
   return {
+    rating,
     byId,
     start,
     onStarted,
@@ -143,7 +150,7 @@ export function createMatches(platform: Platform): Matches {
         players: seats.map((seat, index) => matchSeatOf(match, seat, index)),
         presenceSeats: seats.flatMap(({ account }, index) => (account ? [index] : [])),
         turnSeconds: profile.turnSeconds,
-        rated: false,
+        rated: match.rated,
         source,
         status: ended ? (ended.reason === "timeout" ? "abandoned" : "finished") : "active",
         result: ended?.rankings ?? [],

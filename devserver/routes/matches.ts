@@ -1,11 +1,13 @@
 import { isRecord } from "@/core/isRecord";
-import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { ownMatchOf } from "../matches/matchAnswers";
 import { createMatches, type Match } from "../matches/matches";
+import { createRewards } from "../matches/rewards";
 
 /** Matches as their players read and play them. */
 export default function matches(platform: Platform): Family {
   const table = platform.part(createMatches);
+  const rewards = platform.part(createRewards);
 
   function matchOf({ params }: Call): Match {
     return table.byId.get(params.id ?? "") ?? refuse(404, { message: "matches.errors.not_found" });
@@ -66,12 +68,22 @@ export default function matches(platform: Platform): Family {
           ...(forfeited && { forfeited }),
         };
       },
-      "GET /matches/:id/rewards": (call) => ownMatch(call) && NO_REWARDS,
+      "GET /matches/:id/rewards": (call) => {
+        const { match, account } = ownMatch(call);
+        if (!match.rated) return NO_REWARDS;
+        return rewards.of(match, account)?.rewards ?? { state: "pending" };
+      },
       "GET /matches/:id/rank": (call) => {
-        ownMatch(call);
+        const { match, account } = ownMatch(call);
+        if (match.rated) return rewards.of(match, account)?.rank ?? new Answer(202, {});
       },
       "POST /matches/:id/reward-events": (call) => {
         ownMatch(call);
+      },
+    },
+    levers: {
+      "POST /ranked": ({ query }) => {
+        table.rating.on = query.get("on") === "1";
       },
     },
     channels: {
@@ -85,5 +97,5 @@ export default function matches(platform: Platform): Family {
   };
 }
 
-/** Nothing is at stake here. */
+/** Nothing was at stake. */
 const NO_REWARDS = { state: "none", reason: "unrated", missions: [] };

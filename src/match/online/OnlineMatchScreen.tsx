@@ -216,7 +216,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
             />
           ),
           primary: isParty ? partyPrimary : resultIsPrimary(rematch.phase, playAgain !== undefined),
-          receipts: <MatchReceipt rated={match.rated} />,
+          receipts: <MatchReceipt matchId={table.matchId} rated={match.rated} />,
         }),
         ...(rival?.publicId && {
           seatAction: {

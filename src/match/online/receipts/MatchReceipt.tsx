@@ -1,10 +1,19 @@
+import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 
+const RatedReceipt = latePart(
+  withTexts(
+    async () => (await import("./RatedReceipt")).RatedReceipt,
+    ...["missions", "economy", "damavand", "leaderboard"],
+  ),
+);
+
 /** What an online match has earned: friendly ones earn nothing, and say so. */
-export function MatchReceipt({ rated }: { rated: boolean }) {
+export function MatchReceipt({ matchId, rated }: { matchId: string; rated: boolean }) {
   const { t } = useTranslation();
-  if (rated) return null;
+  if (rated) return <RatedReceipt matchId={matchId} />;
   return (
     <p className="flex items-center justify-center gap-2 text-ds-muted text-ds-sm">
       <Icon name="info" />

@@ -1,0 +1,71 @@
+import "./receipts.css";
+import { useLayoutEffect, useRef } from "react";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useResultPanel } from "@/match/shell/result/resultPanelContext";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { DailyStreakClaim } from "./DailyStreakClaim";
+import { type ReceiptCell, ReceiptCells } from "./ReceiptCells";
+import { ReceiptHighlight } from "./ReceiptHighlight";
+import { RewardSections } from "./RewardSections";
+import { RewardStatus } from "./RewardStatus";
+import { chooseRewardHighlight } from "./rewardHighlight";
+import { type MatchReceipt, useMatchReceipt } from "./useMatchReceipt";
+import { useReceiptViewBeacon } from "./useReceiptViewBeacon";
+
+/** What a rated match has earned: a row of figures, and all about one of them when it is pressed. */
+export function RatedReceipt({ matchId }: { matchId: string }) {
+  const { t } = useTranslation();
+  const receipt = useMatchReceipt(matchId);
+  const seen = useReceiptViewBeacon(receipt);
+  const { details, openDetails, closeDetails } = useResultPanel();
+  const open = details as ReceiptCell | null;
+  const cells = useRef(new Map<ReceiptCell, HTMLElement>());
+  const title = useRef<HTMLHeadingElement>(null);
+  const lastOpen = useRef<ReceiptCell | null>(null);
+
+  useLayoutEffect(() => {
+    if (open) {
+      title.current?.closest("section")?.scrollIntoView({ block: "start" });
+      title.current?.focus({ preventScroll: true });
+    } else if (lastOpen.current) {
+      cells.current.get(lastOpen.current)?.focus();
+    }
+    lastOpen.current = open;
+  }, [open]);
+
+  return (
+    <div ref={seen} className="match-receipt">
+      <div className="match-receipt__summary" hidden={open !== null}>
+        <ReceiptCells receipt={receipt} open={openDetails} elements={cells.current} />
+        <SummaryLine receipt={receipt} />
+      </div>
+      {open && (
+        <div className="match-receipt__details">
+          <Button
+            size="sm"
+            variant="ghost"
+            icon={<Icon name="arrowPrev" size="sm" />}
+            onClick={closeDetails}
+          >
+            {t("matchRewards.summary")}
+          </Button>
+          <RewardStatus receipt={receipt} />
+          <RewardSections receipt={receipt} focus={open} titleRef={title} />
+        </div>
+      )}
+    </div>
+  );
+}
+
+function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
+  const { t } = useTranslation();
+  const { rewards, rank, failed, offline, unavailable } = receipt;
+  if (!rewards) {
+    if (failed || offline || unavailable) return null;
+    return <p role="status">{t("matchRewards.calculating")}</p>;
+  }
+  if (rewards.state === "none") return <p>{t(`matchRewards.reason.${rewards.reason}`)}</p>;
+  const highlight = chooseRewardHighlight(rank, rewards);
+  return <DailyStreakClaim fallback={<ReceiptHighlight highlight={highlight} />} />;
+}

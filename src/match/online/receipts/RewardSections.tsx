@@ -1,0 +1,321 @@
+import "./receipts.css";
+import type { ReactNode, Ref } from "react";
+import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useGameNames } from "@/catalog/online/useGames";
+import { paths } from "@/catalog/paths";
+import { localeJoiner } from "@/core/joinForLocale";
+import { hasText } from "@/i18n/translation";
+import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { campArtwork, tierArtwork } from "@/ui/artwork/rankArtwork";
+import { Button } from "@/ui/buttons/Button";
+import { Icon, type IconName } from "@/ui/icons/Icon";
+import { Badge } from "@/ui/surfaces/Badge";
+import { Illustration } from "@/ui/surfaces/Illustration";
+import { ProgressBar } from "@/ui/surfaces/ProgressBar";
+import { PlaceName, type ReceiptCell } from "./ReceiptCells";
+import { sendRewardEvent } from "./rewardReads";
+import {
+  ASCENT_FACTORS,
+  type AscentReceipt,
+  ascentChange,
+  changedMetres,
+  type MatchRewards,
+  type RankResult,
+  type RewardMission,
+} from "./rewardRecords";
+import type { MatchReceipt } from "./useMatchReceipt";
+
+interface RewardSectionsProps {
+  receipt: MatchReceipt;
+  /** The section whose title gets `titleRef`. */
+  focus: ReceiptCell | null;
+  titleRef?: Ref<HTMLHeadingElement>;
+}
+
+/** All that a match has earned, with the reasons. */
+export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps) {
+  const { matchId, rank, rewards } = receipt;
+  const ready = rewards?.state === "ready" ? rewards : null;
+  const titleOf = (cell: ReceiptCell) => (focus === cell ? titleRef : undefined);
+  return (
+    <>
+      {rank && <RankReceipt rank={rank} titleRef={titleOf("rank")} />}
+      {rank?.ascent && <AltitudeReceipt ascent={rank.ascent} titleRef={titleOf("damavand")} />}
+      {ready?.xp && <XpReceipt xp={ready.xp} level={ready.level} titleRef={titleOf("xp")} />}
+      {ready && (
+        <MissionsReceipt
+          matchId={matchId}
+          missions={ready.missions}
+          titleRef={titleOf("missions")}
+        />
+      )}
+    </>
+  );
+}
+
+interface Titled {
+  titleRef: Ref<HTMLHeadingElement> | undefined;
+}
+
+interface SectionProps extends Titled {
+  id: ReceiptCell;
+  icon: IconName;
+  title: string;
+  value: string;
+  /** Its sign says whether the figure went up or down. */
+  change: number;
+  unit?: string;
+  badge?: ReactNode;
+  children: ReactNode;
+}
+
+function Section({
+  id,
+  icon,
+  title,
+  value,
+  change,
+  unit,
+  badge,
+  titleRef,
+  children,
+}: SectionProps) {
+  const headingId = `receipt-${id}`;
+  return (
+    <section className="match-receipt__section" aria-labelledby={headingId}>
+      <header>
+        <Icon name={icon} />
+        <h3 ref={titleRef} id={headingId} tabIndex={-1}>
+          {title}
+        </h3>
+        {badge}
+        <span className="match-receipt__value" data-change={changeDirection(change)}>
+          <bdi dir="ltr">{value}</bdi>
+          {unit && <small>{unit}</small>}
+        </span>
+      </header>
+      {children}
+    </section>
+  );
+}
+
+/** From one figure to the next, read in the same direction in both languages. */
+function Change({ before, after, unit }: { before: number; after: number; unit?: string }) {
+  const { format } = useNumberFormat();
+  return (
+    <p>
+      <bdi dir="ltr">{`${format(before)} → ${format(after)}`}</bdi> {unit}
+    </p>
+  );
+}
+
+function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
+  const { t } = useTranslation();
+  const format = useNumberFormat();
+  const { delta, before, total, tier, decision, matches, requiredMatches } = rank;
+  const badge = tier ? (
+    <Badge icon={<Illustration name={tierArtwork[tier]} icon="medal" size="badge" />}>
+      {t(`rank.tier.${tier}`)}
+    </Badge>
+  ) : (
+    <Badge>{t("rank.placing")}</Badge>
+  );
+  return (
+    <Section
+      id="rank"
+      icon="medal"
+      title={t("rank.points")}
+      value={signedAmount(format, delta)}
+      change={delta}
+      badge={badge}
+      titleRef={titleRef}
+    >
+      <Change before={before} after={total} />
+      <p>{t(`rank.decision.${decision}`)}</p>
+      {!tier && (
+        <>
+          <p>
+            {t("rank.placementProgress", {
+              played: format.format(Math.min(matches, requiredMatches)),
+              required: format.format(requiredMatches),
+            })}
+          </p>
+          <p>{t("rank.placementEvidence")}</p>
+        </>
+      )}
+    </Section>
+  );
+}
+
+function AltitudeReceipt({ ascent, titleRef }: { ascent: AscentReceipt } & Titled) {
+  const { t } = useTranslation();
+  const format = useNumberFormat();
+  const factorFormat = useNumberFormat({ maximumFractionDigits: 2 });
+  const { onSummit, reachedSummit, reachedCamp, campAfter, factors, gainCm, lossCm } = ascent;
+  const change = ascentChange(ascent);
+  const metres = changedMetres(change);
+  const unit = t(onSummit ? "damavand.arrowUnit" : "damavand.metres");
+  const [before, after] = onSummit
+    ? [ascent.arrowBeforeCm, ascent.arrowAfterCm]
+    : [ascent.beforeCm, ascent.afterCm];
+  const isHeld = !onSummit && lossCm > 0 && gainCm - lossCm < ascent.deltaCm;
+  const camp = campArtwork[campAfter as keyof typeof campArtwork] ?? "camp1";
+  return (
+    <Section
+      id="damavand"
+      icon="mountain"
+      title={t("damavand.title")}
+      value={signedAmount(format, Math.sign(change) * metres)}
+      change={change}
+      unit={unit}
+      badge={
+        <Badge>
+          <PlaceName ascent={ascent} />
+        </Badge>
+      }
+      titleRef={titleRef}
+    >
+      <p>{t(headlineOf(change, onSummit), { n: format.format(metres) })}</p>
+      <Change before={Math.floor(before / 100)} after={Math.floor(after / 100)} unit={unit} />
+      {reachedSummit ? (
+        <p>{t("damavand.receipt.reachedSummit")}</p>
+      ) : (
+        reachedCamp && (
+          <p className="match-receipt__highlight">
+            <Illustration name={camp} icon="mountain" size="badge" />
+            {t("damavand.receipt.reachedCamp", { n: format.format(campAfter) })}
+          </p>
+        )
+      )}
+      {factors.gate === 0 && <p>{t("damavand.receipt.gateClosed")}</p>}
+      {isHeld && <p>{t("damavand.receipt.floorHeld")}</p>}
+      <h4 id="receipt-why">{t("damavand.receipt.why")}</h4>
+      <ul aria-labelledby="receipt-why">
+        {ASCENT_FACTORS.map((factor) => (
+          <li key={factor}>
+            <span>
+              <strong>{t(`damavand.receipt.factors.${factor}`)}</strong>
+              {` — ${t(`damavand.receipt.factorHint.${factor}`)}`}
+            </span>
+            <bdi dir="ltr">×{factorFormat.format(factors[factor])}</bdi>
+          </li>
+        ))}
+      </ul>
+    </Section>
+  );
+}
+
+function headlineOf(change: number, onSummit: boolean): string {
+  if (change === 0) return "damavand.receipt.still";
+  if (onSummit) return `damavand.receipt.${change > 0 ? "arrowGain" : "arrowLoss"}`;
+  return `damavand.receipt.${change > 0 ? "gain" : "loss"}`;
+}
+
+type XpReceiptProps = Required<Pick<MatchRewards, "xp">> & Pick<MatchRewards, "level"> & Titled;
+
+function XpReceipt({ xp, level, titleRef }: XpReceiptProps) {
+  const { t } = useTranslation();
+  const format = useNumberFormat();
+  const total = xp.base + xp.bonus;
+  const bonusKey = xp.bonusSource === "booster" ? "boosterXp" : "bonusXp";
+  return (
+    <Section
+      id="xp"
+      icon="sparkles"
+      title={t("matchRewards.cell.xp")}
+      value={signedAmount(format, total)}
+      change={total}
+      badge={level && <Badge>{t("rank.level", { n: format.format(level.current) })}</Badge>}
+      titleRef={titleRef}
+    >
+      <p>{t("matchRewards.totalXp", { n: format.format(total) })}</p>
+      <dl>
+        <dt>{t("matchRewards.baseXp")}</dt>
+        <dd>{t("economy.mission.xp", { n: xp.base })}</dd>
+        {xp.bonus > 0 && (
+          <>
+            <dt>{t(`matchRewards.${bonusKey}`)}</dt>
+            <dd>{t("economy.mission.xp", { n: xp.bonus })}</dd>
+          </>
+        )}
+      </dl>
+      {level && (
+        <>
+          <ProgressBar
+            value={level.progress}
+            max={1}
+            label={t("matchRewards.levelProgress")}
+            caption={t("matchRewards.currentLevel", { n: level.current })}
+          />
+          <p>
+            {level.nextLevelXp === null
+              ? t("matchRewards.maxLevel")
+              : t("matchRewards.nextLevel", { xp: level.xp, next: level.nextLevelXp })}
+          </p>
+        </>
+      )}
+    </Section>
+  );
+}
+
+type MissionsReceiptProps = { matchId: string; missions: readonly RewardMission[] } & Titled;
+
+function MissionsReceipt({ matchId, missions, titleRef }: MissionsReceiptProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const navigate = useAppNavigate();
+  const completed = missions.filter((mission) => mission.completed).length;
+  function openMissions(): void {
+    sendRewardEvent(matchId, "open_missions");
+    navigate(paths.missions);
+  }
+  return (
+    <Section
+      id="missions"
+      icon="missions"
+      title={t("matchRewards.cell.missions")}
+      value={format(completed)}
+      change={completed}
+      unit={t("matchRewards.cell.done")}
+      titleRef={titleRef}
+    >
+      {missions.length === 0 && <p>{t("matchRewards.noProgress")}</p>}
+      <ul>
+        {missions.map((mission) => (
+          <MissionLine key={mission.id} mission={mission} />
+        ))}
+      </ul>
+      {completed > 0 && (
+        <Button size="sm" variant="ghost" onClick={openMissions}>
+          {t("matchRewards.openMissions")}
+        </Button>
+      )}
+    </Section>
+  );
+}
+
+function MissionLine({ mission }: { mission: RewardMission }) {
+  const { t } = useTranslation();
+  const language = useLanguage();
+  const { format } = useNumberFormat();
+  const nameOf = useGameNames();
+  const { titleKey, gameId, period, before, after, target, completed } = mission;
+  const title = hasText(titleKey, { count: target })
+    ? t(titleKey, { count: target, game: nameOf(gameId) ?? "" })
+    : t("matchRewards.missionFallback");
+  return (
+    <li>
+      <span>
+        <strong>{title}</strong>
+        {completed && <small>{t("matchRewards.completed")}</small>}
+      </span>
+      <span>
+        {t(`economy.mission.${period}`)}
+        {localeJoiner(language)}
+        <bdi dir="ltr">{`${format(before)} → ${format(after)} / ${format(target)}`}</bdi>
+      </span>
+    </li>
+  );
+}

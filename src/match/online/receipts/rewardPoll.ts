@@ -1,0 +1,96 @@
+import type { Clock } from "@/core/clock";
+import { createStore, type Store } from "@/core/store";
+
+/** What one read came to. */
+export interface RewardFetch<T> {
+  kind: "pending" | "ready" | "none" | "unavailable" | "failed";
+  value: T | null;
+}
+
+export interface RewardPollState<T> {
+  result: T | null;
+  /** There is no final answer yet. */
+  pending: boolean;
+  busy: boolean;
+  failed: boolean;
+  unavailable: boolean;
+  /** Still pending when the time for asking was over. */
+  exhausted: boolean;
+}
+
+export interface RewardPoll<T> {
+  view: Store<RewardPollState<T>>;
+  /** Asks at once and for a full minute more, unless the answer is there. */
+  wake(): void;
+  /** Asks no more until it is woken. */
+  rest(): void;
+  stop(): void;
+}
+
+export const NOT_ASKED = {
+  ...{ result: null, pending: false, busy: false },
+  ...{ failed: false, unavailable: false, exhausted: false },
+} as const satisfies RewardPollState<never>;
+
+export const NOT_ANSWERED = { ...NOT_ASKED, pending: true } as const;
+
+const WINDOW_MS = 60_000;
+const FIRST_WAIT_MS = 1000;
+const LONGEST_WAIT_MS = 5000;
+
+/** Asks for something that the server is still working out, ever less often, for a minute. */
+export function startRewardPoll<T>(world: {
+  read(): Promise<RewardFetch<T>>;
+  /** Whether asking makes sense: the page is seen and has a network. */
+  mayRead(): boolean;
+  clock: Clock;
+}): RewardPoll<T> {
+  const { clock } = world;
+  const view = createStore<RewardPollState<T>>(NOT_ANSWERED);
+  let deadline = 0;
+  let attempt = 0;
+  let stopped = false;
+  let cancel = () => {};
+
+  async function read(): Promise<void> {
+    const { pending, busy } = view.get();
+    if (stopped || busy || !pending || !world.mayRead()) return;
+    view.set({ ...view.get(), busy: true, exhausted: false });
+    const { kind, value } = await world.read();
+    if (stopped) return;
+    const left = deadline - clock.now();
+    const again = kind === "pending" && left > 0;
+    view.set({
+      result: value,
+      pending: kind === "pending" || kind === "failed",
+      busy: false,
+      failed: kind === "failed",
+      unavailable: kind === "unavailable",
+      exhausted: kind === "pending" && !again,
+    });
+    if (!again) return;
+    cancel();
+    const wait = Math.min(LONGEST_WAIT_MS, FIRST_WAIT_MS * 2 ** attempt, left);
+    attempt += 1;
+    cancel = clock.after(wait, () => void read());
+  }
+
+  function wake(): void {
+    if (!view.get().pending) return;
+    cancel();
+    deadline = clock.now() + WINDOW_MS;
+    attempt = 0;
+    void read();
+  }
+
+  wake();
+  return {
+    view,
+    wake,
+    rest: () => cancel(),
+    stop() {
+      stopped = true;
+      cancel();
+    },
+  };
+}

@@ -1,0 +1,46 @@
+import { announceRankingUpdated } from "@/account/economy/rankingUpdated";
+import { isBrowserOffline } from "@/core/connectivityContext";
+import { isRecord } from "@/core/isRecord";
+import { pathSegment } from "@/core/pathSegment";
+import { apiRequest } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import type { RewardFetch } from "./rewardPoll";
+import type { MatchRewards, RankResult } from "./rewardRecords";
+
+/** What the player saw of a receipt, or did with it. */
+export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry" | "open_missions";
+
+export async function fetchMatchRewards(matchId: string): Promise<RewardFetch<MatchRewards>> {
+  const { ok, status, data } = await apiRequest(pathOf(matchId, "rewards"));
+  if (!ok || !isRecord(data)) return refused(status);
+  const { state, missions } = data;
+  if (state === "pending") return { kind: "pending", value: null };
+  if (state !== "ready" && state !== "none") return FAILED;
+  const lines = Array.isArray(missions) ? missions : [];
+  return { kind: state, value: { ...data, state, missions: lines } };
+}
+
+export async function fetchMatchRank(matchId: string): Promise<RewardFetch<RankResult>> {
+  const { ok, status, data } = await apiRequest(pathOf(matchId, "rank"));
+  if (ok && status === 202) return { kind: "pending", value: null };
+  if (ok && status === 204) return { kind: "none", value: null };
+  if (status !== 200 || !isRecord(data)) return refused(status);
+  announceRankingUpdated();
+  return { kind: "ready", value: data as unknown as RankResult };
+}
+
+/** Answers whether it was sent; how that ends is nobody's concern. */
+export function sendRewardEvent(matchId: string, action: RewardEvent): boolean {
+  if (isBrowserOffline() || document.hidden || sessionToken.get() === null) return false;
+  void apiRequest(pathOf(matchId, "reward-events"), { body: { action } });
+  return true;
+}
+
+const FAILED = { kind: "failed", value: null } as const;
+const NOT_THEIRS = [401, 403, 404];
+
+function refused(status: number): RewardFetch<never> {
+  return NOT_THEIRS.includes(status) ? { kind: "unavailable", value: null } : FAILED;
+}
+
+const pathOf = (matchId: string, what: string) => `/matches/${pathSegment(matchId)}/${what}`;
