@@ -1,0 +1,49 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from "vitest";
+import { keepStickers } from "./stickerDownload";
+import { loadStickerCatalog, stickerAddresses, stickerLabel } from "./stickers";
+
+afterEach(() => vi.unstubAllGlobals());
+
+const VERSION = "0123456789abcdef";
+const sticker = (key: string, version: string) => ({ key, version, label: { fa: "فا", en: "En" } });
+
+it("reads the stickers once for all who ask, and names a picture's version where it has one", async () => {
+  const stickers = [sticker("a/new", VERSION), sticker("a/old", "7")];
+  const catalog = { packs: [{ slug: "a", name: { fa: "", en: "" }, stickers }] };
+  const fetch = vi.fn(async () => new Response(JSON.stringify(catalog)));
+  vi.stubGlobal("fetch", fetch);
+  const [one, other] = await Promise.all([loadStickerCatalog(), loadStickerCatalog(true)]);
+  expect(one).toEqual(catalog);
+  expect(other).toBe(one);
+  expect(await loadStickerCatalog()).toBe(one);
+  expect(fetch).toHaveBeenCalledTimes(1);
+
+  const [plain, versioned] = ["/stickers/a/new.webp", `/stickers/a/new.webp?v=${VERSION}`];
+  expect(stickerAddresses("a/new", false)).toEqual([plain, versioned]);
+  expect(stickerAddresses("a/new", true)).toEqual([versioned, plain]);
+  expect(stickerAddresses("a/old", true)).toEqual(["/stickers/a/old.webp"]);
+  expect(stickerAddresses("../x", true)).toEqual(["/stickers/_/x.webp"]);
+  expect([stickerLabel("a/new", "en"), stickerLabel("b/lost", "en")]).toEqual(["En", "lost"]);
+});
+
+it("keeps each picture once on the device, and tries again what did not come", async () => {
+  const asked: string[] = [];
+  class Picture {
+    onload = () => {};
+    onerror = () => {};
+    set src(address: string) {
+      asked.push(address);
+      queueMicrotask(() => (address === "/lost" ? this.onerror() : this.onload()));
+    }
+  }
+  vi.stubGlobal("Image", Picture);
+  const keep = (...names: string[]) =>
+    keepStickers({
+      wanted: () => new Map(names.map((name) => [`${name}@1`, `/${name}`])),
+      refresh: async () => {},
+    });
+  await keep("one", "lost");
+  await keep("one", "lost", "two");
+  expect(asked).toEqual(["/one", "/lost", "/lost", "/two"]);
+});
