@@ -71,6 +71,8 @@ export interface OnlinePlay {
   leave(): void;
 }
 
+const ALREADY_PLAYING = "matches.errors.already_playing";
+
 type Active = { matchId: string | null; gameId: string | null };
 
 export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
@@ -101,8 +103,12 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     onMatched: enterMatch,
     onMatchedElsewhere: setting.onResumeElsewhere,
     onTableAfterExit: (other) => setting.onResumeElsewhere(other ?? gameId),
-    onRefused: ({ errorKey, cooldownUntil }) =>
-      show({ phase: "lobby", error: errorKey, cooldownUntil }),
+    async onRefused({ errorKey, cooldownUntil }) {
+      // The table may have been found a moment ago, before its news could be heard here.
+      const running = errorKey === ALREADY_PLAYING ? await findRunning() : null;
+      if (running) enterMatch(running);
+      else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
+    },
     onQueueLeft: refreshWaitingCounts,
   });
 
@@ -134,11 +140,13 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     onError: (error) => show({ error }),
   });
 
+  async function findRunning(): Promise<string | null> {
+    const active = await apiRequest<Active>(`/matches/active?gameId=${gameId}`);
+    return (active.ok && active.data?.matchId) || null;
+  }
+
   async function boot(): Promise<void> {
-    const [user, active] = await Promise.all([
-      ensureMe(),
-      apiRequest<Active>(`/matches/active?gameId=${gameId}`),
-    ]);
+    const [user, running] = await Promise.all([ensureMe(), findRunning()]);
     if (left) return;
     if (user.status === 401) {
       setting.onNeedLogin();
@@ -150,7 +158,6 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     }
     if (me === null) listen(echo, user.me);
     me = user.me;
-    const running = active.ok ? active.data?.matchId : null;
     if (running) enterMatch(running);
     else if (start.kind === "quick" && start.resume) show({ phase: "lobby", resumeEnded: true });
     else begin();
