@@ -18,6 +18,7 @@ const DELAY_MS = 300;
 /** The memory match table, in a duel or alone: a tap turns a card. */
 export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
   private isDelayed = false;
+  private delay?: ReturnType<typeof setTimeout>;
 
   shellConfig(): ShellConfig {
     return {
@@ -51,9 +52,11 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
       this.watchDelay();
   }
 
+  /** Each flip has its own delay: that of the one before says nothing of the next. */
   private watchDelay(): void {
     this.isDelayed = false;
-    setTimeout(() => {
+    clearTimeout(this.delay);
+    this.delay = setTimeout(() => {
       if (!this.pending) return;
       this.isDelayed = true;
       this.refreshPresentation();
