@@ -16,7 +16,6 @@ export interface PlayStep {
     | "away"
     | "ended"
     | "again"
-    | "retry"
     | "left";
   gameId: string;
   mode: PlayMode;

@@ -178,7 +178,11 @@ export function startUpdateWatcher(): void {
     clock: systemClock,
     build: pageBuild(),
     offline: isBrowserOffline,
-    fetch: (address, signal) => fetch(address, { cache: "no-store", credentials: "omit", signal }),
+    fetch(address, signal) {
+      // The browser keeps the new scripts for the reload; what names the build is asked anew.
+      const cache = address.startsWith("/assets/") ? "default" : "no-store";
+      return fetch(address, { cache, credentials: "omit", signal });
+    },
     confirm: confirmByWorker,
     marker: readUpdateMarker,
     tell: (contentCheck) => patchAppUpdateInfo({ contentCheck }),

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { reloadAt, updates } from "@/core/updateState";
 import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
@@ -13,9 +14,13 @@ interface ChunkCrashScreenProps {
 /** A part of the application did not come: only a fresh page can help. */
 export function ChunkCrashScreen({ onHome }: ChunkCrashScreenProps) {
   const { t } = useTranslation();
+  const retry = () => {
+    lateJourney.get()?.retry("chunk");
+    reload();
+  };
   return (
     <CrashPage tone="info" title={t("crash.chunkTitle")} body={t("crash.chunkBody")}>
-      <Button onClick={reload}>{t("crash.reload")}</Button>
+      <Button onClick={retry}>{t("crash.reload")}</Button>
       {onHome && (
         <Button variant="neutral" onClick={onHome}>
           {t("crash.home")}

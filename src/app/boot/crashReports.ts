@@ -1,7 +1,7 @@
 import { matchPath } from "@/catalog/matchPath";
 import { paths, routePatterns } from "@/catalog/paths";
 import { isChunkLoadError } from "@/core/chunkLoadError";
-import { platformKind } from "@/core/nativeShell";
+import { isNativePlatform, platformKind } from "@/core/nativeShell";
 import type { CrashContext } from "@/core/reportCrash";
 import { API_BASE } from "@/core/request";
 import { pageBuild } from "@/core/updateMarker";
@@ -41,7 +41,7 @@ export function createCrashReports(send: (report: CrashReport) => void) {
       kind,
       componentStack: componentStack?.slice(0, 4000) || undefined,
       buildId: pageBuild() ?? "dev",
-      platform: platformKind() === "android" ? "android" : "web",
+      platform: isNativePlatform() ? platformKind() : "web",
       locale: document.documentElement.lang || undefined,
       route: routeTemplateOf(updates.restoreTarget().target),
       boundary: routeTemplateOf(boundary).slice(0, 64),

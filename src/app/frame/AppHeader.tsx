@@ -7,6 +7,7 @@ import { LanguageButton } from "@/account/settings/LanguageButton";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Logo } from "@/ui/surfaces/Logo";
@@ -43,7 +44,10 @@ function VisitorHeader() {
         variant="ghost"
         size="sm"
         aria-label={t("auth.title")}
-        onClick={() => signIn(addressOf({ pathname, search, hash: "" }))}
+        onClick={() => {
+          lateJourney.use((journey) => journey.tap("header_signin"));
+          signIn(addressOf({ pathname, search, hash: "" }));
+        }}
       >
         {t("auth.headerSignIn")}
       </Button>

@@ -1,6 +1,7 @@
 import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
@@ -25,6 +26,7 @@ export default function TabBar() {
       }))}
       onIntent={(id) => tabOf(id).preload?.()}
       onNavigate={(id) => {
+        lateJourney.use((journey) => journey.tap(`nav_${id}`));
         screenTransitions.markTabNavigation();
         navigate(tabOf(id).path);
       }}

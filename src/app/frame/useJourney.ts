@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { useAppLocation } from "@/account/navigation/router";
+import { useAppHistory, useAppLocation } from "@/account/navigation/router";
 import { useOffline } from "@/core/connectivityContext";
 import { whenIdle } from "@/core/whenIdle";
 import { type PlayStep, playSteps } from "@/match/playSteps";
@@ -9,28 +9,34 @@ import { lateJourney } from "@/offline/journey/lateJourney";
 
 /** Follows the player from entry to a played table. */
 export function useJourney(): void {
-  const { pathname } = useAppLocation();
+  const { pathname, search } = useAppLocation();
+  const history = useAppHistory();
   const offline = useOffline();
 
-  useEffect(() => {
-    const entry = { pathname: location.pathname, search: location.search };
-    return whenIdle(() =>
-      lateJourney.use((journey) => {
-        journey.detectEntry(entry);
-        journey.enter();
-        journey.retryOk("chunk");
-      }),
-    );
-  }, []);
+  // The first location alone: the address bar has been set back to the start by now.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.
+  useEffect(
+    () =>
+      whenIdle(() =>
+        lateJourney.use((journey) => {
+          journey.detectEntry({ pathname, search });
+          journey.enter();
+          journey.retryOk("chunk");
+          journey.screen(history.current().location.pathname);
+        }),
+      ),
+    [],
+  );
 
   useEffect(() => {
     lateJourney.get()?.screen(pathname);
     const { screen, gameId } = journeyScreenOf(pathname);
     if (!gameId) return;
+    const again = history.current().action === "POP";
     lateJourney.use((journey) =>
-      screen === "game_detail" ? journey.page(gameId) : journey.startFromPath(pathname),
+      screen === "game_detail" ? journey.page(gameId) : journey.startFromPath(pathname, again),
     );
-  }, [pathname]);
+  }, [pathname, history]);
 
   useEffect(() => {
     const journey = lateJourney.get();
@@ -48,6 +54,9 @@ export function useJourney(): void {
   );
 }
 
+/** The table on show, as the journey knows it. */
+let table = { mode: "", asked: false };
+
 const STEPS: Partial<
   Record<PlayStep["step"], (journey: Journey, step: Required<PlayStep>) => void>
 > = {
@@ -55,26 +64,23 @@ const STEPS: Partial<
     journey.phases.enter("loading", mode);
   },
   ready(journey, { gameId, mode, ms }) {
-    journey.table(gameId, mode, ms);
-    journey.phases.enter("play", mode);
+    table = journey.table(gameId, mode, ms);
+    journey.phases.enter("play", table.mode);
   },
   failed(journey, { gameId, mode, reason }) {
     journey.tableFail(gameId, mode, reason);
   },
-  moved(journey, { gameId, mode, ms }) {
-    journey.move(gameId, mode, ms);
+  moved(journey, { gameId, ms }) {
+    if (table.asked) journey.move(gameId, table.mode, ms);
   },
-  away(journey, { mode, ms }) {
-    journey.away(mode, ms);
+  away(journey, { ms }) {
+    journey.away(table.mode, ms);
   },
   ended(journey, { gameId, mode }) {
     journey.end(gameId, mode);
   },
   again(journey, { gameId, mode }) {
     journey.again(gameId, mode);
-  },
-  retry(journey, { reason }) {
-    journey.retry(reason || "table");
   },
   left(journey) {
     journey.phases.enter("browse");

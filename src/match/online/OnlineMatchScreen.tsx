@@ -104,7 +104,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
           }
         />
         {play && view.error && (
-          <LobbyError gameId={profile.id} view={view} play={play} onOpenParty={props.onOpenParty} />
+          <LobbyError view={view} play={play} onOpenParty={props.onOpenParty} />
         )}
         {play && !inMatch && (
           <LobbyPanel

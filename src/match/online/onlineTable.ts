@@ -21,6 +21,7 @@ import { RESIGN_INTENT } from "@/runtime/rules/state";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
 import { mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
+import { playSteps } from "../playSteps";
 import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
 import { createMatchFeed, type MatchFeed } from "./matchFeed";
 import { buildOnlineHost, type OnlineBoard } from "./onlineHost";
@@ -174,8 +175,10 @@ export function openOnlineTable(
       onEvent: takeEvent,
       onEnded() {
         // The server may tell of the end more than once.
-        if (!endTold) setting.onEnded({ matchId, rival });
+        if (endTold) return;
         endTold = true;
+        playSteps.tell({ step: "ended", gameId, mode: "online" });
+        setting.onEnded({ matchId, rival });
       },
       onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),
       onMissedTurns: (missedTurns) => show({ missedTurns }),

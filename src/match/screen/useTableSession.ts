@@ -91,7 +91,6 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
     restart,
     newGame: { open: asking, ask, cancel: () => setAsking(false) },
     retry() {
-      playSteps.tell({ step: "retry", gameId, mode });
       // Files that did not arrive change nothing of what was asked for; in all other cases the
       // saved game has moved on, and is taken as it is.
       setOpening(view.status === "failed" ? { ...opening } : { fresh: false });

@@ -245,7 +245,10 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     const completed = session.completed?.() === true;
     const over = session.runEnded?.() ?? completed;
     const presentation = view.get().status === "ready" ? module?.presentation?.() : null;
-    if (over && !wasOver) playFinale(presentation?.finaleMs?.(state) ?? 0);
+    if (over && !wasOver) {
+      playSteps.tell({ step: "ended", gameId, mode: "solo" });
+      playFinale(presentation?.finaleMs?.(state) ?? 0);
+    }
     wasOver = over;
     show({
       paused,

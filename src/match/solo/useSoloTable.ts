@@ -88,7 +88,6 @@ export function useSoloTable(
       setOpening({ ...opening, fresh: false, date: today });
     },
     retry() {
-      playSteps.tell({ step: "retry", gameId, mode: "solo" });
       // Files that did not arrive change nothing of what was asked for.
       setOpening({ ...opening, fresh: opening.fresh && view.status === "failed" });
     },

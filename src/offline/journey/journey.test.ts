@@ -30,7 +30,7 @@ it("tells the way from a wish to the first move", async () => {
   const { journey, clock, steps } = createScene();
   journey.startFromPath("/g/chess/bot/1/easy");
   await clock.advance(5000);
-  journey.table("chess", "bot", 4999.6);
+  expect(journey.table("chess", "bot", 4999.6)).toEqual({ mode: "bot", asked: true });
   journey.move("chess", "bot", 3000);
   journey.table("chess", "bot", 10);
   expect(steps()).toEqual([
@@ -43,6 +43,30 @@ it("tells the way from a wish to the first move", async () => {
     { e: "tab_move", m: "bot" },
     { e: "rejoin", g: "chess", m: "bot" },
   ]);
+});
+
+it("tells a table that a reload brings back from a new one, and that trying again helped", async () => {
+  const { journey, steps } = createScene();
+  journey.startFromPath("/g/hex/quick", true);
+  journey.tableFail("hex", "online", "failed");
+  journey.retry("table");
+  journey.startFromPath("/g/hex/quick", true);
+  expect(journey.table("hex", "online", 900)).toEqual({ mode: "quick", asked: true });
+  journey.startFromPath("/g/hex/quick", true);
+  expect(journey.table("hex", "online", 900)).toEqual({ mode: "online", asked: false });
+  const told = steps().map(({ e }) => e);
+  expect(told.filter((e) => e === "start")).toHaveLength(1);
+  expect(told.slice(-5)).toEqual(["retry", "table", "tab_table", "retry_ok", "rejoin"]);
+});
+
+it("knows the screen of a tap at once", async () => {
+  const { journey, clock, steps } = createScene();
+  journey.tap("nav_home");
+  journey.screen("/games");
+  await clock.advance(1000);
+  journey.screen("/settings");
+  journey.tap("nav_home");
+  expect(steps().slice(2)).toEqual([{ e: "tap", s: "settings", t: "nav_home" }]);
 });
 
 it("counts what it loses, and says so", async () => {

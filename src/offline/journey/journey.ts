@@ -45,6 +45,8 @@ export function createJourney({ clock, read, write, audience, offline, request }
   let cancelFlush: (() => void) | null = null;
   let cancelScreen = () => {};
   let lastPage: { gameId: string; at: number } | null = null;
+  /** The screen under the player's finger, counted or not. */
+  let shown: string | null = null;
 
   /** Changes what the tab remembers. A storage that fails costs the step, never the caller. */
   function change<Result>(act: (draft: Draft) => Result): Result | undefined {
@@ -142,10 +144,11 @@ export function createJourney({ clock, read, write, audience, offline, request }
         step({ e: "enter" });
       }),
     screen(pathname: string): void {
+      const { screen } = journeyScreenOf(pathname);
+      shown = screen;
       cancelScreen();
       cancelScreen = clock.after(SCREEN_SETTLED_MS, () =>
         change(({ state, step }) => {
-          const { screen } = journeyScreenOf(pathname);
           if (screen === state.screen) return;
           step({ e: "screen", s: screen });
           step({ e: "flow", ...(state.screen && { s: state.screen }), t: screen });
@@ -153,10 +156,10 @@ export function createJourney({ clock, read, write, audience, offline, request }
         }),
       );
     },
-    tap: (target: string) =>
-      change(({ state, step }) => {
-        if (state.screen) step({ e: "tap", s: state.screen, t: target });
-      }),
+    tap(target: string): void {
+      const screen = shown;
+      if (screen) change(({ step }) => step({ e: "tap", s: screen, t: target }));
+    },
     /** A game's own page. */
     page(gameId: string): void {
       const now = clock.now();
@@ -167,22 +170,33 @@ export function createJourney({ clock, read, write, audience, offline, request }
         once("tab_page", { e: "tab_page" });
       });
     },
-    /** The player goes to a table; other addresses are none. */
-    startFromPath(pathname: string): void {
+    /**
+     * The player goes to a table; other addresses are none. One that only opens `again`, by a reload
+     * or the way back, is no new wish.
+     */
+    startFromPath(pathname: string, again = false): void {
       const [, game, mode] =
         /^\/g\/([^/]+)\/(quick|room|bot|local|solo)(\/|$)/.exec(pathname) ?? [];
-      if (game && mode) change((draft) => start(draft, decodeURIComponent(game), mode));
+      if (!game || !mode) return;
+      change((draft) => {
+        const gameId = decodeURIComponent(game);
+        if (!again || draft.state.attempt?.game !== gameId) start(draft, gameId, mode);
+      });
     },
     again: (gameId: string, mode: string) =>
       change((draft) => {
         draft.step({ e: "again", g: gameId, m: mode });
         start(draft, gameId, mode);
       }),
-    table: (gameId: string, mode: string, ms: number) =>
+    /** A table stands. `asked`: the player wished for it just now, in the mode that is answered. */
+    table: (gameId: string, mode: string, ms: number): { mode: string; asked: boolean } =>
       change((draft) => {
         const { state, step, once, has } = draft;
         const attempt = openAttempt(draft, gameId);
-        if (!attempt || attempt.table) return step({ e: "rejoin", g: gameId, m: mode });
+        if (!attempt || attempt.table) {
+          step({ e: "rejoin", g: gameId, m: mode });
+          return { mode, asked: false };
+        }
         attempt.table = true;
         if (attempt.fromWatch) {
           once(`watch_started:${gameId}`, { e: "watch_convert", d: "started" });
@@ -192,7 +206,8 @@ export function createJourney({ clock, read, write, audience, offline, request }
         if (has("resume")) once("gate_table", { e: "gate_table", d: state.gateReason });
         const retry = state.retries.table;
         if (retry?.attempt === attempt.at && retry.game === gameId) answerRetry(draft, "table");
-      }),
+        return { mode: attempt.mode, asked: true };
+      }) ?? { mode, asked: false },
     tableFail: (gameId: string, mode: string, reason: string) =>
       change((draft) => {
         const m = openAttempt(draft, gameId)?.mode ?? mode;
@@ -252,14 +267,14 @@ export function createJourney({ clock, read, write, audience, offline, request }
     error: (kind: string) => change(({ step }) => step({ e: "error", d: kind, p: times.phase })),
     retry: (kind: string) =>
       change(({ state, step }) => {
-        const { attempt } = state;
-        if (kind === "table" && !attempt) return;
         step({ e: "retry", d: kind, p: times.phase });
-        state.retries[kind] = {
-          ...{ phase: times.phase, at: clock.now(), audience: audience() },
-          ...(kind === "table" &&
-            attempt && { game: attempt.game, mode: attempt.mode, attempt: attempt.at }),
-        };
+        const retry = { phase: times.phase, at: clock.now(), audience: audience() };
+        if (kind !== "table") {
+          state.retries[kind] = retry;
+        } else if (state.attempt && isFresh(state.attempt.at)) {
+          const { game, mode, at: attempt } = state.attempt;
+          state.retries.table = { ...retry, game, mode, attempt };
+        }
       }),
     retryOk: (kind: string) => change((draft) => answerRetry(draft, kind)),
     left: () =>

@@ -1,11 +1,10 @@
 import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { RetryState } from "@/ui/surfaces/RetryState";
-import { playSteps } from "../../playSteps";
 import type { OnlinePlay, PlayView } from "../onlinePlay";
 import { CooldownNotice } from "./CooldownNotice";
 
 interface LobbyErrorProps {
-  gameId: string;
   view: PlayView;
   play: OnlinePlay;
   onOpenParty: () => void;
@@ -14,14 +13,14 @@ interface LobbyErrorProps {
 export const IN_PARTY = "party.errors.already_in_party";
 
 /** What stands in the way of a game, and what can be done about it. */
-export function LobbyError({ gameId, view, play, onOpenParty }: LobbyErrorProps) {
+export function LobbyError({ view, play, onOpenParty }: LobbyErrorProps) {
   const { t } = useTranslation();
   const { error, cooldownUntil } = view;
   if (error === null) return null;
   if (cooldownUntil !== null) return <CooldownNotice until={cooldownUntil} onSearch={play.begin} />;
 
   const reload = () => {
-    playSteps.tell({ step: "retry", gameId, mode: "online", reason: "table" });
+    lateJourney.get()?.retry("table");
     location.reload();
   };
   const ways: Record<string, [label: string, act: () => void]> = {
