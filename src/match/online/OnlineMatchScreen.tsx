@@ -22,6 +22,7 @@ import { GameShell } from "../shell/GameShell";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import { LobbyError } from "./lobby/LobbyError";
 import { LobbyPanel } from "./lobby/LobbyPanel";
+import { useQueuePhase } from "./lobby/useQueuePhase";
 import type { MatchStart, OnlinePlay, PlayView } from "./onlinePlay";
 import { NO_MATCH } from "./onlineTable";
 import { PartyResultNextGate } from "./PartyResultNext";
@@ -78,6 +79,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   const inMatch = phase === "match";
   const isPlaying = inMatch && !ended;
 
+  useQueuePhase(phase);
   useUpdateHold(phase === "searching" || phase === "room" || isPlaying);
   useOnlineTableLock(phase !== "lobby", ended !== null);
   const offline = useForegroundHold(isPlaying);

@@ -3,6 +3,7 @@ import type { PlayerCard } from "@/core/people";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
 import { createStore, type Store } from "@/core/store";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { errorKeyOf } from "./errorKeyOf";
 
 /** Another game that the player is looking for opponents in at the same time. */
@@ -344,6 +345,7 @@ export function createQueueSearch(
       show({ widening: false });
     },
     async cancel() {
+      lateJourney.get()?.forgetAttempt();
       const leaving = searchId;
       const [reading, joinsBefore, tokenBefore] = [pendingRead, joins, world.token()];
       standDown();

@@ -4,6 +4,7 @@ import { pathSegment } from "@/core/pathSegment";
 import type { PlayerCard } from "@/core/people";
 import { type ApiResult, apiRequest } from "@/core/request";
 import { createStore, type Store } from "@/core/store";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { type Party, readParty } from "@/social/party/party";
 import { partyApi, partyErrorKey } from "@/social/party/partyApi";
 import { errorKeyOf } from "./errorKeyOf";
@@ -342,6 +343,7 @@ export function createRoomTable(
       const { roomCode, roomExit } = view.get();
       if (roomCode === null || roomExit === "pending" || isGone()) return;
       show({ roomExit: "pending" });
+      lateJourney.get()?.forgetAttempt();
       await (party ? leaveParty(party) : leaveRoom(roomCode));
     },
     openParty,

@@ -1,0 +1,19 @@
+import { useEffect } from "react";
+import { lateJourney } from "@/offline/journey/lateJourney";
+import type { LobbyPhase } from "../onlinePlay";
+
+const MODES: Partial<Record<LobbyPhase, string>> = { searching: "quick", room: "room" };
+
+/** Counts how long players wait for each other. */
+export function useQueuePhase(phase: LobbyPhase): void {
+  useEffect(() => {
+    const mode = MODES[phase];
+    if (!mode) return;
+    lateJourney.use(({ phases }) => phases.enter("queue", mode));
+    return () =>
+      lateJourney.use(({ phases }) => {
+        // The table may have begun to load.
+        if (phases.phase === "queue") phases.enter("browse");
+      });
+  }, [phase]);
+}
