@@ -70,4 +70,9 @@ it("tells what a rated match has earned, once it is worked out", async () => {
     xp: { base: 25 },
   });
   expect((await as(one)("GET", `${path}/rank`)).delta).toBe(-12);
+
+  const daily = "/economy/rewards/daily";
+  expect(await as(two)("POST", daily)).toEqual({ reward: { claimed: true, gem: 5, step: 1 } });
+  expect(await as(two)("POST", daily)).toEqual({ message: "economy.errors.daily_already_claimed" });
+  expect((await as(two)("GET", "/economy/wallet")).wallet.balances.gem).toBe(5);
 }, 15_000);

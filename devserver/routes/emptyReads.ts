@@ -9,13 +9,6 @@ export default function emptyReads(): Family {
     calls: {
       "GET /alliances/mine": always({ alliance: null, invitations: [], applications: [] }),
       "GET /dm": always({ conversations: [], unreadConversations: 0 }),
-      "GET /economy/missions": (call) => ({
-        ...(always(NO_MISSIONS)(call) as object),
-        serverTime: new Date().toISOString(),
-      }),
-      "GET /economy/wallet": always({
-        wallet: { balances: { gem: 0 }, weekly: { remaining: 0, cap: 0 } },
-      }),
       "GET /notifications": always({ notifications: [] }),
       "GET /notifications/unread": always({ unread: 0 }),
       "GET /store": always({ items: [], offers: [] }),
@@ -23,19 +16,6 @@ export default function emptyReads(): Family {
     },
   };
 }
-
-const NO_MISSIONS = {
-  missions: [],
-  streak: {
-    week: null,
-    claimedToday: false,
-    claimable: false,
-    gem: 0,
-    blockedBy: null,
-    resetsAt: null,
-  },
-  pendingNextCursor: null,
-};
 
 function always(answer: object): Handler {
   return (call) => signedIn(call) && answer;

@@ -5,7 +5,7 @@ import { useResultPanel } from "@/match/shell/result/resultPanelContext";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { DailyStreakClaim } from "./DailyStreakClaim";
-import { type ReceiptCell, ReceiptCells } from "./ReceiptCells";
+import { type ReceiptCellKey, ReceiptCells } from "./ReceiptCells";
 import { ReceiptHighlight } from "./ReceiptHighlight";
 import { RewardSections } from "./RewardSections";
 import { RewardStatus } from "./RewardStatus";
@@ -19,10 +19,10 @@ export function RatedReceipt({ matchId }: { matchId: string }) {
   const receipt = useMatchReceipt(matchId);
   const seen = useReceiptViewBeacon(receipt);
   const { details, openDetails, closeDetails } = useResultPanel();
-  const open = details as ReceiptCell | null;
-  const cells = useRef(new Map<ReceiptCell, HTMLElement>());
+  const open = details as ReceiptCellKey | null;
+  const cells = useRef(new Map<ReceiptCellKey, HTMLElement>());
   const title = useRef<HTMLHeadingElement>(null);
-  const lastOpen = useRef<ReceiptCell | null>(null);
+  const lastOpen = useRef<ReceiptCellKey | null>(null);
 
   useLayoutEffect(() => {
     if (open) {

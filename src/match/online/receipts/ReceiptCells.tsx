@@ -1,12 +1,13 @@
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { campArtwork, tierArtwork } from "@/ui/artwork/rankArtwork";
 import { Button } from "@/ui/buttons/Button";
+import { ReceiptCell } from "@/ui/hud/ReceiptCell";
+import { ReceiptStrip } from "@/ui/hud/ReceiptStrip";
 import { Icon } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
-import { Skeleton } from "@/ui/surfaces/Skeleton";
 import {
   type AscentReceipt,
   ascentChange,
@@ -16,66 +17,56 @@ import {
 } from "./rewardRecords";
 import type { MatchReceipt } from "./useMatchReceipt";
 
-export type ReceiptCell = "rank" | "damavand" | "xp" | "missions";
+export type ReceiptCellKey = (typeof CELLS)[number];
 
 interface ReceiptCellsProps {
   receipt: MatchReceipt;
-  open: (cell: ReceiptCell) => void;
+  open: (cell: ReceiptCellKey) => void;
   /** Where each cell stands, so that the focus finds back to it. */
-  elements: Map<ReceiptCell, HTMLElement>;
+  elements: Map<ReceiptCellKey, HTMLElement>;
 }
 
 /** What a match has earned, in a row of figures. */
 export function ReceiptCells({ receipt, open, elements }: ReceiptCellsProps) {
   const { t } = useTranslation();
-  const { rank, rewards, failed } = receipt;
+  const figuresOf = useFigures();
   if (receipt.offline) return <p role="status">{t("matchRewards.offline")}</p>;
 
-  const ready = rewards?.state === "ready" ? rewards : null;
-  const rankLoads = receipt.rankPending && !failed;
-  const rewardsLoad = receipt.rewardsPending && !failed;
-  const figures: [ReceiptCell, ReactNode, boolean][] = [
-    ["rank", rank && <RankFigure rank={rank} />, rankLoads],
-    ["damavand", rank?.ascent && <AscentFigure ascent={rank.ascent} />, rankLoads],
-    ["xp", ready?.xp && <XpFigure xp={ready.xp} level={ready.level} />, rewardsLoad],
-    ["missions", ready && <MissionsFigure missions={ready.missions} />, rewardsLoad],
-  ];
-  const shown = figures.filter(([, figure, loads]) => figure || loads);
+  const { failed, rankPending, rewardsPending } = receipt;
+  const figures = figuresOf(receipt);
+  const isLoading = (cell: ReceiptCellKey) =>
+    !failed && (cell === "rank" || cell === "damavand" ? rankPending : rewardsPending);
+  const shown = CELLS.filter((cell) => figures[cell] || isLoading(cell));
 
   return (
     <>
       {shown.length > 0 && (
-        <section className="match-receipt__cells" aria-label={t("matchRewards.title")}>
-          {shown.map(([cell, figure]) =>
-            figure ? (
-              <button
-                key={cell}
-                type="button"
-                ref={(element) => {
-                  if (element) elements.set(cell, element);
-                }}
-                className="match-receipt__cell"
-                data-cell={cell}
-                onClick={() => open(cell)}
-              >
-                {figure}
-              </button>
-            ) : (
-              <div key={cell} className="match-receipt__cell" aria-busy="true">
-                <span>{t(CELL_LABELS[cell])}</span>
-                <Skeleton className="h-6 w-10" />
-                <Skeleton className="h-3 w-12" />
-              </div>
-            ),
-          )}
-        </section>
+        <ReceiptStrip label={t("matchRewards.title")}>
+          {shown.map((cell) => (
+            <ReceiptCell
+              key={cell}
+              ref={(element) => {
+                if (element) elements.set(cell, element);
+              }}
+              testId={`receipt-cell-${cell}`}
+              label={t(CELL_LABELS[cell])}
+              loading={!figures[cell]}
+              changePending={cell === "rank"}
+              onOpen={() => open(cell)}
+              value={null}
+              {...figures[cell]}
+            />
+          ))}
+        </ReceiptStrip>
       )}
       <StatusNote receipt={receipt} />
     </>
   );
 }
 
-const CELL_LABELS: Record<ReceiptCell, string> = {
+const CELLS = ["rank", "damavand", "xp", "missions"] as const;
+
+const CELL_LABELS: Record<ReceiptCellKey, string> = {
   rank: "match.result.rating",
   damavand: "damavand.title",
   xp: "matchRewards.cell.xp",
@@ -97,92 +88,103 @@ function StatusNote({ receipt }: { receipt: MatchReceipt }) {
   );
 }
 
-interface FigureProps {
-  cell: ReceiptCell;
-  value: string;
-  /** Its sign says whether the figure went up or down. */
-  change: number;
-  unit?: string;
-  /** Said to whoever hears the figure. */
-  spoken?: string;
-  icon?: ReactNode;
-  children?: ReactNode;
-}
+type Figure = Pick<
+  ComponentProps<typeof ReceiptCell>,
+  "value" | "unit" | "tone" | "state" | "change"
+>;
 
-function Figure({ cell, value, change, unit, spoken, icon, children }: FigureProps) {
-  const { t } = useTranslation();
-  return (
-    <>
-      <span>{t(CELL_LABELS[cell])}</span>
-      <span className="match-receipt__value" data-change={changeDirection(change)}>
-        <bdi dir="ltr">{value}</bdi>
-        {unit && <small>{unit}</small>}
-      </span>
-      {spoken && <span className="sr-only">{spoken}</span>}
-      <span className="match-receipt__state">
-        {icon}
-        {children}
-      </span>
-    </>
-  );
-}
-
-function RankFigure({ rank }: { rank: RankResult }) {
+/** What stands in the cells whose figures are known. */
+function useFigures() {
   const { t } = useTranslation();
   const format = useNumberFormat();
-  const { delta, before, total, tier, decision, matches, requiredMatches } = rank;
-  const state = () => {
+
+  function rankFigure(rank: RankResult): Figure {
+    const { delta, before, total } = rank;
+    const [from, to] = [format.format(before), format.format(total)];
+    return {
+      value: signedAmount(format, delta),
+      tone: changeDirection(delta),
+      change: {
+        label: t("match.result.ratingChange", { before: from, after: to }),
+        before: from,
+        after: to,
+      },
+      state: rankState(rank),
+    };
+  }
+
+  function rankState({ tier, decision, matches, requiredMatches }: RankResult): ReactNode {
     if (decision !== "accepted") {
-      return { icon: <Icon name="info" size="sm" />, text: t("matchRewards.cell.notCounted") };
+      return withIcon(<Icon name="info" size="sm" />, t("matchRewards.cell.notCounted"));
     }
     if (tier) {
-      return {
-        icon: <Illustration name={tierArtwork[tier]} icon="medal" size="badge" />,
-        text: t(`rank.tier.${tier}`),
-      };
+      const picture = <Illustration name={tierArtwork[tier]} icon="medal" size="badge" />;
+      return withIcon(picture, t(`rank.tier.${tier}`));
     }
     const played = format.format(Math.min(matches, requiredMatches));
     const required = format.format(requiredMatches);
+    return withIcon(
+      <Icon name="timer" size="sm" />,
+      t("matchRewards.cell.placement", { played, required }),
+    );
+  }
+
+  function ascentFigure(ascent: AscentReceipt): Figure {
+    const change = ascentChange(ascent);
+    const metres = Math.sign(change) * changedMetres(change);
     return {
-      icon: <Icon name="timer" size="sm" />,
-      text: t("matchRewards.cell.placement", { played, required }),
+      value: signedAmount(format, metres),
+      tone: changeDirection(change),
+      unit: t(ascent.onSummit ? "matchRewards.cell.arrowMetres" : "matchRewards.cell.metres"),
+      state:
+        ascent.factors.gate === 0
+          ? withIcon(<Icon name="lock" size="sm" />, t("matchRewards.cell.gateClosed"))
+          : withIcon(<PlacePicture ascent={ascent} />, <PlaceName ascent={ascent} />),
     };
-  };
-  const { icon, text } = state();
-  return (
-    <Figure
-      cell="rank"
-      value={signedAmount(format, delta)}
-      change={delta}
-      spoken={t("match.result.ratingChange", {
-        before: format.format(before),
-        after: format.format(total),
-      })}
-      icon={icon}
-    >
-      {text}
-    </Figure>
-  );
+  }
+
+  function xpFigure(
+    { base, bonus }: NonNullable<MatchRewards["xp"]>,
+    level: MatchRewards["level"],
+  ) {
+    const levelText = level && t("rank.level", { n: format.format(level.current) });
+    return {
+      value: signedAmount(format, base + bonus),
+      tone: changeDirection(base + bonus),
+      state: levelText && withIcon(<Icon name="sparkles" size="sm" />, levelText),
+    };
+  }
+
+  function missionsFigure(missions: MatchRewards["missions"]): Figure {
+    const completed = missions.filter((mission) => mission.completed).length;
+    const advanced = missions.filter(({ before, after }) => after > before).length;
+    return {
+      value: format.format(completed),
+      tone: changeDirection(completed),
+      unit: t("matchRewards.cell.done"),
+      state:
+        advanced > 0
+          ? t("matchRewards.cell.progressed", { n: format.format(advanced) })
+          : t("matchRewards.cell.noProgress"),
+    };
+  }
+
+  return ({ rank, rewards }: MatchReceipt): Partial<Record<ReceiptCellKey, Figure>> => ({
+    ...(rank && { rank: rankFigure(rank) }),
+    ...(rank?.ascent && { damavand: ascentFigure(rank.ascent) }),
+    ...(rewards?.state === "ready" && {
+      ...(rewards.xp && { xp: xpFigure(rewards.xp, rewards.level) }),
+      missions: missionsFigure(rewards.missions),
+    }),
+  });
 }
 
-function AscentFigure({ ascent }: { ascent: AscentReceipt }) {
-  const { t } = useTranslation();
-  const format = useNumberFormat();
-  const change = ascentChange(ascent);
-  const metres = Math.sign(change) * changedMetres(change);
-  const closed = ascent.factors.gate === 0;
-  return (
-    <Figure
-      cell="damavand"
-      value={signedAmount(format, metres)}
-      change={change}
-      unit={t(ascent.onSummit ? "matchRewards.cell.arrowMetres" : "matchRewards.cell.metres")}
-      icon={closed ? <Icon name="lock" size="sm" /> : <PlacePicture ascent={ascent} />}
-    >
-      {closed ? t("matchRewards.cell.gateClosed") : <PlaceName ascent={ascent} />}
-    </Figure>
-  );
-}
+const withIcon = (icon: ReactNode, text: ReactNode) => (
+  <>
+    {icon}
+    {text}
+  </>
+);
 
 function PlacePicture({ ascent }: { ascent: AscentReceipt }) {
   const camp = campArtwork[ascent.campAfter as keyof typeof campArtwork] ?? "homeDamavand";
@@ -200,41 +202,3 @@ export function PlaceName({ ascent }: { ascent: AscentReceipt }) {
 }
 
 const isOnSummit = ({ onSummit, reachedSummit }: AscentReceipt) => onSummit || reachedSummit;
-
-function XpFigure({
-  xp,
-  level,
-}: { xp: NonNullable<MatchRewards["xp"]> } & Pick<MatchRewards, "level">) {
-  const { t } = useTranslation();
-  const format = useNumberFormat();
-  const total = xp.base + xp.bonus;
-  return (
-    <Figure
-      cell="xp"
-      value={signedAmount(format, total)}
-      change={total}
-      icon={level && <Icon name="sparkles" size="sm" />}
-    >
-      {level && t("rank.level", { n: format.format(level.current) })}
-    </Figure>
-  );
-}
-
-function MissionsFigure({ missions }: Pick<MatchRewards, "missions">) {
-  const { t } = useTranslation();
-  const { format } = useNumberFormat();
-  const completed = missions.filter((mission) => mission.completed).length;
-  const advanced = missions.filter(({ before, after }) => after > before).length;
-  return (
-    <Figure
-      cell="missions"
-      value={format(completed)}
-      change={completed}
-      unit={t("matchRewards.cell.done")}
-    >
-      {advanced > 0
-        ? t("matchRewards.cell.progressed", { n: format(advanced) })
-        : t("matchRewards.cell.noProgress")}
-    </Figure>
-  );
-}

@@ -1,5 +1,5 @@
 import "./receipts.css";
-import type { ReactNode, Ref } from "react";
+import type { Ref } from "react";
 import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGameNames } from "@/catalog/online/useGames";
@@ -10,11 +10,13 @@ import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { campArtwork, tierArtwork } from "@/ui/artwork/rankArtwork";
 import { Button } from "@/ui/buttons/Button";
-import { Icon, type IconName } from "@/ui/icons/Icon";
+import { ReceiptChange } from "@/ui/hud/ReceiptChange";
+import { ReceiptSection } from "@/ui/hud/ReceiptSection";
+import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { ProgressBar } from "@/ui/surfaces/ProgressBar";
-import { PlaceName, type ReceiptCell } from "./ReceiptCells";
+import { PlaceName, type ReceiptCellKey } from "./ReceiptCells";
 import { sendRewardEvent } from "./rewardReads";
 import {
   ASCENT_FACTORS,
@@ -30,7 +32,7 @@ import type { MatchReceipt } from "./useMatchReceipt";
 interface RewardSectionsProps {
   receipt: MatchReceipt;
   /** The section whose title gets `titleRef`. */
-  focus: ReceiptCell | null;
+  focus: ReceiptCellKey | null;
   titleRef?: Ref<HTMLHeadingElement>;
 }
 
@@ -38,7 +40,7 @@ interface RewardSectionsProps {
 export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps) {
   const { matchId, rank, rewards } = receipt;
   const ready = rewards?.state === "ready" ? rewards : null;
-  const titleOf = (cell: ReceiptCell) => (focus === cell ? titleRef : undefined);
+  const titleOf = (cell: ReceiptCellKey) => (focus === cell ? titleRef : undefined);
   return (
     <>
       {rank && <RankReceipt rank={rank} titleRef={titleOf("rank")} />}
@@ -59,58 +61,6 @@ interface Titled {
   titleRef: Ref<HTMLHeadingElement> | undefined;
 }
 
-interface SectionProps extends Titled {
-  id: ReceiptCell;
-  icon: IconName;
-  title: string;
-  value: string;
-  /** Its sign says whether the figure went up or down. */
-  change: number;
-  unit?: string;
-  badge?: ReactNode;
-  children: ReactNode;
-}
-
-function Section({
-  id,
-  icon,
-  title,
-  value,
-  change,
-  unit,
-  badge,
-  titleRef,
-  children,
-}: SectionProps) {
-  const headingId = `receipt-${id}`;
-  return (
-    <section className="match-receipt__section" aria-labelledby={headingId}>
-      <header>
-        <Icon name={icon} />
-        <h3 ref={titleRef} id={headingId} tabIndex={-1}>
-          {title}
-        </h3>
-        {badge}
-        <span className="match-receipt__value" data-change={changeDirection(change)}>
-          <bdi dir="ltr">{value}</bdi>
-          {unit && <small>{unit}</small>}
-        </span>
-      </header>
-      {children}
-    </section>
-  );
-}
-
-/** From one figure to the next, read in the same direction in both languages. */
-function Change({ before, after, unit }: { before: number; after: number; unit?: string }) {
-  const { format } = useNumberFormat();
-  return (
-    <p>
-      <bdi dir="ltr">{`${format(before)} → ${format(after)}`}</bdi> {unit}
-    </p>
-  );
-}
-
 function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
   const { t } = useTranslation();
   const format = useNumberFormat();
@@ -123,16 +73,16 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
     <Badge>{t("rank.placing")}</Badge>
   );
   return (
-    <Section
-      id="rank"
-      icon="medal"
+    <ReceiptSection
+      id="receipt-rank"
+      icon={<Icon name="medal" />}
       title={t("rank.points")}
       value={signedAmount(format, delta)}
-      change={delta}
+      tone={changeDirection(delta)}
       badge={badge}
       titleRef={titleRef}
     >
-      <Change before={before} after={total} />
+      <ReceiptChange before={format.format(before)} after={format.format(total)} />
       <p>{t(`rank.decision.${decision}`)}</p>
       {!tier && (
         <>
@@ -145,7 +95,7 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
           <p>{t("rank.placementEvidence")}</p>
         </>
       )}
-    </Section>
+    </ReceiptSection>
   );
 }
 
@@ -163,12 +113,12 @@ function AltitudeReceipt({ ascent, titleRef }: { ascent: AscentReceipt } & Title
   const isHeld = !onSummit && lossCm > 0 && gainCm - lossCm < ascent.deltaCm;
   const camp = campArtwork[campAfter as keyof typeof campArtwork] ?? "camp1";
   return (
-    <Section
-      id="damavand"
-      icon="mountain"
+    <ReceiptSection
+      id="receipt-damavand"
+      icon={<Icon name="mountain" />}
       title={t("damavand.title")}
       value={signedAmount(format, Math.sign(change) * metres)}
-      change={change}
+      tone={changeDirection(change)}
       unit={unit}
       badge={
         <Badge>
@@ -178,7 +128,11 @@ function AltitudeReceipt({ ascent, titleRef }: { ascent: AscentReceipt } & Title
       titleRef={titleRef}
     >
       <p>{t(headlineOf(change, onSummit), { n: format.format(metres) })}</p>
-      <Change before={Math.floor(before / 100)} after={Math.floor(after / 100)} unit={unit} />
+      <ReceiptChange
+        before={format.format(Math.floor(before / 100))}
+        after={format.format(Math.floor(after / 100))}
+        unit={unit}
+      />
       {reachedSummit ? (
         <p>{t("damavand.receipt.reachedSummit")}</p>
       ) : (
@@ -203,7 +157,7 @@ function AltitudeReceipt({ ascent, titleRef }: { ascent: AscentReceipt } & Title
           </li>
         ))}
       </ul>
-    </Section>
+    </ReceiptSection>
   );
 }
 
@@ -221,12 +175,12 @@ function XpReceipt({ xp, level, titleRef }: XpReceiptProps) {
   const total = xp.base + xp.bonus;
   const bonusKey = xp.bonusSource === "booster" ? "boosterXp" : "bonusXp";
   return (
-    <Section
-      id="xp"
-      icon="sparkles"
+    <ReceiptSection
+      id="receipt-xp"
+      icon={<Icon name="sparkles" />}
       title={t("matchRewards.cell.xp")}
       value={signedAmount(format, total)}
-      change={total}
+      tone={changeDirection(total)}
       badge={level && <Badge>{t("rank.level", { n: format.format(level.current) })}</Badge>}
       titleRef={titleRef}
     >
@@ -256,7 +210,7 @@ function XpReceipt({ xp, level, titleRef }: XpReceiptProps) {
           </p>
         </>
       )}
-    </Section>
+    </ReceiptSection>
   );
 }
 
@@ -272,12 +226,12 @@ function MissionsReceipt({ matchId, missions, titleRef }: MissionsReceiptProps) 
     navigate(paths.missions);
   }
   return (
-    <Section
-      id="missions"
-      icon="missions"
+    <ReceiptSection
+      id="receipt-missions"
+      icon={<Icon name="missions" />}
       title={t("matchRewards.cell.missions")}
       value={format(completed)}
-      change={completed}
+      tone={changeDirection(completed)}
       unit={t("matchRewards.cell.done")}
       titleRef={titleRef}
     >
@@ -292,7 +246,7 @@ function MissionsReceipt({ matchId, missions, titleRef }: MissionsReceiptProps) 
           {t("matchRewards.openMissions")}
         </Button>
       )}
-    </Section>
+    </ReceiptSection>
   );
 }
 
