@@ -90,7 +90,11 @@ export default {
     resignSure: "با واگذاری، همه تیمت می‌بازد. برای تأیید دوباره بزن.",
     ownResignation: "با واگذاری تیم خودت",
     finalScore: "{{a}} بر {{b}}",
-    reason: { target: "رسیدن به امتیاز هدف", forfeit: "با ترک بازی" },
+    reason: {
+      target: "رسیدن به امتیاز هدف",
+      resign: "با تسلیم حریف‌ها",
+      forfeit: "با ترک بازی",
+    },
     a11y: {
       board: "میز حکم",
       trumpPicker: "انتخاب حکم",

@@ -124,7 +124,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
               <div
                 ref={board}
                 className={joinClasses(
-                  "h-full transition-opacity duration-300",
+                  "h-full transition duration-300",
                   match.booting && "opacity-0",
                 )}
               />

@@ -123,7 +123,7 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
       <p
         role="status"
         className={joinClasses(
-          "text-balance text-center text-ds-xs empty:hidden",
+          "party-dock-note text-balance text-center text-ds-xs",
           error ? "font-extrabold text-ds-danger" : "text-ds-muted",
         )}
       >
