@@ -12,8 +12,8 @@ export default {
     reasonLegend: "Reason for reporting",
     submit: "Send report",
     reasons: {
-      spam: "Spam",
-      abuse: "Abusive language",
+      spam: "Spam or advertising",
+      abuse: "Insults or abuse",
       harassment: "Harassment",
       cheating: "Cheating",
       other: "Something else",

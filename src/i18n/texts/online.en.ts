@@ -50,6 +50,7 @@ export default {
       chat: "Chat",
     },
     openProfile: "Open {{name}}'s profile",
+    playerActions: "Options for {{name}}",
     backRunning: "Back to the game page. The match clock keeps running.",
     withdrawn: "You are out of this match; the table plays on without you.",
     reconnecting: "Reconnecting…",

@@ -50,6 +50,7 @@ export default {
       chat: "گفت‌وگو",
     },
     openProfile: "نمایش پروفایل {{name}}",
+    playerActions: "گزینه‌های {{name}}",
     backRunning: "برگرد به صفحه‌ی بازی؛ زمان مسابقه همچنان می‌گذرد.",
     withdrawn: "از این بازی بیرون آمدی؛ میز بدون تو ادامه می‌دهد.",
     reconnecting: "در حال اتصال دوباره…",

@@ -20,6 +20,7 @@ import { TablePage } from "@/ui/hud/TablePage";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { GameShell } from "../shell/GameShell";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
+import type { SeatView } from "../shell/seats/seatView";
 import { LobbyError } from "./lobby/LobbyError";
 import { LobbyPanel } from "./lobby/LobbyPanel";
 import { useQueuePhase } from "./lobby/useQueuePhase";
@@ -34,6 +35,15 @@ import { useNames, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
   withTexts(async () => (await import("./talk/OnlineTalk")).OnlineTalk, "chat"),
+);
+
+const PlayerActionsSheet = latePart(
+  withTexts(
+    async () => (await import("./talk/timeline/PlayerActionsSheet")).PlayerActionsSheet,
+    "friends",
+    "moderation",
+  ),
+  ({ open }) => open,
 );
 
 interface OnlineMatchScreenProps {
@@ -157,6 +167,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const names = useNames();
   const [shownResult, setShownResult] = useState(false);
   const [partyPrimary, setPartyPrimary] = useState(true);
+  const [player, setPlayer] = useState<SeatView | null>(null);
+  const [playerOpen, setPlayerOpen] = useState(false);
   const device = DEVICE_PROFILES[profile.id]!;
   const { id, publicId } = play.me()!;
   const myUserId = Number(id);
@@ -168,67 +180,84 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const hasRules = table.module()?.supportsAction("rules") ?? false;
 
   return (
-    <GameShell
-      profile={device}
-      adapter={match.presentation}
-      state={match.state}
-      roster={names(match.roster)}
-      myUserId={myUserId}
-      presence={match.presence}
-      deadline={match.deadline}
-      {...(match.turnSeconds !== null && { turnSeconds: match.turnSeconds })}
-      missedTurns={match.missedTurns}
-      matchId={match.matchId}
-      guidanceBlocked={match.booting}
-      {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
-      onSurrender={table.surrender}
-      onLeave={props.onExit}
-      onChangeGame={props.onChangeGame}
-      leaving="continues"
-      talk={(seated) => (
-        <OnlineTalk
-          key={table.matchId}
-          table={seated}
-          matchId={table.matchId}
-          echo={play.echo}
-          myPublicId={publicId}
+    <>
+      <GameShell
+        profile={device}
+        adapter={match.presentation}
+        state={match.state}
+        roster={names(match.roster)}
+        myUserId={myUserId}
+        presence={match.presence}
+        deadline={match.deadline}
+        {...(match.turnSeconds !== null && { turnSeconds: match.turnSeconds })}
+        missedTurns={match.missedTurns}
+        matchId={match.matchId}
+        guidanceBlocked={match.booting}
+        {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
+        onSurrender={table.surrender}
+        onLeave={props.onExit}
+        onChangeGame={props.onChangeGame}
+        leaving="continues"
+        talk={(seated) => (
+          <OnlineTalk
+            key={table.matchId}
+            table={seated}
+            matchId={table.matchId}
+            echo={play.echo}
+            myPublicId={publicId}
+          />
+        )}
+        outcomeOverride={outcome}
+        onResultShown={setShownResult}
+        onOpenPlayer={(pressed) => {
+          setPlayer(pressed);
+          setPlayerOpen(true);
+        }}
+        result={{
+          mode: match.rated ? "ranked" : "friendly",
+          ...(view.ended && {
+            next: isParty ? (
+              <PartyResultNextGate
+                matchId={match.matchId}
+                gameId={profile.id}
+                onPrimary={setPartyPrimary}
+              />
+            ) : (
+              <RematchPanel
+                opponent={rival}
+                phase={rematch.phase}
+                busy={rematch.busy}
+                shown={shownResult}
+                onAccept={() => void play.rematch.want()}
+                onDecline={() => void play.rematch.drop()}
+                onPlayAgain={playAgain}
+                {...(rival && { onFindNew: findNew })}
+              />
+            ),
+            primary: isParty
+              ? partyPrimary
+              : resultIsPrimary(rematch.phase, playAgain !== undefined),
+            receipts: <MatchReceipt matchId={table.matchId} rated={match.rated} />,
+          }),
+          ...(rival?.publicId && {
+            seatAction: {
+              playerId: rival.opponentId,
+              node: <ResultFriendButton publicId={rival.publicId} />,
+            },
+          }),
+        }}
+      >
+        {children}
+      </GameShell>
+      {player?.publicId && (
+        <PlayerActionsSheet
+          open={playerOpen}
+          matchId={match.matchId}
+          playerPublicId={player.publicId}
+          playerName={player.name}
+          onClose={() => setPlayerOpen(false)}
         />
       )}
-      outcomeOverride={outcome}
-      onResultShown={setShownResult}
-      result={{
-        mode: match.rated ? "ranked" : "friendly",
-        ...(view.ended && {
-          next: isParty ? (
-            <PartyResultNextGate
-              matchId={match.matchId}
-              gameId={profile.id}
-              onPrimary={setPartyPrimary}
-            />
-          ) : (
-            <RematchPanel
-              opponent={rival}
-              phase={rematch.phase}
-              busy={rematch.busy}
-              shown={shownResult}
-              onAccept={() => void play.rematch.want()}
-              onDecline={() => void play.rematch.drop()}
-              onPlayAgain={playAgain}
-              {...(rival && { onFindNew: findNew })}
-            />
-          ),
-          primary: isParty ? partyPrimary : resultIsPrimary(rematch.phase, playAgain !== undefined),
-          receipts: <MatchReceipt matchId={table.matchId} rated={match.rated} />,
-        }),
-        ...(rival?.publicId && {
-          seatAction: {
-            playerId: rival.opponentId,
-            node: <ResultFriendButton publicId={rival.publicId} />,
-          },
-        }),
-      }}
-    >
-      {children}
-    </GameShell>
+    </>
   );
 }

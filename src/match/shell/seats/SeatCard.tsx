@@ -29,8 +29,8 @@ interface SeatCardProps {
   concurrent?: boolean;
   /** Nobody waits for anybody. */
   race?: boolean;
-  onOpenProfile?: () => void;
-  onReport?: () => void;
+  /** Opens what can be done about this player. */
+  onOpenActions?: () => void;
 }
 
 /** One player at the table: who they are, how they stand, and whether it is their turn. */
@@ -44,8 +44,7 @@ export function SeatCard({
   layout = "row",
   concurrent = false,
   race = false,
-  onOpenProfile,
-  onReport,
+  onOpenActions,
 }: SeatCardProps) {
   const { t } = useTranslation();
   const tag = seatTag(view, concurrent, race);
@@ -95,14 +94,13 @@ export function SeatCard({
     </>
   );
 
-  if (!onOpenProfile) return <div {...strip}>{content}</div>;
+  if (!onOpenActions) return <div {...strip}>{content}</div>;
   return (
     <div {...strip}>
       <Pressable
-        label={t("match.openProfile", { name: view.name })}
+        label={t("match.playerActions", { name: view.name })}
         className="game-seat__press"
-        onClick={onOpenProfile}
-        onHold={onReport}
+        onClick={onOpenActions}
       >
         {content}
       </Pressable>

@@ -14,10 +14,20 @@ interface SeatRowProps {
   concurrent: boolean;
   race: boolean;
   className: string;
+  /** Opens what can be done about another player. */
+  onOpenPlayer?: (player: SeatView) => void;
 }
 
 /** The players on one side of the board. */
-export function SeatRow({ seats, colors, darkColors, deadline, className, ...card }: SeatRowProps) {
+export function SeatRow({
+  seats,
+  colors,
+  darkColors,
+  deadline,
+  className,
+  onOpenPlayer,
+  ...card
+}: SeatRowProps) {
   return (
     <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
       {seats.map((view) => (
@@ -28,6 +38,10 @@ export function SeatRow({ seats, colors, darkColors, deadline, className, ...car
           color={colors[view.seat] ?? "var(--ds-special)"}
           colorDark={darkColors[view.seat] ?? "var(--ds-special-edge)"}
           deadline={view.active ? deadline : null}
+          {...(onOpenPlayer &&
+            view.publicId !== null &&
+            !view.isYou &&
+            !view.isBot && { onOpenActions: () => onOpenPlayer(view) })}
         />
       ))}
     </div>

@@ -1,0 +1,24 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { startTestServer, type TestServer } from "../testServer";
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+it("takes reports of others, for a reason that exists, and not too many", async () => {
+  const [me, them, blocked] = [await server.signIn(), await server.signIn(), await server.signIn()];
+  await server.call("POST", `/api/blocks/${blocked.publicId}`, undefined, me.token);
+  const report = async ({ publicId } = them, reason = "spam") => {
+    const path = `/api/users/${publicId}/report`;
+    const { status, data } = await server.call("POST", path, { reason }, me.token);
+    return status < 300 ? "taken" : [status, data.message];
+  };
+
+  expect(await report(me)).toEqual([422, "reports.errors.self"]);
+  expect(await report(blocked)).toEqual([422, "reports.errors.blocked"]);
+  expect(await report(them, "boredom")).toEqual([422, "report.errors.generic"]);
+  for (let time = 0; time < 10; time += 1) expect(await report()).toBe("taken");
+  expect(await report()).toEqual([429, "report.errors.tooMany"]);
+});

@@ -1,0 +1,50 @@
+import { useEffect, useState } from "react";
+import { isRecord } from "@/core/isRecord";
+import type { ApiResult } from "@/core/request";
+import { friendsApi, friendsErrorKey } from "./friends";
+
+export interface RelationshipState {
+  /** `none`, `pending_in`, `pending_out`, `friends`, `blocked` or `self`; null until it is known. */
+  status: string | null;
+  busy: boolean;
+  /** Asks for a friendship, or accepts the one asked for. Answers null, or the text key of why not. */
+  befriend(): Promise<string | null>;
+  /** Answers like `befriend`. */
+  block(): Promise<string | null>;
+}
+
+/** How the player stands to somebody. */
+export function useRelationship(publicId: string): RelationshipState {
+  const [status, setStatus] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+
+  useEffect(() => {
+    let current = true;
+    setStatus(null);
+    void friendsApi.relationship(publicId).then((answer) => {
+      if (current) setStatus((known) => statusIn(answer) ?? known);
+    });
+    return () => {
+      current = false;
+    };
+  }, [publicId]);
+
+  async function change(ask: (publicId: string) => Promise<ApiResult>): Promise<string | null> {
+    setBusy(true);
+    const answer = await ask(publicId);
+    setBusy(false);
+    setStatus((known) => statusIn(answer) ?? known);
+    return answer.ok ? null : friendsErrorKey(answer.data);
+  }
+
+  return {
+    status,
+    busy,
+    befriend: () => change(status === "pending_in" ? friendsApi.accept : friendsApi.request),
+    block: () => change(friendsApi.block),
+  };
+}
+
+function statusIn({ ok, data }: ApiResult): string | null {
+  return ok && isRecord(data) && typeof data.status === "string" ? data.status : null;
+}

@@ -1,0 +1,85 @@
+import { useState } from "react";
+import { useRelationship } from "@/account/useRelationship";
+import { useTranslation } from "@/i18n/useTranslation";
+import { ReportDialog } from "@/social/reports/ReportDialog";
+import { reportApi } from "@/social/reports/reports";
+import { Icon } from "@/ui/icons/Icon";
+import { ActionRow } from "@/ui/navigation/ActionRow";
+import { ActionSheet } from "@/ui/navigation/ActionSheet";
+import { useToast } from "@/ui/toasts/useToast";
+
+interface PlayerActionsSheetProps {
+  open: boolean;
+  matchId: string;
+  playerPublicId: string;
+  playerName: string;
+  onClose: () => void;
+}
+
+/** What one can do about another player at the table: befriend, report or block them. */
+export function PlayerActionsSheet({
+  open,
+  matchId,
+  playerPublicId,
+  playerName,
+  onClose,
+}: PlayerActionsSheetProps) {
+  const { t } = useTranslation();
+  const notify = useToast();
+  const { status, busy, befriend, block } = useRelationship(playerPublicId);
+  const [reporting, setReporting] = useState(false);
+  const blocked = status === "blocked";
+  const friendKey = status && FRIEND_KEYS[status];
+
+  async function addFriend(): Promise<void> {
+    const messageKey = await befriend();
+    if (messageKey) notify({ messageKey, icon: "addFriend", tone: "danger" });
+  }
+
+  return (
+    <>
+      <ActionSheet open={open && !reporting} title={playerName} onClose={onClose}>
+        {friendKey && (
+          <ActionRow
+            icon={<Icon name={status === "pending_out" ? "check" : "addFriend"} />}
+            label={t(friendKey)}
+            disabled={busy || status === "pending_out"}
+            onClick={() => void addFriend()}
+          />
+        )}
+        <ActionRow
+          icon={<Icon name="flag" />}
+          label={t("moderation.reportPlayer")}
+          onClick={() => setReporting(true)}
+        />
+        <ActionRow
+          icon={<Icon name="block" />}
+          label={t(blocked ? "moderation.blocked" : "moderation.blockPlayer")}
+          tone="danger"
+          disabled={busy || blocked}
+          onClick={() => void block()}
+        />
+        {blocked && (
+          <p role="status" className="text-ds-muted text-ds-sm">
+            {t("moderation.blockedInMatchNote")}
+          </p>
+        )}
+      </ActionSheet>
+      <ReportDialog
+        open={open && reporting}
+        title={playerName}
+        onSubmit={(reason) => reportApi.player(playerPublicId, reason, matchId)}
+        onClose={() => {
+          setReporting(false);
+          onClose();
+        }}
+      />
+    </>
+  );
+}
+
+const FRIEND_KEYS: Partial<Record<string, string>> = {
+  none: "friends.add",
+  pending_in: "friends.accept",
+  pending_out: "friends.requested",
+};

@@ -1,0 +1,31 @@
+import { isRecord } from "@/core/isRecord";
+import { pathSegment } from "@/core/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/request";
+import type { ReportReason } from "@/core/vocabulary";
+
+/** What one report is about. */
+export interface ReportTarget {
+  /** The name of whom or what is reported. */
+  title: string;
+  /** The reported message, as the player saw it. */
+  excerpt?: string;
+  onSubmit: (reason: ReportReason) => Promise<ApiResult>;
+}
+
+export const reportApi = {
+  /** `matchId` names the match in which the two have met. */
+  player: (publicId: string, reason: ReportReason, matchId?: string) =>
+    apiRequest(`/users/${pathSegment(publicId)}/report`, {
+      method: "POST",
+      body: { reason, ...(matchId !== undefined && { matchId }) },
+    }),
+};
+
+const TOO_MANY = 429;
+
+/** The text key of a report that was not taken. */
+export function reportErrorKey(status: number, data: unknown): string {
+  const message = isRecord(data) ? data.message : null;
+  if (typeof message === "string" && /^reports?\./.test(message)) return message;
+  return status === TOO_MANY ? "report.errors.tooMany" : "report.errors.generic";
+}
