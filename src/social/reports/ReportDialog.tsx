@@ -4,10 +4,9 @@ import { useSessionToken } from "@/core/useSession";
 import { REPORT_REASONS, type ReportReason } from "@/core/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
-import { Icon } from "@/ui/icons/Icon";
 import { ChoiceRows } from "@/ui/navigation/ChoiceRows";
 import { Sheet } from "@/ui/overlays/Sheet";
-import { Illustration } from "@/ui/surfaces/Illustration";
+import { StateEmblem } from "@/ui/surfaces/StateEmblem";
 import { type ReportTarget, reportErrorKey } from "./reports";
 
 interface ReportDialogProps extends ReportTarget {
@@ -73,7 +72,7 @@ function ReportSheet({
     return (
       <Sheet open={open} title={t("report.filed.title")} onClose={onClose} onClosed={onClosed}>
         <div role="status" className="flex flex-col items-center gap-3 text-center">
-          <Illustration name="supportReport" icon="mailCheck" size="md" />
+          <StateEmblem icon="mailCheck" />
           <p className="text-ds-muted text-ds-sm">{t("report.filed.body")}</p>
         </div>
       </Sheet>
@@ -95,7 +94,6 @@ function ReportSheet({
           </Button>
           <Button
             variant="danger"
-            icon={<Icon name="flag" size="sm" />}
             busy={sending}
             disabled={offline || reason === null}
             onClick={() => void send()}
