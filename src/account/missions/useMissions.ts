@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { systemClock } from "@/core/clock";
 import { isBrowserOffline, useOffline } from "@/core/connectivityContext";
-import { listenTo } from "@/core/events";
+import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
 import { getCached } from "@/core/readCache";
 import { type ResourceState, useResource } from "@/core/useResource";
 import { useSessionToken } from "@/core/useSession";
@@ -16,7 +16,7 @@ const LONGEST_WAIT_MS = 2 ** 31 - 1;
 /** Shares a read that another widget has begun; a claim makes it begin anew. */
 const readMissions = () => getCached<MissionsResponse>(MISSIONS_PATH);
 
-/** The signed-in player's missions and daily reward, read again when a period ends. */
+/** The signed-in player's missions and daily reward, read again when a period ends or a rated match has. */
 export function useMissions(): ResourceState<MissionsResponse> {
   const token = useSessionToken();
   const offline = useOffline();
@@ -43,7 +43,11 @@ export function useMissions(): ResourceState<MissionsResponse> {
     const refresh = () => {
       if (mayReload()) reload();
     };
-    const stops = [listenTo(window, "online", refresh), onBecomeVisible(refresh)];
+    const stops = [
+      listenTo(window, "online", refresh),
+      listenTo(window, RANKING_UPDATED_EVENT, refresh),
+      onBecomeVisible(refresh),
+    ];
     return () => {
       for (const stop of stops) stop();
     };
