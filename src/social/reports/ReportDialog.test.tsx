@@ -1,0 +1,32 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { expect, it, vi } from "vitest";
+import { sessionToken } from "@/core/sessionToken";
+import { applyLanguage } from "@/i18n/language";
+import { loadTexts } from "@/i18n/texts";
+import { ReportDialog } from "./ReportDialog";
+
+it("keeps the reason when a report fails, and closes once when somebody else signs in", async () => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  await loadTexts("moderation");
+  await applyLanguage("en");
+  sessionToken.set("one");
+  const onClose = vi.fn();
+  const onSubmit = vi.fn(async () => ({ ok: false, status: 429, data: null }) as never);
+  document.body.innerHTML = '<div id="root"></div>';
+  const root = createRoot(document.getElementById("root")!);
+  act(() => root.render(<ReportDialog open title="Omid" onSubmit={onSubmit} onClose={onClose} />));
+
+  const send = [...document.querySelectorAll("button")].at(-1)!;
+  expect(send.disabled).toBe(true);
+  act(() => document.querySelectorAll<HTMLElement>('[role="radio"]')[3]!.click());
+  await act(async () => send.click());
+  await act(async () => send.click());
+  expect(onSubmit.mock.calls).toEqual([["cheating"], ["cheating"]]);
+  expect(document.querySelector('[role="alert"]')?.textContent).toContain("a lot of reports");
+
+  act(() => void sessionToken.set("two"));
+  expect(onClose).toHaveBeenCalledTimes(1);
+  act(() => root.unmount());
+});
