@@ -36,6 +36,11 @@ export function relationship(friendships: Friendships, me: Account, them: Accoun
   return bondOf(friendships, them, me) === "asked" ? "pending_in" : "none";
 }
 
+/** Whether either of the two has shut the other out. */
+export function isBlocked(friendships: Friendships, one: Account, other: Account): boolean {
+  return [bondOf(friendships, one, other), bondOf(friendships, other, one)].includes("blocked");
+}
+
 export function everyone(friendships: Friendships, me: Account, standing: Relationship) {
   return [...friendships.accounts.byPublicId.values()].filter(
     (them) => relationship(friendships, me, them) === standing,

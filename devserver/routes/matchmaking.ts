@@ -4,6 +4,7 @@ import { type Account, cardOf } from "../accounts";
 import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { createFriendships, isBlocked } from "../friendships";
 import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "../matches/matches";
 import { createParties } from "../party/parties";
 
@@ -26,6 +27,7 @@ const MAX_GAMES = 3;
 export default function matchmaking(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const parties = platform.part(createParties);
+  const friendships = platform.part(createFriendships);
   const searches = new Map<Account, Search>();
   let botsSeated = 0;
   let botsAfterMs = BOTS_AFTER_S * 1000;
@@ -49,6 +51,19 @@ export default function matchmaking(platform: Platform): Family {
     const waiting = [...searches.values()].filter(({ games }) => games.includes(gameId)).length;
     const news = { waiting, required: requiredFor(gameId) };
     platform.publish(`matchmaking.${gameId}`, "queue.changed", news);
+  }
+
+  /** The player and those who waited longest, as many as the game needs; never two who are blocked. */
+  function companyFor(search: Search, gameId: string): Search[] {
+    const company = [search];
+    for (const other of waitingFor(gameId)) {
+      const isWelcome = company.every(
+        (one) => one !== other && !isBlocked(friendships, one.account, other.account),
+      );
+      if (isWelcome && company.length < requiredFor(gameId)) company.push(other);
+    }
+    // Whoever came first sits first.
+    return [...company.slice(1), search];
   }
 
   async function seat(gameId: string, players: readonly Search[]): Promise<Match> {
@@ -110,7 +125,7 @@ export default function matchmaking(platform: Platform): Family {
         };
         searches.set(account, search);
         for (const gameId of games) {
-          const players = waitingFor(gameId).slice(0, requiredFor(gameId));
+          const players = companyFor(search, gameId);
           if (players.length < requiredFor(gameId)) continue;
           const { id } = await seat(gameId, players);
           return { status: "matched", matchId: id, gameId };

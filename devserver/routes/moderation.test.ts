@@ -22,3 +22,13 @@ it("takes reports of others, for a reason that exists, and not too many", async 
   for (let time = 0; time < 10; time += 1) expect(await report()).toBe("taken");
   expect(await report()).toEqual([429, "report.errors.tooMany"]);
 });
+
+it("never seats two players together of whom one has blocked the other", async () => {
+  const [one, other, third] = [await server.signIn(), await server.signIn(), await server.signIn()];
+  await server.call("POST", `/api/blocks/${one.publicId}`, undefined, other.token);
+  const search = async ({ token }: typeof one) =>
+    (await server.call("POST", "/api/matchmaking/queue", { gameId: "hex" }, token)).data.status;
+
+  expect([await search(one), await search(other)]).toEqual(["queued", "queued"]);
+  expect(await search(third)).toBe("matched");
+});

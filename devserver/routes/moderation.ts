@@ -3,7 +3,7 @@ import type { Account } from "../accounts";
 import { serverClock } from "../clock";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
-import { bondOf, createFriendships } from "../friendships";
+import { createFriendships, isBlocked } from "../friendships";
 
 const REPORTS_PER_HOUR = 10;
 const HOUR_MS = 3_600_000;
@@ -23,8 +23,9 @@ export default function moderation(platform: Platform): Family {
           refuse(422, { message: "report.errors.generic" });
         }
         if (them === account) refuse(422, { message: "reports.errors.self" });
-        const blocks = [bondOf(friendships, account, them), bondOf(friendships, them, account)];
-        if (blocks.includes("blocked")) refuse(422, { message: "reports.errors.blocked" });
+        if (isBlocked(friendships, account, them)) {
+          refuse(422, { message: "reports.errors.blocked" });
+        }
 
         const now = serverClock.now();
         const recent = (filed.get(account) ?? []).filter((at) => at > now - HOUR_MS);
