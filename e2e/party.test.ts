@@ -25,7 +25,7 @@ it("gathers friends by a link, lets them talk, and takes them to match after mat
   await omid.goto(`${url}/party/join/${ticket!.toLowerCase()}`);
   await omid.getByPlaceholder("Say something…").fill("Ready when you are");
   await omid.keyboard.press("Enter");
-  await sara.getByRole("log").getByText("Ready when you are").waitFor(PATIENT);
+  await sara.getByRole("log").getByText("Ready when you are", { exact: true }).waitFor(PATIENT);
 
   await button(sara, "Pick a game first").tap();
   await button(sara, /^Advanced Tic-Tac-Toe/).tap(PATIENT);

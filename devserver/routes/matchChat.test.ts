@@ -31,6 +31,13 @@ it("lets the players of a table talk, in words and signs that exist, and not too
   expect(await say("shout", "hello")).toEqual([422, "chat.errors.bad_body"]);
   expect((await say("text", "hello", stranger))[0]).toBe(403);
 
+  const { data: said } = await server.call("GET", path, undefined, two.token);
+  const report = async (line: string, { token } = two) =>
+    (await server.call("POST", `${path}/${line}/report`, { reason: "abuse" }, token)).status;
+  expect(await report(said.messages[0].id)).toBeLessThan(300);
+  expect(await report(said.messages[0].id, one)).toBe(422);
+  expect(await report("nonsense")).toBe(404);
+
   await server.call("POST", `/api/blocks/${one.publicId}`, undefined, two.token);
   const { data } = await server.call("GET", path, undefined, two.token);
   expect(data.messages.map(({ body }: { body: string }) => body)).toEqual([

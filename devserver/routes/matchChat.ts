@@ -7,6 +7,7 @@ import { Answer, type Call, type Family, type Platform, refuse, signedIn } from 
 import { textOf } from "../fields";
 import { createFriendships, everyone } from "../friendships";
 import { createMatches, type Match } from "../matches/matches";
+import { createReportDesk, fileReport } from "../reportDesk";
 
 const STICKERS = stickerPacks.flatMap(({ stickers }) => stickers.map(({ key }) => key));
 const REACTIONS: readonly string[] = TABLE_REACTIONS.map(({ emoji }) => emoji);
@@ -26,6 +27,7 @@ const BURST = { lines: 6, seconds: 5 };
 export default function matchChat(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);
+  const desk = platform.part(createReportDesk);
   const lines = new Map<Match, ChatMessage[]>();
 
   function seatedAt(call: Call) {
@@ -45,6 +47,11 @@ export default function matchChat(platform: Platform): Family {
           messages: lines.get(match) ?? [],
           hidden: everyone(friendships, account, "blocked").map(({ publicId }) => publicId),
         };
+      },
+      "POST /matches/:id/chat/:line/report": (call) => {
+        const said = lines.get(seatedAt(call).match) ?? [];
+        const line = said.find(({ id }) => id === call.params.line);
+        fileReport(desk, call, line?.user.publicId);
       },
       "POST /matches/:id/chat": (call) => {
         const { account, match } = seatedAt(call);

@@ -15,6 +15,7 @@ import {
   recordOf,
   seatMore,
 } from "../party/parties";
+import { createReportDesk, fileReport } from "../reportDesk";
 import { tellUser } from "../userChannel";
 
 const INVITATION_S = 300;
@@ -25,6 +26,7 @@ const LONGEST_MESSAGE = 500;
 export default function party(platform: Platform): Family {
   const parties = platform.part(createParties);
   const friendships = platform.part(createFriendships);
+  const desk = platform.part(createReportDesk);
 
   /** The caller and their party. */
   function member(call: Call) {
@@ -196,6 +198,10 @@ export default function party(platform: Platform): Family {
         const { account, party } = member(call);
         const hidden = everyone(friendships, account, "blocked").map(({ publicId }) => publicId);
         return { messages: party.messages, hidden };
+      },
+      "POST /party/messages/:id/report": (call) => {
+        const line = member(call).party.messages.find(({ id }) => String(id) === call.params.id);
+        fileReport(desk, call, line?.user.publicId);
       },
       "POST /party/messages": (call) => {
         const { account, party } = member(call);

@@ -10,6 +10,8 @@ import { StickerMessage } from "../chat/StickerMessage";
 import { StickerPicker } from "../chat/StickerPicker";
 import { useComposerDraft } from "../chat/useComposerDraft";
 import { useFollowTail } from "../chat/useFollowTail";
+import { LateReportDialog } from "../reports/LateReportDialog";
+import { reportApi } from "../reports/reports";
 import type { PartyMessage } from "./party";
 import { partyApi, partyErrorKey } from "./partyApi";
 
@@ -30,6 +32,8 @@ export function PartyChat({ me, messages, onSent }: PartyChatProps) {
   const tail = useFollowTail(list, lines);
   const [picking, setPicking] = useState(false);
   const [sendingSticker, setSendingSticker] = useState(false);
+  const [reported, setReported] = useState<PartyMessage | null>(null);
+  const [reporting, setReporting] = useState(false);
 
   async function say(kind: PartyMessage["kind"], body: string): Promise<boolean> {
     tail.jumpToLatest();
@@ -71,11 +75,21 @@ export function PartyChat({ me, messages, onSent }: PartyChatProps) {
         busy: sending,
       }}
       layers={
-        <StickerPicker
-          open={picking}
-          onClose={() => setPicking(false)}
-          onPick={(key) => void sendSticker(key)}
-        />
+        <>
+          <StickerPicker
+            open={picking}
+            onClose={() => setPicking(false)}
+            onPick={(key) => void sendSticker(key)}
+          />
+          {reported && (
+            <LateReportDialog
+              open={reporting}
+              title={reported.user.name}
+              onSubmit={(reason) => reportApi.partyMessage(reported.id, reason)}
+              onClose={() => setReporting(false)}
+            />
+          )}
+        </>
       }
     >
       {lines.length === 0 ? (
@@ -83,7 +97,15 @@ export function PartyChat({ me, messages, onSent }: PartyChatProps) {
       ) : (
         <ChatLog label={t("party.chat.title")}>
           {lines.map((line) => (
-            <PartyLine key={line.id} line={line} mine={me !== null && line.user.publicId === me} />
+            <PartyLine
+              key={line.id}
+              line={line}
+              mine={me !== null && line.user.publicId === me}
+              onReport={() => {
+                setReported(line);
+                setReporting(true);
+              }}
+            />
           ))}
         </ChatLog>
       )}
@@ -91,12 +113,23 @@ export function PartyChat({ me, messages, onSent }: PartyChatProps) {
   );
 }
 
-function PartyLine({ line, mine }: { line: PartyMessage; mine: boolean }) {
+interface PartyLineProps {
+  line: PartyMessage;
+  mine: boolean;
+  onReport: () => void;
+}
+
+function PartyLine({ line, mine, onReport }: PartyLineProps) {
   const { t } = useTranslation();
   const time = useDateTimeFormat({ hour: "2-digit", minute: "2-digit" });
   const { id, kind, body, user, at } = line;
   const said = new Date(at * 1000);
   const phrase = kind === "quick" && safeLocaleKey(`quickchat.${body}`, "");
+  const text = phrase ? t(phrase) : body;
+  const action = {
+    label: t("chat.room.reportLabel", { name: user.name, body: text }),
+    onPress: onReport,
+  };
   return (
     <ChatLine
       lineId={id}
@@ -113,6 +146,7 @@ function PartyLine({ line, mine }: { line: PartyMessage; mine: boolean }) {
       <ChatBubble
         mine={mine}
         bare={kind === "sticker"}
+        {...(!mine && kind !== "sticker" && { action })}
         sender={!mine && <PlayerName appearance={user.appearance}>{user.name}</PlayerName>}
         time={{ dateTime: said.toISOString(), label: time.format(said) }}
       >
@@ -120,7 +154,7 @@ function PartyLine({ line, mine }: { line: PartyMessage; mine: boolean }) {
           <StickerMessage stickerKey={body} className="size-20" />
         ) : (
           <span dir="auto" className="whitespace-pre-wrap">
-            {phrase ? t(phrase) : body}
+            {text}
           </span>
         )}
       </ChatBubble>

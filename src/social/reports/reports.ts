@@ -19,6 +19,16 @@ export const reportApi = {
       method: "POST",
       body: { reason, ...(matchId !== undefined && { matchId }) },
     }),
+  matchMessage: (matchId: string, lineId: string, reason: ReportReason) =>
+    apiRequest(`/matches/${pathSegment(matchId)}/chat/${pathSegment(lineId)}/report`, {
+      method: "POST",
+      body: { reason },
+    }),
+  partyMessage: (lineId: number, reason: ReportReason) =>
+    apiRequest(`/party/messages/${pathSegment(String(lineId))}/report`, {
+      method: "POST",
+      body: { reason },
+    }),
 };
 
 const TOO_MANY = 429;

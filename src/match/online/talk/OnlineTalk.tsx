@@ -20,7 +20,7 @@ export function OnlineTalk({ table, matchId, echo, myPublicId }: OnlineTalkProps
       notices={conversation.notices}
       onDismiss={conversation.dismiss}
       onSend={({ kind, body }) => conversation.send(kind, body)}
-      chat={{ conversation, players, myId: myPublicId }}
+      chat={{ matchId, conversation, players, myId: myPublicId }}
     />
   );
 }

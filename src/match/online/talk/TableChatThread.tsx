@@ -8,6 +8,8 @@ import { StickerMessage } from "@/social/chat/StickerMessage";
 import { StickerPicker } from "@/social/chat/StickerPicker";
 import type { ComposerDraft } from "@/social/chat/useComposerDraft";
 import { useFollowTail } from "@/social/chat/useFollowTail";
+import { LateReportDialog } from "@/social/reports/LateReportDialog";
+import { reportApi } from "@/social/reports/reports";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
@@ -16,6 +18,7 @@ import { QuickChatChoices } from "./QuickChatPanel";
 import type { Conversation } from "./useTableChat";
 
 export interface ThreadSetting {
+  matchId: string;
   conversation: Conversation;
   /** Whose names are known. */
   players: readonly { publicId: string; name: string }[];
@@ -38,6 +41,8 @@ export function TableChatThread(props: TableChatThreadProps) {
   const list = useRef<HTMLDivElement>(null);
   const tail = useFollowTail(list, messages);
   const [choosing, setChoosing] = useState(false);
+  const [reported, setReported] = useState<{ lineId: string; name: string } | null>(null);
+  const [reporting, setReporting] = useState(false);
 
   const send = (kind: string, body: string) => {
     tail.jumpToLatest();
@@ -92,14 +97,24 @@ export function TableChatThread(props: TableChatThreadProps) {
         busy: composer.sending,
       }}
       layers={
-        <StickerPicker
-          open={choosing}
-          onClose={() => setChoosing(false)}
-          onPick={(key) => {
-            setChoosing(false);
-            void send("sticker", key);
-          }}
-        />
+        <>
+          <StickerPicker
+            open={choosing}
+            onClose={() => setChoosing(false)}
+            onPick={(key) => {
+              setChoosing(false);
+              void send("sticker", key);
+            }}
+          />
+          {reported && (
+            <LateReportDialog
+              open={reporting}
+              title={reported.name}
+              onSubmit={(reason) => reportApi.matchMessage(props.matchId, reported.lineId, reason)}
+              onClose={() => setReporting(false)}
+            />
+          )}
+        </>
       }
     >
       {messages.length > 0 ? (
@@ -110,6 +125,10 @@ export function TableChatThread(props: TableChatThreadProps) {
               {...props}
               message={message}
               continues={continuesRun(messages[index - 1], message)}
+              onReport={(name) => {
+                setReported({ lineId: message.id, name });
+                setReporting(true);
+              }}
             />
           ))}
         </ChatLog>
@@ -141,9 +160,10 @@ function continuesRun(before: ChatMessage | undefined, message: ChatMessage): bo
 interface ThreadLineProps extends ThreadSetting {
   message: ChatMessage;
   continues: boolean;
+  onReport: (name: string) => void;
 }
 
-function ThreadLine({ message, players, myId, continues }: ThreadLineProps) {
+function ThreadLine({ message, players, myId, continues, onReport }: ThreadLineProps) {
   const { t } = useTranslation();
   const time = useDateTimeFormat({
     hour: "2-digit",
@@ -189,7 +209,14 @@ function ThreadLine({ message, players, myId, continues }: ThreadLineProps) {
       <ChatBubble
         mine={mine}
         bare={kind === "sticker"}
-        speaker={`${name}: `}
+        {...(mine || kind === "sticker"
+          ? { speaker: `${name}: ` }
+          : {
+              action: {
+                label: t("chat.room.reportLabel", { name, body: text }),
+                onPress: () => onReport(name),
+              },
+            })}
         sender={
           !mine &&
           !continues && (

@@ -1,0 +1,41 @@
+import { REPORT_REASONS } from "@/core/vocabulary";
+import type { Account } from "./accounts";
+import { serverClock } from "./clock";
+import { type Call, type Platform, refuse, signedIn } from "./family";
+import { textOf } from "./fields";
+import { createFriendships, type Friendships, isBlocked } from "./friendships";
+
+/** Who reported how much lately. Nobody reads the reports here. */
+export interface ReportDesk {
+  friendships: Friendships;
+  /** Times of reports (epoch ms). */
+  filed: Map<Account, number[]>;
+}
+
+const REPORTS_PER_HOUR = 10;
+const HOUR_MS = 3_600_000;
+
+export function createReportDesk(platform: Platform): ReportDesk {
+  return { friendships: platform.part(createFriendships), filed: new Map() };
+}
+
+/** Takes the caller's report of a player, or of something that the player said. */
+export function fileReport(
+  { friendships, filed }: ReportDesk,
+  call: Call,
+  publicId?: string | null,
+) {
+  const { account } = signedIn(call);
+  const them = friendships.accounts.byPublicId.get(publicId?.toUpperCase() ?? "");
+  if (!them) refuse(404, { message: "report.errors.generic" });
+  if (!(REPORT_REASONS as readonly string[]).includes(textOf(call.body.reason))) {
+    refuse(422, { message: "report.errors.generic" });
+  }
+  if (them === account) refuse(422, { message: "reports.errors.self" });
+  if (isBlocked(friendships, account, them)) refuse(422, { message: "reports.errors.blocked" });
+
+  const now = serverClock.now();
+  const recent = (filed.get(account) ?? []).filter((at) => at > now - HOUR_MS);
+  if (recent.length >= REPORTS_PER_HOUR) refuse(429, { message: "report.errors.tooMany" });
+  filed.set(account, [...recent, now]);
+}

@@ -1,0 +1,8 @@
+import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
+
+/** The report dialog for screens on which few people report anything: it comes when it opens. */
+export const LateReportDialog = latePart(
+  withTexts(async () => (await import("./ReportDialog")).ReportDialog, "moderation"),
+  ({ open }) => open,
+);
