@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { hasSlowLine } from "@/core/goodConnection";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { showWhole } from "@/ui/artwork/showWhole";
 import { joinClasses } from "@/ui/foundations/joinClasses";
@@ -23,7 +24,8 @@ export function GameLoadingBackdrop({
   className,
   children,
 }: GameLoadingBackdropProps) {
-  const picture = artwork && gameArtwork(artwork, "loading");
+  // On a slow line the picture would come after the table, and hold it up.
+  const picture = artwork && !hasSlowLine() && gameArtwork(artwork, "loading");
   return (
     <div
       className={joinClasses(

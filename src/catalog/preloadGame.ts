@@ -22,8 +22,12 @@ export function preloadGameWhenIdle(gameId: string): void {
   });
 }
 
+/** For a game's own page, whose reader is given no time to wait for an idle moment. */
 export function usePreloadGame(gameId: string): void {
-  useEffect(() => preloadGameWhenIdle(gameId), [gameId]);
+  useEffect(() => {
+    preloadGameWhenIdle(gameId);
+    if (started.has(gameId)) fetchAhead(gameId);
+  }, [gameId]);
 }
 
 /** Fetches the game's table at once: the player is on the way to it. */
