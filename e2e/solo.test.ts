@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { fetchedAhead, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
@@ -108,6 +108,7 @@ it("goes on on a second phone, and asks where both went on", PATIENCE, async () 
 
   // The first phone plays on without a network.
   await openRun(first);
+  await fetchedAhead(first);
   await first.context().setOffline(true);
   await guess(first, "مثلث");
   await guess(second, "مربع");
