@@ -165,7 +165,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const rematch = useStore(play.rematch.view);
   const outcome = useEndedOutcome(match.ended);
   const names = useNames();
-  const [shownResult, setShownResult] = useState(false);
   const [partyPrimary, setPartyPrimary] = useState(true);
   const [player, setPlayer] = useState<SeatView | null>(null);
   const [playerOpen, setPlayerOpen] = useState(false);
@@ -208,7 +207,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
           />
         )}
         outcomeOverride={outcome}
-        onResultShown={setShownResult}
         onOpenPlayer={(pressed) => {
           setPlayer(pressed);
           setPlayerOpen(true);
@@ -227,7 +225,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
                 opponent={rival}
                 phase={rematch.phase}
                 busy={rematch.busy}
-                shown={shownResult}
                 onAccept={() => void play.rematch.want()}
                 onDecline={() => void play.rematch.drop()}
                 onPlayAgain={playAgain}

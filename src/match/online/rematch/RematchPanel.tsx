@@ -14,8 +14,6 @@ interface RematchPanelProps {
   opponent: { name: string } | null;
   phase: RematchPhase;
   busy: boolean;
-  /** The result is on the screen. */
-  shown?: boolean;
   onAccept: () => void;
   onDecline: () => void;
   onPlayAgain?: () => void;
