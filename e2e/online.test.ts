@@ -11,6 +11,7 @@ const PATIENT = { timeout: 60_000 };
 
 const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const options = (page: Page) => page.getByRole("button", { name: "Game options" });
 const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
 const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
 
@@ -47,7 +48,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await emptyCells(sara).first().waitFor(PATIENT);
   await playTurn(players, 4);
 
-  await button(sara, "Options").tap();
+  await options(sara).tap();
   await button(sara, /^Concede/).tap();
   await sara.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
   await button(omid, "Rematch").tap(PATIENT);
@@ -69,15 +70,17 @@ it("lets two people talk at their table, in words, signs and stickers", async ()
   await mina.getByPlaceholder("Message the table…").fill("Good luck!");
   await mina.keyboard.press("Enter");
   await button(reza, "Open chat, Mina said Good luck!").tap(PATIENT);
-  const heard = (page: Page) => page.getByRole("log", { name: "Messages" });
-  await heard(reza).getByText("Good luck!").waitFor();
+  const said = (page: Page) => page.getByRole("log", { name: "Messages" });
+  // Lines of others also have a name that only screen readers hear.
+  const heard = (page: Page, text: string) => said(page).getByText(text).last().waitFor();
+  await heard(reza, "Good luck!");
   await button(reza, "Hey, friend!").tap();
   await button(reza, "Open stickers").tap();
   await button(reza, "Love").tap();
-  await heard(mina).getByText("Hey, friend!").waitFor();
-  await heard(mina).getByRole("img", { name: "Love" }).waitFor();
+  await heard(mina, "Hey, friend!");
+  await said(mina).getByRole("img", { name: "Love" }).waitFor();
 
   await mina.getByRole("tab", { name: "React" }).tap();
   await button(mina, "Respect!").tap();
-  await heard(reza).getByText("Respect!").waitFor();
+  await heard(reza, "Respect!");
 }, 200_000);

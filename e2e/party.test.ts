@@ -10,6 +10,7 @@ const url = inject("builtUrl");
 const PATIENT = { timeout: 60_000 };
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const options = (page: Page) => page.getByRole("button", { name: "Game options" });
 
 it("gathers friends by a link, lets them talk, and takes them to match after match", async () => {
   const sara = await openPlayer("09120000071", "Sara");
@@ -32,7 +33,7 @@ it("gathers friends by a link, lets them talk, and takes them to match after mat
   await button(sara, /^Start/).tap(PATIENT);
   for (const page of [sara, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
 
-  await button(omid, "Options").tap(PATIENT);
+  await options(omid).tap(PATIENT);
   await button(omid, /^Concede/).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
   await button(omid, "Back to the party").tap(PATIENT);
