@@ -9,6 +9,8 @@ export const FLOORS = [
   ["offline", "ui", "games"],
   ["account"],
   ["match", "social", "profile", "catalog"],
+  ["watch"],
+  ["home"],
   ["site"],
   ["app"],
 ];
@@ -22,7 +24,9 @@ const ALSO_BARRED = {
   i18n: ["runtime"],
   account: ["games"],
   catalog: ["match"],
-  site: ["match", "social", "profile", "games", "runtime"],
+  watch: ["games"],
+  home: ["games"],
+  site: ["home", "watch", "match", "social", "profile", "games", "runtime"],
 };
 
 function barredFrom(folder) {
