@@ -1,0 +1,159 @@
+import { isRecord } from "@/core/isRecord";
+import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/readCache";
+import { apiRequest } from "@/core/request";
+import type { MatchSeat } from "@/match/matchSeat";
+
+export type LivePlayer = Pick<
+  MatchSeat,
+  "publicId" | "seat" | "name" | "avatar" | "avatarUrl" | "appearance"
+> & { team?: number | null };
+
+/** A match that can be watched right now. */
+export interface LiveMatch {
+  matchId: string;
+  gameId: string;
+  /** Epoch seconds. */
+  startedAt: number | null;
+  /** Why it is listed. */
+  reason: "friend" | (string & {});
+  /** Public ids of the friends among its players. */
+  friendIds?: readonly string[];
+  spectators: number;
+  players: readonly LivePlayer[];
+}
+
+/** A match of friends, as the list of these matches has it. */
+export type FriendMatch = Pick<LiveMatch, "matchId" | "gameId" | "startedAt" | "players"> & {
+  friendIds: readonly string[];
+};
+
+export interface LiveListPage {
+  matches: readonly LiveMatch[];
+  /** Reads the next page; null on the last. */
+  cursor: string | null;
+}
+
+export const LIVE_FILTERS = ["all", "friends", "popular", "pros"] as const;
+export type LiveFilter = (typeof LIVE_FILTERS)[number];
+
+/** Whether the matches of friends belong under this filter. */
+export const showsFriendGames = (filter: LiveFilter) => filter === "all" || filter === "friends";
+
+const LIST = "/matches/live";
+const HOME = `${LIST}?view=home`;
+
+/** The short list of the first screen; null when it did not come. */
+export async function fetchLiveHome(freshMs = 0): Promise<readonly LiveMatch[] | null> {
+  const answer = await getCached(HOME, { freshMs });
+  return answer.ok ? pageOf(answer.data).matches : null;
+}
+
+/** What the first screen can show before it has asked. */
+export function cachedLiveHome(): readonly LiveMatch[] | null {
+  const copy = peekCached(HOME, CACHE_FRESH_MS);
+  return copy === null ? null : pageOf(copy).matches;
+}
+
+export type LivePageAnswer =
+  | { kind: "page"; page: LiveListPage }
+  /** The list has changed so much that the cursor leads nowhere: begin again. */
+  | { kind: "stale" }
+  | { kind: "failed" };
+
+export async function requestLivePage(
+  filter: LiveFilter,
+  game: string | null,
+  cursor: string | null,
+): Promise<LivePageAnswer> {
+  const query = new URLSearchParams({
+    view: "all",
+    filter,
+    ...(game !== null && { game }),
+    ...(cursor !== null && { cursor }),
+  });
+  const answer = await apiRequest(`${LIST}?${query}`);
+  if (answer.ok) return { kind: "page", page: pageOf(answer.data) };
+  return { kind: answer.status === 422 && cursor !== null ? "stale" : "failed" };
+}
+
+export async function fetchLivePage(
+  ...asked: Parameters<typeof requestLivePage>
+): Promise<LiveListPage | null> {
+  const answer = await requestLivePage(...asked);
+  return answer.kind === "page" ? answer.page : null;
+}
+
+function pageOf(body: unknown): LiveListPage {
+  const { matches, cursor } = isRecord(body) ? body : {};
+  return {
+    matches: Array.isArray(matches) ? matches : [],
+    cursor: typeof cursor === "string" ? cursor : null,
+  };
+}
+
+/** The list with the matches of friends first; a game that was chosen holds for these alone. */
+export function withFriendGames(
+  tables: readonly LiveMatch[],
+  friendMatches: readonly FriendMatch[],
+  game: string | null,
+): readonly LiveMatch[] {
+  const listed = new Map(tables.map((table) => [table.matchId, table]));
+  const ofFriends = friendMatches
+    .filter(({ gameId }) => game === null || gameId === game)
+    .map(({ matchId, gameId, startedAt, friendIds, players }): LiveMatch => {
+      const table = listed.get(matchId);
+      return {
+        ...{ matchId, gameId, startedAt, friendIds, reason: "friend" },
+        spectators: table?.spectators ?? 0,
+        players: friendsFirst(table?.players ?? players, friendIds),
+      };
+    });
+  return uniqueByMatch([...ofFriends, ...tables]);
+}
+
+function friendsFirst(players: readonly LivePlayer[], friendIds: readonly string[]) {
+  const isFriend = ({ publicId }: LivePlayer) => friendIds.includes(publicId ?? "");
+  const others = players.filter((player) => !isFriend(player));
+  return [...players.filter(isFriend), ...others].map((player, seat) => ({
+    ...player,
+    seat,
+    team: null,
+  }));
+}
+
+export function uniqueByMatch(list: readonly LiveMatch[]): readonly LiveMatch[] {
+  const seen = new Set<string>();
+  return list.filter(({ matchId }) => !seen.has(matchId) && seen.add(matchId));
+}
+
+/** A list that is read again must not jump under the reader: new matches come last. */
+export function keepLiveOrder(
+  previous: readonly LiveMatch[],
+  next: readonly LiveMatch[],
+): readonly LiveMatch[] {
+  const places = new Map(previous.map(({ matchId }, place) => [matchId, place]));
+  const placeOf = ({ matchId }: LiveMatch) => places.get(matchId) ?? previous.length;
+  return [...uniqueByMatch(next)].sort((one, other) => placeOf(one) - placeOf(other));
+}
+
+/** Whole minutes since the start; null when it is not known. */
+export function minutesSince(startedAt: number | null, nowMs: number): number | null {
+  if (startedAt === null) return null;
+  return Math.max(0, Math.floor((nowMs / 1000 - startedAt) / 60));
+}
+
+export interface LiveMatchup {
+  first: LivePlayer;
+  /** Absent unless exactly two play. */
+  second?: LivePlayer;
+  /** How many play besides the first, where there is no second. */
+  others: number;
+}
+
+/** Who plays whom, in the room of a card. */
+export function liveMatchup(players: readonly LivePlayer[]): LiveMatchup | null {
+  const [first, second, ...more] = [...players].sort((one, other) => one.seat - other.seat);
+  if (!first) return null;
+  if (second && more.length === 0) return { first, second, others: 0 };
+  return { first, others: players.length - 1 };
+}
