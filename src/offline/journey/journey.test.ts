@@ -102,6 +102,18 @@ it.each([
   expect(stored().outbox.every(({ batch }) => batch !== first!.batch)).toBe(true);
 });
 
+it("tells that somebody plays what they have watched", () => {
+  const { journey, steps } = createScene();
+  journey.watchPlay("hex");
+  for (const game of ["chess", "hex", "hex"]) {
+    journey.startFromPath(`/g/${game}/quick`);
+    journey.table(game, "online", 0);
+  }
+  const told = steps().map(({ e, g = "" }) => `${e} ${g}`.trim());
+  const notable = told.filter((step) => /^(start|watch_convert)/.test(step));
+  expect(notable).toEqual(["start chess", "start hex", "watch_convert", "start hex"]);
+});
+
 it("tells the time of a phase in pieces, and forgets a retry that took too long", async () => {
   const { journey, clock, events } = createScene();
   journey.phases.enter("play", "bot");

@@ -35,6 +35,7 @@ const SCREEN_SETTLED_MS = 1000;
 const SAME_PAGE_MS = 2000;
 const VALID_MS = 30 * 60_000;
 const NOTABLE_AWAY_MS = 1000;
+const NOTABLE_WATCH_MS = 1000;
 const DEVICE_MODES = ["bot", "local", "solo"];
 
 export type Journey = ReturnType<typeof createJourney>;
@@ -263,6 +264,26 @@ export function createJourney({ clock, read, write, audience, offline, request }
       change(({ once }) =>
         once(`open:${list}:${gameId}`, { e: "card_open", g: gameId, d: list, b: index }),
       ),
+    /** A match that can be watched came into sight. */
+    watchSeen: (list: string, matchId: string) =>
+      change(({ once }) => once(`watch:${list}:${matchId}`, { e: "watch_seen", d: list })),
+    watchOpen: (gameId: string, origin: string) =>
+      change(({ step }) => step({ e: "watch_open", g: gameId, d: origin })),
+    /** The table of a watched match stands. */
+    watchBoard: (ms: number) =>
+      change(({ step }) => step({ e: "watch_board", b: Math.max(0, Math.round(ms)) })),
+    watchTime(ms: number): void {
+      if (ms >= NOTABLE_WATCH_MS)
+        change(({ step }) => step({ e: "watch_time", b: Math.round(ms) }));
+    },
+    watchEvent: (kind: "stay" | "next" | "rules" | "vote" | "cheer") =>
+      change(({ step }) => step({ e: `watch_${kind}` })),
+    /** Whoever watched a game wants to play it: its next start belongs to that. */
+    watchPlay: (gameId: string) =>
+      change(({ state, step }) => {
+        step({ e: "watch_play" });
+        state.watchPlay = gameId;
+      }),
     offline: () => change(({ step }) => step({ e: "offline", p: times.phase })),
     error: (kind: string) => change(({ step }) => step({ e: "error", d: kind, p: times.phase })),
     retry: (kind: string) =>
