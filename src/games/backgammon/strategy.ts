@@ -22,7 +22,7 @@ import { type BackgammonState, mayDouble, seatOfPlayer } from "./state";
 type Action =
   | { type: "roll" | "double" | "take" | "drop" }
   | ({ type: "move" } & Pick<BackgammonMove, "from" | "to" | "die">);
-type Context = BotContext<BackgammonState>;
+type Context = BotContext<BackgammonState, CubeNote | TurnNote>;
 type ScoredPlay = ScoredCandidate<Play>;
 
 interface Tuning {
@@ -60,7 +60,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs whole turns by what the dice may bring next, then plays one checker at a time. */
-export const strategy: BotStrategy<BackgammonState, Action> = {
+export const strategy: BotStrategy<BackgammonState, Action, CubeNote | TurnNote> = {
   gameId: "backgammon",
   levels,
 
@@ -101,7 +101,7 @@ export const strategy: BotStrategy<BackgammonState, Action> = {
   },
 
   effort(context) {
-    const note = notes.get(context);
+    const note = context.thought;
     if (!note) return undefined;
     if ("chance" in note) return cubeEffort(note);
     return note.isOpening ? turnEffort(note) : EFFORTS.least;
@@ -116,7 +116,7 @@ export const strategy: BotStrategy<BackgammonState, Action> = {
       isSameMove(toBoardMove(seat, allowed), chosen),
     );
     if (!move) return null;
-    const note = notes.get(context);
+    const note = context.thought;
     const planned = note && "play" in note ? note.play : null;
     const first = planned && toBoardMove(seat, planned.moves[0]!);
     const end = first && isSameMove(first, chosen) ? planned.pos : afterMove(before, move);
@@ -124,9 +124,6 @@ export const strategy: BotStrategy<BackgammonState, Action> = {
     return move.hit ? { standing, gain: true } : { standing };
   },
 };
-
-/** What the bot thought, for the kit's questions how hard it was and how it stands. */
-const notes = new WeakMap<Context, CubeNote | TurnNote>();
 
 interface CubeNote {
   chance: number;
@@ -152,11 +149,11 @@ function answerCube(context: Context, actions: readonly Action[], isOffered: boo
   const answer = (type: Action["type"]) => actions.find((action) => action.type === type);
   if (isOffered) {
     const chance = 1 - winChance(flipPosition(position));
-    notes.set(context, { chance, line: LINES.answer });
+    context.thought = { chance, line: LINES.answer };
     return answer(chance >= cube.take ? "take" : "drop") ?? actions[0]!;
   }
   const chance = winChance(position);
-  notes.set(context, { chance, line: LINES.double });
+  context.thought = { chance, line: LINES.double };
   const hopesForGammon = chance >= cube.tooGood && inContact(position) && position.oppOff === 0;
   return answer(chance >= cube.double && !hopesForGammon ? "double" : "roll") ?? actions[0]!;
 }
@@ -179,7 +176,7 @@ function playTurn(context: Context, actions: readonly Action[], budget: BotBudge
   const { band, ...tuning } = forLevel(levels, context);
   const scored = scorePlays(plays, tuning, budget);
   const play = isOpening ? pickPlausible(scored, budget.random, band) : bestOf(scored).candidate;
-  notes.set(context, { play, scored, count: plays.length, isOpening });
+  context.thought = { play, scored, count: plays.length, isOpening };
   return actionOf(play)!;
 }
 

@@ -15,7 +15,7 @@ import { CLAIM_SCORE, carelessScore, moveScore } from "./evaluation";
 import { bestByPlayouts, type SeatView } from "./playouts";
 
 type Action = ReturnType<typeof listActions>[number];
-type Context = BotContext<SeatView>;
+type Context = BotContext<SeatView, Scored>;
 type Scored = ScoredCandidate<Action>[];
 
 interface Tuning {
@@ -43,7 +43,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs each capture by its points and by what it leaves; the expert plays the deal out. */
-export const strategy: BotStrategy<SeatView, Action> = {
+export const strategy: BotStrategy<SeatView, Action, Scored> = {
   gameId: "chaharbarg",
   levels,
   readState,
@@ -97,15 +97,12 @@ function isPlay(action: Action): action is Play {
   return action.type === "play";
 }
 
-/** Kept for the kit's question how hard the choice was. */
-const memo = new WeakMap<Context, Scored>();
-
 function scoresOf(context: Context, actions: readonly Action[]): Scored {
   const { state, seat } = context;
   const scored =
-    memo.get(context) ??
+    context.thought ??
     actions.map((candidate) => ({ candidate, score: moveScore(state, seat, candidate) }));
-  memo.set(context, scored);
+  context.thought = scored;
   return scored;
 }
 

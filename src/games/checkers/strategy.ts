@@ -24,7 +24,7 @@ import { checkersEval } from "./evaluation";
 import type { CheckersState } from "./rules";
 
 type Move = { type: "move"; from: Spot; path: Spot[] };
-type Context = BotContext<CheckersState>;
+type Context = BotContext<CheckersState, number[]>;
 
 interface Tuning {
   /** Plies to look ahead, the bot's own move included. */
@@ -61,7 +61,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot looks ahead and picks among the moves that lose nothing. */
-export const strategy: BotStrategy<CheckersState, Move> = {
+export const strategy: BotStrategy<CheckersState, Move, number[]> = {
   gameId: "checkers",
   levels,
 
@@ -89,17 +89,14 @@ export const strategy: BotStrategy<CheckersState, Move> = {
       : tuning.settles
         ? settledScores(candidates, budget, tuning, missesWin)
         : shallowScores(candidates, budget, tuning);
-    scores.set(
-      context,
-      scored.map(({ score }) => score),
-    );
+    context.thought = scored.map(({ score }) => score);
     if (scored.length === 0) return actions[0]!;
     const best = Math.max(...scored.map(({ score }) => score));
     const band = Math.abs(best) >= DECIDED_SCORE ? DECIDED_BAND : tuning.band;
     return pickPlausible(scored, budget.random, band).action;
   },
 
-  effort: (context) => effortOf(scores.get(context) ?? [], context),
+  effort: (context) => effortOf(context.thought ?? [], context),
 
   assess(context, chosen) {
     const root = rootOf(context);
@@ -115,9 +112,6 @@ const WIN_SCORE = 1_000_000;
 const DECIDED_SCORE = WIN_SCORE / 2;
 const INFINITE_SCORE = 4 * WIN_SCORE;
 const STANDING_SCALE = 400;
-
-/** The scores of each decision, for the kit's question how hard it was. */
-const scores = new WeakMap<Context, number[]>();
 
 interface Node {
   board: Board;

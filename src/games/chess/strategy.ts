@@ -25,7 +25,7 @@ import { MATE_SCORE, orderMoves, staticScore } from "./search";
 import type { ChessState } from "./state";
 
 type ChessMove = { type: "move"; from: string; to: string; promotion: string | null };
-type Context = BotContext<ChessState>;
+type Context = BotContext<ChessState, Report>;
 
 const CHESS_BASE_BAND: PlausibleBand = { tolerance: 40, slip: { chance: 0.06, tolerance: 120 } };
 
@@ -49,7 +49,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot opens by the book, sees short mates, and else weighs every move by what follows. */
-export const strategy: BotStrategy<ChessState, ChessMove> = {
+export const strategy: BotStrategy<ChessState, ChessMove, Report> = {
   gameId: "chess",
   levels,
 
@@ -71,7 +71,7 @@ export const strategy: BotStrategy<ChessState, ChessMove> = {
     const missesWin = rollChance(budget.random, tuning.lapses.win);
     const missesThreat = rollChance(budget.random, tuning.lapses.threat);
     const report = look(position, context, actions, budget, { tuning, missesWin, missesThreat });
-    reports.set(context, report);
+    context.thought = report;
     const { forced, scored, technical } = report;
     if (forced !== null) return intentOf(forced);
     if (scored.length === 0) return actions[0]!;
@@ -80,7 +80,7 @@ export const strategy: BotStrategy<ChessState, ChessMove> = {
   },
 
   effort(context) {
-    const report = reports.get(context);
+    const report = context.thought;
     return report && effortOf(report);
   },
 
@@ -111,8 +111,6 @@ interface Report {
   /** How many of the candidates take something. */
   captures: number;
 }
-
-const reports = new WeakMap<Context, Report>();
 
 function intentOf(move: Move): ChessMove {
   const promotion = movePromotion(move);

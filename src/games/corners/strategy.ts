@@ -29,7 +29,7 @@ import {
 import { type CornersState, placingOf } from "./rules";
 
 type Place = { type: "place" } & Placement;
-type Context = BotContext<CornersState>;
+type Context = BotContext<CornersState, Scored>;
 type Scored = ScoredCandidate<Place>[];
 
 interface Tuning {
@@ -61,7 +61,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot ranks all placements at first sight, then weighs the best by what rivals can answer. */
-export const strategy: BotStrategy<CornersState, Place> = {
+export const strategy: BotStrategy<CornersState, Place, Scored> = {
   gameId: "corners",
   levels,
 
@@ -95,14 +95,14 @@ export const strategy: BotStrategy<CornersState, Place> = {
   choose(context, actions, budget) {
     const tuning = forLevel(levels, context);
     const scored = analyseCorners(context, actions, budget, tuning);
-    analyses.set(context, scored);
+    context.thought = scored;
     return scored.length > 0 ? pickPlausible(scored, budget.random, tuning.play) : actions[0]!;
   },
 
-  weighed: (context, actions) => analyses.get(context)?.length ?? actions.length,
+  weighed: (context, actions) => context.thought?.length ?? actions.length,
 
   effort(context) {
-    const scored = analyses.get(context);
+    const scored = context.thought;
     if (!scored) return undefined;
     const isOpening = isFullHand(context.state.remaining[context.seat]!);
     return effortOf(
@@ -126,9 +126,6 @@ export const strategy: BotStrategy<CornersState, Place> = {
 };
 
 const TOP_SCORE = 109;
-
-/** What was weighed in each decision, for the kit's questions about it. */
-const analyses = new WeakMap<Context, Scored>();
 
 function placementsOf(position: Position, seat: number): Placement[] {
   return listPlacements(placingOf(position, seat), position.remaining[seat]!);

@@ -23,7 +23,7 @@ import {
 import { type Duel2048State, racerOf } from "./state";
 
 type Slide = { type: "slide"; direction: Direction };
-type Context = BotContext<Duel2048State>;
+type Context = BotContext<Duel2048State, ScoredCandidate<Slide>[]>;
 
 interface Tuning {
   play: PlausibleBand;
@@ -56,7 +56,7 @@ const NO_MOVE_COST = 10_000;
 const CORNERS = [0, SIDE - 1, CELLS - SIDE, CELLS - 1];
 
 /** The bot sees its own board only, and the figures that everybody sees. */
-export const strategy: BotStrategy<Duel2048State, Slide> = {
+export const strategy: BotStrategy<Duel2048State, Slide, ScoredCandidate<Slide>[]> = {
   gameId: "duel2048",
   levels,
 
@@ -122,12 +122,10 @@ function scored(
   });
 }
 
-const shapedScoresOf = new WeakMap<Context, ScoredCandidate<Slide>[]>();
-
 /** Asked for the choice, its effort and its pause. */
 function shapedScores(context: Context): ScoredCandidate<Slide>[] {
-  const known = shapedScoresOf.get(context) ?? scored(context, boardValue);
-  shapedScoresOf.set(context, known);
+  const known = context.thought ?? scored(context, boardValue);
+  context.thought = known;
   return known;
 }
 

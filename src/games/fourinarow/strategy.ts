@@ -27,7 +27,7 @@ import { evaluate, searchBoardOf } from "./searchBoard";
 import { FOUR_WIN_SCORE, THREE_SCORE } from "./windows";
 
 type Drop = { type: "drop"; column: number };
-type Context = BotContext<FourInARowState>;
+type Context = BotContext<FourInARowState, Analysis>;
 
 interface Tuning {
   /** Plies to look ahead. */
@@ -54,7 +54,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot takes a win, else blocks one, else searches and picks among the best columns. */
-export const strategy: BotStrategy<FourInARowState, Drop> = {
+export const strategy: BotStrategy<FourInARowState, Drop, Analysis> = {
   gameId: "fourinarow",
   levels,
 
@@ -72,14 +72,14 @@ export const strategy: BotStrategy<FourInARowState, Drop> = {
 
   choose(context, actions, budget) {
     const analysis = analyseFour(context, actions, budget);
-    analyses.set(context, analysis);
+    context.thought = analysis;
     if (analysis.forced) return analysis.forced;
     if (analysis.scored.length === 0) return actions[0]!;
     const { band } = forLevel(levels, context);
     return { type: "drop", column: pickPlausible(analysis.scored, budget.random, band) };
   },
 
-  effort: (context) => effortOf(analyses.get(context), fourDiscCount(context.state.board)),
+  effort: (context) => effortOf(context.thought, fourDiscCount(context.state.board)),
 
   assess(context, { column }) {
     const { state, playerId } = context;
@@ -101,9 +101,6 @@ interface Analysis {
   forced: Drop | null;
   scored: ScoredCandidate<number>[];
 }
-
-/** What was thought in each decision, for the kit's question how hard it was. */
-const analyses = new WeakMap<Context, Analysis>();
 
 function rivalOf({ state, playerId }: Context): PlayerId {
   return state.players.find((player) => player !== playerId)!;

@@ -17,7 +17,7 @@ import { type Lapse, NEARLY_OUT_SCORE, OUT_SCORE, scoreAction } from "./evaluati
 import { isMoveRecord } from "./moveRecord";
 import { dealUnseen, knowledgeOf, playOut, playoutMove, type SeatView } from "./playouts";
 
-type Context = BotContext<SeatView>;
+type Context = BotContext<SeatView, Scored>;
 type Scored = ScoredCandidate<Action>[];
 
 interface Tuning {
@@ -54,7 +54,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot gets rid of dear cards and holds back who is nearly out; the expert plays the game on. */
-export const strategy: BotStrategy<SeatView, Action> = {
+export const strategy: BotStrategy<SeatView, Action, Scored> = {
   gameId: "haftkhabis",
   levels,
   readState,
@@ -106,15 +106,12 @@ export const strategy: BotStrategy<SeatView, Action> = {
 const LEAST_EFFORT = 0.15;
 const CLEAR_LEAD = 15;
 
-/** Kept for the kit's question how hard the choice was. */
-const memo = new WeakMap<Context, Scored>();
-
 function plainScores(context: Context, actions: readonly Action[]): Scored {
   const { state, playerId } = context;
   const scored =
-    memo.get(context) ??
+    context.thought ??
     actions.map((candidate) => ({ candidate, score: scoreAction(state, playerId, candidate) }));
-  memo.set(context, scored);
+  context.thought = scored;
   return scored;
 }
 

@@ -24,7 +24,7 @@ import {
 import type { HexState } from "./rules";
 
 type Place = { type: "place" } & Spot;
-type Context = BotContext<HexState>;
+type Context = BotContext<HexState, Analysis>;
 
 interface Tuning {
   /** How many cells are weighed at the root, and below it. */
@@ -58,7 +58,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot counts how many stones each side still needs, and plays where that changes most. */
-export const strategy: BotStrategy<HexState, Place> = {
+export const strategy: BotStrategy<HexState, Place, Analysis> = {
   gameId: "hex",
   levels,
 
@@ -83,20 +83,20 @@ export const strategy: BotStrategy<HexState, Place> = {
       threat: rollChance(budget.random, tuning.overlook.threat),
     };
     const analysis = searchRoot(context, actions.map(indexOf), budget, tuning, lapses);
-    analyses.set(context, analysis);
+    context.thought = analysis;
     if (analysis.forced !== null) return placeIntent(analysis.forced);
     if (analysis.scored.length === 0) return actions[0]!;
     return placeIntent(pickPlausible(analysis.scored, budget.random, tuning.play));
   },
 
   weighed(context, actions) {
-    const analysis = analyses.get(context);
+    const analysis = context.thought;
     if (!analysis) return actions.length;
     return analysis.forced !== null ? 1 : analysis.scored.length;
   },
 
   effort(context) {
-    const analysis = analyses.get(context);
+    const analysis = context.thought;
     if (!analysis) return undefined;
     if (analysis.forced !== null) return 0;
     const scores = analysis.scored.map(({ score }) => score);
@@ -136,9 +136,6 @@ interface Analysis {
   forced: number | null;
   scored: ScoredCandidate<number>[];
 }
-
-/** What was thought in each decision, for the kit's questions about it. */
-const analyses = new WeakMap<Context, Analysis>();
 
 const fromCentre = (cell: number) => {
   const { row, col } = SPOTS[cell]!;

@@ -20,7 +20,7 @@ import {
 } from "./race";
 
 type Action = { type: "roll" } | { type: "move"; piece: number };
-type Context = BotContext<Race>;
+type Context = BotContext<Race, Scored>;
 type Scored = ScoredCandidate<Action>[];
 
 interface Tuning {
@@ -57,7 +57,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs each piece by what the next rolls may bring, its rivals' and its own. */
-export const strategy: BotStrategy<Race, Action> = {
+export const strategy: BotStrategy<Race, Action, Scored> = {
   gameId: "ludo",
   levels,
 
@@ -77,14 +77,14 @@ export const strategy: BotStrategy<Race, Action> = {
   choose(context, actions, budget) {
     const tuning = forLevel(levels, context);
     const scored = scoresOf(context, actions, budget, tuning);
-    scores.set(context, scored);
+    context.thought = scored;
     return scored.length > 0
       ? pickPlausible(scored, budget.random, tuning.band)
       : firstAction(actions);
   },
 
   effort(context) {
-    const values = (scores.get(context) ?? []).map(({ score }) => score).sort((a, b) => b - a);
+    const values = (context.thought ?? []).map(({ score }) => score).sort((a, b) => b - a);
     const [best, second] = values;
     if (best === undefined) return undefined;
     if (second === undefined) return 0;
@@ -103,9 +103,6 @@ export const strategy: BotStrategy<Race, Action> = {
 
 const EFFORT_SCALE = 6;
 const ROLLS = [1, 2, 3, 4, 5, 6];
-
-/** The scores of each decision, for the kit's question how hard it was. */
-const scores = new WeakMap<Context, Scored>();
 
 function scoresOf(
   { state, playerId }: Context,

@@ -2,7 +2,7 @@ import { clamp } from "@/core/numbers";
 import { firstAction } from "@/runtime/bots/canonicalJson";
 import { forLevel } from "@/runtime/bots/levels";
 import { pickPlausible } from "@/runtime/bots/plausible";
-import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
   decodeProgram,
@@ -54,10 +54,8 @@ interface Thought {
   hardness: number;
   passes: boolean;
 }
-const thoughts = new WeakMap<BotContext<Math24State>, Thought>();
-
 /** It finds every answer, and then errs and takes its time as a person would. */
-export const strategy: BotStrategy<Math24State, Submit> = {
+export const strategy: BotStrategy<Math24State, Submit, Thought> = {
   gameId: "math24",
   levels,
 
@@ -103,15 +101,15 @@ export const strategy: BotStrategy<Math24State, Submit> = {
     const hardness = handHardness(candidates.length, whole);
     const { base, scale, power } = forLevel(levels, context).giveUp;
     const passes = candidates.length === 0 || budget.random() < base + scale * hardness ** power;
-    thoughts.set(context, { hardness, passes });
+    context.thought = { hardness, passes };
     if (!passes) return pickPlausible(candidates, budget.random, { tolerance: 1 });
     return actions.find(({ type }) => type === "pass") ?? firstAction(actions);
   },
 
-  effort: (context) => thoughts.get(context)?.hardness,
+  effort: (context) => context.thought?.hardness,
 
   thinkMs(context, _actions, _chosen, random) {
-    const thought = thoughts.get(context);
+    const thought = context.thought;
     if (!thought) return undefined;
     const { hardness, passes } = thought;
     const { answerMs, passMs, spread, ceilingMs } = forLevel(levels, context);

@@ -1,13 +1,14 @@
 import { clamp } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
-import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { CARD_COUNT, CARDS, canTurn, FACE_COUNT, type MemoryMatchState } from "./board";
 import { type Recall, recallCards } from "./memory";
 
 type FlipMove = { type: "flip"; index: number };
-type Context = BotContext<MemoryMatchState>;
+/** Whether the bot turned a card that it remembered for one of a known pair. */
+type Choice = { isSure: boolean };
 type Faces = ReadonlyMap<number, number>;
 
 interface Tuning extends Recall {
@@ -31,7 +32,7 @@ const LONE_CARD = 2;
 const BAND: PlausibleBand = { tolerance: 3, temperature: 1.5 };
 
 /** The bot sees what lies open, and remembers it better or worse, as people do. */
-export const strategy: BotStrategy<MemoryMatchState, FlipMove> = {
+export const strategy: BotStrategy<MemoryMatchState, FlipMove, Choice> = {
   gameId: "memorymatch",
   levels,
 
@@ -62,17 +63,17 @@ export const strategy: BotStrategy<MemoryMatchState, FlipMove> = {
     }));
     const isSure = scored.some(({ score }) => score >= SURE);
     const chosen = pickPlausible(scored, random, BAND);
-    choices.set(context, { isSure: isSure && faces.has(chosen.index) });
+    context.thought = { isSure: isSure && faces.has(chosen.index) };
     return chosen;
   },
 
   effort(context) {
-    const choice = choices.get(context);
+    const choice = context.thought;
     return choice && (choice.isSure ? 0.1 : 0.35);
   },
 
   thinkMs(context, _actions, _chosen, random) {
-    const choice = choices.get(context);
+    const choice = context.thought;
     if (!choice) return undefined;
     if (choice.isSure) return 650 + random() * 450;
     return (context.state.first === null ? 1100 : 950) + random() * 800;
@@ -84,9 +85,6 @@ export const strategy: BotStrategy<MemoryMatchState, FlipMove> = {
     return { standing: clamp((scores[playerId]! - scores[rival]!) / FACE_COUNT, -1, 1) };
   },
 };
-
-/** Whether each decision turned a card that it remembered for one of a known pair. */
-const choices = new WeakMap<Context, { isSure: boolean }>();
 
 function scoreOf(
   { first, cards }: MemoryMatchState,

@@ -12,7 +12,7 @@ import { CELLS, type Cell, SPOTS } from "./board";
 import { inferCertain, inferWithSubsets, mineOdds } from "./inference";
 import type { MinesweeperState } from "./state";
 
-type Context = BotContext<MinesweeperState>;
+type Context = BotContext<MinesweeperState, Candidate[]>;
 
 /** A base, and up to so much on top by chance. */
 type Pace = readonly [base: number, span: number];
@@ -64,7 +64,7 @@ const reveal = (cell: Cell): GameMove => ({ type: "reveal", ...SPOTS[cell] });
 const toggleFlag = (cell: Cell): GameMove => ({ type: "toggle_flag", ...SPOTS[cell] });
 
 /** The bot sees its own field as a player does, and digs where the numbers prove it safe. */
-export const strategy: BotStrategy<MinesweeperState> = {
+export const strategy: BotStrategy<MinesweeperState, GameMove, Candidate[]> = {
   gameId: "minesweeper",
   levels,
 
@@ -96,7 +96,7 @@ export const strategy: BotStrategy<MinesweeperState> = {
   choose(context, actions, budget) {
     const { overlook, play } = forLevel(levels, context);
     const candidates = sweepCandidates(context, rollChance(budget.random, overlook));
-    weighed.set(context, candidates);
+    context.thought = candidates;
     return candidates.length > 0 ? pickPlausible(candidates, budget.random, play) : actions[0]!;
   },
 
@@ -131,12 +131,9 @@ export const strategy: BotStrategy<MinesweeperState> = {
   },
 };
 
-/** What each decision was made among, for the questions about it. */
-const weighed = new WeakMap<Context, Candidate[]>();
-
 function candidatesOf(context: Context): Candidate[] {
-  const known = weighed.get(context) ?? sweepCandidates(context, false);
-  weighed.set(context, known);
+  const known = context.thought ?? sweepCandidates(context, false);
+  context.thought = known;
   return known;
 }
 

@@ -19,7 +19,7 @@ import { morrisEval } from "./evaluation";
 import type { MorrisMove, MorrisState } from "./rules";
 import { cannotMove, isReduced, type Node, type Successor, successorsOf } from "./successors";
 
-type Context = BotContext<MorrisState>;
+type Context = BotContext<MorrisState, number[]>;
 
 interface Tuning {
   /** Turns to look ahead: a mill and the man it takes are one. */
@@ -53,7 +53,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot looks ahead, and picks among the moves that are nearly as good as the best. */
-export const strategy: BotStrategy<MorrisState, MorrisMove> = {
+export const strategy: BotStrategy<MorrisState, MorrisMove, number[]> = {
   gameId: "morris",
   levels,
 
@@ -79,17 +79,14 @@ export const strategy: BotStrategy<MorrisState, MorrisMove> = {
     const depth = searchDepth(context.state, tuning);
     const seen = depth > 1 ? options : seenAtOnce(context, options, { missesMill, missesThreat });
     const scored = scoreOptions(seen, depth, budget, tuning);
-    scores.set(
-      context,
-      scored.map(({ score }) => score),
-    );
+    context.thought = scored.map(({ score }) => score);
     if (scored.length === 0) return actions[0]!;
     const best = Math.max(...scored.map(({ score }) => score));
     const band = Math.abs(best) >= DECIDED_SCORE ? { tolerance: 0 } : tuning.play;
     return pickPlausible(scored, budget.random, band).action;
   },
 
-  effort: (context) => effortOf(scores.get(context) ?? [], context.state),
+  effort: (context) => effortOf(context.thought ?? [], context.state),
 
   assess(context, chosen) {
     const { board, hands, me } = rootOf(context);
@@ -118,9 +115,6 @@ const WIN_SCORE = 1_000_000;
 const DECIDED_SCORE = WIN_SCORE / 2;
 const INFINITE_SCORE = 4 * WIN_SCORE;
 const STANDING_SCALE = 300;
-
-/** The scores of each decision, for the kit's question how hard it was. */
-const scores = new WeakMap<Context, number[]>();
 
 /** An action with the positions that the bot may reach by it: one for each man that it can take. */
 interface Option {

@@ -29,7 +29,7 @@ import {
 } from "./searchBoard";
 
 type Place = { type: "move" } & Spot;
-type Context = BotContext<OthelloState>;
+type Context = BotContext<OthelloState, Scored>;
 type Scored = ScoredCandidate<Place>[];
 
 interface Tuning {
@@ -67,7 +67,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs every placement by what follows, and near the end plays the game out. */
-export const strategy: BotStrategy<OthelloState, Place> = {
+export const strategy: BotStrategy<OthelloState, Place, Scored> = {
   gameId: "othello",
   levels,
 
@@ -94,12 +94,12 @@ export const strategy: BotStrategy<OthelloState, Place> = {
       : context.level === "easy" || context.level === "expert"
         ? deepeningScores(context, candidates, budget, tuning, missesWin)
         : fixedDepthScores(context, candidates, budget, tuning);
-    scores.set(context, scored);
+    context.thought = scored;
     return scored.length > 0 ? pickPlausible(scored, budget.random, tuning.band) : actions[0]!;
   },
 
   effort: (context, _actions, chosen) =>
-    effortOf(scores.get(context) ?? [], chosen, othelloEmptyCount(context.state.board)),
+    effortOf(context.thought ?? [], chosen, othelloEmptyCount(context.state.board)),
 
   assess({ state, playerId }, chosen) {
     const cells = cellsOf(state.board, playerId);
@@ -115,9 +115,6 @@ const INFINITE_SCORE = 4 * WIN_SCORE;
 const DECIDED_SCORE = WIN_SCORE / 2;
 /** What a turned disc is worth to a bot that looks at nothing else. */
 const FLIP_SCORE = 2250;
-
-/** The scores of each decision, for the kit's question how hard it was. */
-const scores = new WeakMap<Context, Scored>();
 
 interface Node {
   cells: Cells;

@@ -28,7 +28,7 @@ import {
   wallsOf,
 } from "./search";
 
-type Context = BotContext<QuoridorState>;
+type Context = BotContext<QuoridorState, Analysis>;
 
 interface Tuning {
   /** How many moves are weighed at the root, and below it. */
@@ -70,7 +70,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot compares how far both pawns have to walk, and builds where that changes most. */
-export const strategy: BotStrategy<QuoridorState, QuoridorMove> = {
+export const strategy: BotStrategy<QuoridorState, QuoridorMove, Analysis> = {
   gameId: "quoridor",
   levels,
 
@@ -105,20 +105,20 @@ export const strategy: BotStrategy<QuoridorState, QuoridorMove> = {
       threat: rollChance(budget.random, tuning.overlook.threat),
     };
     const analysis = searchRoot(context, budget, tuning, lapses);
-    analyses.set(context, analysis);
+    context.thought = analysis;
     if (analysis.forced) return analysis.forced;
     if (analysis.scored.length === 0) return actions[0]!;
     return pickPlausible(analysis.scored, budget.random, tuning.play);
   },
 
   weighed(context, actions) {
-    const analysis = analyses.get(context);
+    const analysis = context.thought;
     if (!analysis) return actions.length;
     return analysis.forced ? 1 : analysis.scored.length;
   },
 
   effort(context) {
-    const analysis = analyses.get(context);
+    const analysis = context.thought;
     if (!analysis) return undefined;
     if (analysis.forced) return 0;
     const scores = analysis.scored.map(({ score }) => score);
@@ -149,9 +149,6 @@ interface Analysis {
   forced: QuoridorMove | null;
   scored: ScoredCandidate<QuoridorMove>[];
 }
-
-/** What was thought in each decision, for the kit's questions about it. */
-const analyses = new WeakMap<Context, Analysis>();
 
 function nodeOf({ state, seat }: Context, fence: number): Node {
   const { pawns, walls, reserves, positions, moveNumber } = state;

@@ -24,7 +24,9 @@ import { endgameScores } from "./endgame";
 import type { SudokuState } from "./state";
 
 type FillMove = { type: "fill" } & Fill;
-type Context = BotContext<SudokuState>;
+/** In how many cells the bot found a digit; none after a guess. */
+type Deductions = number;
+type Context = BotContext<SudokuState, Deductions>;
 
 interface Tuning {
   /** How far it sees: cells with one digit, also digits with one place in their box, or all singles. */
@@ -56,7 +58,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot finds digits as people do, never by the solution, and chooses what pays most. */
-export const strategy: BotStrategy<SudokuState, FillMove> = {
+export const strategy: BotStrategy<SudokuState, FillMove, Deductions> = {
   gameId: "sudoku",
   levels,
 
@@ -81,7 +83,7 @@ export const strategy: BotStrategy<SudokuState, FillMove> = {
     const { hunch, secondLook, band, endgame } = forLevel(levels, context);
     // The table may have refused a digit already.
     const isOpen = (fill: Fill) => actions.some((action) => isSame(action, fill));
-    deductionCounts.set(context, 0);
+    context.thought = 0;
     const hunchFill = rollChance(random, hunch) ? guessFewest(board, random, 2) : null;
     if (hunchFill && isOpen(hunchFill)) return moveOf(hunchFill);
 
@@ -89,7 +91,7 @@ export const strategy: BotStrategy<SudokuState, FillMove> = {
     if (deductions.length === 0 && rollChance(random, secondLook)) {
       deductions = singlesInBoxes(candidateGrid(board)).filter(isOpen);
     }
-    deductionCounts.set(context, distinctCells(deductions));
+    context.thought = distinctCells(deductions);
     if (deductions.length === 0) {
       const guess = guessFewest(board, random, 1);
       return guess && isOpen(guess) ? moveOf(guess) : actions[0]!;
@@ -101,13 +103,13 @@ export const strategy: BotStrategy<SudokuState, FillMove> = {
   },
 
   weighed(context, actions) {
-    return deductionCounts.get(context) || distinctCells(actions);
+    return context.thought || distinctCells(actions);
   },
 
-  effort: (context) => (deductionCounts.get(context) ? EFFORT.found : EFFORT.guessed),
+  effort: (context) => (context.thought ? EFFORT.found : EFFORT.guessed),
 
   thinkMs(context, _actions, _chosen, random) {
-    const count = deductionCounts.get(context) ?? distinctCells(deduce(context));
+    const count = context.thought ?? distinctCells(deduce(context));
     const pace = 0.75 + random() * 0.5;
     // The fewer digits there are to find, the longer a person looks for one.
     const ms = count === 0 ? 9000 + random() * 6000 : 2500 + 5500 / Math.sqrt(count);
@@ -125,9 +127,6 @@ export const strategy: BotStrategy<SudokuState, FillMove> = {
 };
 
 const EFFORT = { found: 0.3, guessed: 0.9 };
-
-/** In how many cells each decision found a digit; none after a guess. */
-const deductionCounts = new WeakMap<Context, number>();
 
 const moveOf = ({ row, col, digit }: Fill): FillMove => ({ type: "fill", row, col, digit });
 

@@ -24,7 +24,7 @@ import {
 import type { TicTacToeState } from "./rules";
 
 type Place = { type: "move" } & Spot;
-type Context = BotContext<TicTacToeState>;
+type Context = BotContext<TicTacToeState, Thought>;
 
 interface Tuning {
   /** Plies to look ahead, by the least number of empty cells. */
@@ -70,7 +70,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot takes a win, else blocks one, else searches and picks among the best moves. */
-export const strategy: BotStrategy<TicTacToeState, Place> = {
+export const strategy: BotStrategy<TicTacToeState, Place, Thought> = {
   gameId: "tictactoe",
   levels,
 
@@ -91,13 +91,13 @@ export const strategy: BotStrategy<TicTacToeState, Place> = {
   choose(context, actions, budget) {
     const tuning = forLevel(levels, context);
     const thought = think(context, actions, budget, tuning);
-    thoughts.set(context, thought);
+    context.thought = thought;
     if (thought.forced) return thought.forced;
     if (thought.scored.length === 0) return actions[0]!;
     return pickPlausible(thought.scored, budget.random, tuning.play);
   },
 
-  effort: (context) => effortOf(thoughts.get(context), positionOf(context)),
+  effort: (context) => effortOf(context.thought, positionOf(context)),
 
   assess(context, action) {
     const { own, rival } = positionOf(context);
@@ -123,9 +123,6 @@ interface Thought {
   forced: Place | null;
   scored: ScoredCandidate<Place>[];
 }
-
-/** The result of each search: `effort` is asked for after `choose` and reads it again. */
-const thoughts = new WeakMap<Context, Thought>();
 
 function positionOf({ state, playerId }: Context): Position {
   const rival = state.players.find((player) => player !== playerId)!;

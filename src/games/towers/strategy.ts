@@ -27,7 +27,7 @@ import {
 import type { TowersState } from "./rules";
 
 type Place = { type: "place" } & Cell;
-type Context = BotContext<TowersState>;
+type Context = BotContext<TowersState, number>;
 
 interface Tuning {
   /** Blocks to look ahead. */
@@ -59,7 +59,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs influence against the race to join its edges, and looks a few blocks ahead. */
-export const strategy: BotStrategy<TowersState, Place> = {
+export const strategy: BotStrategy<TowersState, Place, number> = {
   gameId: "towers",
   levels,
 
@@ -84,7 +84,7 @@ export const strategy: BotStrategy<TowersState, Place> = {
     const cells = actions.map(({ q, r }) => indexOf(q, r));
     const wins = cells.filter((cell) => isJoined(placeBlock(root.floors, root.me, cell), root.me));
     if (wins.length > 0 && !misses.win) {
-      efforts.set(context, 0);
+      context.thought = 0;
       return placeOn(wins[0]!);
     }
     const others = cells.filter((cell) => !wins.includes(cell));
@@ -96,14 +96,14 @@ export const strategy: BotStrategy<TowersState, Place> = {
         ? seen.map((candidate) => ({ candidate, score: carelessValue(childOf(root, candidate)) }))
         : search(root, seen, budget, tuning);
     if (scored.length === 0) return actions[0]!;
-    efforts.set(context, effortOf(scored, root));
+    context.thought = effortOf(scored, root);
     const isDecided = Math.abs(bestOf(scored)) >= DECIDED_SCORE;
     return placeOn(
       pickPlausible(scored, budget.random, isDecided ? { tolerance: 0 } : tuning.play),
     );
   },
 
-  effort: (context) => efforts.get(context),
+  effort: (context) => context.thought,
 
   assess(context, { q, r }) {
     const { floors, me } = rootOf(context);
@@ -129,9 +129,6 @@ const RACE_WEIGHT = 600;
 const FAR_APART = 7;
 /** Both reserves of a new game. */
 const ALL_BLOCKS = 28;
-
-/** How hard each decision was, for the kit. */
-const efforts = new WeakMap<Context, number>();
 
 /** A position as the side to move sees it. */
 interface Node {

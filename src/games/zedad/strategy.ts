@@ -28,7 +28,7 @@ import { playOf, solveEnding } from "./ending";
 import type { ZedadState } from "./rules";
 
 type Place = { type: "place" } & Placement;
-type Context = BotContext<ZedadState>;
+type Context = BotContext<ZedadState, Scored[]>;
 type Scored = ScoredCandidate<Place>;
 
 interface Tuning {
@@ -61,7 +61,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot waters gardens, opens none to its rival, and counts out the last tiles. */
-export const strategy: BotStrategy<ZedadState, Place> = {
+export const strategy: BotStrategy<ZedadState, Place, Scored[]> = {
   gameId: "zedad",
   levels,
 
@@ -84,7 +84,7 @@ export const strategy: BotStrategy<ZedadState, Place> = {
       replies: !rollChance(budget.random, overlooks.threat),
     };
     const scored = weigh(context, actions, sees);
-    weighed.set(context, scored);
+    context.thought = scored;
     const candidates = ending ? countOut(context, scored, ending, budget) : scored;
     return pickPlausible(candidates, budget.random, band);
   },
@@ -93,7 +93,7 @@ export const strategy: BotStrategy<ZedadState, Place> = {
 
   /** The more cells are about as good as the best, the harder the choice. */
   effort(context, actions) {
-    const scored = weighed.get(context) ?? weigh(context, actions, SEES_ALL);
+    const scored = context.thought ?? weigh(context, actions, SEES_ALL);
     const best = new Map<number, number>();
     for (const { candidate, score } of scored) {
       const cell = cellOf(candidate);
@@ -126,9 +126,6 @@ const EXACT_WEIGHT = 1_000_000;
 
 const CLOSE_CALL = BASE_BAND.tolerance / 2;
 const EFFORT = { least: 0.15, range: 0.7, manyCells: 4 };
-
-/** What was thought in each decision, for the kit's questions about it. */
-const weighed = new WeakMap<Context, Scored[]>();
 
 interface View {
   canals: Canals;

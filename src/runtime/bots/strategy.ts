@@ -25,12 +25,14 @@ export interface BotRequest {
 }
 
 /** The position a strategy thinks about. */
-export interface BotContext<State = unknown> {
+export interface BotContext<State = unknown, Thought = unknown> {
   state: State;
   playerId: PlayerId;
   seat: number;
   /** Only when the request carried one. */
   level?: BotLevel;
+  /** What `choose` found, left there for the questions that follow it. */
+  thought?: Thought;
 }
 
 /** What a decision may spend. */
@@ -54,30 +56,34 @@ export interface BotAssessment {
 }
 
 /** How one game's bot thinks. Each game's strategy module exports one under the name `strategy`. */
-export interface BotStrategy<State = unknown, Move extends GameMove = GameMove> {
+export interface BotStrategy<State = unknown, Move extends GameMove = GameMove, Thought = unknown> {
   gameId: string;
   /** The strategy's own tuning for each level; it reads it itself through `forLevel`. */
   levels?: Readonly<Record<BotLevel, unknown>>;
   /** Accepts the seat's view when it has the shape the strategy needs. */
   readState(raw: unknown): State | null;
   /** The candidates; empty when the seat owes nothing. */
-  actions(context: BotContext<State>): readonly Move[];
+  actions(context: BotContext<State, Thought>): readonly Move[];
   /** One of the actions; asked only when there are two or more. */
-  choose(context: BotContext<State>, actions: readonly Move[], budget: BotBudget): Move;
+  choose(context: BotContext<State, Thought>, actions: readonly Move[], budget: BotBudget): Move;
   /** The legal moves: candidates outside are dropped, and it supplies one when all were refused. */
-  actionDomain?(context: BotContext<State>): ActionDomain;
+  actionDomain?(context: BotContext<State, Thought>): ActionDomain;
   /** How many of the actions the choice really weighed. */
-  weighed?(context: BotContext<State>, actions: readonly Move[]): number;
+  weighed?(context: BotContext<State, Thought>, actions: readonly Move[]): number;
   /** How hard the choice was, 0 to 1; nothing when it cannot say. */
-  effort?(context: BotContext<State>, actions: readonly Move[], chosen: Move): number | undefined;
+  effort?(
+    context: BotContext<State, Thought>,
+    actions: readonly Move[],
+    chosen: Move,
+  ): number | undefined;
   /** How long a person would take, in milliseconds; replaces the kit's pacing where it can say. */
   thinkMs?(
-    context: BotContext<State>,
+    context: BotContext<State, Thought>,
     actions: readonly Move[],
     chosen: Move,
     random: () => number,
   ): number | undefined;
-  assess?(context: BotContext<State>, chosen: Move): BotAssessment | null | undefined;
+  assess?(context: BotContext<State, Thought>, chosen: Move): BotAssessment | null | undefined;
 }
 
 /** A move was chosen. */
