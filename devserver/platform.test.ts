@@ -1,9 +1,9 @@
-import Pusher, { type Channel, type PresenceChannel } from "pusher-js";
+import type { PresenceChannel } from "pusher-js";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { WebSocket } from "ws";
 import { buildSettings } from "@/core/buildSettings";
 import type { Family, Platform } from "./family";
-import { startTestServer, type TestServer } from "./testServer";
+import { next, startTestServer, type TestServer } from "./testServer";
 
 /** A room that everyone signed in may enter by name, but for one. */
 const rooms = (platform: Platform): Family => ({
@@ -19,38 +19,12 @@ const rooms = (platform: Platform): Family => ({
 });
 
 let server: TestServer;
-const clients: Pusher[] = [];
 
 beforeAll(async () => {
   server = await startTestServer(rooms);
 });
 
-afterAll(() => {
-  for (const client of clients) client.disconnect();
-  server.close();
-});
-
-function connect(token: string): Pusher {
-  const client = new Pusher(buildSettings.realtime.key, {
-    cluster: "",
-    wsHost: "127.0.0.1",
-    wsPort: server.port,
-    forceTLS: false,
-    enabledTransports: ["ws"],
-    channelAuthorization: {
-      transport: "ajax",
-      endpoint: `http://${server.host}/broadcasting/auth`,
-      headers: { Authorization: `Bearer ${token}` },
-    },
-  });
-  clients.push(client);
-  return client;
-}
-
-/** The next time that an event arrives. */
-function next(source: Pick<Channel, "bind">, event: string): Promise<unknown> {
-  return new Promise((resolve) => source.bind(event, resolve));
-}
+afterAll(() => server.close());
 
 /** A bare connection, greeted by the server. */
 async function openSocket(): Promise<WebSocket> {
@@ -129,7 +103,7 @@ test("no request stops the server, and bad ones are the caller's fault", async (
 
 test("friends hear of each other on channels that nobody else can enter", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
-  const client = connect(omid.token);
+  const client = server.connect(omid.token);
   const own = client.subscribe(`private-App.Models.User.${omid.id}`);
   await next(own, "pusher:subscription_succeeded");
   const foreign = client.subscribe(`private-App.Models.User.${sara.id}`);
@@ -156,10 +130,10 @@ test("friends hear of each other on channels that nobody else can enter", async 
 
 test("a room knows who is in it, and a square needs no ticket", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
-  const [first, second] = [connect(sara.token), connect(omid.token)];
+  const [first, second] = [server.connect(sara.token), server.connect(omid.token)];
   const room = first.subscribe("presence-room.7") as PresenceChannel;
   await next(room, "pusher:subscription_succeeded");
-  const square = connect("").subscribe("square");
+  const square = server.connect("").subscribe("square");
   await next(square, "pusher:subscription_succeeded");
 
   const joining = next(room, "pusher:member_added");

@@ -1,5 +1,7 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
+import Pusher, { type Channel } from "pusher-js";
+import { buildSettings } from "@/core/buildSettings";
 import { scrambleBody, unscrambleAnswer } from "@/core/scramble";
 import type { Family, Platform } from "./family";
 import { createPlatformServer } from "./platform";
@@ -12,6 +14,8 @@ export interface TestServer {
   call(method: string, path: string, body?: object, token?: string): Promise<TestAnswer>;
   /** A new player, signed in by phone. */
   signIn(): Promise<TestPlayer>;
+  /** A connection to the live channels, as this player or, without a token, as nobody. */
+  connect(token: string): Pusher;
   close(): void;
 }
 
@@ -39,6 +43,7 @@ export async function startTestServer(
   await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
   const { port } = http.address() as AddressInfo;
   const host = `127.0.0.1:${port}`;
+  const clients: Pusher[] = [];
   let players = 0;
 
   const call: TestServer["call"] = async (method, path, body, token) => {
@@ -71,9 +76,31 @@ export async function startTestServer(
       const { token } = (await call("POST", "/api/auth/otp/verify", entry)).data;
       return { ...(await call("GET", "/api/user", undefined, token)).data, token };
     },
+    connect(token) {
+      const client = new Pusher(buildSettings.realtime.key, {
+        cluster: "",
+        wsHost: "127.0.0.1",
+        wsPort: port,
+        forceTLS: false,
+        enabledTransports: ["ws"],
+        channelAuthorization: {
+          transport: "ajax",
+          endpoint: `http://${host}/broadcasting/auth`,
+          headers: { Authorization: `Bearer ${token}` },
+        },
+      });
+      clients.push(client);
+      return client;
+    },
     close() {
+      for (const client of clients) client.disconnect();
       platform.close();
       http.close();
     },
   };
+}
+
+/** The next time that an event arrives. */
+export function next(source: Pick<Channel, "bind">, event: string): Promise<unknown> {
+  return new Promise((resolve) => source.bind(event, resolve));
 }

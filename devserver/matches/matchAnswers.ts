@@ -23,11 +23,16 @@ export function ownMatchOf(match: Match, account: Account) {
   };
 }
 
-function partnersOf({ profile, seats }: Match, me: Seated): (seat: Seated) => boolean {
-  if (profile.capacity.seating !== "teams") return () => false;
+/** Null where everybody plays for themselves. */
+export function teamOf({ profile }: Match, seat: number): number | null {
   // Partners sit opposite each other.
-  const side = seats.indexOf(me) % 2;
-  return (seat) => seats.indexOf(seat) % 2 === side;
+  return profile.capacity.seating === "teams" ? seat % 2 : null;
+}
+
+function partnersOf(match: Match, me: Seated): (seat: Seated) => boolean {
+  const teamAt = (seat: Seated) => teamOf(match, match.seats.indexOf(seat));
+  const mine = teamAt(me);
+  return (seat) => mine !== null && teamAt(seat) === mine;
 }
 
 /** The place from 1 on; all of a tied group share its first. */

@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { PlayerCard } from "@/core/people";
 import type { MatchSeat } from "@/match/matchSeat";
-import type { MatchSnapshot } from "@/match/online/records";
+import type { MatchSnapshot, StatePush } from "@/match/online/records";
 import { decide } from "@/runtime/bots/decide";
 import type { BotEntry } from "@/runtime/bots/entry";
 import type { BotStrategy } from "@/runtime/bots/strategy";
@@ -33,6 +33,8 @@ export interface Match {
   finishedAt: number | null;
   referee: Referee;
   history: MatchAction[];
+  /** How many look on, and how many did at most; the version counts the changes. */
+  audience: { count: number; peak: number; version: number };
 }
 
 export interface MatchAction extends RefereeAction {
@@ -54,6 +56,8 @@ export interface Matches {
   arrive(match: Match, account: Account): void;
   /** Called with every new match, before its players hear of it. */
   onStarted: Set<(match: Match) => void>;
+  /** Called with what everybody may see of every new state. */
+  onChanged: Set<(match: Match, push: StatePush) => void>;
   /** Called with every match that has ended. */
   onEnded: Set<(match: Match, end: MatchEndedPayload) => void>;
 }
@@ -74,6 +78,7 @@ export function createMatches(platform: Platform): Matches {
   const rating = { on: false };
   const byId = new Map<string, Match>();
   const onStarted: Matches["onStarted"] = new Set();
+  const onChanged: Matches["onChanged"] = new Set();
   const onEnded: Matches["onEnded"] = new Set();
   const arrived = new WeakMap<Match, Set<Account>>();
 
@@ -88,6 +93,7 @@ export function createMatches(platform: Platform): Matches {
       startedAt: nowSeconds(),
       finishedAt: null,
       history: [],
+      audience: { count: 0, peak: 0, version: 0 },
       referee: createReferee({
         ...{ matchId: id, engine, profile, clock: serverClock },
         players: players.map((player) => player.id),
@@ -121,6 +127,7 @@ export function createMatches(platform: Platform): Matches {
       ...(round !== undefined && { round }),
     });
     platform.publish(`presence-match.${id}`, "state.updated", push);
+    for (const listener of onChanged) listener(match, push);
     if (!profile.hiddenInformation) return;
     for (const { id: playerId, account } of seats) {
       if (!account) continue;
@@ -133,6 +140,7 @@ export function createMatches(platform: Platform): Matches {
     byId,
     start,
     onStarted,
+    onChanged,
     onEnded,
     runningOf: (account, gameId) =>
       [...byId.values()].findLast(
@@ -145,9 +153,10 @@ export function createMatches(platform: Platform): Matches {
       const { referee, seats, source, profile } = match;
       const me = seats.find(({ account }) => account !== null && account === viewer);
       const { ended } = referee;
+      const { count, peak } = match.audience;
       return {
         ...referee.push(me?.id ?? null),
-        players: seats.map((seat, index) => matchSeatOf(match, seat, index)),
+        players: seatsOf(match),
         presenceSeats: seats.flatMap(({ account }, index) => (account ? [index] : [])),
         turnSeconds: profile.turnSeconds,
         rated: match.rated,
@@ -156,7 +165,7 @@ export function createMatches(platform: Platform): Matches {
         result: ended?.rankings ?? [],
         winnerId: ended?.winnerId ?? null,
         resultTiers: ended?.tiers ?? null,
-        spectators: { count: 0, peak: 0 },
+        spectators: { count, peak },
       };
     },
     arrive(match, account) {
@@ -173,9 +182,12 @@ function isOut({ referee }: Match, { id }: Seated): boolean {
   return referee.out.includes(id);
 }
 
-function matchSeatOf(match: Match, seated: Seated, seat: number): MatchSeat {
-  const { online: _online, lastSeen: _lastSeen, ...card } = seated.card;
-  return { ...card, userId: seated.id, seat, isBot: !seated.account, out: isOut(match, seated) };
+/** Who sits where, as everybody may know it. */
+export function seatsOf(match: Match): MatchSeat[] {
+  return match.seats.map((seated, seat) => {
+    const { online: _online, lastSeen: _lastSeen, ...card } = seated.card;
+    return { ...card, userId: seated.id, seat, isBot: !seated.account, out: isOut(match, seated) };
+  });
 }
 
 export function seatedAccount(account: Account): Seated {

@@ -15,6 +15,8 @@ import { createMatches, type Match } from "./matches";
 export interface Rewards {
   /** Null while it is being worked out. */
   of(match: Match, account: Account): Earned | null;
+  /** Whether the player has a settled gold rank or a higher one in this game. */
+  isPro(account: Account, gameId: string): boolean;
 }
 
 export interface Earned {
@@ -40,6 +42,7 @@ const XP = { 0: 10, 0.5: 15, 1: 25 } as const satisfies Record<Score, number>;
 const LEVEL_XP = 100;
 const POINTS = { 0: -12, 0.5: 0, 1: 16 } as const satisfies Record<Score, number>;
 const FIRST_POINTS = 1000;
+const NEWCOMER = { points: FIRST_POINTS, matches: 0 };
 const TIER_POINTS = 50;
 const PLACEMENT_MATCHES = 3;
 
@@ -79,7 +82,13 @@ export function createRewards(platform: Platform): Rewards {
     });
   });
 
-  return { of: (match, account) => earned.get(match)?.get(account) ?? null };
+  return {
+    of: (match, account) => earned.get(match)?.get(account) ?? null,
+    isPro(account, gameId) {
+      const { points, matches } = standings.get(account)?.games.get(gameId) ?? NEWCOMER;
+      return matches >= PLACEMENT_MATCHES && tierHeight(points) >= RANK_TIERS.indexOf("gold");
+    },
+  };
 }
 
 function scoreOf({ winnerId, rankings, tiers }: MatchEndedPayload, player: number): Score {
@@ -120,20 +129,21 @@ function settle(standing: Standing, gameId: string, score: Score, hasLeft: boole
 }
 
 function rankIn({ games }: Standing, gameId: string, score: Score): Omit<RankResult, "ascent"> {
-  const { points: before, matches: played } = games.get(gameId) ?? {
-    points: FIRST_POINTS,
-    matches: 0,
-  };
+  const { points: before, matches: played } = games.get(gameId) ?? NEWCOMER;
   const total = Math.max(0, before + POINTS[score]);
   const matches = played + 1;
   games.set(gameId, { points: total, matches });
-  const height = Math.floor((total - FIRST_POINTS) / TIER_POINTS) + 1;
-  const tier = RANK_TIERS[Math.min(RANK_TIERS.length - 1, Math.max(0, height))]!;
+  const tier = RANK_TIERS[tierHeight(total)]!;
   return {
     ...{ delta: total - before, before, total, matches, requiredMatches: PLACEMENT_MATCHES },
     tier: matches < PLACEMENT_MATCHES ? null : tier,
     decision: "accepted",
   };
+}
+
+function tierHeight(points: number): number {
+  const height = Math.floor((points - FIRST_POINTS) / TIER_POINTS) + 1;
+  return Math.min(RANK_TIERS.length - 1, Math.max(0, height));
 }
 
 function climb(standing: Standing, score: Score): AscentReceipt {

@@ -1,17 +1,20 @@
 import { type Account, cardOf } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { bondOf, createFriendships, friendsOverview, relationship, setBond } from "../friendships";
+import { createSpectators } from "../matches/spectators";
 import { tellUser } from "../userChannel";
 
 /** Friends, friend requests and blocks. Every call about one player answers how they stand. */
 export default function friends(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
+  const spectators = platform.part(createSpectators);
 
   const about = (act: (me: Account, them: Account) => void) => (call: Call) => {
     const me = signedIn(call).account;
     const them = friendships.accounts.byPublicId.get(call.params.publicId?.toUpperCase() ?? "");
     if (!them) refuse(404, { message: "friends.errors.unavailable" });
     act(me, them);
+    spectators.review();
     return { status: relationship(friendships, me, them) };
   };
 

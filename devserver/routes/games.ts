@@ -44,7 +44,7 @@ export default function games(platform: Platform): Family {
         artwork: game.artwork,
         categories: game.categories,
         featured: game.showcase > 0,
-        supportsSpectators: false,
+        supportsSpectators: isOnline && platform.serves("GET /matches/:id/watch"),
       },
     };
   }

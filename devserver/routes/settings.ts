@@ -1,15 +1,18 @@
 import type { SettingsValues } from "@/core/settingsTypes";
-import { type Family, refuse, signedIn } from "../family";
+import { type Family, type Platform, refuse, signedIn } from "../family";
+import { createSpectators } from "../matches/spectators";
 import { isRecord } from "../readRequest";
 
 /** The preferences that follow a player from device to device. */
-export default function settings(): Family {
+export default function settings(platform: Platform): Family {
+  const spectators = platform.part(createSpectators);
   return {
     calls: {
       "GET /me/settings": (call) => ({ settings: signedIn(call).account.settings }),
       "PATCH /me/settings": (call) => {
         const { account } = signedIn(call);
         account.settings = merged(account.settings, readPatch(call.body));
+        spectators.review();
         return { settings: account.settings };
       },
     },

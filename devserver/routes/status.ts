@@ -1,23 +1,15 @@
-import type { Family } from "../family";
+import type { Family, Platform } from "../family";
+import { createStatusBoard, setStatus } from "../statusBoard";
 
-const OPEN = {
-  level: "open",
-  message: null,
-  startsAt: null,
-  endsAt: null,
-  scheduled: false,
-  switchesOff: [],
-};
-
-/** Whether the platform is open; its lever announces or begins maintenance. */
-export default function status(): Family {
-  let current: Record<string, unknown> = OPEN;
+/** Whether the platform is open; its lever announces or begins maintenance, or switches features off. */
+export default function status(platform: Platform): Family {
+  const board = platform.part(createStatusBoard);
   return {
-    calls: { "GET /status": () => current },
+    calls: { "GET /status": () => board.current },
     levers: {
       "POST /status": ({ body }) => {
-        current = { ...OPEN, ...body };
-        return current;
+        setStatus(board, body);
+        return board.current;
       },
     },
   };

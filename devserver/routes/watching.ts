@@ -1,0 +1,132 @@
+import type { LiveListPage, LiveMatch } from "@/watch/live/liveMatches";
+import type { Account } from "../accounts";
+import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { textOf } from "../fields";
+import { createFriendships, relationship } from "../friendships";
+import { teamOf } from "../matches/matchAnswers";
+import { createMatches, type Match, seatsOf } from "../matches/matches";
+import { createRewards } from "../matches/rewards";
+import { createSpectators, watchChannelOf } from "../matches/spectators";
+
+const HOME_MATCHES = 12;
+const PAGE = 12;
+const TAB_ID = /^[0-9a-f]{32}$/;
+
+/** Other people's matches: which there are, and how one is followed. */
+export default function watching(platform: Platform): Family {
+  const matches = platform.part(createMatches);
+  const friendships = platform.part(createFriendships);
+  const spectators = platform.part(createSpectators);
+  const rewards = platform.part(createRewards);
+
+  const friendsIn = ({ seats }: Match, viewer: Account) =>
+    seats.flatMap(({ account }) =>
+      account && relationship(friendships, viewer, account) === "friends" ? account.publicId : [],
+    );
+
+  function liveMatchOf(match: Match, viewer: Account): LiveMatch {
+    const friendIds = friendsIn(match, viewer);
+    return {
+      matchId: match.id,
+      gameId: match.gameId,
+      startedAt: match.startedAt,
+      reason: friendIds.length > 0 ? "friend" : "public",
+      friendIds,
+      spectators: match.audience.count,
+      players: seatsOf(match).map((seat) => ({ ...seat, team: teamOf(match, seat.seat) })),
+    };
+  }
+
+  /** What this player may watch, newest first. */
+  function openTo(viewer: Account): Match[] {
+    return [...matches.byId.values()]
+      .filter(({ referee }) => !referee.ended)
+      .filter((match) => spectators.obstacleTo(match, viewer) === null)
+      .reverse();
+  }
+
+  const isPublic = ({ source }: Match) => source === "matchmaking";
+  const mostWatchedFirst = (one: Match, other: Match) => other.audience.count - one.audience.count;
+
+  const FILTERS: Record<string, (open: Match[], viewer: Account) => Match[]> = {
+    all: (open) => open.filter(isPublic),
+    friends: (open, viewer) => open.filter((match) => friendsIn(match, viewer).length > 0),
+    popular: (open) => open.filter(isPublic).sort(mostWatchedFirst),
+    pros: (open) =>
+      open.filter(
+        (match) =>
+          isPublic(match) &&
+          match.seats.every(({ account }) => account && rewards.isPro(account, match.gameId)),
+      ),
+  };
+
+  function homeList(viewer: Account): LiveListPage {
+    const open = openTo(viewer);
+    const ofFriends = FILTERS.friends!(open, viewer);
+    const shown = new Set([...ofFriends, ...FILTERS.popular!(open, viewer)]);
+    const list = [...shown].slice(0, HOME_MATCHES);
+    return { matches: list.map((match) => liveMatchOf(match, viewer)), cursor: null };
+  }
+
+  /** A cursor is the last match of the page before; once that is over, it leads nowhere. */
+  function pageOf({ query }: Call, viewer: Account): LiveListPage {
+    const choose = FILTERS[query.get("filter") ?? "all"] ?? refuse(422, {});
+    const [game, cursor] = [query.get("game"), query.get("cursor")];
+    const list = choose(openTo(viewer), viewer).filter(({ gameId }) => !game || gameId === game);
+    const from = list.findIndex(({ id }) => id === cursor) + 1;
+    if (cursor !== null && from === 0) refuse(422, { message: "live.errors.stale_cursor" });
+    const page = list.slice(from, from + PAGE);
+    return {
+      matches: page.map((match) => liveMatchOf(match, viewer)),
+      cursor: list.length > from + PAGE ? page.at(-1)!.id : null,
+    };
+  }
+
+  function tabOf({ body }: Call): string {
+    const tab = textOf(body.tab);
+    return TAB_ID.test(tab) ? tab : refuse(422, { errors: { tab: ["invalid"] } });
+  }
+
+  return {
+    calls: {
+      "GET /matches/live": (call) => {
+        const { account } = signedIn(call);
+        return call.query.get("view") === "home" ? homeList(account) : pageOf(call, account);
+      },
+      "GET /matches/watchable": (call) => {
+        const { account } = signedIn(call);
+        const ofFriends = FILTERS.friends!(openTo(account), account);
+        return { matches: ofFriends.map((match) => liveMatchOf(match, account)) };
+      },
+      "GET /matches/:id/watch": (call) => {
+        const { match, account } = spectators.watched(call);
+        return {
+          ...matches.snapshot(match, null),
+          game: match.gameId,
+          watchChannel: match.referee.ended ? null : watchChannelOf(match, account),
+        };
+      },
+      "POST /matches/:id/spectators": (call) => {
+        const { match, account } = spectators.watched(call);
+        const tab = tabOf(call);
+        if (match.referee.ended) refuse(409, { message: "watch.errors.ended" });
+        spectators.beat(match, account, tab);
+        return {
+          spectators: match.audience.count,
+          watchChannel: watchChannelOf(match, account),
+        };
+      },
+      "POST /matches/:id/spectators/leave": (call) => {
+        const { account } = signedIn(call);
+        const match = matches.byId.get(call.params.id ?? "");
+        if (match) spectators.leave(match, account, tabOf(call));
+      },
+    },
+    channels: {
+      "private-watch.:match.:viewer": (account, { match: id = "", viewer }) => {
+        const match = matches.byId.get(id);
+        return viewer === account.publicId && !!match && spectators.admit(match, account);
+      },
+    },
+  };
+}

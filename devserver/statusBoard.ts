@@ -1,0 +1,22 @@
+import { OPEN_STATUS, type PlatformStatus } from "@/core/platformStatus";
+
+/** Whether the platform is open, and which of its features are switched off. */
+export interface StatusBoard {
+  current: PlatformStatus;
+  /** Called with every change. */
+  onChanged: Set<() => void>;
+}
+
+export function createStatusBoard(): StatusBoard {
+  return { current: OPEN_STATUS, onChanged: new Set() };
+}
+
+/** What a change does not name is as it is on an ordinary day. */
+export function setStatus(board: StatusBoard, change: Partial<PlatformStatus>): void {
+  board.current = { ...OPEN_STATUS, ...change };
+  for (const listener of board.onChanged) listener();
+}
+
+export function isSwitchedOff({ current }: StatusBoard, feature: string): boolean {
+  return current.switchesOff.includes(feature);
+}
