@@ -35,7 +35,7 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
   const { id, names, presentation, availability } = profile;
   const { t } = useTranslation();
   const title = names[useLanguage()];
-  const match = useActiveMatch(id, signedIn && profile.online);
+  const match = useActiveMatch(id, signedIn && profile.online !== null);
   const address = useHubAddress();
   usePreloadGame(id);
 

@@ -33,7 +33,8 @@ export interface GameProfile {
   botSeatCounts: readonly number[];
   /** A rank, lower first. */
   popularity: number | null;
-  online: boolean;
+  /** The seats of a table that the queue fills; null for a game that is not played online. */
+  online: { capacity: number } | null;
   availability: GameAvailability;
   /** Its results count for a ranking, when it is open. */
   hasRanking: boolean;
@@ -75,7 +76,9 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
     botSeatCounts: numbersOf(game.botSeatCounts),
     popularity: numberOf(game.popularity, null),
     hasRanking: isRecord(game.ranking),
-    online: isRecord(game.online),
+    online: isRecord(game.online)
+      ? { capacity: numberOf(game.online.capacity, own.players.min) }
+      : null,
     availability: {
       available: available === true,
       matchmaking: matchmaking === true,

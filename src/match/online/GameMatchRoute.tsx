@@ -37,7 +37,6 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
       title={t(`modes.${start.kind === "quick" ? "quick" : "room"}.title`)}
       start={start}
       onExit={() => navigate(hub, { replace: true })}
-      onHome={() => navigate(paths.home)}
       onChangeGame={() => navigate(paths.games, { replace: true })}
       onNeedLogin={() => signIn(here, { reason: "play" })}
       onResumeElsewhere={(other) => navigate(paths.game.resume(other), { replace: true })}

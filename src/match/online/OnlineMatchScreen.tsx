@@ -51,7 +51,6 @@ interface OnlineMatchScreenProps {
   title: string;
   start: MatchStart;
   onExit: () => void;
-  onHome: () => void;
   onChangeGame: () => void;
   onNeedLogin: () => void;
   onResumeElsewhere: (gameId: string) => void;
@@ -175,7 +174,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const isQuick = start.kind === "quick" && (match.source ?? "matchmaking") === "matchmaking";
   const isParty = match.source === "party";
   const findNew = isQuick ? play.findNew : undefined;
-  const playAgain = rival ? () => void play.rematch.want() : findNew;
+  const playAgain = rival ? play.playAgain : findNew;
   const hasRules = table.module()?.supportsAction("rules") ?? false;
 
   return (

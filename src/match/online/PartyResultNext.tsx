@@ -81,8 +81,8 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
     ready: () => void run(() => partyApi.setReady(true)),
   });
 
-  if (!loaded || stillHere) return <Skeleton className="h-14" />;
-  if (!own) return null;
+  const isWaiting = !loaded || stillHere;
+  if (!own && !isWaiting) return null;
   const shown: PrimaryAction | null =
     nextGame !== null
       ? {
@@ -93,7 +93,9 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
   const back = () => navigate(paths.party, { replace: true });
   return (
     <div className="flex flex-col gap-2" data-testid="party-next">
-      {shown ? (
+      {isWaiting ? (
+        <Skeleton className="h-14" />
+      ) : shown ? (
         <Button
           size="lg"
           block
@@ -115,7 +117,7 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
       ) : (
         note && <p className="text-center text-ds-muted text-ds-sm">{note}</p>
       )}
-      {shown && (
+      {(shown || isWaiting) && (
         <Button size="sm" variant="ghost" onClick={back}>
           {t("party.next.back")}
         </Button>

@@ -102,6 +102,19 @@ it("waits for the player's own view before it reads a game of hidden hands", asy
   expect(await pending).toBe("failed");
 });
 
+it("reads the player's own view when its push was lost, and only then", async () => {
+  const { feed, channels, told, scene, snapshot } = openFeed({}, { privatePushes: true });
+  const read = (state: string, seq: number) => {
+    scene.answer = { ok: true, status: 200, data: { ...snapshot, state, seq } };
+    return feed.resync(false, "reconnect");
+  };
+  await read("mine", 5);
+  channels.say(".state.updated", { state: "public", seq: 6 });
+  await read("mine", 6);
+  await read("mine again", 6);
+  expect(told).toEqual(["public@6", "mine@6"]);
+});
+
 it("tells who is missing at the table, and reads once when it has joined", () => {
   const { channels, told, asked } = openFeed();
   channels.say("here", [{ id: 1 }]);

@@ -80,6 +80,8 @@ export function createMatchFeed(
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
   let clockOffsetMs = offsetOf(snapshot);
   let authoritativeSeq = -1;
+  /** The held state is the one for everybody: without this player's hidden part, if there is one. */
+  let isPublic = false;
   let spectatorsVersion = -1;
   let ended = spectating && endedEventFromSnapshot(snapshot) !== null;
   let left = false;
@@ -123,6 +125,7 @@ export function createMatchFeed(
     if (push.seq < seq || (push.seq === seq && !authoritative)) return false;
 
     ({ state, seq } = push);
+    isPublic = false;
     deadline = push.deadline ?? null;
     phaseDeadline = push.phaseDeadline ?? null;
     armOverdue();
@@ -167,7 +170,8 @@ export function createMatchFeed(
     const { data } = answer;
     const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
     options.onRead?.({ spectators: data.spectators ?? null });
-    deliver(data, { authoritative: force });
+    // What is read is the player's own view, whose push may have been lost.
+    deliver(data, { authoritative: force || (privatePushes && isPublic) });
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
     if (moved && channel) void read(false, "join");
@@ -204,7 +208,9 @@ export function createMatchFeed(
 
   function listen(to: LeasedChannel): LeasedChannel {
     return to
-      .listen(".state.updated", (push: StatePush) => deliver(push))
+      .listen(".state.updated", (push: StatePush) => {
+        if (deliver(push)) isPublic = true;
+      })
       .listen(".match.ended", (payload: MatchEndedPayload) => finish(buildEndedEvent(payload)))
       .listen(".spectators.changed", (news: { count: unknown; version: unknown }) => {
         if (!isCount(news.count) || typeof news.version !== "number") return;

@@ -1,11 +1,13 @@
 import { ensureMe } from "@/account/currentUser";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
+import { preloadGameNow } from "@/catalog/preloadGame";
 import { listenTo } from "@/core/events";
 import type { CurrentUser } from "@/core/people";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
 import { type ApiResult, apiRequest } from "@/core/request";
 import { createStore, type Store } from "@/core/store";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";
 import { createRoomTable, type RoomTable, type RoomView } from "./lobby/roomTable";
 import {
@@ -65,6 +67,8 @@ export interface OnlinePlay {
   begin(): void;
   /** Tries again what has failed. */
   retry(): void;
+  /** From the end of a match: the same opponent once more. */
+  playAgain(): void;
   /** Another opponent, from the end of a match. */
   findNew(): void;
   backToMatch(): Promise<void>;
@@ -90,6 +94,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   const show = (change: Partial<PlayView>) => view.set({ ...view.get(), ...change });
   let me: CurrentUser | null = null;
   let left = false;
+  preloadGameNow(gameId);
 
   const search = createQueueSearch({
     gameId,
@@ -135,10 +140,15 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
 
   const rematch = createRematchOffers({
     liveMatch: () => view.get().table?.matchId ?? null,
+    localTime,
     onEnterMatch: enterMatch,
     onGiveUp: giveUp,
     onError: (error) => show({ error }),
   });
+
+  function localTime(seconds: number): number {
+    return view.get().table?.localTime(seconds) ?? seconds * 1000;
+  }
 
   async function findRunning(): Promise<string | null> {
     const active = await apiRequest<Active>(`/matches/active?gameId=${gameId}`);
@@ -178,8 +188,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         if (isOpen(push.matchId)) view.get().table?.takePrivateState(push);
       })
       .listen(".rematch.offered", (offer: { matchId: string; expiresAt?: number }) => {
-        const expiresAt = offer.expiresAt ?? 0;
-        if (isOpen(offer.matchId)) rematch.setPhase({ kind: "incoming", expiresAt });
+        const until = localTime(offer.expiresAt ?? 0);
+        if (isOpen(offer.matchId)) rematch.setPhase({ kind: "incoming", until });
       })
       .listen(".rematch.declined", ({ matchId }: { matchId: string }) => {
         if (isOpen(matchId)) giveUp("declined");
@@ -203,13 +213,14 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       echo,
       myUserId: Number(me.id),
       onRematch: (rival) => {
-        if (rival) return () => void rematch.want();
+        if (rival) return playAgain;
         return start.kind === "quick" ? findNew : null;
       },
       onFailed(kind) {
         if (left || view.get().table !== table) return;
-        const error = kind === "assets" ? "match.assetsFailed" : "demo.error";
-        show({ phase: "lobby", table: null, error });
+        if (kind === "assets") show({ phase: "lobby", table: null, error: "match.assetsFailed" });
+        // The match goes on: the next attempt begins with looking for it.
+        else show({ phase: "connecting", table: null, error: "demo.error" });
       },
       onEnded: (ended) => show({ ended }),
     });
@@ -229,14 +240,29 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       rematch.setPhase({ kind: "over", reason });
       return;
     }
-    findNew();
+    searchAnew();
     show({ requeued: reason });
   }
 
-  function findNew(): void {
+  function searchAnew(): void {
     leaveTable();
     show({ phase: "lobby" });
     begin();
+  }
+
+  function tellAgain(): void {
+    lateJourney.use(({ again }) => again(gameId, start.kind === "quick" ? "quick" : "room"));
+  }
+
+  function findNew(): void {
+    tellAgain();
+    searchAnew();
+  }
+
+  function playAgain(): void {
+    tellAgain();
+    show({ error: null });
+    void rematch.want();
   }
 
   const stops = [
@@ -261,10 +287,13 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     me: () => me,
     begin,
     retry() {
+      const { phase } = view.get();
       show({ error: null });
-      if (me) begin();
-      else void boot();
+      if (phase === "connecting") void boot();
+      else if (phase === "match") void rematch.want();
+      else begin();
     },
+    playAgain,
     findNew,
     async backToMatch() {
       show({ error: null });

@@ -22,6 +22,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
   const channels = createChannels();
   const told: string[] = [];
   const seen: string[] = [];
+  const sent: unknown[] = [];
   let host: GameHost | undefined;
   const module = {
     presentation: () => ({}),
@@ -44,7 +45,10 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
     },
     {
       clock: createManualClock(),
-      request: (async () => ({ status: 200, ...answer })) as never,
+      request: (async (_: string, { body }: { body?: unknown } = {}) => {
+        if (body) sent.push(body);
+        return { status: 200, ...answer };
+      }) as never,
       async mount(request) {
         request.onModule(module);
         host = request.host({ gameId: "hokm" } as never)!;
@@ -57,7 +61,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
     },
   );
   await new Promise((settled) => setTimeout(settled));
-  return { table, channels, told, seen, host: () => host! };
+  return { table, channels, told, seen, sent, host: () => host! };
 }
 
 it("brings the board whatever happens at the table, and tells of the end once", async () => {
@@ -72,6 +76,13 @@ it("brings the board whatever happens at the table, and tells of the end once", 
   }
   expect(told).toEqual(["ended with 12"]);
   expect(table.view.get().roster.map(({ out }) => out)).toEqual([undefined, true, undefined]);
+});
+
+it("lets the board answer a state at once", async () => {
+  const { table, sent, host } = await openTable();
+  host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));
+  table.takePrivateState({ state: { round: 2 }, seq: 4 });
+  expect(sent).toEqual([{ move: { type: "ready" }, seq: 4, round: 2 }]);
 });
 
 it("leaves nothing behind, whether it stood or never came", async () => {

@@ -25,7 +25,7 @@ import { playSteps } from "../playSteps";
 import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
 import { createMatchFeed, type MatchFeed } from "./matchFeed";
 import { buildOnlineHost, type OnlineBoard } from "./onlineHost";
-import type { MatchSnapshot, StatePush } from "./records";
+import type { MatchSnapshot, MoveRequest, StatePush } from "./records";
 import { createMoveSubmitter, readAgain } from "./submitMove";
 
 /** Everything the screen shows of a match that the server referees. */
@@ -103,6 +103,8 @@ export interface OnlineTable {
   /** This player's own view, pushed by the server. */
   takePrivateState(push: StatePush): void;
   surrender(): void;
+  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  localTime(seconds: number): number;
   /** The page itself knows that the line is bad. */
   setOffline(offline: boolean): void;
   leave(): void;
@@ -129,7 +131,8 @@ export function openOnlineTable(
   let endTold = false;
   let connectionDown = false;
   let offline = false;
-  let round: number | undefined;
+  /** What the player's next move answers. */
+  let seen: Pick<MoveRequest, "seq" | "round"> = { seq: 0 };
   let feed: MatchFeed | null = null;
   let board: OnlineBoard | null = null;
   let module: TableModule | null = null;
@@ -143,7 +146,7 @@ export function openOnlineTable(
     const snapshot = answer.data;
     const rival = rivalOf(snapshot.players, myUserId);
     withdrawn = snapshot.players.some((seat) => seat.userId === myUserId && seat.out === true);
-    round = roundOf(snapshot.state);
+    seen = seenIn(snapshot.state, snapshot.seq);
     show({
       state: snapshot.state as GameState,
       roster: snapshot.players,
@@ -157,13 +160,16 @@ export function openOnlineTable(
     });
     const live = openFeed(snapshot, rival);
     feed = live;
-    submit = createMoveSubmitter({
-      ...{ matchId, feed: live, hiddenInformation },
-      seen: () => ({ seq: view.get().seq, ...(round !== undefined && { round }) }),
-      onIllegal: (key) => board?.tell({ type: "illegal_move", payload: { key } }),
-      onWithdrawn: withdraw,
-      notify: setting.notify,
-    });
+    submit = createMoveSubmitter(
+      {
+        ...{ matchId, feed: live, hiddenInformation },
+        seen: () => seen,
+        onIllegal: (key) => board?.tell({ type: "illegal_move", payload: { key } }),
+        onWithdrawn: withdraw,
+        notify: setting.notify,
+      },
+      world.request,
+    );
     stopWatching = watchLine(live);
     await mount(live, rival);
   }
@@ -232,7 +238,7 @@ export function openOnlineTable(
   }
 
   function takeState(state: unknown, meta: StateMeta): void {
-    round = roundOf(state);
+    seen = seenIn(state, meta.seq);
     // The board first: what is said around it is asked of the board.
     board?.push(state, meta);
     show({ state: state as GameState, seq: meta.seq, deadline: metaLocalDeadline(meta) });
@@ -317,6 +323,7 @@ export function openOnlineTable(
     module: () => (view.get().booting ? null : module),
     takePrivateState: (push) => feed?.deliver(push, { authoritative: true }),
     surrender: () => void submit?.({ type: RESIGN_INTENT }),
+    localTime: (seconds) => seconds * 1000 - (feed?.current().meta.clockOffsetMs ?? 0),
     setOffline(next) {
       offline = next;
       judgeLine();
@@ -328,9 +335,9 @@ export function openOnlineTable(
 const countOf = (spectators: MatchSnapshot["spectators"]) =>
   isCount(spectators?.count) ? spectators.count : null;
 
-function roundOf(state: unknown): number | undefined {
+function seenIn(state: unknown, seq: number): Pick<MoveRequest, "seq" | "round"> {
   const round = (state as GameState | null)?.round;
-  return typeof round === "number" ? round : undefined;
+  return { seq, ...(typeof round === "number" && { round }) };
 }
 
 function rivalOf(players: readonly MatchSeat[], myUserId: PlayerId): MatchRival | null {

@@ -135,7 +135,7 @@ interface QueueSeatProgressProps {
 function QueueSeatProgress({ queue, profile, me }: QueueSeatProgressProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
-  const required = queue.required || profile.capacity.min;
+  const required = queue.required || (profile.online?.capacity ?? profile.capacity.min);
   const known = queue.players?.length ? queue.players : me ? [me] : [];
   const players = known.slice(0, required);
   const mine = players.findIndex(({ publicId }) => publicId === me?.publicId);

@@ -3,6 +3,7 @@ import { useEffect, useState } from "react";
 import { GameLoadingBackdrop } from "@/catalog/GameLoadingScreen";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
+import { buildSettings } from "@/core/buildSettings";
 import { useStore } from "@/core/useStore";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -10,6 +11,7 @@ import { TableSeat } from "@/ui/avatars/TableSeat";
 import { TableSeats } from "@/ui/avatars/TableSeats";
 import { Button } from "@/ui/buttons/Button";
 import { copyText } from "@/ui/buttons/copyText";
+import { shareText } from "@/ui/buttons/shareText";
 import { Icon } from "@/ui/icons/Icon";
 import { CopyCode } from "@/ui/toasts/CopyCode";
 import type { RoomTable, RoomTableView, RoomView } from "./roomTable";
@@ -137,17 +139,11 @@ function useSharing({ roomCode, quick }: RoomTableView, game: string) {
   return {
     copied,
     async share() {
-      const link = new URL(paths.partyJoin(code), location.origin).href;
+      const link = buildSettings.siteOrigin + paths.partyJoin(code);
       const text = quick
         ? t("room.shareTextLink", { game, code, link })
         : t("room.shareText", { game, code });
-      try {
-        if (navigator.share) return await navigator.share({ text });
-      } catch (error) {
-        // The player thought better of it.
-        if ((error as Error).name === "AbortError") return;
-      }
-      setCopied(await copyText(code));
+      if ((await shareText(text)) === "failed") setCopied(await copyText(code));
     },
   };
 }

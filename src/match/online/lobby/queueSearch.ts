@@ -1,4 +1,5 @@
 import { type Clock, systemClock } from "@/core/clock";
+import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
@@ -214,7 +215,7 @@ export function createQueueSearch(
   }
 
   function refused({ data, retryAfter }: ApiResult): void {
-    const body = (data ?? {}) as { status?: unknown; retryAfter?: number };
+    const body: { status?: unknown; retryAfter?: number } = isRecord(data) ? data : {};
     const errorKey = errorKeyOf("status" in body ? null : body, "demo.error");
     const seconds = Math.max(1, body.retryAfter ?? retryAfter ?? 0);
     const cooldownUntil = errorKey === COOLDOWN ? clock.now() + seconds * 1000 : null;

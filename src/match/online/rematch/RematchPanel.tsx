@@ -53,7 +53,7 @@ export function RematchPanel({
         {key && t(key, { name: opponent.name })}
       </p>
       {open && (
-        <Countdown until={phase.expiresAt}>
+        <Countdown until={phase.until}>
           {(seconds) =>
             kind === "incoming" ? (
               <>
@@ -106,7 +106,7 @@ function statusKeyOf(phase: RematchPhase): string | null {
 }
 
 interface CountdownProps {
-  /** Epoch seconds. */
+  /** Epoch milliseconds. */
   until: number;
   children: (seconds: ReactNode) => ReactNode;
 }
@@ -115,7 +115,7 @@ interface CountdownProps {
 function Countdown({ until, children }: CountdownProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
-  const left = Math.ceil(useClockTicks(until * 1000) / 1000);
+  const left = Math.ceil(useClockTicks(until) / 1000);
   const [{ span, of }, setSpan] = useState({ span: Math.max(1, left), of: until });
   if (of !== until || left > span) setSpan({ span: Math.max(1, left), of: until });
   return (

@@ -3,12 +3,14 @@ import { createManualClock } from "@/core/manualClock";
 import { createRematchOffers } from "./rematchOffers";
 
 function createScene(...answers: (object | null)[]) {
-  const clock = createManualClock(1_000_000);
+  const clock = createManualClock(1_060_000);
   const told: string[] = [];
   const scene = { live: "7" };
   const offers = createRematchOffers(
     {
       liveMatch: () => scene.live,
+      // The phone is a minute ahead.
+      localTime: (seconds) => (seconds + 60) * 1000,
       onEnterMatch: (id) => told.push(`enter ${id}`),
       onGiveUp: (reason) => told.push(`gave up: ${reason}`),
       onError: (key) => told.push(key),
@@ -35,7 +37,7 @@ it.each<[string, object | null, string]>([
 ])("reads once more when an offer has run out: it %s", async (_, answer, outcome) => {
   const { offers, clock, told } = createScene({ status: "offered", expiresAt: 1020 }, answer);
   await offers.want();
-  expect(offers.view.get()).toEqual({ phase: { kind: "offered", expiresAt: 1020 }, busy: false });
+  expect(offers.view.get()).toEqual({ phase: { kind: "offered", until: 1_080_000 }, busy: false });
   await clock.advance(20_749);
   expect(told).toEqual([`POST ${PATH}`]);
   await clock.advance(1);
@@ -57,7 +59,7 @@ it("leaves no offer behind that nobody could accept", async () => {
 
 it("keeps the offer of the other player when the own one fails", async () => {
   const { offers, told } = createScene(null);
-  offers.setPhase({ kind: "incoming", expiresAt: 1020 });
+  offers.setPhase({ kind: "incoming", until: 1_080_000 });
   await offers.want();
   expect(told.at(-1)).toBe("rematch.failed");
   expect(offers.view.get().phase.kind).toBe("incoming");

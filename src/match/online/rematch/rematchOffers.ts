@@ -3,10 +3,10 @@ import { pathSegment } from "@/core/pathSegment";
 import { type ApiRequestOptions, apiRequest } from "@/core/request";
 import { createStore, type Store } from "@/core/store";
 
-/** How another match with the same opponent stands; times are epoch seconds. */
+/** How another match with the same opponent stands; `until` is in epoch milliseconds of this device. */
 export type RematchPhase =
   | { kind: "idle" }
-  | { kind: "offered" | "incoming"; expiresAt: number }
+  | { kind: "offered" | "incoming"; until: number }
   | { kind: "over"; reason: RematchLoss };
 
 export type RematchLoss = "declined" | "expired";
@@ -25,6 +25,8 @@ interface RematchAnswer {
 interface RematchSetting {
   /** The match whose table stands. */
   liveMatch(): string | null;
+  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  localTime(seconds: number): number;
   onEnterMatch(matchId: string): void;
   onGiveUp(reason: RematchLoss): void;
   onError(key: string): void;
@@ -47,7 +49,7 @@ const IDLE = { kind: "idle" } as const;
 const READ_AGAIN_MS = 750;
 
 export function createRematchOffers(
-  { liveMatch, onEnterMatch, onGiveUp, onError }: RematchSetting,
+  { liveMatch, localTime, onEnterMatch, onGiveUp, onError }: RematchSetting,
   { clock, request }: { clock: Clock; request: typeof apiRequest } = {
     clock: systemClock,
     request: apiRequest,
@@ -66,7 +68,7 @@ export function createRematchOffers(
     stopWaiting();
     view.set({ ...view.get(), phase });
     if (phase.kind !== "offered" && phase.kind !== "incoming") return;
-    const left = phase.expiresAt * 1000 - clock.now();
+    const left = phase.until - clock.now();
     stopWaiting = clock.after(Math.max(0, left) + READ_AGAIN_MS, () => void readAgain());
   }
 
@@ -92,7 +94,7 @@ export function createRematchOffers(
       if (matchId) onEnterMatch(matchId);
     } else if (status === "offered" || status === "incoming") {
       if (status === "offered") offeredFor = liveMatch();
-      setPhase({ kind: status, expiresAt });
+      setPhase({ kind: status, until: localTime(expiresAt) });
     } else if (status === "declined" || expired) {
       giveUp(status === "declined" ? "declined" : "expired");
     } else {
