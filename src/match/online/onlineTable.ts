@@ -1,69 +1,46 @@
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
-import { type Clock, repeat, systemClock } from "@/core/clock";
-import { isCount } from "@/core/numbers";
+import { repeat, systemClock } from "@/core/clock";
 import { pathSegment } from "@/core/pathSegment";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { watchConnected, watchLive } from "@/core/realtime/live";
-import { reportCrash } from "@/core/reportCrash";
 import { apiRequest } from "@/core/request";
 import { createStore, type Store } from "@/core/store";
-import type {
-  GameEvent,
-  HostPlayer,
-  MatchEndedPayload,
-  StateMeta,
-  TableModule,
-  TablePresence,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { HostPlayer, TableModule } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
 import { mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { playSteps } from "../playSteps";
-import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
-import { createMatchFeed, type MatchFeed } from "./matchFeed";
-import { buildOnlineHost, type OnlineBoard } from "./onlineHost";
+import {
+  type BoardView,
+  type BoardWorld,
+  countOf,
+  EMPTY_BOARD,
+  type MatchBoard,
+  markLeftPlayers,
+  openMatchBoard,
+} from "./matchBoard";
+import type { MatchFeed } from "./matchFeed";
 import type { MatchSnapshot, MoveRequest, StatePush } from "./records";
 import { createMoveSubmitter, readAgain } from "./submitMove";
 
 /** Everything the screen shows of a match that the server referees. */
-export interface MatchView {
-  /** What the game draws around its board; a new one when it says something new of the same state. */
-  presentation: TablePresentation | null;
-  state: GameState | null;
-  roster: readonly MatchSeat[];
-  presence: TablePresence;
-  /** End of the running turn, on this device's clock. */
-  deadline: number | null;
-  turnSeconds: number | null;
-  missedTurns: Readonly<Record<PlayerId, number>>;
-  seq: number;
+export interface MatchView extends BoardView {
   /** Empty while there is no match. */
   matchId: string;
   rated: boolean;
   source: string | null;
   spectators: number | null;
-  /** How the server says that the match ended. */
-  ended: MatchEndedPayload | null;
   booting: boolean;
 }
 
 export const NO_MATCH: MatchView = {
-  presentation: null,
-  state: null,
-  roster: [],
-  presence: { connection: "live", absentSeats: [] },
-  deadline: null,
-  turnSeconds: null,
-  missedTurns: {},
-  seq: 0,
+  ...EMPTY_BOARD,
   matchId: "",
   rated: false,
   source: null,
   spectators: null,
-  ended: null,
   booting: false,
 };
 
@@ -110,18 +87,12 @@ export interface OnlineTable {
   leave(): void;
 }
 
-interface OnlineWorld {
-  clock: Clock;
-  request: typeof apiRequest;
-  mount: typeof mountGameModule;
-}
-
 const POLL_MS = 3000;
 
 /** Reads a match, mounts its game and keeps both up to date until the screen leaves. */
 export function openOnlineTable(
   setting: OnlineTableSetting,
-  world: OnlineWorld = { clock: systemClock, request: apiRequest, mount: mountGameModule },
+  world: BoardWorld = { clock: systemClock, request: apiRequest, mount: mountGameModule },
 ): OnlineTable {
   const { matchId, gameId, hiddenInformation, myUserId, echo } = setting;
   const view = createStore<MatchView>({ ...NO_MATCH, matchId, booting: true });
@@ -131,11 +102,7 @@ export function openOnlineTable(
   let endTold = false;
   let connectionDown = false;
   let offline = false;
-  /** What the player's next move answers. */
-  let seen: Pick<MoveRequest, "seq" | "round"> = { seq: 0 };
-  let feed: MatchFeed | null = null;
-  let board: OnlineBoard | null = null;
-  let module: TableModule | null = null;
+  let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
   let stopWatching = () => {};
 
@@ -146,89 +113,64 @@ export function openOnlineTable(
     const snapshot = answer.data;
     const rival = rivalOf(snapshot.players, myUserId);
     withdrawn = snapshot.players.some((seat) => seat.userId === myUserId && seat.out === true);
-    seen = seenIn(snapshot.state, snapshot.seq);
     show({
-      state: snapshot.state as GameState,
-      roster: snapshot.players,
-      deadline: snapshotLocalDeadline(snapshot, world.clock.now()),
-      turnSeconds: snapshot.turnSeconds ?? null,
-      missedTurns: snapshot.missedTurns ?? {},
-      seq: snapshot.seq,
       rated: snapshot.rated === true,
       source: snapshot.source ?? null,
       spectators: countOf(snapshot.spectators),
     });
-    const live = openFeed(snapshot, rival);
-    feed = live;
+    board = openBoard(snapshot, rival);
+    stopWatching = watchLine(board.feed);
+    await mount(board, rival);
+  }
+
+  function openBoard(snapshot: MatchSnapshot, rival: MatchRival | null): MatchBoard {
+    return openMatchBoard(
+      {
+        ...{ matchId, gameId, echo, snapshot, myUserId, privatePushes: hiddenInformation },
+        boundary: "match-boot",
+        view: view.get,
+        show,
+        container: setting.container,
+        players: setting.players,
+        onEnded() {
+          // The server may tell of the end more than once.
+          if (endTold) return;
+          endTold = true;
+          playSteps.tell({ step: "ended", gameId, mode: "online" });
+          setting.onEnded({ matchId, rival });
+        },
+        onSpectators: (spectators) => show({ spectators }),
+        onRead: ({ spectators }) => show({ spectators: countOf(spectators) }),
+        onFailed: () => fail("assets"),
+      },
+      world,
+    );
+  }
+
+  async function mount({ feed, mount, tell }: MatchBoard, rival: MatchRival | null): Promise<void> {
+    const onRematch = setting.onRematch(rival);
     submit = createMoveSubmitter(
       {
-        ...{ matchId, feed: live, hiddenInformation },
-        seen: () => seen,
-        onIllegal: (key) => board?.tell({ type: "illegal_move", payload: { key } }),
+        ...{ matchId, feed, hiddenInformation },
+        seen: () => seenOf(feed),
+        onIllegal: (key) => tell({ type: "illegal_move", payload: { key } }),
         onWithdrawn: withdraw,
         notify: setting.notify,
       },
       world.request,
     );
-    stopWatching = watchLine(live);
-    await mount(live, rival);
-  }
-
-  function openFeed(snapshot: MatchSnapshot, rival: MatchRival | null): MatchFeed {
-    return createMatchFeed({
-      ...{ matchId, echo, snapshot, myUserId, privatePushes: hiddenInformation },
-      onState: takeState,
-      onEvent: takeEvent,
-      onEnded() {
-        // The server may tell of the end more than once.
-        if (endTold) return;
-        endTold = true;
-        playSteps.tell({ step: "ended", gameId, mode: "online" });
-        setting.onEnded({ matchId, rival });
+    const mounted = await mount(
+      {
+        submit,
+        resync: () => readAgain(feed, hiddenInformation),
+        withdrawn: () => withdrawn,
+        onExit: setting.onExit,
+        ...(onRematch && { onRematch }),
       },
-      onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),
-      onMissedTurns: (missedTurns) => show({ missedTurns }),
-      onSpectators: (spectators) => show({ spectators }),
-      onRead: ({ spectators }) => show({ spectators: countOf(spectators) }),
-    });
-  }
-
-  async function mount(live: MatchFeed, rival: MatchRival | null): Promise<void> {
-    const onRematch = setting.onRematch(rival);
-    const mounted = await world.mount({
-      gameId,
-      boundary: "match-boot",
-      disposed: () => left,
-      journey: { mode: "online" },
-      onModule(created) {
-        module = created;
-      },
-      host({ gameId: entryGameId }) {
-        const container = setting.container();
-        if (left || !container || !submit) return null;
-        board = buildOnlineHost({
-          ...{ matchId, entryGameId, container, myUserId, feed: live, submit },
-          players: () => setting.players(view.get().roster),
-          resync: () => readAgain(live, hiddenInformation),
-          presence: () => view.get().presence,
-          withdrawn: () => withdrawn,
-          refreshPresentation: showPresentation,
-          onBoardFailure(error) {
-            reportCrash(error, { boundary: "match-boot" });
-            fail("assets");
-          },
-          onExit: setting.onExit,
-          ...(onRematch && { onRematch }),
-        });
-        return board.host;
-      },
-    });
-    if (mounted.ok) {
-      show({ booting: false });
-      showPresentation();
-    } else if (mounted.reason !== "aborted") {
-      fail("assets");
-    }
+      { mode: "online" },
+    );
+    if (mounted.ok) show({ booting: false });
+    else if (mounted.reason !== "aborted") fail("assets");
   }
 
   function fail(kind: "snapshot" | "assets"): void {
@@ -237,45 +179,17 @@ export function openOnlineTable(
     setting.onFailed(kind);
   }
 
-  function takeState(state: unknown, meta: StateMeta): void {
-    seen = seenIn(state, meta.seq);
-    // The board first: what is said around it is asked of the board.
-    board?.push(state, meta);
-    show({ state: state as GameState, seq: meta.seq, deadline: metaLocalDeadline(meta) });
-  }
-
-  function takeEvent(event: GameEvent): void {
-    board?.tell(event);
-    if (event.type !== "match.ended") return;
-    const { left: gone = [] } = event.payload;
-    show({
-      ended: event.payload,
-      roster: markLeftPlayers(view.get().roster, gone),
-    });
-  }
-
   /** The table draws itself anew, without its player. */
   function withdraw(): void {
     if (withdrawn) return;
     withdrawn = true;
     show({ roster: markLeftPlayers(view.get().roster, [myUserId]) });
-    const now = feed?.current();
-    if (now) board?.push(now.state, now.meta);
-  }
-
-  function showPresentation(): void {
-    if (!view.get().booting) show({ presentation: module?.presentation?.() ?? null });
-  }
-
-  function showPresence(change: Partial<TablePresence>): void {
-    const presence = { ...view.get().presence, ...change };
-    show({ presence });
-    board?.showPresence(presence);
+    board?.redraw();
   }
 
   function judgeLine(): void {
     const connection = connectionDown || offline ? "degraded" : "live";
-    if (connection !== view.get().presence.connection) showPresence({ connection });
+    if (connection !== view.get().presence.connection) board?.showPresence({ connection });
   }
 
   /** Reads what the channel would have told, for as long as it cannot be relied on. */
@@ -310,9 +224,8 @@ export function openOnlineTable(
   function leave(): void {
     if (left) return;
     left = true;
-    module?.unmount();
     stopWatching();
-    feed?.leave();
+    board?.leave();
   }
 
   void boot();
@@ -320,10 +233,10 @@ export function openOnlineTable(
   return {
     matchId,
     view,
-    module: () => (view.get().booting ? null : module),
-    takePrivateState: (push) => feed?.deliver(push, { authoritative: true }),
+    module: () => board?.module() ?? null,
+    takePrivateState: (push) => board?.feed.deliver(push, { authoritative: true }),
     surrender: () => void submit?.({ type: RESIGN_INTENT }),
-    localTime: (seconds) => seconds * 1000 - (feed?.current().meta.clockOffsetMs ?? 0),
+    localTime: (seconds) => seconds * 1000 - (board?.feed.current().meta.clockOffsetMs ?? 0),
     setOffline(next) {
       offline = next;
       judgeLine();
@@ -332,12 +245,11 @@ export function openOnlineTable(
   };
 }
 
-const countOf = (spectators: MatchSnapshot["spectators"]) =>
-  isCount(spectators?.count) ? spectators.count : null;
-
-function seenIn(state: unknown, seq: number): Pick<MoveRequest, "seq" | "round"> {
+/** What the player's last state said, by which the server knows a move that comes too late. */
+function seenOf(feed: MatchFeed): Pick<MoveRequest, "seq" | "round"> {
+  const { state, meta } = feed.current();
   const round = (state as GameState | null)?.round;
-  return { seq, ...(typeof round === "number" && { round }) };
+  return { seq: meta.seq, ...(typeof round === "number" && { round }) };
 }
 
 function rivalOf(players: readonly MatchSeat[], myUserId: PlayerId): MatchRival | null {
@@ -345,14 +257,4 @@ function rivalOf(players: readonly MatchSeat[], myUserId: PlayerId): MatchRival 
   if (people.length !== 1) return null;
   const { userId, seat: _, ...rival } = people[0]!;
   return { ...rival, opponentId: userId };
-}
-
-/** The seats of those who are gone no longer play; the same list when nobody is. */
-export function markLeftPlayers(
-  roster: readonly MatchSeat[],
-  gone: readonly PlayerId[],
-): readonly MatchSeat[] {
-  const leaves = (seat: MatchSeat) => gone.includes(seat.userId) && seat.out !== true;
-  if (!roster.some(leaves)) return roster;
-  return roster.map((seat) => (leaves(seat) ? { ...seat, out: true } : seat));
 }

@@ -1,0 +1,207 @@
+import type { Clock } from "@/core/clock";
+import { isCount } from "@/core/numbers";
+import type { ChannelLease } from "@/core/realtime/lease";
+import { reportCrash } from "@/core/reportCrash";
+import type { apiRequest } from "@/core/request";
+import type {
+  GameEvent,
+  HostPlayer,
+  MatchEndedPayload,
+  TableModule,
+  TablePresence,
+  TablePresentation,
+} from "@/runtime/contract";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
+import type { MountRequest, MountResult, mountGameModule } from "../loader/mountGameModule";
+import type { MatchSeat } from "../matchSeat";
+import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
+import { createMatchFeed, type MatchFeed, type MatchFeedOptions } from "./matchFeed";
+import { buildOnlineHost, type OnlineBoard, type OnlineHostSetting } from "./onlineHost";
+import type { MatchSnapshot } from "./records";
+
+/** What the frame around an online table shows, to its players and to spectators alike. */
+export interface BoardView {
+  /** What the game draws around its board; a new one when it says something new of the same state. */
+  presentation: TablePresentation | null;
+  state: GameState | null;
+  roster: readonly MatchSeat[];
+  presence: TablePresence;
+  /** End of the running turn, on this device's clock. */
+  deadline: number | null;
+  turnSeconds: number | null;
+  missedTurns: Readonly<Record<PlayerId, number>>;
+  seq: number;
+  /** How the server says that the match ended. */
+  ended: MatchEndedPayload | null;
+}
+
+export const EMPTY_BOARD: BoardView = {
+  presentation: null,
+  state: null,
+  roster: [],
+  presence: { connection: "live", absentSeats: [] },
+  deadline: null,
+  turnSeconds: null,
+  missedTurns: {},
+  seq: 0,
+  ended: null,
+};
+
+export interface MatchBoardSetting
+  extends Pick<
+    MatchFeedOptions,
+    "matchId" | "myUserId" | "spectating" | "privatePushes" | "onSpectators" | "onRead" | "onClosed"
+  > {
+  gameId: string;
+  /** Names this table in reports of failures. */
+  boundary: string;
+  echo: ChannelLease;
+  snapshot: MatchSnapshot;
+  view(): BoardView;
+  show(change: Partial<BoardView>): void;
+  container(): HTMLElement | null;
+  /** Names in the language on screen. */
+  players(roster: readonly MatchSeat[]): HostPlayer[];
+  /** Follows every event of the match's end. */
+  onEnded(): void;
+  /** The board stood, and can no longer be drawn. */
+  onFailed(): void;
+}
+
+/** What the board may ask of its screen. */
+type BoardServices = Pick<
+  OnlineHostSetting,
+  "submit" | "resync" | "onExit" | "onRematch" | "dialogChanged" | "withdrawn"
+>;
+
+/** The board of a match that the server referees, kept up to date until its screen leaves. */
+export interface MatchBoard {
+  feed: MatchFeed;
+  mount(services: BoardServices, journey?: MountRequest["journey"]): Promise<MountResult>;
+  /** Once the board stands. */
+  module(): TableModule | null;
+  tell(event: GameEvent): void;
+  showPresence(change: Partial<TablePresence>): void;
+  /** Draws the same state again, where what it means has changed. */
+  redraw(): void;
+  leave(): void;
+}
+
+export interface BoardWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+  mount: typeof mountGameModule;
+}
+
+export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): MatchBoard {
+  const { matchId, gameId, boundary, myUserId, snapshot, view, show } = setting;
+  let left = false;
+  let stands = false;
+  let board: OnlineBoard | null = null;
+  let module: TableModule | null = null;
+
+  show({
+    state: snapshot.state as GameState,
+    roster: snapshot.players,
+    deadline: snapshotLocalDeadline(snapshot, world.clock.now()),
+    turnSeconds: snapshot.turnSeconds ?? null,
+    missedTurns: snapshot.missedTurns ?? {},
+    seq: snapshot.seq,
+  });
+  const feed = createMatchFeed(
+    {
+      ...setting,
+      onState(state, meta) {
+        // The board first: what is said around it is asked of the board.
+        board?.push(state, meta);
+        show({ state: state as GameState, seq: meta.seq, deadline: metaLocalDeadline(meta) });
+      },
+      onEvent: tell,
+      onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),
+      onMissedTurns: (missedTurns) => show({ missedTurns }),
+    },
+    world,
+  );
+
+  async function mount(
+    services: BoardServices,
+    journey?: MountRequest["journey"],
+  ): Promise<MountResult> {
+    const mounted = await world.mount({
+      ...{ gameId, boundary, journey },
+      disposed: () => left,
+      onModule(created) {
+        module = created;
+      },
+      host({ gameId: entryGameId }) {
+        const container = setting.container();
+        if (left || !container) return null;
+        board = buildOnlineHost({
+          ...{ matchId, entryGameId, container, myUserId, feed },
+          spectating: setting.spectating,
+          players: () => setting.players(view().roster),
+          presence: () => view().presence,
+          refreshPresentation: showPresentation,
+          onBoardFailure(error) {
+            reportCrash(error, { boundary });
+            if (!left) setting.onFailed();
+          },
+          ...services,
+        });
+        return board.host;
+      },
+    });
+    stands = mounted.ok && !left;
+    showPresentation();
+    return mounted;
+  }
+
+  function tell(event: GameEvent): void {
+    board?.tell(event);
+    if (event.type !== "match.ended") return;
+    const { left: gone = [] } = event.payload;
+    show({ ended: event.payload, roster: markLeftPlayers(view().roster, gone) });
+  }
+
+  function showPresentation(): void {
+    if (stands) show({ presentation: module?.presentation?.() ?? null });
+  }
+
+  function showPresence(change: Partial<TablePresence>): void {
+    const presence = { ...view().presence, ...change };
+    show({ presence });
+    board?.showPresence(presence);
+  }
+
+  return {
+    feed,
+    mount,
+    module: () => (stands ? module : null),
+    tell,
+    showPresence,
+    redraw() {
+      const { state, meta } = feed.current();
+      board?.push(state, meta);
+    },
+    leave() {
+      if (left) return;
+      left = true;
+      stands = false;
+      module?.unmount();
+      feed.leave();
+    },
+  };
+}
+
+export const countOf = (spectators: MatchSnapshot["spectators"]) =>
+  isCount(spectators?.count) ? spectators.count : null;
+
+/** The seats of those who are gone no longer play; the same list when nobody is. */
+export function markLeftPlayers(
+  roster: readonly MatchSeat[],
+  gone: readonly PlayerId[],
+): readonly MatchSeat[] {
+  const leaves = (seat: MatchSeat) => gone.includes(seat.userId) && seat.out !== true;
+  if (!roster.some(leaves)) return roster;
+  return roster.map((seat) => (leaves(seat) ? { ...seat, out: true } : seat));
+}
