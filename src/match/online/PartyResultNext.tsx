@@ -4,7 +4,6 @@ import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connectivityContext";
 import { useSessionToken } from "@/core/useSession";
-import { hasText } from "@/i18n/translation";
 import { useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { partyNextStep, partyRole } from "@/social/party/nextStep";
@@ -71,9 +70,8 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
   const run = async (request: Parameters<typeof act>[0]) => {
     setBusy(true);
     setProblem(null);
-    const key = await act(request);
+    setProblem(await act(request));
     setBusy(false);
-    setProblem(key && (hasText(key) ? key : "party.errors.generic"));
   };
   const { action, note } = useNext(own, me, {
     isOpen: own !== null && !isPlaying,

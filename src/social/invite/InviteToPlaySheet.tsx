@@ -56,7 +56,7 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
 
   const pinned = saved.games.map(({ gameId }) => gameId);
   const games = orderPartyGames(catalog.profiles, recentGameIds(matches.data), pinned);
-  const game = games.find(({ id }) => id === (party ? party.gameId : picked));
+  const game = games.find(({ id }) => id === (party?.gameId ?? picked));
   const title = game?.names[language];
   const active = primaryActiveMatch(matches.data);
   const isMember = party?.members.some((member) => member.publicId === publicId) ?? false;

@@ -1,6 +1,9 @@
 import { afterEach, expect, it, vi } from "vitest";
+import { addTexts } from "@/i18n/translation";
 import type { Party } from "../party/party";
 import { inviteToPlay } from "./playInvitation";
+
+addTexts("fa", { party: { errors: { full: "دورهمی پر است" } } });
 
 const partyOf = (gameId: string, invites: string[] = []) =>
   ({

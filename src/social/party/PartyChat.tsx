@@ -40,8 +40,8 @@ export function PartyChat({ me, messages, onSent }: PartyChatProps) {
     const { ok, data } = await partyApi.say(kind, body);
     if (ok && data) onSent(data);
     if (!ok) {
-      const messageKey = safeLocaleKey(partyErrorKey(data), "party.errors.generic");
-      pushToast({ icon: kind === "text" ? "send" : "emoji", messageKey, tone: "danger" });
+      const icon = kind === "text" ? "send" : "emoji";
+      pushToast({ icon, messageKey: partyErrorKey(data), tone: "danger" });
     }
     return ok;
   }

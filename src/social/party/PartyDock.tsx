@@ -2,7 +2,6 @@ import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
 import { playerCountText } from "@/catalog/playerCountText";
-import { safeLocaleKey } from "@/i18n/texts";
 import { useLanguage, useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button, type ButtonProps } from "@/ui/buttons/Button";
@@ -93,7 +92,7 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
   const button = plan.action && buttons[plan.action];
   const note =
     plan.note && t(plan.note, { game: title, ...noteValues(step), counts: countsText(step) });
-  const error = actions.dockError && t(safeLocaleKey(actions.dockError, "party.errors.generic"));
+  const error = actions.dockError && t(actions.dockError);
 
   function noteValues(next: PartyStep): Record<string, unknown> {
     if (next.kind === "needMore") return { n: next.min };

@@ -1,6 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/pathSegment";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
+import { safeLocaleKey } from "@/i18n/texts";
 import type { Party, PartyInboxInvite, PartyMessage } from "./party";
 
 /** What a call that changes the party answers. */
@@ -45,12 +46,10 @@ export const partyApi = {
     call("/messages", { body: { kind, body } }),
 };
 
-/** The text key of a refused call. */
+/** The text key of a refused call; a server that is ahead may name one that is not known here. */
 export function partyErrorKey(body: unknown): string {
-  const message = isRecord(body) ? body.message : null;
-  return typeof message === "string" && message.startsWith("party.")
-    ? message
-    : "party.errors.generic";
+  const message = isRecord(body) ? String(body.message) : "";
+  return safeLocaleKey(message.startsWith("party.") && message, "party.errors.generic");
 }
 
 function call<Answer>(path: string, options: ApiRequestOptions): Promise<ApiResult<Answer>> {

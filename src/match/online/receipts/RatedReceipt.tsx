@@ -65,7 +65,8 @@ function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
     if (failed || offline || unavailable) return null;
     return <p role="status">{t("matchRewards.calculating")}</p>;
   }
-  if (rewards.state === "none") return <p>{t(`matchRewards.reason.${rewards.reason}`)}</p>;
+  if (rewards.state === "none")
+    return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
   const highlight = chooseRewardHighlight(rank, rewards);
   return <DailyStreakClaim fallback={<ReceiptHighlight highlight={highlight} />} />;
 }

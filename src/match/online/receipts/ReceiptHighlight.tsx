@@ -21,7 +21,10 @@ export function ReceiptHighlight({ highlight }: { highlight: RewardHighlight | n
   function lineOf(): [ReactNode, string] {
     switch (highlight?.kind) {
       case "rankDecision":
-        return [<Icon key="i" name="info" size="sm" />, t(`rank.decision.${highlight.decision}`)];
+        return [
+          <Icon key="i" name="info" size="sm" />,
+          t(`rank.decision.${highlight.decision}`, { defaultValue: "" }),
+        ];
       case "gateClosed":
         return [<Icon key="i" name="lock" size="sm" />, t("damavand.receipt.gateClosed")];
       case "summit":

@@ -1,15 +1,12 @@
 import "./receipts.css";
 import type { Ref } from "react";
 import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGameNames } from "@/catalog/online/useGames";
-import { paths } from "@/catalog/paths";
 import { localeJoiner } from "@/core/joinForLocale";
 import { hasText } from "@/i18n/translation";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { campArtwork, tierArtwork } from "@/ui/artwork/rankArtwork";
-import { Button } from "@/ui/buttons/Button";
 import { ReceiptChange } from "@/ui/hud/ReceiptChange";
 import { ReceiptSection } from "@/ui/hud/ReceiptSection";
 import { Icon } from "@/ui/icons/Icon";
@@ -17,7 +14,6 @@ import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { ProgressBar } from "@/ui/surfaces/ProgressBar";
 import { PlaceName, type ReceiptCellKey } from "./ReceiptCells";
-import { sendRewardEvent } from "./rewardReads";
 import {
   ASCENT_FACTORS,
   type AscentReceipt,
@@ -38,7 +34,7 @@ interface RewardSectionsProps {
 
 /** All that a match has earned, with the reasons. */
 export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps) {
-  const { matchId, rank, rewards } = receipt;
+  const { rank, rewards } = receipt;
   const ready = rewards?.state === "ready" ? rewards : null;
   const titleOf = (cell: ReceiptCellKey) => (focus === cell ? titleRef : undefined);
   return (
@@ -46,13 +42,7 @@ export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps
       {rank && <RankReceipt rank={rank} titleRef={titleOf("rank")} />}
       {rank?.ascent && <AltitudeReceipt ascent={rank.ascent} titleRef={titleOf("damavand")} />}
       {ready?.xp && <XpReceipt xp={ready.xp} level={ready.level} titleRef={titleOf("xp")} />}
-      {ready && (
-        <MissionsReceipt
-          matchId={matchId}
-          missions={ready.missions}
-          titleRef={titleOf("missions")}
-        />
-      )}
+      {ready && <MissionsReceipt missions={ready.missions} titleRef={titleOf("missions")} />}
     </>
   );
 }
@@ -83,7 +73,7 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
       titleRef={titleRef}
     >
       <ReceiptChange before={format.format(before)} after={format.format(total)} />
-      <p>{t(`rank.decision.${decision}`)}</p>
+      <p>{t(`rank.decision.${decision}`, { defaultValue: "" })}</p>
       {!tier && (
         <>
           <p>
@@ -214,17 +204,12 @@ function XpReceipt({ xp, level, titleRef }: XpReceiptProps) {
   );
 }
 
-type MissionsReceiptProps = { matchId: string; missions: readonly RewardMission[] } & Titled;
+type MissionsReceiptProps = { missions: readonly RewardMission[] } & Titled;
 
-function MissionsReceipt({ matchId, missions, titleRef }: MissionsReceiptProps) {
+function MissionsReceipt({ missions, titleRef }: MissionsReceiptProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
-  const navigate = useAppNavigate();
   const completed = missions.filter((mission) => mission.completed).length;
-  function openMissions(): void {
-    sendRewardEvent(matchId, "open_missions");
-    navigate(paths.missions);
-  }
   return (
     <ReceiptSection
       id="receipt-missions"
@@ -241,11 +226,6 @@ function MissionsReceipt({ matchId, missions, titleRef }: MissionsReceiptProps) 
           <MissionLine key={mission.id} mission={mission} />
         ))}
       </ul>
-      {completed > 0 && (
-        <Button size="sm" variant="ghost" onClick={openMissions}>
-          {t("matchRewards.openMissions")}
-        </Button>
-      )}
     </ReceiptSection>
   );
 }

@@ -19,7 +19,9 @@ export function RewardStatus({ receipt }: { receipt: MatchReceipt }) {
           )}
         </div>
       )}
-      {rewards?.state === "none" && <p>{t(`matchRewards.reason.${rewards.reason}`)}</p>}
+      {rewards?.state === "none" && (
+        <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>
+      )}
     </>
   );
 }

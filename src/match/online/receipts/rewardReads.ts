@@ -4,11 +4,12 @@ import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/pathSegment";
 import { apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
+import { RANK_TIERS } from "@/core/vocabulary";
 import type { RewardFetch } from "./rewardPoll";
 import type { MatchRewards, RankResult } from "./rewardRecords";
 
 /** What the player saw of a receipt, or did with it. */
-export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry" | "open_missions";
+export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry";
 
 export async function fetchMatchRewards(matchId: string): Promise<RewardFetch<MatchRewards>> {
   const { ok, status, data } = await apiRequest(pathOf(matchId, "rewards"));
@@ -26,7 +27,9 @@ export async function fetchMatchRank(matchId: string): Promise<RewardFetch<RankR
   if (ok && status === 204) return { kind: "none", value: null };
   if (status !== 200 || !isRecord(data)) return refused(status);
   announceRankingUpdated();
-  return { kind: "ready", value: data as unknown as RankResult };
+  // A tier that is not known here has neither a name nor a picture.
+  const tier = RANK_TIERS.find((known) => known === data.tier) ?? null;
+  return { kind: "ready", value: { ...(data as unknown as RankResult), tier } };
 }
 
 /** Answers whether it was sent; how that ends is nobody's concern. */
