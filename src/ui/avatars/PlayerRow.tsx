@@ -25,8 +25,9 @@ export function PlayerRow({ card, details, children }: PlayerRowProps) {
         mark={card}
         className="size-10"
       />
-      <div className="min-w-0 flex-1">
-        <PlayerName appearance={card.appearance} className="block truncate font-extrabold">
+      {/* A name in the other script still begins where the row does. */}
+      <div className="flex min-w-0 flex-1 flex-col items-start">
+        <PlayerName appearance={card.appearance} className="max-w-full truncate font-extrabold">
           {card.name}
         </PlayerName>
         {details ?? <PresenceLine card={card} />}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { isAppActive } from "@/core/appActivity";
 
 const SEEN_SHARE = 0.5;
 const SEEN_MS = 1000;
@@ -7,8 +8,8 @@ type Seen = (key: string, slot: number) => void;
 type SeenRef = (element: Element | null) => void;
 
 /**
- * Tells of each card that the player can have noticed: half of it was in view for a second. Answers
- * the `ref` of a card, the same one for the same place.
+ * Tells of each card that the player can have noticed: half of it was in view for a second, each time
+ * anew. Answers the `ref` of a card, the same one for the same place.
  */
 export function useSeenCards(onSeen: Seen): (key: string, slot: number) => SeenRef {
   const latest = useRef(onSeen);
@@ -33,8 +34,7 @@ function createWatch(onSeen: Seen) {
       clearTimeout(card.timer);
       if (intersectionRatio < SEEN_SHARE) continue;
       card.timer = setTimeout(() => {
-        observer?.unobserve(target);
-        onSeen(card.key, card.slot);
+        if (isAppActive()) onSeen(card.key, card.slot);
       }, SEEN_MS);
     }
   }

@@ -1,0 +1,183 @@
+import "./liveCard.css";
+import { useState } from "react";
+import { gameArtwork } from "@/catalog/gameArtwork";
+import { catalogGames } from "@/catalog/games";
+import { useGameProfile } from "@/catalog/online/useGames";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Picture } from "@/ui/artwork/Picture";
+import { Avatar } from "@/ui/avatars/Avatar";
+import { PlayerName } from "@/ui/avatars/PlayerName";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { Icon } from "@/ui/icons/Icon";
+import { GameIcon } from "@/ui/lobby/GameIcon";
+import { LivePlayersSheet } from "./LivePlayersSheet";
+import { liveCardTexts } from "./liveCardTexts";
+import { type LiveMatch, type LivePlayer, liveMatchup } from "./liveMatches";
+
+export interface LiveTableCardProps {
+  table: LiveMatch;
+  nowMs: number;
+  /** One below the other, or side by side. */
+  layout: "list" | "rail";
+  /** With the game's wide picture and the players' faces. */
+  featured?: boolean;
+  onWatch: () => void;
+  /** Absent where there is no screen about a player. */
+  onOpenProfile?: (publicId: string) => void;
+  seenRef?: (element: Element | null) => void;
+}
+
+/** A match that can be watched: what is played, who plays, and the way to it. */
+export function LiveTableCard(props: LiveTableCardProps) {
+  const { table, nowMs, layout, featured = false, onWatch, onOpenProfile, seenRef } = props;
+  const words = useTranslation();
+  const { language, t } = words;
+  const offer = useGameProfile(table.gameId);
+  const matchup = liveMatchup(table.players);
+  if (!matchup) return null;
+
+  const known = catalogGames.get(table.gameId);
+  const game = (offer ?? known)?.names[language] ?? table.gameId;
+  const { first, second, others } = matchup;
+  const { summary, spectators, elapsed } = liveCardTexts(table, matchup, nowMs, words);
+  const side = { featured, onOpenProfile };
+  return (
+    <article
+      ref={seenRef}
+      className="ds-live-card"
+      data-layout={layout}
+      data-featured={featured}
+      data-table={table.matchId}
+    >
+      {known && featured && (
+        <Picture
+          src={gameArtwork(known.artwork, "banner")}
+          loading="lazy"
+          className="ds-live-card__banner"
+        />
+      )}
+      {known && !featured && (
+        <GameIcon
+          src={gameArtwork(known.artwork, "icon")}
+          className="size-18 min-[22rem]:size-20"
+        />
+      )}
+      {/* All of the card is one button; what else can be pressed lies above it. */}
+      <Pressable
+        scale="none"
+        className="ds-live-card__open"
+        label={t("live.card.open", { game, sides: summary })}
+        onClick={onWatch}
+      />
+      <h3 className="ds-live-card__game">{game}</h3>
+      <div className="ds-live-card__sides">
+        <Side {...side} player={first} isFriend={isFriend(table, first)} />
+        {second && <span className="ds-live-card__against">{t("live.card.against")}</span>}
+        {second && <Side {...side} player={second} />}
+        {others > 0 && <Others {...props} game={game} first={first} count={others} />}
+      </div>
+      <p className="ds-live-card__facts" aria-hidden="true">
+        {spectators && (
+          <span className="ds-live-card__fact" data-kind="spectators">
+            <Icon name="eye" size="sm" />
+            {spectators}
+          </span>
+        )}
+        {elapsed && !(featured && spectators) && (
+          <span className="ds-live-card__fact">
+            <Icon name="timer" size="sm" />
+            {elapsed}
+          </span>
+        )}
+      </p>
+      <span className="ds-live-card__watch" aria-hidden="true">
+        <Icon name="play" size="sm" />
+        {t("live.card.watch")}
+      </span>
+    </article>
+  );
+}
+
+const isFriend = ({ friendIds = [] }: LiveMatch, { publicId }: LivePlayer) =>
+  friendIds.includes(publicId ?? "");
+
+interface SideProps extends Pick<LiveTableCardProps, "featured" | "onOpenProfile"> {
+  player: LivePlayer;
+  isFriend?: boolean;
+}
+
+function Side({ player, featured, isFriend = false, onOpenProfile }: SideProps) {
+  const { t } = useTranslation();
+  const { publicId, name, appearance } = player;
+  const content = (
+    <>
+      {featured && <Face player={player} />}
+      <PlayerName appearance={appearance} className="ds-live-card__name">
+        {name}
+      </PlayerName>
+      {isFriend && <span className="ds-live-card__friend">{t("live.card.reason.friend")}</span>}
+    </>
+  );
+  if (!publicId || !onOpenProfile) return <span className="ds-live-card__side">{content}</span>;
+  return (
+    <Pressable
+      scale="control"
+      className="ds-live-card__side"
+      onClick={() => onOpenProfile(publicId)}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+function Face({ player: { avatarUrl, avatar, appearance } }: { player: LivePlayer }) {
+  return <Avatar url={avatarUrl} avatar={avatar} appearance={appearance} className="size-12" />;
+}
+
+interface OthersProps extends LiveTableCardProps {
+  game: string;
+  first: LivePlayer;
+  count: number;
+}
+
+/** More faces would leave nothing of each other to see. */
+const FACES = 3;
+
+/** Stands for all players but the first, and shows them when it is pressed. */
+function Others({ table, featured, game, first, count, onWatch }: OthersProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <Pressable
+        scale="control"
+        className="ds-live-card__side ds-live-card__others"
+        label={t("live.card.players", { game })}
+        onClick={() => setOpen(true)}
+      >
+        {featured && (
+          <span className="ds-live-card__faces">
+            {table.players
+              .filter((player) => player !== first)
+              .slice(0, FACES)
+              .map((player) => (
+                <Face key={player.seat} player={player} />
+              ))}
+          </span>
+        )}
+        <span className="ds-live-card__name">
+          {t("live.card.others", { count, n: format(count) })}
+        </span>
+      </Pressable>
+      <LivePlayersSheet
+        open={open}
+        title={t("live.card.players", { game })}
+        table={table}
+        onClose={() => setOpen(false)}
+        onWatch={onWatch}
+      />
+    </>
+  );
+}
