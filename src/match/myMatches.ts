@@ -1,12 +1,17 @@
+import { useMemo, useState } from "react";
 import { getCached } from "@/core/readCache";
-import { type ResourceState, useResource } from "@/core/useResource";
+import { fieldsOf, textOf } from "@/core/readFields";
+import { apiRequest } from "@/core/request";
+import { useResource } from "@/core/useResource";
 import { useSessionToken } from "@/core/useSession";
 
 /** The player's own matches. */
 export interface MyMatches {
-  active: MatchSummary[];
+  active: readonly MatchSummary[];
   /** Newest first. */
-  finished: MatchSummary[];
+  finished: readonly FinishedMatch[];
+  /** Reads the next older page of finished ones; null at the end. */
+  nextCursor: string | null;
 }
 
 export interface MatchSummary {
@@ -17,12 +22,111 @@ export interface MatchSummary {
   startedAt: string | null;
 }
 
-const PATH = "/matches/mine";
-const RECENT = 6;
-const read = () => getCached<MyMatches>(PATH);
+export interface FinishedMatch {
+  id: string;
+  gameId: string;
+  kind: "ranked" | "friendly" | "bot" | "same_device";
+  source: string;
+  partners: readonly MatchPerson[];
+  opponents: readonly MatchPerson[];
+  myResult: "win" | "loss" | "draw" | null;
+  myPlace: { place: number; of: number } | null;
+  /** A date text. */
+  finishedAt: string | null;
+}
 
-export function useMyMatches(): ResourceState<MyMatches> {
-  return useResource(read, { owner: useSessionToken(), cachePath: PATH });
+interface MatchPerson {
+  name: string;
+  isBot: boolean;
+}
+
+export interface MyMatchesState {
+  matches: MyMatches | null;
+  /** Whoever is signed in has no list yet. */
+  loading: boolean;
+  /** The last read did not succeed; a list that is there stays. */
+  failed: boolean;
+  reload(): void;
+  hasMore: boolean;
+  loadMore(): void;
+  loadingMore: boolean;
+  moreFailed: boolean;
+}
+
+const PATH = "/matches/mine";
+const read = () => getCached<unknown>(PATH);
+
+/** The newest matches, shared by all screens of the session, and older ones page by page. */
+export function useMyMatches(): MyMatchesState {
+  const token = useSessionToken();
+  const first = useResource(read, { owner: token, cachePath: PATH, failOnRefreshError: true });
+  const newest = useMemo(
+    () => (first.data === null ? null : readMyMatches(first.data)),
+    [first.data],
+  );
+
+  // Older pages go on where the newest one ends: once that has moved, they no longer fit.
+  const end = `${token} ${newest?.nextCursor}`;
+  const [held, setHeld] = useState(NONE);
+  const older = held.after === end ? held : NONE;
+
+  const matches = useMemo(
+    () =>
+      newest && {
+        active: newest.active,
+        finished: [...newest.finished, ...older.finished],
+        nextCursor: older.after === null ? newest.nextCursor : older.nextCursor,
+      },
+    [newest, older],
+  );
+  const nextCursor = matches?.nextCursor ?? null;
+
+  async function loadMore(): Promise<void> {
+    if (nextCursor === null || older.loading) return;
+    const asked = { ...older, after: end, nextCursor, loading: true, failed: false };
+    setHeld(asked);
+    const answer = await apiRequest(`${PATH}?before=${encodeURIComponent(nextCursor)}`);
+    const page = readMyMatches(answer.data);
+    const next = answer.ok
+      ? { finished: [...asked.finished, ...page.finished], nextCursor: page.nextCursor }
+      : { failed: true };
+    setHeld((now) => (now === asked ? { ...asked, ...next, loading: false } : now));
+  }
+
+  return {
+    matches,
+    loading: first.loading,
+    failed: first.failed,
+    reload: first.reload,
+    hasMore: nextCursor !== null,
+    loadMore: () => void loadMore(),
+    loadingMore: older.loading,
+    moreFailed: older.failed,
+  };
+}
+
+interface OlderMatches extends Omit<MyMatches, "active"> {
+  /** The list that they continue; null while there are none. */
+  after: string | null;
+  loading: boolean;
+  failed: boolean;
+}
+
+const NONE: OlderMatches = {
+  after: null,
+  finished: [],
+  nextCursor: null,
+  loading: false,
+  failed: false,
+};
+
+function readMyMatches(data: unknown): MyMatches {
+  const { active, finished, nextCursor } = fieldsOf(data);
+  return {
+    active: Array.isArray(active) ? active : [],
+    finished: Array.isArray(finished) ? finished : [],
+    nextCursor: textOf(nextCursor, "") || null,
+  };
 }
 
 /** The running match to go back to: one that waits for the player, else the one begun last. */
@@ -37,7 +141,7 @@ export function primaryActiveMatch(matches: MyMatches | null): MatchSummary | nu
 }
 
 /** The games that the player played last. */
-export function recentGameIds(matches: MyMatches | null): string[] {
+export function recentGameIds(matches: MyMatches | null, limit = 6): string[] {
   const all = matches ? [...matches.active, ...matches.finished] : [];
-  return [...new Set(all.map(({ gameId }) => gameId))].slice(0, RECENT);
+  return [...new Set(all.map(({ gameId }) => gameId))].slice(0, limit);
 }

@@ -49,21 +49,21 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
   const language = useLanguage();
   const navigate = useAppNavigate();
   const catalog = useGames();
-  const matches = useMyMatches();
+  const mine = useMyMatches();
   const saved = useSavedGames();
   const [picked, setPicked] = useState("");
   const { party, sent, busy, error, send } = invitation;
 
   const pinned = saved.games.map(({ gameId }) => gameId);
-  const games = orderPartyGames(catalog.profiles, recentGameIds(matches.data), pinned);
+  const games = orderPartyGames(catalog.profiles, recentGameIds(mine.matches), pinned);
   const game = games.find(({ id }) => id === (party?.gameId ?? picked));
   const title = game?.names[language];
-  const active = primaryActiveMatch(matches.data);
+  const active = primaryActiveMatch(mine.matches);
   const isMember = party?.members.some((member) => member.publicId === publicId) ?? false;
   const isInvited = sent || (party !== null && isCalled(party, publicId));
   const isFull = party !== null && party.members.length + party.invites.length >= party.capacity;
   const isPlaying = party !== null && party.status !== "gathering";
-  const isKnown = !matches.loading && !matches.failed;
+  const isKnown = !mine.loading && !mine.failed;
 
   const go = (path: string) => {
     onClose();
@@ -119,9 +119,7 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
           </Button>
         </>
       )}
-      {matches.failed && (
-        <RetryState message={t("invitePlay.loadFailed")} onRetry={matches.reload} />
-      )}
+      {mine.failed && <RetryState message={t("invitePlay.loadFailed")} onRetry={mine.reload} />}
       {error && (
         <p role="alert" className="text-ds-danger text-ds-sm">
           {t(error)}

@@ -30,16 +30,16 @@ export function PartyGamePicker({ current, disabled, onPick }: PartyGamePickerPr
   const { t } = useTranslation();
   const language = useLanguage();
   const catalog = useGames();
-  const matches = useMyMatches();
+  const mine = useMyMatches();
   const saved = useSavedGames();
   const [query, setQuery] = useState("");
   const [order, setOrder] = useState<readonly string[] | null>(null);
 
   // The list keeps its order while it is open: nothing may move away under a finger.
-  if (order === null && !catalog.loading && !catalog.failed && !matches.loading) {
+  if (order === null && !catalog.loading && !catalog.failed && !mine.loading) {
     const games = orderPartyGames(
       catalog.profiles,
-      recentGameIds(matches.data),
+      recentGameIds(mine.matches),
       saved.games.map(({ gameId }) => gameId),
     );
     setOrder(games.map(({ id }) => id));
