@@ -64,6 +64,7 @@ export async function startTestServer(
     };
   };
 
+  await call("POST", "/__platform/bot-tables?count=0");
   return {
     host,
     port,

@@ -27,9 +27,14 @@ export async function startServers() {
     logLevel: "warn",
   });
   await dev.listen();
+  const builtUrl = addressOf(built.httpServer.address());
+  const devUrl = addressOf(dev.httpServer?.address());
+  // What there is to watch is each journey's own doing.
+  for (const url of [builtUrl, devUrl]) {
+    await fetch(`${url}/__platform/bot-tables?count=0`, { method: "POST" });
+  }
   return {
-    builtUrl: addressOf(built.httpServer.address()),
-    devUrl: addressOf(dev.httpServer?.address()),
+    ...{ builtUrl, devUrl },
     close: async () => {
       await Promise.all([built.close(), dev.close()]);
     },

@@ -69,6 +69,8 @@ const strategyOf = import.meta.glob<BotStrategy>("../../src/games/*/strategy.ts"
 
 /** Those who do not come are not waited for any longer. */
 const LONGEST_WAIT_MS = 10_000;
+/** Nobody's game hangs on how well bots play each other, and all they do takes this server's time. */
+const AMONG_BOTS = { level: "easy", budgetMs: 20 } as const;
 
 export function hasRules(gameId: string): boolean {
   return fileOf(gameId, "rules") in rulesOf;
@@ -87,6 +89,7 @@ export function createMatches(platform: Platform): Matches {
     const profile = DEVICE_PROFILES[gameId]!;
     const id = randomUUID();
     const loadBot = botOf(gameId);
+    const hasPeople = players.some(({ account }) => account);
     const match: Match = {
       ...{ id, gameId, profile, seats: players, source },
       rated: rating.on && source === "matchmaking",
@@ -99,6 +102,7 @@ export function createMatches(platform: Platform): Matches {
         players: players.map((player) => player.id),
         bots: players.filter(({ account }) => !account).map((player) => player.id),
         ...(loadBot && { loadBot }),
+        ...(!hasPeople && { botPower: AMONG_BOTS }),
         onChange: (action) => publish(match, action),
         onEnded(end) {
           match.finishedAt = nowSeconds();
@@ -109,7 +113,7 @@ export function createMatches(platform: Platform): Matches {
     };
     byId.set(id, match);
     arrived.set(match, new Set());
-    serverClock.after(LONGEST_WAIT_MS, match.referee.open);
+    serverClock.after(hasPeople ? LONGEST_WAIT_MS : 0, match.referee.open);
     for (const listener of onStarted) listener(match);
     for (const { account } of players) {
       if (account) tellUser(platform, account, "match.found", { matchId: id, gameId });
@@ -195,12 +199,21 @@ export function seatedAccount(account: Account): Seated {
 }
 
 const FIRST_BOT_ID = 1_000_000;
-const BOT_NAMES = ["آرمان", "نیکا", "سهند", "آوا", "کیان", "تارا", "رایان", "مهسا"];
+const BOTS = [
+  { name: "آرمان", avatar: "owl-magenta" },
+  { name: "نیکا", avatar: "rabbit-lilac" },
+  { name: "سهند", avatar: "bear-cyan" },
+  { name: "آوا", avatar: "parrot-scarlet" },
+  { name: "کیان", avatar: "tiger-amber" },
+  { name: "تارا", avatar: "panda-teal" },
+  { name: "رایان", avatar: "otter-aqua" },
+  { name: "مهسا", avatar: "deer-green" },
+];
 
 export function seatedBot(index: number): Seated {
-  const name = BOT_NAMES[index % BOT_NAMES.length]!;
+  const look = BOTS[index % BOTS.length]!;
   const publicId = `bot${String(index).padStart(3, "0")}`;
-  const card = { publicId, username: publicId, name, avatar: null, avatarUrl: null };
+  const card = { publicId, username: publicId, avatarUrl: null, ...look };
   return { id: FIRST_BOT_ID + index, card: { ...card, isBot: true, online: true }, account: null };
 }
 

@@ -1,8 +1,10 @@
+import { randomInt } from "node:crypto";
 import type { Clock } from "@/core/clock";
 import { rankWithForfeits, resultWithForfeits } from "@/match/device/forfeits";
 import { turnClockPolicy } from "@/match/device/turnClock";
 import type { MoveRequest, StatePush } from "@/match/online/records";
 import type { BotEntry } from "@/runtime/bots/entry";
+import type { BotLevel } from "@/runtime/bots/strategy";
 import type { MatchEndedPayload } from "@/runtime/contract";
 import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
 import type { DeviceProfile } from "@/runtime/device/profiles";
@@ -55,6 +57,7 @@ export interface RefereeSetup {
   bots: readonly PlayerId[];
   options?: TableOptions;
   loadBot?: () => Promise<BotEntry>;
+  botPower?: { level: BotLevel; budgetMs: number };
   clock: Clock;
   /** After every change; `match.ended` follows by itself. */
   onChange(action: RefereeAction): void;
@@ -68,7 +71,7 @@ const MOST_STAND_INS = 40;
 const IDLE_STRIKE_MS = 30_000;
 
 export function createReferee(setup: RefereeSetup): Referee {
-  const { engine, profile, players, bots, clock } = setup;
+  const { engine, profile, players, bots, botPower, clock } = setup;
   const { gameId, timedPhases } = engine;
   const { turnModel } = profile;
   const { handoverMs } = profile.presentation;
@@ -96,6 +99,12 @@ export function createReferee(setup: RefereeSetup): Referee {
     },
     fallback: (playerId) => firstLegalAction(engine.legalActions(state, playerId)),
     ...(setup.loadBot && { loadSource: setup.loadBot }),
+    ...(botPower && {
+      budgetMs: botPower.budgetMs,
+      levels: Object.fromEntries(bots.map((bot) => [bot, botPower.level])),
+    }),
+    // Two tables of one game go their own ways.
+    seed: randomInt(2 ** 31),
   });
 
   const isOver = () => ended !== null;

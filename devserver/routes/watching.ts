@@ -3,6 +3,7 @@ import type { Account } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, relationship } from "../friendships";
+import { createBotTables } from "../matches/botTables";
 import { teamOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatsOf } from "../matches/matches";
 import { createRewards } from "../matches/rewards";
@@ -18,6 +19,7 @@ export default function watching(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
   const rewards = platform.part(createRewards);
+  const botTables = platform.part(createBotTables);
 
   const friendsIn = ({ seats }: Match, viewer: Account) =>
     seats.flatMap(({ account }) =>
@@ -89,8 +91,9 @@ export default function watching(platform: Platform): Family {
 
   return {
     calls: {
-      "GET /matches/live": (call) => {
+      "GET /matches/live": async (call) => {
         const { account } = signedIn(call);
+        await botTables.attend();
         return call.query.get("view") === "home" ? homeList(account) : pageOf(call, account);
       },
       "GET /matches/watchable": (call) => {
@@ -121,6 +124,10 @@ export default function watching(platform: Platform): Family {
         const match = matches.byId.get(call.params.id ?? "");
         if (match) spectators.leave(match, account, tabOf(call));
       },
+    },
+    levers: {
+      /** Journeys that count on an empty list turn the bots' tables off. */
+      "POST /bot-tables": ({ query }) => botTables.setCount(Number(query.get("count") ?? 0)),
     },
     channels: {
       "private-watch.:match.:viewer": (account, { match: id = "", viewer }) => {

@@ -1,0 +1,26 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { startTestServer, type TestServer } from "../testServer";
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+it("has bots that sit down to play as soon as somebody looks for a match to watch", async () => {
+  const { token } = await server.signIn();
+  const read = async (path: string) =>
+    (await server.call("GET", `/api/matches${path}`, undefined, token)).data;
+  expect((await read("/live?view=home")).matches).toEqual([]);
+
+  await server.call("POST", "/__platform/bot-tables?count=3");
+  const { matches } = await read("/live?view=home");
+  expect(new Set(matches.map(({ gameId }: { gameId: string }) => gameId)).size).toBe(3);
+  const first = await read(`/${matches[0].matchId}/watch`);
+  await expect
+    .poll(async () => (await read(`/${matches[0].matchId}/watch`)).seq, { timeout: 15_000 })
+    .toBeGreaterThan(first.seq + 1);
+
+  await server.call("POST", "/__platform/bot-tables?count=0");
+  expect((await read("/live?view=home")).matches).toEqual([]);
+});
