@@ -9,10 +9,14 @@ export default function friends(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
 
-  const about = (act: (me: Account, them: Account) => void) => (call: Call) => {
+  function bothOf(call: Call): [me: Account, them: Account] {
     const me = signedIn(call).account;
     const them = friendships.accounts.byPublicId.get(call.params.publicId?.toUpperCase() ?? "");
-    if (!them) refuse(404, { message: "friends.errors.unavailable" });
+    return them ? [me, them] : refuse(404, { message: "friends.errors.unavailable" });
+  }
+
+  const about = (act: (me: Account, them: Account) => void) => (call: Call) => {
+    const [me, them] = bothOf(call);
     act(me, them);
     spectators.review();
     return { status: relationship(friendships, me, them) };
@@ -34,7 +38,10 @@ export default function friends(platform: Platform): Family {
   return {
     calls: {
       "GET /friends": (call) => friendsOverview(friendships, signedIn(call).account),
-      "GET /friends/:publicId": about(() => {}),
+      "GET /friends/:publicId": (call) => {
+        const [me, them] = bothOf(call);
+        return { status: relationship(friendships, me, them), user: cardOf(them) };
+      },
       "POST /friends/:publicId": about((me, them) => {
         const standing = relationship(friendships, me, them);
         const obstacle = OBSTACLES[standing];

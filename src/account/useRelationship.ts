@@ -1,11 +1,16 @@
 import { useEffect, useState } from "react";
 import { isRecord } from "@/core/isRecord";
+import type { PlayerCard } from "@/core/people";
 import type { ApiResult } from "@/core/request";
 import { friendsApi, friendsErrorKey } from "./friends";
 
 export interface RelationshipState {
   /** `none`, `pending_in`, `pending_out`, `friends`, `blocked` or `self`; null until it is known. */
   status: string | null;
+  /** Null until it is known. */
+  player: PlayerCard | null;
+  /** Nobody has this id any more. */
+  gone: boolean;
   busy: boolean;
   /** Asks for a friendship, or accepts the one asked for. Answers null, or the text key of why not. */
   befriend(): Promise<string | null>;
@@ -16,13 +21,20 @@ export interface RelationshipState {
 /** How the player stands to somebody. */
 export function useRelationship(publicId: string): RelationshipState {
   const [status, setStatus] = useState<string | null>(null);
+  const [player, setPlayer] = useState<PlayerCard | null>(null);
+  const [gone, setGone] = useState(false);
   const [busy, setBusy] = useState(false);
 
   useEffect(() => {
     let current = true;
     setStatus(null);
+    setPlayer(null);
+    setGone(false);
     void friendsApi.relationship(publicId).then((answer) => {
-      if (current) setStatus((known) => statusIn(answer) ?? known);
+      if (!current) return;
+      setStatus((known) => statusIn(answer) ?? known);
+      setPlayer(playerIn(answer));
+      setGone(answer.status === 404);
     });
     return () => {
       current = false;
@@ -39,6 +51,8 @@ export function useRelationship(publicId: string): RelationshipState {
 
   return {
     status,
+    player,
+    gone,
     busy,
     befriend: () => change(status === "pending_in" ? friendsApi.accept : friendsApi.request),
     block: () => change(friendsApi.block),
@@ -47,4 +61,8 @@ export function useRelationship(publicId: string): RelationshipState {
 
 function statusIn({ ok, data }: ApiResult): string | null {
   return ok && isRecord(data) && typeof data.status === "string" ? data.status : null;
+}
+
+function playerIn({ ok, data }: ApiResult): PlayerCard | null {
+  return ok && isRecord(data) && isRecord(data.user) ? (data.user as unknown as PlayerCard) : null;
 }

@@ -1,12 +1,10 @@
 import { isAppActive } from "@/core/appActivity";
 import { isBrowserOffline } from "@/core/connectivityContext";
-import { loadNativeIdentity } from "@/core/nativeIdentity";
-import { platformKind } from "@/core/nativeShell";
 import { registration } from "@/core/registration";
 import { apiRequest } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
-import { readFirstTouch } from "./firstTouch";
+import { sendAcquisitionEvent } from "./acquisitionEvent";
 
 /*
  * How far visitors come without an account. Each step is counted once a tab, and nothing in it names
@@ -32,7 +30,7 @@ export function trackAcquisition(event: string): void {
   const sent = Array.isArray(stored) ? stored : [];
   if (sent.includes(event)) return;
   writeStoredJson(SENT_KEY, [...sent, event], sessionStore);
-  void send(event);
+  void sendAcquisitionEvent(event);
 }
 
 export function trackGuestEnter(): void {
@@ -66,13 +64,4 @@ export function reportDevicePlay(kind: DevicePlay, token: string | null): void {
 
 function heldAccount(): boolean {
   return sessionStore.get(HELD_ACCOUNT_KEY) !== null;
-}
-
-async function send(event: string): Promise<void> {
-  const surface = platformKind();
-  // The request says which build it comes from, once that is known.
-  if (surface === "android") await loadNativeIdentity().catch(() => {});
-  const { at: _, ...touch } = readFirstTouch() ?? { at: 0 };
-  const body = { event, surface, ...touch };
-  await apiRequest("/acquisition/events", { auth: false, keepalive: true, body });
 }

@@ -284,6 +284,9 @@ export function createJourney({ clock, read, write, audience, offline, request }
         step({ e: "watch_play" });
         state.watchPlay = gameId;
       }),
+    /** The player was asked how they heard of us. */
+    heardAsk: () => change(({ once }) => once("heard_ask", { e: "heard_ask" })),
+    heard: (answer: string) => change(({ once }) => once("heard", { e: "heard", t: answer })),
     offline: () => change(({ step }) => step({ e: "offline", p: times.phase })),
     error: (kind: string) => change(({ step }) => step({ e: "error", d: kind, p: times.phase })),
     retry: (kind: string) =>

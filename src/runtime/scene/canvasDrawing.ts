@@ -33,6 +33,8 @@ export function loadImage(
     const timer = setTimeout(() => settle(null), timeLimitMs);
     image.onload = () => settle(image);
     image.onerror = () => settle(null);
+    // A canvas with a picture of another site on it gives nothing back, unless that site agrees.
+    if (new URL(address, location.href).origin !== location.origin) image.crossOrigin = "anonymous";
     image.src = address;
   });
 }

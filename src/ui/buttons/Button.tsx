@@ -17,7 +17,8 @@ export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   ref?: Ref<HTMLButtonElement>;
 }
 
-const buttonClasses = createVariants({
+/** For links that look like one. */
+export const buttonClasses = createVariants({
   base: "ds-button inline-flex items-center justify-center gap-2 font-extrabold",
   axes: {
     variant: { ...toneClasses, ghost: "ds-button--ghost ds-tone-neutral" },

@@ -1,0 +1,51 @@
+import type { Family } from "../family";
+
+interface News {
+  id: number;
+  type: "news" | "event";
+  title: Words;
+  body: Words;
+  publishedAt: string;
+  startsAt: string | null;
+  endsAt: string | null;
+  action: { kind: "game"; gameId: string } | null;
+}
+
+interface Words {
+  fa: string;
+  en: string;
+}
+
+/**
+ * What the platform tells its players. A new server has nothing to tell: news are made up by nobody.
+ * The lever publishes some, the latest of which home shows; without a body it takes all back.
+ */
+export default function news(): Family {
+  let items: News[] = [];
+  return {
+    calls: {
+      "GET /news": () => ({ home: items[0] ?? null, items }),
+    },
+    levers: {
+      "POST /news": ({ body }) => {
+        if (Object.keys(body).length === 0) {
+          items = [];
+          return { items };
+        }
+        const item: News = {
+          id: items.length + 1,
+          type: "news",
+          title: { fa: "", en: "" },
+          body: { fa: "", en: "" },
+          publishedAt: new Date().toISOString(),
+          startsAt: null,
+          endsAt: null,
+          action: null,
+          ...body,
+        };
+        items = [item, ...items];
+        return item;
+      },
+    },
+  };
+}

@@ -1,0 +1,45 @@
+import { buildSettings } from "@/core/buildSettings";
+import type { CurrentUser } from "@/core/people";
+import type { Translation } from "@/i18n/translation";
+import { avatarSrc } from "@/ui/avatars/avatarSrc";
+import type { InvitedGame } from "./invitation";
+import type { InviteCardImages, InviteCardTexts } from "./inviteCardImage";
+
+let kept: { input: string; picture: Promise<Blob | null> } | null = null;
+
+/** The tall picture that goes with an invitation, or null; made once for as long as it stays the same. */
+export function storyPicture(
+  { t, dir }: Translation,
+  game: InvitedGame,
+  me: CurrentUser | null,
+  code: string | null,
+): Promise<Blob | null> {
+  const story = (key: string, values?: Record<string, string>) =>
+    t(`landing.launchInvite.story.${key}`, values);
+  const texts: InviteCardTexts = {
+    headline: story("headline", { game: game.title }),
+    inviter: me?.name ? story("inviter", { name: me.name }) : null,
+    code: code && story("code", { code }),
+    tagline: story("tagline"),
+    call: story("call"),
+    address: new URL(buildSettings.siteOrigin).host,
+  };
+  const images: InviteCardImages = {
+    background: game.background,
+    icon: game.icon,
+    avatar: me && avatarSrc(me),
+  };
+  const input = JSON.stringify([texts, images, dir]);
+  if (kept?.input !== input) {
+    const picture = import("./inviteCardImage")
+      .then(({ inviteCardImage }) => inviteCardImage(texts, images, dir))
+      .catch(() => null);
+    const mine = { input, picture };
+    kept = mine;
+    // What could not be made may be possible later.
+    void picture.then((made) => {
+      if (made === null && kept === mine) kept = null;
+    });
+  }
+  return kept.picture;
+}

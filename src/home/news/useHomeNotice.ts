@@ -1,0 +1,60 @@
+import { useEffect, useState } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+import { useOffline } from "@/core/connectivityContext";
+import { isRecord } from "@/core/isRecord";
+import { getCached, getFresh } from "@/core/readCache";
+import type { ApiResult } from "@/core/request";
+import {
+  type HomeNoticeRecord,
+  hasEnded,
+  parseHomeNotice,
+  storedNotice,
+  storeNotice,
+} from "./homeNotice";
+
+const NEWS_PATH = "/news";
+const READ_EVERY_MS = 60_000;
+/** Browsers take a longer wait for none. */
+const LONGEST_TIMER_MS = 2_147_483_647;
+
+/** What there is to tell on the first screen now, or null. */
+export function useHomeNotice(): HomeNoticeRecord | null {
+  const offline = useOffline();
+  const [notice, setNotice] = useState(() => storedNotice());
+
+  useEffect(() => {
+    if (offline) return;
+    let latest = 0;
+    let readAt = Date.now();
+
+    async function read(answer: Promise<ApiResult>): Promise<void> {
+      latest += 1;
+      const mine = latest;
+      readAt = Date.now();
+      const { ok, data } = await answer;
+      if (mine !== latest || !ok || !isRecord(data)) return;
+      const told = parseHomeNotice(data.home);
+      storeNotice(told);
+      setNotice(told && !hasEnded(told) ? told : null);
+    }
+
+    void read(getCached(NEWS_PATH, { auth: false }));
+    const stop = onBecomeVisible(() => {
+      if (Date.now() - readAt >= READ_EVERY_MS) void read(getFresh(NEWS_PATH, { auth: false }));
+    });
+    return () => {
+      latest = -1;
+      stop();
+    };
+  }, [offline]);
+
+  useEffect(() => {
+    if (!notice?.endsAt) return;
+    const left = Math.max(0, Date.parse(notice.endsAt) - Date.now());
+    if (left > LONGEST_TIMER_MS) return;
+    const timer = setTimeout(() => setNotice(null), left);
+    return () => clearTimeout(timer);
+  }, [notice]);
+
+  return notice;
+}
