@@ -12,3 +12,8 @@ export function lerp(from: number, to: number, share: number): number {
 export function isCount(value: unknown): value is number {
   return Number.isSafeInteger(value) && (value as number) >= 0;
 }
+
+/** The value when it is such a number, else null. */
+export function nonNegativeCount(value: unknown): number | null {
+  return isCount(value) ? value : null;
+}

@@ -46,6 +46,16 @@ const PlayerActionsSheet = latePart(
   ({ open }) => open,
 );
 
+/* Few matches are watched. */
+const WatcherCount = latePart(
+  withTexts(async () => (await import("./WatcherCount")).WatcherCount, "watch"),
+  ({ count }) => Boolean(count),
+);
+const CheerReceipt = latePart(
+  withTexts(async () => (await import("./receipts/CheerReceipt")).CheerReceipt, "watch"),
+  ({ ready }) => ready,
+);
+
 interface OnlineMatchScreenProps {
   profile: GameProfile;
   title: string;
@@ -106,12 +116,15 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
           {...(isPlaying && { backTitle: t("match.backRunning") })}
           onBack={phase === "room" ? () => void play?.room?.cancelRoom() : onExit}
           action={
-            <IconButton
-              emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
-              label={t("match.settings.title")}
-              className="ds-header-control"
-              onClick={() => setSettingsOpen(true)}
-            />
+            <>
+              {isPlaying && <WatcherCount count={match.spectators} explain />}
+              <IconButton
+                emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
+                label={t("match.settings.title")}
+                className="ds-header-control"
+                onClick={() => setSettingsOpen(true)}
+              />
+            </>
           }
         />
         {play && view.error && (
@@ -165,6 +178,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const outcome = useEndedOutcome(match.ended);
   const names = useNames();
   const [partyPrimary, setPartyPrimary] = useState(true);
+  const [resultShown, setResultShown] = useState(false);
   const [player, setPlayer] = useState<SeatView | null>(null);
   const [playerOpen, setPlayerOpen] = useState(false);
   const device = DEVICE_PROFILES[profile.id]!;
@@ -206,6 +220,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
           />
         )}
         outcomeOverride={outcome}
+        onResultShown={setResultShown}
         onOpenPlayer={(pressed) => {
           setPlayer(pressed);
           setPlayerOpen(true);
@@ -233,7 +248,12 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
             primary: isParty
               ? partyPrimary
               : resultIsPrimary(rematch.phase, playAgain !== undefined),
-            receipts: <MatchReceipt matchId={table.matchId} rated={match.rated} />,
+            receipts: (
+              <>
+                <MatchReceipt matchId={table.matchId} rated={match.rated} />
+                <CheerReceipt matchId={table.matchId} ready={resultShown} />
+              </>
+            ),
           }),
           ...(rival?.publicId && {
             seatAction: {

@@ -1,5 +1,5 @@
 import type { Clock } from "@/core/clock";
-import { isCount } from "@/core/numbers";
+import { nonNegativeCount } from "@/core/numbers";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { reportCrash } from "@/core/reportCrash";
 import type { apiRequest } from "@/core/request";
@@ -194,7 +194,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
 }
 
 export const countOf = (spectators: MatchSnapshot["spectators"]) =>
-  isCount(spectators?.count) ? spectators.count : null;
+  nonNegativeCount(spectators?.count);
 
 /** The seats of those who are gone no longer play; the same list when nobody is. */
 export function markLeftPlayers(

@@ -1,4 +1,5 @@
 import type { Clock } from "@/core/clock";
+import { newHexKey } from "@/core/hexKey";
 import type { ApiResult } from "@/core/request";
 import type { JourneyAudience, JourneyBatch, JourneyState, JourneyStep } from "./journeyStore";
 
@@ -39,7 +40,7 @@ export function packSteps(
   }
   for (let at = 0; at < steps.length; at += BATCH_STEPS) {
     const events = steps.slice(at, at + BATCH_STEPS);
-    state.outbox.push({ batch: newBatchId(), audience, events, attempts: 0, at: now });
+    state.outbox.push({ batch: newHexKey(), audience, events, attempts: 0, at: now });
   }
   lose(state, state.outbox.splice(0, Math.max(0, state.outbox.length - MOST_BATCHES)));
 }
@@ -63,11 +64,6 @@ export function settleBatch(
 
 function lose(state: JourneyState, batches: readonly JourneyBatch[]): void {
   for (const { events } of batches) state.dropped += events.length;
-}
-
-function newBatchId(): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(16));
-  return [...bytes].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 }
 
 const LONGEST_STEP_S = 900;

@@ -1,3 +1,5 @@
+import { hexOf } from "@/core/hexKey";
+
 /** What the offline worker touches. */
 export interface World {
   caches: CacheStorage;
@@ -89,6 +91,5 @@ export function isRevision(revision: string | undefined): revision is string {
 export async function matchesRevision(response: Response, revision: string): Promise<boolean> {
   if (!isRevision(revision)) return false;
   const digest = await crypto.subtle.digest("SHA-256", await response.clone().arrayBuffer());
-  const bytes = [...new Uint8Array(digest)];
-  return bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("") === revision;
+  return hexOf(new Uint8Array(digest)) === revision;
 }

@@ -1,7 +1,7 @@
 import { latePart } from "@/core/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
-import { Icon } from "@/ui/icons/Icon";
+import { ReceiptLine } from "./ReceiptLine";
 
 const RatedReceipt = latePart(
   withTexts(
@@ -14,10 +14,5 @@ const RatedReceipt = latePart(
 export function MatchReceipt({ matchId, rated }: { matchId: string; rated: boolean }) {
   const { t } = useTranslation();
   if (rated) return <RatedReceipt matchId={matchId} />;
-  return (
-    <p className="flex items-center justify-center gap-2 text-ds-muted text-ds-sm">
-      <Icon name="info" />
-      {t("match.result.casual")}
-    </p>
-  );
+  return <ReceiptLine icon="info">{t("match.result.casual")}</ReceiptLine>;
 }
