@@ -1,5 +1,5 @@
 import type { Account } from "../accounts";
-import type { Match, Seated } from "./matches";
+import { type Match, type Seated, statusOf } from "./matches";
 
 /** A match as its player finds it in the list of own matches. */
 export function ownMatchOf(match: Match, account: Account) {
@@ -12,7 +12,7 @@ export function ownMatchOf(match: Match, account: Account) {
   return {
     ...{ id, gameId, source, rated },
     kind: rated ? "ranked" : "friendly",
-    status: ended ? (ended.reason === "timeout" ? "abandoned" : "finished") : "active",
+    status: statusOf(match),
     myTurn: actors.includes(me.id),
     startedAt: isoOf(startedAt),
     finishedAt: finishedAt && isoOf(finishedAt),

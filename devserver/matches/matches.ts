@@ -8,10 +8,12 @@ import type { BotStrategy } from "@/runtime/bots/strategy";
 import type { MatchEndedPayload } from "@/runtime/contract";
 import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
 import type { GameRules } from "@/runtime/rules/gameRules";
+import type { GameState } from "@/runtime/rules/state";
 import { type Account, cardOf, nowSeconds } from "../accounts";
 import { serverClock } from "../clock";
 import type { Platform } from "../family";
 import { tellUser } from "../userChannel";
+import { type History, openHistory, recordAction } from "./history";
 import { createReferee, type Referee, type RefereeAction } from "./referee";
 
 /** Somebody at a table: an account, or a bot of this server's. */
@@ -32,16 +34,9 @@ export interface Match {
   startedAt: number;
   finishedAt: number | null;
   referee: Referee;
-  history: MatchAction[];
+  history: History;
   /** How many look on, and how many did at most; the version counts the changes. */
   audience: { count: number; peak: number; version: number };
-}
-
-export interface MatchAction extends RefereeAction {
-  seq: number;
-  atMs: number;
-  turn: number;
-  round?: number;
 }
 
 export interface Matches {
@@ -90,26 +85,28 @@ export function createMatches(platform: Platform): Matches {
     const id = randomUUID();
     const loadBot = botOf(gameId);
     const hasPeople = players.some(({ account }) => account);
+    const referee = createReferee({
+      ...{ matchId: id, engine, profile, clock: serverClock },
+      players: players.map((player) => player.id),
+      bots: players.filter(({ account }) => !account).map((player) => player.id),
+      ...(loadBot && { loadBot }),
+      ...(!hasPeople && { botPower: AMONG_BOTS }),
+      onChange: (action) => publish(match, action),
+      onEnded(end) {
+        match.finishedAt = nowSeconds();
+        // Of matches that count for nothing, only the result is kept.
+        if (!match.rated) match.history.events = [];
+        platform.publish(`presence-match.${id}`, "match.ended", end);
+        for (const listener of onEnded) listener(match, end);
+      },
+    });
     const match: Match = {
-      ...{ id, gameId, profile, seats: players, source },
+      ...{ id, gameId, profile, seats: players, source, referee },
       rated: rating.on && source === "matchmaking",
       startedAt: nowSeconds(),
       finishedAt: null,
-      history: [],
+      history: openHistory(profile, referee.push(null).state as GameState, serverClock.now()),
       audience: { count: 0, peak: 0, version: 0 },
-      referee: createReferee({
-        ...{ matchId: id, engine, profile, clock: serverClock },
-        players: players.map((player) => player.id),
-        bots: players.filter(({ account }) => !account).map((player) => player.id),
-        ...(loadBot && { loadBot }),
-        ...(!hasPeople && { botPower: AMONG_BOTS }),
-        onChange: (action) => publish(match, action),
-        onEnded(end) {
-          match.finishedAt = nowSeconds();
-          platform.publish(`presence-match.${id}`, "match.ended", end);
-          for (const listener of onEnded) listener(match, end);
-        },
-      }),
     };
     byId.set(id, match);
     arrived.set(match, new Set());
@@ -124,11 +121,10 @@ export function createMatches(platform: Platform): Matches {
   function publish(match: Match, action: RefereeAction): void {
     const { referee, profile, seats, id } = match;
     const push = referee.push(null);
-    const { round, moveNumber: turn } = referee.state;
-    match.history.push({
-      ...action,
-      ...{ seq: push.seq, atMs: serverClock.now(), turn },
-      ...(round !== undefined && { round }),
+    recordAction(match.history, profile, action, {
+      position: push.state as GameState,
+      missed: (action.actor !== null && push.missedTurns?.[action.actor]) || 0,
+      atMs: serverClock.now(),
     });
     platform.publish(`presence-match.${id}`, "state.updated", push);
     for (const listener of onChanged) listener(match, push);
@@ -165,7 +161,7 @@ export function createMatches(platform: Platform): Matches {
         turnSeconds: profile.turnSeconds,
         rated: match.rated,
         source,
-        status: ended ? (ended.reason === "timeout" ? "abandoned" : "finished") : "active",
+        status: statusOf(match),
         result: ended?.rankings ?? [],
         winnerId: ended?.winnerId ?? null,
         resultTiers: ended?.tiers ?? null,
@@ -180,6 +176,11 @@ export function createMatches(platform: Platform): Matches {
       }
     },
   };
+}
+
+export function statusOf({ referee: { ended } }: Match): "active" | "finished" | "abandoned" {
+  if (!ended) return "active";
+  return ended.reason === "timeout" ? "abandoned" : "finished";
 }
 
 function isOut({ referee }: Match, { id }: Seated): boolean {

@@ -65,7 +65,8 @@ export interface RefereeSetup {
 }
 
 const LATE_MOVE_MS = 1000;
-const MAX_STRIKES = 3;
+/** So many turns may be missed in a row; the last one costs the seat. */
+export const MAX_STRIKES = 3;
 const MOST_STAND_INS = 40;
 /** Games without a turn clock whose players may still stay away. */
 const IDLE_STRIKE_MS = 30_000;

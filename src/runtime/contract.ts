@@ -225,6 +225,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   finaleLeadMs?(state: State): number | null | undefined;
   /** The decisive moment, which the result offers to show again. */
   resultReplay?(state: State): ResultReplay | null;
+  /** Shows on the board what an entry of the match's timeline speaks of. */
+  highlight?(cells: readonly unknown[]): void;
   seating?: "corners" | "around" | "teams";
 }
 

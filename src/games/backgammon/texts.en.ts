@@ -101,6 +101,10 @@ export default {
   },
   events: {
     backgammon: {
+      checker_moved_one: "moved a checker {{count, number}} point",
+      checker_moved_other: "moved a checker {{count, number}} points",
+      checker_hit: "hit a checker",
+      borne_off: "bore off a checker",
       cube_offered: "a player offered the doubling cube",
       cube_taken: "the double was taken",
       cube_dropped: "the double was dropped",

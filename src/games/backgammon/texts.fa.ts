@@ -101,6 +101,9 @@ export default {
   },
   events: {
     backgammon: {
+      checker_moved: "یک مهره را {{count, number}} خانه برد",
+      checker_hit: "مهره حریف را زد",
+      borne_off: "یک مهره را بیرون برد",
       cube_offered: "یک بازیکن دوبل پیشنهاد داد",
       cube_taken: "دوبل پذیرفته شد",
       cube_dropped: "دوبل رد شد",

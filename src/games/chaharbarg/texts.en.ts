@@ -130,5 +130,11 @@ export default {
     bad_capture: "Choose a legal set of table cards.",
     must_capture: "This card must capture from the table.",
   },
-  events: { chaharbarg: { score_claimed: "claimed the target score" } },
+  events: {
+    chaharbarg: {
+      cards_taken_one: "took {{count, number}} card with {{card}}",
+      cards_taken_other: "took {{count, number}} cards with {{card}}",
+      score_claimed: "claimed the target score",
+    },
+  },
 };

@@ -124,5 +124,10 @@ export default {
     bad_capture: "یک ترکیب مجاز از کارت‌های زمین انتخاب کن.",
     must_capture: "با این کارت باید از زمین برداری.",
   },
-  events: { chaharbarg: { score_claimed: "امتیازش را اعلام کرد" } },
+  events: {
+    chaharbarg: {
+      cards_taken: "با \u2066{{card}}\u2069 {{count, number}} کارت برداشت",
+      score_claimed: "امتیازش را اعلام کرد",
+    },
+  },
 };

@@ -86,4 +86,10 @@ export default {
     must_capture: "Capturing is forced — you must jump the rival's piece",
     illegal_move: "That move isn't allowed — tap a glowing square",
   },
+  events: {
+    checkers: {
+      pieces_taken_one: "captured {{count, number}} piece",
+      pieces_taken_other: "captured {{count, number}} pieces",
+    },
+  },
 };

@@ -85,4 +85,9 @@ export default {
     must_capture: "زدن اجباری است؛ باید از روی مهره حریف بپری",
     illegal_move: "این حرکت مجاز نیست؛ یک خانه روشن را بزن",
   },
+  events: {
+    checkers: {
+      pieces_taken: "{{count, number}} مهره حریف را زد",
+    },
+  },
 };

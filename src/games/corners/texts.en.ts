@@ -99,4 +99,10 @@ export default {
     no_corner_contact: "A piece must touch your own color corner to corner",
     no_fit: "That piece does not fit here — rotate it or pick another spot",
   },
+  events: {
+    corners: {
+      piece_placed_one: "placed a piece of {{count, number}} square",
+      piece_placed_other: "placed a piece of {{count, number}} squares",
+    },
+  },
 };

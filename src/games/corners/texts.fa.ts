@@ -97,4 +97,9 @@ export default {
     no_corner_contact: "قطعه باید از گوشه به رنگ خودت برسد",
     no_fit: "این قطعه اینجا جا نمی‌شود؛ بچرخانش یا جای دیگری را انتخاب کن",
   },
+  events: {
+    corners: {
+      piece_placed: "قطعه‌ای با {{count, number}} خانه گذاشت",
+    },
+  },
 };

@@ -87,7 +87,9 @@ export default {
   },
   events: {
     dominoes: {
+      tile_placed: "played {{tile.0, number}} and {{tile.1, number}}",
       tile_drawn: "you drew a tile from the boneyard",
     },
   },
+  timeline: { dominoes: { tile_drawn: "drew a tile from the boneyard" } },
 };

@@ -47,6 +47,8 @@ export default {
   },
   events: {
     dotsboxes: {
+      boxes_closed_one: "closed {{count, number}} box",
+      boxes_closed_other: "closed {{count, number}} boxes",
       line_drawn: "drew a line",
     },
   },

@@ -45,6 +45,7 @@ export default {
   },
   events: {
     dotsboxes: {
+      boxes_closed: "{{count, number}} خانه را بست",
       line_drawn: "خط کشید",
     },
   },

@@ -104,4 +104,12 @@ export default {
     overlap: "Another ship occupies this cell. Choose an empty space.",
     already_fired: "You've already fired on that square",
   },
+  events: {
+    fleetduel: {
+      ship_placed: "placed a ship",
+      shot_missed: "fired and missed",
+      ship_hit: "hit a ship",
+      ship_sunk: "sank a ship",
+    },
+  },
 };

@@ -101,4 +101,12 @@ export default {
     overlap: "اینجا کشتی دیگری هست. یک جای خالی انتخاب کن.",
     already_fired: "قبلاً به این خانه شلیک کرده‌ای",
   },
+  events: {
+    fleetduel: {
+      ship_placed: "یک کشتی را جا داد",
+      shot_missed: "شلیک کرد و به آب زد",
+      ship_hit: "به یک کشتی زد",
+      ship_sunk: "یک کشتی را غرق کرد",
+    },
+  },
 };

@@ -48,4 +48,9 @@ export default {
     column_out_of_bounds: "That column isn't on the board",
     column_full: "That column is full — choose another one",
   },
+  events: {
+    fourinarow: {
+      piece_dropped: "dropped a piece in column {{column, number}}",
+    },
+  },
 };

@@ -47,4 +47,9 @@ export default {
     column_out_of_bounds: "این ستون روی صفحه نیست",
     column_full: "این ستون پر است؛ یکی دیگر را بزن",
   },
+  events: {
+    fourinarow: {
+      piece_dropped: "در ستون {{column, number}} مهره انداخت",
+    },
+  },
 };

@@ -119,6 +119,9 @@ export default {
   },
   events: {
     math24: {
+      answer_given: "sent an answer",
+      round_passed: "passed the round",
+      solved_first: "solved it first",
       hand_dealt: "four numbers were dealt",
     },
   },

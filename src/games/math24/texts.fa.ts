@@ -117,6 +117,9 @@ export default {
   },
   events: {
     math24: {
+      answer_given: "جوابش را فرستاد",
+      round_passed: "از این دور گذشت",
+      solved_first: "زودتر از همه حل کرد",
       hand_dealt: "چهار عدد داده شد",
     },
   },

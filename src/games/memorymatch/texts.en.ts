@@ -73,5 +73,10 @@ export default {
     out_of_bounds: "That card isn't on the board",
     already_open: "That card is already open or matched — choose another",
   },
-  events: { memorymatch: { card_flipped: "flipped a card" } },
+  events: {
+    memorymatch: {
+      pair_found: "found a pair",
+      card_flipped: "flipped a card",
+    },
+  },
 };

@@ -72,5 +72,10 @@ export default {
     out_of_bounds: "این کارت روی صفحه نیست",
     already_open: "این کارت باز شده یا جفتش پیدا شده؛ یکی دیگر را انتخاب کن",
   },
-  events: { memorymatch: { card_flipped: "یک کارت را برگرداند" } },
+  events: {
+    memorymatch: {
+      pair_found: "یک جفت پیدا کرد",
+      card_flipped: "یک کارت را برگرداند",
+    },
+  },
 };

@@ -104,4 +104,13 @@ export default {
     already_revealed: "That cell is already open",
     cell_flagged: "Remove this cell's flag before revealing it",
   },
+  events: {
+    minesweeper: {
+      minefield_sealed: "The server sealed the concealed mine layout",
+      player_ready: "A racer is ready",
+      recovery_completed: "A racer recovered from a mine hit",
+      cell_selected: "You selected a private cell",
+      flag_toggled: "You changed a private flag",
+    },
+  },
 };

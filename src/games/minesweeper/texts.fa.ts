@@ -102,4 +102,13 @@ export default {
     already_revealed: "این خانه باز است.",
     cell_flagged: "اول پرچم این خانه را بردار، بعد بازش کن.",
   },
+  events: {
+    minesweeper: {
+      minefield_sealed: "سرور چیدمان پنهان مین‌ها را مهر کرد",
+      player_ready: "یکی از بازیکن‌ها آماده است",
+      recovery_completed: "یکی از بازیکن‌ها بعد از مین به بازی برگشت",
+      cell_selected: "یک خانه از زمین خودت را باز کردی",
+      flag_toggled: "پرچمی را در زمین خودت عوض کردی",
+    },
+  },
 };

@@ -89,4 +89,10 @@ export default {
     remove_own: "You can't take your own man! Tap one of your rival's",
     in_mill: "That man sits in a mill and is safe — take a free one",
   },
+  events: {
+    morris: {
+      piece_placed: "a piece was placed",
+      piece_removed: "a piece was removed",
+    },
+  },
 };

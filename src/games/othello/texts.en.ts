@@ -54,4 +54,10 @@ export default {
     cell_occupied: "That square is taken — pick an empty one",
     no_flips: "That move flips nothing — tap a highlighted square",
   },
+  events: {
+    othello: {
+      discs_flipped_one: "flipped {{count, number}} disc",
+      discs_flipped_other: "flipped {{count, number}} discs",
+    },
+  },
 };

@@ -53,4 +53,9 @@ export default {
     cell_occupied: "این خانه پر است؛ یک خانه خالی را بزن",
     no_flips: "این حرکت مهره‌ای را برنمی‌گرداند؛ یک خانه روشن را بزن",
   },
+  events: {
+    othello: {
+      discs_flipped: "{{count, number}} مهره را برگرداند",
+    },
+  },
 };

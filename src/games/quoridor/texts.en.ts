@@ -86,4 +86,9 @@ export default {
     },
   },
   name: "Quoridor",
+  events: {
+    quoridor: {
+      wall_placed: "placed a wall",
+    },
+  },
 };

@@ -86,4 +86,9 @@ export default {
     },
   },
   name: "کوریدور",
+  events: {
+    quoridor: {
+      wall_placed: "دیوار گذاشت",
+    },
+  },
 };

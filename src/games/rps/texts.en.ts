@@ -76,4 +76,11 @@ export default {
     bad_choice: "Rock, paper or scissors only!",
     already_chosen: "Your pick is locked — no take-backs",
   },
+  events: {
+    rps: {
+      rock: "showed rock",
+      paper: "showed paper",
+      scissors: "showed scissors",
+    },
+  },
 };

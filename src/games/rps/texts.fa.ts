@@ -74,4 +74,11 @@ export default {
     bad_choice: "فقط سنگ، کاغذ یا قیچی!",
     already_chosen: "انتخابت قفل شده؛ دیگر عوض نمی‌شود",
   },
+  events: {
+    rps: {
+      rock: "سنگ آورد",
+      paper: "کاغذ آورد",
+      scissors: "قیچی آورد",
+    },
+  },
 };

@@ -59,4 +59,10 @@ export default {
       body: "On your turn, tap the die; your pawn moves by itself as far as you rolled. A ladder takes you from its foot to its top, and a snake from its head, the end with eyes, down to the tip of its tail. Every six earns another roll. The first pawn to reach square 100 with an exact roll wins; if you roll more, your pawn stays where it is. The others are placed by the square they stand on.",
     },
   },
+  events: {
+    snakesladders: {
+      ladder: "climbed a ladder",
+      snake: "slid down a snake",
+    },
+  },
 };

@@ -120,6 +120,10 @@ export default {
     unsolvable: "This grid is inconsistent and can't be continued",
   },
   events: {
-    sudoku: { puzzle_dealt: "Grid dealt — {{toFill, number}} cells to fill" },
+    sudoku: {
+      digit_placed: "placed {{digit, number}} correctly",
+      digit_missed: "placed {{digit, number}} wrongly",
+      puzzle_dealt: "Grid dealt — {{toFill, number}} cells to fill",
+    },
   },
 };

@@ -119,6 +119,10 @@ export default {
     unsolvable: "این جدول به‌هم ریخته؛ نمی‌شود ادامه داد",
   },
   events: {
-    sudoku: { puzzle_dealt: "جدول چیده شد؛ {{toFill, number}} خانه برای پر کردن" },
+    sudoku: {
+      digit_placed: "{{digit, number}} را درست گذاشت",
+      digit_missed: "{{digit, number}} را اشتباه گذاشت",
+      puzzle_dealt: "جدول چیده شد؛ {{toFill, number}} خانه برای پر کردن",
+    },
   },
 };

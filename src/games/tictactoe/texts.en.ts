@@ -46,4 +46,9 @@ export default {
     out_of_bounds: "That square isn't on the board",
     cell_occupied: "That square is taken — pick an empty one",
   },
+  events: {
+    tictactoe: {
+      square_taken: "took row {{row, number}}, column {{col, number}}",
+    },
+  },
 };

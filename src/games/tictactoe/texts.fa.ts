@@ -46,4 +46,9 @@ export default {
     out_of_bounds: "این خانه روی صفحه نیست",
     cell_occupied: "این خانه پر است؛ یکی دیگر را بزن",
   },
+  events: {
+    tictactoe: {
+      square_taken: "ردیف {{row, number}}، ستون {{col, number}} را گرفت",
+    },
+  },
 };

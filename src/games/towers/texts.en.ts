@@ -80,4 +80,11 @@ export default {
       "Capturing needs an adjacent friendly tower at least as tall as the target",
     illegal_target: "You have no legal move on that cell",
   },
+  events: {
+    towers: {
+      expand: "expanded the network",
+      build: "built a tower higher",
+      capture: "captured a tower",
+    },
+  },
 };

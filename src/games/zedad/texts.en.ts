@@ -69,4 +69,10 @@ export default {
     cell_occupied: "That cell is already occupied",
     illegal_connection: "The tile is not connected to water, or its canal edges do not match",
   },
+  events: {
+    zedad: {
+      piece_placed: "laid a canal piece",
+      garden_reached: "brought water to a garden",
+    },
+  },
 };

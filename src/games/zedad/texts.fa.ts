@@ -71,4 +71,10 @@ export default {
     cell_occupied: "این خانه قبلاً پر شده",
     illegal_connection: "این قطعه به آب وصل نیست یا لبه‌های کانال با هم جور نمی‌شوند",
   },
+  events: {
+    zedad: {
+      piece_placed: "یک قطعه قنات گذاشت",
+      garden_reached: "آب را به یک باغ رساند",
+    },
+  },
 };

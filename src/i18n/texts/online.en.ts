@@ -117,6 +117,8 @@ export default {
     },
     action: {
       piece_moved: "Moved a piece",
+      piece_placed: "Placed a piece",
+      card_played: "Played {{card}}",
       choice_committed: "Made a choice",
       choice_revealed: "Choice revealed",
     },

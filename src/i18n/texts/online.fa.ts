@@ -117,6 +117,8 @@ export default {
     },
     action: {
       piece_moved: "مهره را حرکت داد",
+      piece_placed: "یک مهره گذاشت",
+      card_played: "\u2066{{card}}\u2069 را بازی کرد",
       choice_committed: "انتخابش را کرد",
       choice_revealed: "انتخابش رو شد",
     },

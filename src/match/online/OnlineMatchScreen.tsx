@@ -37,6 +37,11 @@ const OnlineTalk = latePart(
   withTexts(async () => (await import("./talk/OnlineTalk")).OnlineTalk, "chat"),
 );
 
+const MatchTimeline = latePart(
+  async () => (await import("./talk/timeline/MatchTimeline")).MatchTimeline,
+  ({ open }) => open,
+);
+
 const PlayerActionsSheet = latePart(
   withTexts(
     async () => (await import("./talk/timeline/PlayerActionsSheet")).PlayerActionsSheet,
@@ -181,6 +186,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const [resultShown, setResultShown] = useState(false);
   const [player, setPlayer] = useState<SeatView | null>(null);
   const [playerOpen, setPlayerOpen] = useState(false);
+  const [timelineOpen, setTimelineOpen] = useState(false);
   const device = DEVICE_PROFILES[profile.id]!;
   const { id, publicId } = play.me()!;
   const myUserId = Number(id);
@@ -206,6 +212,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         matchId={match.matchId}
         guidanceBlocked={match.booting}
         {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
+        onOpenTimeline={() => setTimelineOpen(true)}
         onSurrender={table.surrender}
         onLeave={props.onExit}
         onChangeGame={props.onChangeGame}
@@ -265,6 +272,16 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
       >
         {children}
       </GameShell>
+      <MatchTimeline
+        key={match.matchId}
+        open={timelineOpen}
+        onClose={() => setTimelineOpen(false)}
+        matchId={match.matchId}
+        seq={match.seq}
+        gameId={profile.id}
+        players={names(match.roster)}
+        onHighlight={match.presentation?.highlight}
+      />
       {player?.publicId && (
         <PlayerActionsSheet
           open={playerOpen}

@@ -54,6 +54,8 @@ export interface GameShellProps {
   onChangeGame?: () => void;
   leaving?: "continues" | "ends";
   result?: ResultSlots;
+  /** Opens what has happened in the match, where that is known. */
+  onOpenTimeline?: () => void;
   /** Further rows of the options menu. */
   menuActions?: ReactNode;
   /** The first control in the bar under the table. */
@@ -234,6 +236,7 @@ export function GameShell(props: GameShellProps) {
           seats={seats}
           finished={finished}
           leaving={props.leaving}
+          onOpenTimeline={props.onOpenTimeline}
           onLeave={props.onLeave}
           onSurrender={canSurrender ? props.onSurrender : undefined}
         >

@@ -19,6 +19,8 @@ interface TableMenuSheetProps {
   finished: boolean;
   /** Whether the table goes on without the player; nothing is said where it does not matter. */
   leaving?: "continues" | "ends";
+  /** Absent where the moves are not kept. */
+  onOpenTimeline?: () => void;
   onLeave: () => void;
   /** Absent where nobody can concede. */
   onSurrender?: () => void;
@@ -39,6 +41,7 @@ export function TableMenuSheet({
   seats,
   finished,
   leaving,
+  onOpenTimeline,
   onLeave,
   onSurrender,
   children,
@@ -55,6 +58,17 @@ export function TableMenuSheet({
         onClosed={menu.afterClose}
       >
         {hasTools && <MenuTools menu={menu} hasRules={hasRules && !finished} />}
+        {onOpenTimeline && (
+          <ActionRow
+            icon={<Icon name="board" />}
+            label={t("match.timeline.title")}
+            description={t("match.menu.timeline")}
+            onClick={() => {
+              menu.setOpen(false);
+              onOpenTimeline();
+            }}
+          />
+        )}
         {children}
         <ActionRow
           icon={<Icon name="leave" />}

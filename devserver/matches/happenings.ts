@@ -1,0 +1,231 @@
+import type { BackgammonState } from "@/games/backgammon/state";
+import { type CardCode, rankLabel, rankOf, SUIT_SYMBOLS, suitOf } from "@/games/cards/identity";
+import type { ChaharBargState } from "@/games/chaharbarg/rules";
+import type { CheckersState } from "@/games/checkers/rules";
+import type { ChessState } from "@/games/chess/state";
+import type { CornersState } from "@/games/corners/rules";
+import type { DiceScoreState } from "@/games/dicescore/state";
+import type { DominoesState } from "@/games/dominoes/rules";
+import type { DotsBoxesState } from "@/games/dotsboxes/rules";
+import type { FleetState } from "@/games/fleetduel/rules";
+import type { FourInARowState } from "@/games/fourinarow/rules";
+import type { HaftKhabisState } from "@/games/haftkhabis/rules";
+import type { HokmState } from "@/games/hokm/rules";
+import type { LudoState } from "@/games/ludo/rules";
+import type { Math24State } from "@/games/math24/rules";
+import type { MemoryMatchState } from "@/games/memorymatch/board";
+import type { OthelloState } from "@/games/othello/rules";
+import type { RpsState } from "@/games/rps/rules";
+import type { SnakesLaddersState } from "@/games/snakesladders/rules";
+import type { SudokuState } from "@/games/sudoku/state";
+import type { TicTacToeState } from "@/games/tictactoe/rules";
+import type { TowersState } from "@/games/towers/rules";
+import type { ZedadState } from "@/games/zedad/rules";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
+
+/** One thing to tell of a match: the text `events.<name>`, and the values that it asks for. */
+export interface Happening {
+  name: string;
+  values?: Readonly<Record<string, unknown>>;
+  /** Whose doing it was, when not that of whoever moved. */
+  by?: PlayerId;
+  /** Only whoever did it hears of it, and once a turn. */
+  own?: true;
+}
+
+/**
+ * What a move, or with `deal` the deal, comes to in words. It is read off the position as everybody
+ * may see it, so that no secret can get into the text.
+ */
+export function happeningsOf(gameId: string, type: string, after: GameState): Happening[] {
+  const row = rows[gameId]?.[type] ?? (type === "deal" ? [] : COMMON[type]) ?? PLAYED;
+  const told = typeof row === "function" ? row(after) : row;
+  return [told].flat().map((each) => (typeof each === "string" ? { name: each } : each));
+}
+
+type Told = string | Happening | readonly (string | Happening)[];
+type Row<State> = Told | ((position: State) => Told);
+
+const PLAYED = "action.choice_committed";
+const MOVED = "action.piece_moved";
+const PLACED = "action.piece_placed";
+
+/** Moves that most games mean alike. */
+const COMMON: Readonly<Record<string, string>> = { move: MOVED, place: PLACED };
+
+const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> = {
+  backgammon: game<BackgammonState>({
+    deal: ({ openingRoll: { rolls } }) => ({ name: "dice.opening", values: { rolls } }),
+    roll: ({ dice, lastRoll }) => ({
+      name: "dice.rolledPair",
+      values: { roll: { dice: dice ?? lastRoll?.dice } },
+    }),
+    move({ lastMove }) {
+      const { die, to, hit } = lastMove!.move;
+      if (to === "off") return "backgammon.borne_off";
+      if (hit) return "backgammon.checker_hit";
+      return { name: "backgammon.checker_moved", values: { count: die } };
+    },
+    double: "backgammon.cube_offered",
+    take: "backgammon.cube_taken",
+    drop: "backgammon.cube_dropped",
+  }),
+  chaharbarg: game<ChaharBargState>({
+    play({ lastMove }) {
+      const { card, capture } = lastMove!;
+      if (capture.length === 0) return played(card);
+      const values = { card: cardFace(card), count: capture.length };
+      return { name: "chaharbarg.cards_taken", values };
+    },
+    claim: "chaharbarg.score_claimed",
+  }),
+  checkers: game<CheckersState>({
+    move: ({ lastMove }) => {
+      const count = lastMove!.captures.length;
+      return count > 0 ? { name: "checkers.pieces_taken", values: { count } } : MOVED;
+    },
+  }),
+  chess: game<ChessState>({
+    move({ lastMove }) {
+      const { from, to } = lastMove!;
+      return { name: MOVED, values: { from, to } };
+    },
+  }),
+  corners: game<CornersState>({
+    place: ({ lastMove }) => ({
+      name: "corners.piece_placed",
+      values: { count: lastMove!.cells.length },
+    }),
+  }),
+  dicescore: game<DiceScoreState>({
+    roll: ({ lastRoll }) => ({
+      name: "dice.rolledList",
+      values: { roll: { dice: lastRoll!.dice } },
+    }),
+    score: "dicescore.category_scored",
+  }),
+  dominoes: game<DominoesState>({
+    place({ lastMove }) {
+      const tile = lastMove?.type === "place" ? lastMove.tile : [];
+      return { name: "dominoes.tile_placed", values: { tile } };
+    },
+    draw: "dominoes.tile_drawn",
+  }),
+  dotsboxes: game<DotsBoxesState>({
+    line: ({ lastClosed: { length: count } }) =>
+      count > 0 ? { name: "dotsboxes.boxes_closed", values: { count } } : "dotsboxes.line_drawn",
+  }),
+  duel2048: {
+    deal: "duel2048.sequence_sealed",
+    slide: { name: "duel2048.tiles_slid", own: true },
+  },
+  fleetduel: game<FleetState>({
+    deploy: "fleetduel.ship_placed",
+    fire({ lastShot }) {
+      if (lastShot!.sunk !== null) return "fleetduel.ship_sunk";
+      return lastShot!.hit ? "fleetduel.ship_hit" : "fleetduel.shot_missed";
+    },
+  }),
+  fourinarow: game<FourInARowState>({
+    drop: ({ lastMove }) => ({
+      name: "fourinarow.piece_dropped",
+      values: { column: lastMove!.column + 1 },
+    }),
+  }),
+  haftkhabis: game<HaftKhabisState>({
+    play: ({ lastMove }) => (lastMove?.type === "play" ? played(lastMove.card) : PLAYED),
+    draw: "haftkhabis.cards_drawn",
+    pass: "haftkhabis.turn_passed",
+    catch_last_card: "haftkhabis.last_card_caught",
+  }),
+  hokm: game<HokmState>({
+    trump: "hokm.trump_selected",
+    play({ trick, lastTrick, lastHand }) {
+      const laid = [trick, lastTrick, lastHand?.finalTrick].find((each) => each?.plays.length);
+      return played(laid!.plays.at(-1)!.card);
+    },
+  }),
+  ludo: game<LudoState>({ roll: ({ lastRoll }) => rolled(lastRoll) }),
+  match3: { swap: "match3.gems_swapped" },
+  math24: game<Math24State>({
+    deal: "math24.hand_dealt",
+    answer({ submitted, lastRound }) {
+      const given = "math24.answer_given";
+      if (Object.values(submitted).some(Boolean) || !lastRound?.firstCorrect) return given;
+      return [given, { name: "math24.solved_first", by: lastRound.firstCorrect }];
+    },
+    pass: "math24.round_passed",
+  }),
+  memorymatch: game<MemoryMatchState>({
+    flip: ({ lastMove }) =>
+      lastMove?.matched ? "memorymatch.pair_found" : "memorymatch.card_flipped",
+  }),
+  minesweeper: {
+    deal: "minesweeper.minefield_sealed",
+    ready: "minesweeper.player_ready",
+    reveal: { name: "minesweeper.cell_selected", own: true },
+    toggle_flag: { name: "minesweeper.flag_toggled", own: true },
+    recover: "minesweeper.recovery_completed",
+  },
+  morris: { place: "morris.piece_placed", remove: "morris.piece_removed" },
+  othello: game<OthelloState>({
+    move: ({ lastFlipped }) => ({
+      name: "othello.discs_flipped",
+      values: { count: lastFlipped.length },
+    }),
+  }),
+  quoridor: { wall: "quoridor.wall_placed" },
+  rps: game<RpsState>({
+    choose({ players, chosen, lastRound }) {
+      if (players.some((player) => chosen[player])) return PLAYED;
+      return players.map((by) => ({ name: `rps.${lastRound!.choices[by]}`, by }));
+    },
+  }),
+  snakesladders: game<SnakesLaddersState>({
+    roll({ lastRoll, lastMove }) {
+      const link = lastMove?.transition;
+      return link ? [rolled(lastRoll), `snakesladders.${link}`] : rolled(lastRoll);
+    },
+  }),
+  sudoku: game<SudokuState>({
+    deal: ({ emptyCount: toFill }) => ({ name: "sudoku.puzzle_dealt", values: { toFill } }),
+    fill({ lastMove }) {
+      const { digit, correct } = lastMove!;
+      return { name: correct ? "sudoku.digit_placed" : "sudoku.digit_missed", values: { digit } };
+    },
+  }),
+  tictactoe: game<TicTacToeState>({
+    move({ lastMove }) {
+      const { row, col } = lastMove!;
+      return { name: "tictactoe.square_taken", values: { row: row + 1, col: col + 1 } };
+    },
+  }),
+  tilepairs: {
+    deal: "tilepairs.board_generated",
+    pair: { name: "tilepairs.pair_removed", own: true },
+    hint: { name: "tilepairs.hint_requested", own: true },
+  },
+  towers: game<TowersState>({ place: ({ lastMove }) => `towers.${lastMove!.kind}` }),
+  zedad: game<ZedadState>({
+    place: ({ lastMove }) =>
+      lastMove!.claimedGardens.length > 0 ? "zedad.garden_reached" : "zedad.piece_placed",
+  }),
+};
+
+/** Rows that know the positions of their game. */
+function game<State extends GameState>(told: Record<string, Row<State>>) {
+  return told as Record<string, Row<GameState>>;
+}
+
+function played(card: CardCode): Happening {
+  return { name: "action.card_played", values: { card: cardFace(card) } };
+}
+
+function rolled(roll: number | null): Happening {
+  return { name: "dice.rolled", values: { roll } };
+}
+
+/** What stands in a card's corner, which reads alike in every language. */
+function cardFace(card: CardCode): string {
+  return rankLabel(rankOf(card)) + SUIT_SYMBOLS[suitOf(card)];
+}

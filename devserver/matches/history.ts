@@ -1,0 +1,95 @@
+import type { TimelineEvent } from "@/match/online/talk/timeline/matchHistory";
+import type { DeviceProfile } from "@/runtime/device/profiles";
+import { type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { type Happening, happeningsOf } from "./happenings";
+import { MAX_STRIKES, type RefereeAction } from "./referee";
+
+/** What has happened in a match, in words that its players read. */
+export interface History {
+  events: MatchEvent[];
+  /** The position as everybody may see it, before the next action. */
+  position: GameState;
+}
+
+export interface MatchEvent extends TimelineEvent {
+  /** The seat that alone hears of it. */
+  onlyFor: number | null;
+}
+
+type Game = Pick<DeviceProfile, "id" | "turnModel">;
+
+export function openHistory(game: Game, position: GameState, atMs: number): History {
+  const history: History = { events: [], position };
+  write(history, game, position, null, happeningsOf(game.id, "deal", position), atMs);
+  return history;
+}
+
+/** Adds what an action has come to, from the position that everybody may see after it. */
+export function recordAction(
+  history: History,
+  game: Game,
+  { actor, type, standIn }: RefereeAction,
+  { position, missed, atMs }: { position: GameState; missed: number; atMs: number },
+): void {
+  const before = history.position;
+  history.position = position;
+  const ranOut = { name: "player.timed_out", values: { strike: missed, limit: MAX_STRIKES } };
+  const told: Happening[] = [];
+  if (type === "forfeit") {
+    if (missed === MAX_STRIKES) told.push(ranOut);
+    told.push({ name: "player.forfeited" });
+  } else if (type === RESIGN_INTENT) told.push({ name: "player.forfeited" });
+  else if (type === "phase") told.push({ name: "phase.advanced" });
+  else if (actor !== null) {
+    if (standIn) told.push(missed > 0 ? ranOut : { name: "player.auto_action" });
+    told.push(...happeningsOf(game.id, type, position));
+  }
+  write(history, game, before, actor, told, atMs);
+
+  const { round } = position;
+  if (round !== undefined && round !== before.round) {
+    const started = { name: "round.started", values: { round } };
+    write(history, game, position, null, [started], atMs);
+  }
+}
+
+/** A page as this seat may read it: the newest events, or those before one of them. */
+export function readHistory(
+  { events }: History,
+  seat: number,
+  { before, limit }: { before: number; limit: number },
+): { events: TimelineEvent[]; cursor: number | null } {
+  const seen = events.filter(
+    ({ seq, onlyFor }) => seq < before && (onlyFor === null || onlyFor === seat),
+  );
+  const page = seen.slice(-limit);
+  return {
+    events: page.map(({ onlyFor: _, ...event }) => event),
+    cursor: seen.length > page.length ? page[0]!.seq : null,
+  };
+}
+
+function write(
+  { events }: History,
+  { turnModel }: Game,
+  position: GameState,
+  actor: PlayerId | null,
+  told: readonly Happening[],
+  atMs: number,
+): void {
+  const { players, moveNumber, round = null } = position;
+  // Where everybody plays at once, a round is what a turn is elsewhere.
+  const turn = turnModel.independentSeats ? (round ?? 1) : moveNumber + 1;
+  for (const { name, values = {}, by = actor, own } of told) {
+    const actorSeat = by === null ? null : players.indexOf(by);
+    const isRepeated = events.some(
+      (event) => event.turn === turn && event.type === name && event.actorSeat === actorSeat,
+    );
+    if ((own || name.startsWith("player.")) && isRepeated) continue;
+    events.push({
+      ...{ seq: events.length + 1, type: name, atMs, round, turn, actorSeat },
+      ...{ presentationKey: `events.${name}`, payload: values },
+      onlyFor: own ? actorSeat : null,
+    });
+  }
+}

@@ -1,0 +1,31 @@
+import type { MatchHistoryPage } from "@/match/online/talk/timeline/matchHistory";
+import { type Family, type Platform, refuse, signedIn } from "../family";
+import { readHistory } from "../matches/history";
+import { createMatches, statusOf } from "../matches/matches";
+
+const PAGE = 40;
+const LONGEST_PAGE = 100;
+
+/** What has happened in a match, for those who play it. */
+export default function history(platform: Platform): Family {
+  const matches = platform.part(createMatches);
+  return {
+    calls: {
+      "GET /matches/:id/history": (call): MatchHistoryPage => {
+        const { account } = signedIn(call);
+        const match = matches.byId.get(call.params.id ?? "");
+        const seat = match?.seats.findIndex((each) => each.account === account) ?? -1;
+        if (!match || seat < 0) return refuse(403, { message: "matches.errors.forbidden" });
+        const asked = (name: string) => Number(call.query.get(name)) || undefined;
+        return {
+          ...readHistory(match.history, seat, {
+            before: asked("before") ?? Number.POSITIVE_INFINITY,
+            limit: Math.min(Math.max(1, asked("limit") ?? PAGE), LONGEST_PAGE),
+          }),
+          archived: match.rated,
+          status: statusOf(match),
+        };
+      },
+    },
+  };
+}

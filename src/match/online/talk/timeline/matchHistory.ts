@@ -1,0 +1,103 @@
+import { isRecord } from "@/core/isRecord";
+import { pathSegment } from "@/core/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/request";
+import { hasText, type Translate } from "@/i18n/translation";
+
+/** Something that happened in a match. */
+export interface TimelineEvent {
+  seq: number;
+  /** A game may have a text of its own for it, `timeline.<type>`. */
+  type: string;
+  atMs: number;
+  round: number | null;
+  turn: number;
+  actorSeat: number | null;
+  /** The text that stands for it elsewhere. */
+  presentationKey: string;
+  /** What the text names. */
+  payload: Readonly<Record<string, unknown>>;
+  /** Values that this player alone may see. */
+  private?: Readonly<Record<string, unknown>>;
+  highlight?: { cells: readonly unknown[] };
+}
+
+export interface MatchHistoryPage {
+  /** Oldest first. */
+  events: TimelineEvent[];
+  /** What to ask for the page before this one with; null when there is none. */
+  cursor: string | number | null;
+  /** Its moves are kept when it is over. */
+  archived: boolean;
+  status: "active" | (string & {});
+}
+
+export interface TurnGroup {
+  round: number | null;
+  turn: number;
+  /** The first seat that did something. */
+  seat: number | null;
+  events: readonly TimelineEvent[];
+}
+
+export interface HistoryQuery {
+  /** The cursor of a page, for the one before it. */
+  before?: string | number;
+  limit?: number;
+}
+
+/** The newest events of a match, or those before a page. */
+export async function fetchMatchHistory(
+  matchId: string,
+  asked: HistoryQuery = {},
+): Promise<ApiResult<MatchHistoryPage>> {
+  const query = new URLSearchParams(
+    Object.entries(asked).map(([name, value]) => [name, `${value}`]),
+  );
+  const path = `/matches/${pathSegment(matchId)}/history`;
+  const answer = await apiRequest<MatchHistoryPage>(query.size > 0 ? `${path}?${query}` : path);
+  const isPage = isRecord(answer.data) && Array.isArray(answer.data.events);
+  return isPage || !answer.ok ? answer : { ...answer, ok: false };
+}
+
+/** What a reader has of a match's history. */
+export interface HeldHistory {
+  events: readonly TimelineEvent[];
+  cursor: MatchHistoryPage["cursor"];
+  /** The moves were not kept. */
+  summaryOnly: boolean;
+}
+
+/** Takes the newest page; older ones that were read before stay where they join it. */
+export function withNewest(held: HeldHistory | null, page: MatchHistoryPage): HeldHistory {
+  const { events, cursor, archived, status } = page;
+  const summaryOnly = !archived && status !== "active";
+  const first = events[0]?.seq ?? Number.NEGATIVE_INFINITY;
+  const older = held?.events.filter(({ seq }) => seq < first) ?? [];
+  const joins = held !== null && older.length > 0 && older.length < held.events.length;
+  return joins
+    ? { events: [...older, ...events], cursor: held.cursor, summaryOnly }
+    : { events, cursor, summaryOnly };
+}
+
+/** Puts together what happened in one turn. */
+export function groupTimeline(events: readonly TimelineEvent[]): TurnGroup[] {
+  const groups: (TurnGroup & { events: TimelineEvent[] })[] = [];
+  for (const event of events) {
+    const { round, turn, actorSeat } = event;
+    const last = groups.at(-1);
+    if (last && last.round === round && last.turn === turn) {
+      last.events.push(event);
+      last.seat ??= actorSeat;
+    } else groups.push({ round, turn, seat: actorSeat, events: [event] });
+  }
+  return groups;
+}
+
+/** A game's own words come first; one that has events of its own brings their texts with it. */
+export function eventText(t: Translate, event: TimelineEvent, gameId: string): string {
+  const { type, presentationKey } = event;
+  const values = { ...event.payload, ...event.private };
+  const keys = [`${gameId}:timeline.${type}`, `${gameId}:${presentationKey}`, presentationKey];
+  const key = keys.find((each) => hasText(each, values));
+  return key ? t(key, values) : type;
+}

@@ -1,0 +1,56 @@
+import { useCallback, useEffect, useRef, useState } from "react";
+import { fetchMatchHistory, type HeldHistory, withNewest } from "./matchHistory";
+
+export interface MatchHistory {
+  /** Null until the first answer. */
+  held: HeldHistory | null;
+  failed: boolean;
+  loadingEarlier: boolean;
+  reload(): void;
+  loadEarlier(): Promise<void>;
+}
+
+/** The history of a match, read again whenever the match has gone on while it is looked at. */
+export function useMatchHistory(matchId: string, seq: number, open: boolean): MatchHistory {
+  const [held, setHeld] = useState<HeldHistory | null>(null);
+  const [failed, setFailed] = useState(false);
+  const [loadingEarlier, setLoadingEarlier] = useState(false);
+  const reads = useRef(0);
+
+  const reload = useCallback(async () => {
+    reads.current += 1;
+    const read = reads.current;
+    const answer = await fetchMatchHistory(matchId);
+    if (read !== reads.current) return;
+    const page = answer.ok ? answer.data : null;
+    setFailed(page === null);
+    if (page) setHeld((before) => withNewest(before, page));
+  }, [matchId]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new state of the match is a reason to read.
+  useEffect(() => {
+    if (!open) return;
+    void reload();
+    return () => {
+      reads.current += 1;
+    };
+  }, [open, seq, reload]);
+
+  async function loadEarlier(): Promise<void> {
+    const cursor = held?.cursor ?? null;
+    if (cursor === null || loadingEarlier) return;
+    setLoadingEarlier(true);
+    const answer = await fetchMatchHistory(matchId, { before: cursor });
+    setLoadingEarlier(false);
+    const page = answer.ok ? answer.data : null;
+    if (!page) return setFailed(true);
+    setHeld((now) =>
+      // A newer page may have taken the place of what this one would stand before.
+      now?.cursor === cursor
+        ? { ...now, events: [...page.events, ...now.events], cursor: page.cursor }
+        : now,
+    );
+  }
+
+  return { held, failed, loadingEarlier, reload: () => void reload(), loadEarlier };
+}
