@@ -55,6 +55,8 @@ export interface CompanionMemory {
   spent: boolean;
   /** On its way, or lost on it. */
   pending: PendingCheer | null;
+  /** The pending cheer is on its way; a drawer that opens meanwhile shows it so. */
+  sending: boolean;
 }
 
 export interface PendingCheer {
@@ -73,6 +75,7 @@ export function emptyCompanionMemory(): CompanionMemory {
     waitUntil: 0,
     spent: false,
     pending: null,
+    sending: false,
   };
 }
 

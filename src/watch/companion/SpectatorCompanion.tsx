@@ -1,0 +1,66 @@
+import "./companion.css";
+import { useEffect, useRef, useState } from "react";
+import { systemClock } from "@/core/clock";
+import { apiRequest } from "@/core/request";
+import type { Store } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { MatchSeat } from "@/match/matchSeat";
+import type { CompanionMemory } from "@/match/online/companion/records";
+import { lateJourney } from "@/offline/journey/lateJourney";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { Skeleton } from "@/ui/surfaces/Skeleton";
+import { CheerSection } from "./CheerSection";
+import { createCompanion } from "./companion";
+import { PredictionSection } from "./PredictionSection";
+
+interface SpectatorCompanionProps {
+  matchId: string;
+  seq: number;
+  players: readonly MatchSeat[];
+  /** Belongs to the screen of the match, so that a drawer opened again goes on where it was. */
+  memory: Store<CompanionMemory>;
+  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  localTime?: (seconds: number) => number;
+  /** The match is over, or may no longer be watched. */
+  onStale: () => void;
+}
+
+/** What a spectator can do besides looking on: say who will win, and cheer. */
+export function SpectatorCompanion(props: SpectatorCompanionProps) {
+  const { players, memory } = props;
+  const { t } = useTranslation();
+  const latest = useRef(props);
+  latest.current = props;
+  const [companion] = useState(() =>
+    createCompanion(
+      {
+        ...{ matchId: props.matchId, memory },
+        seq: () => latest.current.seq,
+        localTime: (seconds) => latest.current.localTime?.(seconds) ?? seconds * 1000,
+        onStale: () => latest.current.onStale(),
+      },
+      {
+        ...{ clock: systemClock, request: apiRequest },
+        track: (kind) => lateJourney.use((journey) => journey.watchEvent(kind)),
+      },
+    ),
+  );
+  useEffect(() => companion.open(), [companion]);
+  const { load } = useStore(companion.view);
+  const { prediction } = useStore(memory);
+
+  if (!prediction) {
+    if (load !== "failed") return <Skeleton className="h-60 w-full" />;
+    return (
+      <RetryState message={t("watch.companion.loadFailed")} onRetry={() => void companion.load()} />
+    );
+  }
+  const section = { companion, memory, prediction, players };
+  return (
+    <div className="spectator-companion">
+      {prediction.sides.length > 1 && <PredictionSection {...section} />}
+      {prediction.sides.length > 0 && <CheerSection {...section} />}
+    </div>
+  );
+}

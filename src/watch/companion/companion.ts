@@ -1,0 +1,260 @@
+import type { Clock } from "@/core/clock";
+import { newHexKey } from "@/core/hexKey";
+import { isCount, nonNegativeCount } from "@/core/numbers";
+import { pathSegment } from "@/core/pathSegment";
+import { fieldsOf } from "@/core/readFields";
+import type { ApiResult, apiRequest } from "@/core/request";
+import { createStore, type Store } from "@/core/store";
+import {
+  type CheerKind,
+  type CompanionMemory,
+  type PendingCheer,
+  type Prediction,
+  parsePrediction,
+} from "@/match/online/companion/records";
+import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
+
+/** What became of the last cheer. */
+export type CheerStatus = "sent" | "wait" | "busy" | "spent" | "failed" | "lost";
+
+/** What the drawer shows beside the memory; gone when it closes. */
+export interface CompanionView {
+  load: "loading" | "ready" | "failed";
+  /** This device's time, as far as anything in sight depends on it. */
+  now: number;
+  /** The side for which a prediction is on its way. */
+  predicting: number | null;
+  predictionFailed: boolean;
+  status: CheerStatus | null;
+}
+
+export interface CompanionSetting {
+  matchId: string;
+  memory: Store<CompanionMemory>;
+  /** The match's own count of what has happened in it. */
+  seq(): number;
+  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  localTime(seconds: number): number;
+  /** The match is over, or may no longer be watched. */
+  onStale(): void;
+}
+
+export interface CompanionWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+  track(kind: "vote" | "cheer"): void;
+}
+
+/** A spectator's predictions and cheers, while the drawer is open. */
+export interface Companion {
+  view: Pick<Store<CompanionView>, "get" | "subscribe">;
+  /** Answers how to close it: what is still on its way then only changes the memory. */
+  open(): () => void;
+  load(): Promise<void>;
+  /** Whether it is still time to say who will win. */
+  isOpen(): boolean;
+  predict(side: number): Promise<void>;
+  takeSide(side: number): void;
+  cheer(kind: CheerKind): Promise<void>;
+  /** The cheer of which nobody knows whether it arrived, with its own key. */
+  sendAgain(): Promise<void>;
+}
+
+const CHEER_RETRY_MS = 1000;
+/** Browsers take a longer wait for none at all. */
+const LONGEST_TIMER_MS = 24 * 3600 * 1000;
+
+export function createCompanion(setting: CompanionSetting, world: CompanionWorld): Companion {
+  const { matchId, memory } = setting;
+  const { clock, request, track } = world;
+  const path = `/matches/${pathSegment(matchId)}`;
+  const view = createStore<CompanionView>({
+    load: memory.get().prediction ? "ready" : "loading",
+    now: clock.now(),
+    predicting: null,
+    predictionFailed: false,
+    status: null,
+  });
+  let shown = false;
+  let cancelTick = () => {};
+
+  const show = (change: Partial<CompanionView>) => view.set({ ...view.get(), ...change });
+  const remember = (change: Partial<CompanionMemory>) => memory.set({ ...memory.get(), ...change });
+
+  function isOpen(): boolean {
+    const { prediction } = memory.get();
+    if (!prediction?.open) return false;
+    const { closesAt, closesAtSeq } = prediction;
+    return (
+      (closesAt === null || view.get().now < setting.localTime(closesAt)) &&
+      (closesAtSeq === null || setting.seq() < closesAtSeq)
+    );
+  }
+
+  /** Wakes when the next second of a wait has passed, and when predictions close. */
+  function armTick(): void {
+    cancelTick();
+    if (!shown) return;
+    const { waitUntil, prediction } = memory.get();
+    const now = clock.now();
+    const delays = [];
+    if (waitUntil > now) delays.push((waitUntil - now) % 1000 || 1000);
+    if (prediction?.closesAt && isOpen()) {
+      delays.push(Math.max(0, setting.localTime(prediction.closesAt) - now));
+    }
+    if (delays.length > 0) {
+      cancelTick = clock.after(Math.min(...delays, LONGEST_TIMER_MS), () => {
+        show({ now: clock.now() });
+        armTick();
+      });
+    }
+  }
+
+  function takePrediction(prediction: Prediction): void {
+    remember({ prediction, side: memory.get().side ?? prediction.choice });
+  }
+
+  async function load(): Promise<void> {
+    show({ load: memory.get().prediction ? "ready" : "loading" });
+    const answer = await request(`${path}/prediction`);
+    if (!shown) return;
+    const prediction = answer.ok ? parsePrediction(answer.data) : null;
+    const known = memory.get().prediction;
+    if (prediction) {
+      // The answer may have been on its way before the own prediction was.
+      const isOlder = prediction.choice === null && known !== null && known.choice !== null;
+      if (!isOlder) takePrediction(prediction);
+      show({ load: "ready" });
+    } else if (isStaleAnswer(answer)) {
+      setting.onStale();
+    } else {
+      show({ load: known ? "ready" : "failed" });
+    }
+  }
+
+  async function predict(side: number): Promise<void> {
+    if (view.get().predicting !== null || !isOpen()) return;
+    const before = memory.get().prediction;
+    show({ predicting: side, predictionFailed: false });
+    const answer = await request(`${path}/prediction`, { body: { side } });
+    show({ predicting: null });
+    const prediction = answer.ok ? parsePrediction(answer.data) : null;
+    if (prediction) {
+      if (before?.choice === null && prediction.choice !== null) track("vote");
+      takePrediction(prediction);
+    } else if (isRefusal(answer, 409, "watch.errors.vote_closed")) {
+      if (before) remember({ prediction: { ...before, open: false } });
+    } else if (isStaleAnswer(answer)) {
+      setting.onStale();
+    } else {
+      show({ predictionFailed: true });
+    }
+  }
+
+  async function cheer(kind: CheerKind): Promise<void> {
+    const { pending } = memory.get();
+    const side = cheeredSide(memory.get());
+    if (side === null) return;
+    const isSame = pending?.kind === kind && pending.side === side;
+    await send(isSame ? pending : { key: newHexKey(), kind, side });
+  }
+
+  async function send(pending: PendingCheer): Promise<void> {
+    const { prediction, sending } = memory.get();
+    const seat = prediction?.sides.find(({ side }) => side === pending.side)?.seats[0];
+    if (seat === undefined || sending) return;
+    remember({ pending, sending: true });
+    show({ status: null });
+    const { kind, key } = pending;
+    const post = () => request(`${path}/cheers`, { body: { kind, seat, key } });
+    let answer = await post();
+    if (isLostAnswer(answer) && shown) {
+      await new Promise<void>((resolve) => clock.after(CHEER_RETRY_MS, resolve));
+      if (shown) answer = await post();
+    }
+    const { status, ...change } = readCheerAnswer(answer, clock.now());
+    remember({ ...change, sending: false });
+    show({ status, now: clock.now() });
+    if (status === "sent") track("cheer");
+    if (isStaleAnswer(answer)) setting.onStale();
+  }
+
+  return {
+    view,
+    open() {
+      shown = true;
+      const stopFollowing = memory.subscribe(armTick);
+      show({ now: clock.now() });
+      armTick();
+      void load();
+      return () => {
+        shown = false;
+        stopFollowing();
+        cancelTick();
+      };
+    },
+    load,
+    isOpen,
+    predict,
+    takeSide: (side) => remember({ side }),
+    cheer,
+    async sendAgain() {
+      const { pending } = memory.get();
+      if (pending) await send(pending);
+    },
+  };
+}
+
+/** The side that a cheer goes to; null while the spectator has not chosen. */
+export function cheeredSide({ prediction, side }: CompanionMemory): number | null {
+  const sides = prediction?.sides ?? [];
+  return sides.length === 1 ? sides[0]!.side : side;
+}
+
+/** Null while the server has not said how many there are. */
+export function cheersLeft({ used, limit }: CompanionMemory): number | null {
+  return used === null || limit === null ? null : Math.max(0, limit - used);
+}
+
+/** Whole seconds until the next cheer may be sent. */
+export function secondsToWait({ waitUntil }: CompanionMemory, now: number): number {
+  return Math.max(0, Math.ceil((waitUntil - now) / 1000));
+}
+
+type CheerNews = Partial<CompanionMemory> & { status: CheerStatus | null };
+
+function readCheerAnswer(answer: ApiResult, now: number): CheerNews {
+  const { used, limit, retryAfter } = fieldsOf(answer.data);
+  const counts = isCount(used) && isCount(limit) ? { used, limit } : null;
+  const waitUntil = now + (nonNegativeCount(retryAfter) ?? 0) * 1000;
+  if (answer.ok) {
+    const spent = counts !== null && counts.used >= counts.limit;
+    return { status: "sent", ...counts, pending: null, waitUntil, spent };
+  }
+  if (isRefusal(answer, 429, "watch.errors.cheer_wait")) {
+    return { status: "wait", ...counts, pending: null, waitUntil };
+  }
+  if (answer.status === 429) {
+    const { retryAfter: seconds } = answer;
+    return { status: "busy", pending: null, waitUntil: seconds ? now + seconds * 1000 : 0 };
+  }
+  if (isRefusal(answer, 409, "watch.errors.cheer_spent")) {
+    return { status: "spent", ...counts, pending: null, spent: true };
+  }
+  if (isLostAnswer(answer)) return { status: "lost" };
+  return { status: isStaleAnswer(answer) ? null : "failed", pending: null };
+}
+
+function isRefusal({ status, data }: ApiResult, expected: number, message: string): boolean {
+  return status === expected && errorMessageOf(data) === message;
+}
+
+function isStaleAnswer(answer: ApiResult): boolean {
+  const closed = answer.status === 403 && isNotWatchableKey(errorMessageOf(answer.data));
+  return closed || isRefusal(answer, 409, "watch.errors.ended");
+}
+
+/** Nobody knows whether the server has counted it. */
+function isLostAnswer({ status }: ApiResult): boolean {
+  return status === 0 || status === 503;
+}

@@ -1,0 +1,46 @@
+import type { ReactNode } from "react";
+import { isolateText } from "@/core/format";
+import { useListFormat, useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { MatchSeat } from "@/match/matchSeat";
+import type { PredictionSide } from "@/match/online/companion/records";
+import { Avatar } from "@/ui/avatars/Avatar";
+
+/** How the sides of a match are called, and what they look like. */
+export function useSides(players: readonly MatchSeat[]) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const list = useListFormat();
+
+  const playerAt = (seat: number) => players.find((player) => player.seat === seat);
+  const nameAt = (seat: number) => {
+    const player = playerAt(seat);
+    return player?.name || player?.username || `${t("local.player")} ${format(seat + 1)}`;
+  };
+  const namesOf = ({ seats }: PredictionSide) =>
+    list.format(seats.map((seat) => isolateText(nameAt(seat))));
+
+  return {
+    namesOf,
+    /** Faces and names, for a button or a line. */
+    portraitOf: (side: PredictionSide): ReactNode => (
+      <>
+        <span className="spectator-companion__faces" aria-hidden="true">
+          {side.seats.map((seat) => {
+            const player = playerAt(seat);
+            return (
+              <Avatar
+                key={seat}
+                url={player?.avatarUrl}
+                avatar={player?.avatar}
+                appearance={player?.appearance}
+                className="size-7"
+              />
+            );
+          })}
+        </span>
+        <span className="spectator-companion__names">{namesOf(side)}</span>
+      </>
+    ),
+  };
+}
