@@ -2,9 +2,9 @@ import { Activity, type ReactNode, useCallback, useLayoutEffect, useRef, useStat
 import { useConnectivity } from "@/core/connectivityContext";
 import { OfflineGateContext } from "@/core/foregroundHold";
 import { useTranslation } from "@/i18n/useTranslation";
+import { returnPageTo } from "@/ui/foundations/returnPageTo";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
-import { returnPageTo } from "../navigation/scrollPlace";
 import { ReconnectButton } from "./ReconnectButton";
 
 interface OfflineGateProps {

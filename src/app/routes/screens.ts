@@ -37,6 +37,8 @@ const InviteLanding = lazyWithPreload(
   ),
 );
 
+const LivePage = lazyWithPreload(withTexts(() => import("@/watch/live/LivePage"), "live"));
+
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
@@ -52,6 +54,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },
   { pattern: paths.party, screen: PartyPage },
+  { pattern: paths.live, screen: LivePage },
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },

@@ -42,6 +42,8 @@ export interface GameProfile {
     hubKey: string;
     artwork: string;
     categories: readonly GameCategory[];
+    /** Its matches can be watched. */
+    supportsSpectators: boolean;
   };
 }
 
@@ -89,6 +91,7 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
       hubKey: textOf(presentation.hubKey, own.hubKey),
       artwork: textOf(presentation.artwork, own.artwork),
       categories: categories.length > 0 ? categories : own.categories,
+      supportsSpectators: presentation.supportsSpectators === true,
     },
   };
 }

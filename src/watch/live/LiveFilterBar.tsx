@@ -1,0 +1,79 @@
+import { useState } from "react";
+import { useGames } from "@/catalog/online/useGames";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { SegmentedControl } from "@/ui/controls/SegmentedControl";
+import { Icon } from "@/ui/icons/Icon";
+import { LiveFilterSheet } from "./LiveFilterSheet";
+import type { LiveFilter } from "./liveMatches";
+
+export interface LiveChoice {
+  filter: LiveFilter;
+  game: string | null;
+}
+
+interface LiveFilterBarProps extends LiveChoice {
+  onChoose: (filter: LiveFilter, game: string | null) => void;
+}
+
+/** Whose matches are listed, and what they were narrowed to. */
+export function LiveFilterBar({ filter, game, onChoose }: LiveFilterBarProps) {
+  const { language, t } = useTranslation();
+  const { byId } = useGames();
+  const [open, setOpen] = useState(false);
+  const people = peopleOf(filter);
+  const narrowed = narrowing({ filter, game });
+  const clear = () => onChoose(people, null);
+  return (
+    <div className="flex flex-col items-start gap-2">
+      <div className="flex w-full items-center gap-2">
+        <SegmentedControl
+          label={t("live.filters.label")}
+          value={people}
+          options={(["all", "friends"] as const).map((value) => ({
+            value,
+            label: t(`live.filters.${value}`),
+          }))}
+          onChange={(value) => value !== people && onChoose(value, game)}
+          className="flex-1"
+        />
+        <Button
+          variant="ghost"
+          className="px-3 text-ds-sm"
+          icon={<Icon name="filter" size="sm" />}
+          onClick={() => setOpen(true)}
+        >
+          {t("live.filters.open")}
+        </Button>
+      </div>
+      {narrowed && (
+        <Button variant="ghost" size="sm" aria-label={t("live.noResults.action")} onClick={clear}>
+          {joinForLocale(language, [
+            filter !== people && t(`live.filters.${filter}`),
+            game !== null && (byId.get(game)?.names[language] ?? game),
+          ])}
+          <Icon name="close" size="sm" />
+        </Button>
+      )}
+      <LiveFilterSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        filter={filter}
+        game={game}
+        onChoose={onChoose}
+        onClear={clear}
+      />
+    </div>
+  );
+}
+
+/** The two halves of the list that the page itself offers; the finer filters belong to the first. */
+function peopleOf(filter: LiveFilter): "all" | "friends" {
+  return filter === "friends" ? "friends" : "all";
+}
+
+/** Whether more was chosen than whose matches are listed. */
+export function narrowing({ filter, game }: LiveChoice): boolean {
+  return game !== null || filter !== peopleOf(filter);
+}

@@ -1,0 +1,170 @@
+import { useEffect, useLayoutEffect, useState } from "react";
+import { useAppLocation } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useGoBack } from "@/account/navigation/useGoBack";
+import { paths } from "@/catalog/paths";
+import { useSessionToken } from "@/core/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { returnPageTo } from "@/ui/foundations/returnPageTo";
+import { useSeenCards } from "@/ui/foundations/useSeenCards";
+import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { ListStates } from "@/ui/surfaces/ListStates";
+import { PageHeading } from "@/ui/surfaces/PageHeading";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { StateEmblem } from "@/ui/surfaces/StateEmblem";
+import { LiveFilterBar, narrowing } from "./LiveFilterBar";
+import { LiveSection } from "./LiveSection";
+import { showsFriendGames } from "./liveMatches";
+import { liveSections } from "./liveSections";
+import { restoreLiveView, saveLiveScroll, saveLiveView } from "./savedViews";
+import { trackWatchSeen } from "./trackWatchSeen";
+import { type LivePagesState, useLivePages } from "./useLivePages";
+import { useMinuteClock } from "./useMinuteClock";
+import { useWatchTable } from "./useWatchTable";
+import { useWatchableMatches, type WatchableMatches } from "./watchable";
+
+/** `/live`: the matches that can be watched right now. */
+export default function LivePage() {
+  const token = useSessionToken();
+  const { key } = useAppLocation();
+  // Each visit has a list of its own, which nobody else who signs in here may see.
+  const visit = `${token ?? ""}\0${key}`;
+  return <LiveList key={visit} visit={visit} />;
+}
+
+function LiveList({ visit }: { visit: string }) {
+  const { t } = useTranslation();
+  const goBack = useGoBack();
+  const [saved] = useState(() => restoreLiveView(visit));
+  const list = useLivePages(saved);
+  const { filter, game, pages, cursor, status, choose } = list;
+
+  useEffect(() => {
+    if (status === "idle") saveLiveView(visit, { filter, game, pages, cursor });
+  }, [visit, status, filter, game, pages, cursor]);
+  useEffect(() => (saved ? returnPageTo(saved.scrollY) : undefined), [saved]);
+  useLayoutEffect(() => () => saveLiveScroll(visit, window.scrollY), [visit]);
+
+  return (
+    <PlayerPage pattern="live">
+      <PageHeading
+        emblem={<StateEmblem icon="broadcast" size="sm" />}
+        title={t("live.title")}
+        actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}
+      />
+      <LiveFilterBar filter={filter} game={game} onChoose={choose} />
+      <LiveResults list={list} />
+    </PlayerPage>
+  );
+}
+
+function LiveResults({ list }: { list: LivePagesState }) {
+  const { t } = useTranslation();
+  const { filter, game, status, cursor, tables, container } = list;
+  const withFriends = showsFriendGames(filter);
+  const watchable = useWatchableMatches(withFriends);
+  const nowMs = useMinuteClock();
+  const watch = useWatchTable();
+  const origin = filter === "friends" ? "friends" : "list";
+  const refOf = useSeenCards((matchId) => trackWatchSeen(origin, matchId));
+
+  const { friends, others } = liveSections(tables, watchable.matches, { filter, game });
+  const friendsAwaited = withFriends && !watchable.loaded;
+  const friendsFailed = withFriends && watchable.failed;
+  const isEmpty = friends.length === 0 && !friendsAwaited && !friendsFailed;
+  const section = {
+    nowMs,
+    refOf,
+    headed: filter === "all",
+    busy: status === "loading-more",
+    onWatch: (table: { matchId: string }) => watch(table, origin, { filter, game }),
+  };
+  return (
+    <div ref={container} className="flex flex-col gap-ds-stack">
+      {withFriends && <FriendsNotice {...watchable} />}
+      {friends.length > 0 && (
+        <LiveSection {...section} kind="friends" tables={friends} featured="all" />
+      )}
+      <ListStates
+        count={status === "loading" ? null : others.length}
+        skeleton={<ListSkeleton rows={2} media="size-20 rounded-ds-card" />}
+        empty={isEmpty && <NothingLive list={list} />}
+        failure={status === "failed" && { message: t("live.failed"), onRetry: list.retry }}
+        more={
+          cursor !== null && {
+            label: t(section.busy ? "live.loadingMore" : "live.loadMore"),
+            busy: section.busy,
+            failed: status === "more-failed" && t("live.moreFailed"),
+            onLoad: status === "more-failed" ? list.retry : list.loadMore,
+          }
+        }
+      >
+        {others.length > 0 && (
+          <LiveSection
+            {...section}
+            kind="public"
+            tables={others}
+            featured={friends.length === 0 ? "first" : "none"}
+            firstSlot={friends.length}
+          />
+        )}
+      </ListStates>
+    </div>
+  );
+}
+
+function FriendsNotice({ loaded, failed, retry }: WatchableMatches) {
+  const { t } = useTranslation();
+  if (!loaded) {
+    return (
+      <p role="status" className="text-ds-muted text-ds-sm">
+        {t("live.friendsLoading")}
+      </p>
+    );
+  }
+  if (!failed) return null;
+  return (
+    <div role="alert" className="flex items-center gap-3 text-ds-sm">
+      <span className="flex-1">{t("live.friendsFailed")}</span>
+      <Button variant="neutral" size="sm" onClick={retry}>
+        {t("common.retry")}
+      </Button>
+    </div>
+  );
+}
+
+function NothingLive({ list }: { list: LivePagesState }) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { filter, choose } = list;
+  const isFiltered = filter !== "all" || list.game !== null;
+  if (!isFiltered) {
+    return (
+      <EmptyState
+        icon="broadcast"
+        title={t("live.empty.title")}
+        action={<Button onClick={() => navigate(paths.games)}>{t("live.empty.action")}</Button>}
+      >
+        {t("live.empty.body")}
+      </EmptyState>
+    );
+  }
+  return (
+    <EmptyState
+      icon="search"
+      title={t("live.noResults.title")}
+      action={
+        !narrowing(list) && (
+          <Button variant="ghost" onClick={() => choose("all", null)}>
+            {t("live.filters.all")}
+          </Button>
+        )
+      }
+    >
+      {t("live.noResults.body")}
+    </EmptyState>
+  );
+}

@@ -1,0 +1,180 @@
+import type { Clock } from "@/core/clock";
+import { createStore, type Store } from "@/core/store";
+import {
+  keepLiveOrder,
+  type LiveFilter,
+  type LiveListPage,
+  type LiveMatch,
+  type requestLivePage,
+  uniqueByMatch,
+} from "./liveMatches";
+
+/** The list of live matches as far as it has been read. */
+export interface LiveView {
+  filter: LiveFilter;
+  /** Only matches of this game. */
+  game: string | null;
+  pages: readonly LiveViewPage[];
+  /** Reads the next page; null when the list is complete. */
+  cursor: string | null;
+  status: "idle" | "loading" | "loading-more" | "failed" | "more-failed";
+}
+
+export interface LiveViewPage {
+  /** The cursor that it was read with; null for the first. */
+  from: string | null;
+  matches: readonly LiveMatch[];
+  /** Epoch milliseconds; 0 when it must be read again. */
+  readAt: number;
+}
+
+/** What was read before a screen was left. */
+export type LiveList = Omit<LiveView, "status">;
+
+export interface LivePages {
+  view: Pick<Store<LiveView>, "get" | "subscribe">;
+  /** Goes on with what was interrupted; answers how to stop, after which no answer counts. */
+  open(): () => void;
+  choose(filter: LiveFilter, game: string | null): void;
+  loadMore(): void;
+  /** Reads again what did not come. */
+  retry(): void;
+  /** Reads the pages again that hold these matches, or the first; only those of some age. */
+  refresh(matchIds: ReadonlySet<string>, minAgeMs: number): void;
+}
+
+interface LivePagesWorld {
+  clock: Pick<Clock, "now">;
+  request: typeof requestLivePage;
+}
+
+/** Pages without a single new match that one load passes over before it shows what it has. */
+const SKIP_LIMIT = 8;
+
+const EMPTY: LiveList = { filter: "all", game: null, pages: [], cursor: null };
+
+export function createLivePages(
+  { clock, request }: LivePagesWorld,
+  saved: LiveList | null,
+): LivePages {
+  const view = createStore<LiveView>(
+    saved ? { ...saved, status: "idle" } : { ...EMPTY, status: "loading" },
+  );
+  /** Answers count only for the load that is the newest. */
+  let generation = 0;
+  const refreshing = new Set<string | null>();
+
+  async function load(list: LiveList): Promise<void> {
+    generation += 1;
+    const own = generation;
+    refreshing.clear();
+    const show = (next: LiveList, status: LiveView["status"]) => view.set({ ...next, status });
+
+    let { pages, cursor } = list;
+    let restarted = false;
+    let skipped = 0;
+    show(list, cursor === null ? "loading" : "loading-more");
+    while (true) {
+      const answer = await request(list.filter, list.game, cursor);
+      if (own !== generation) return;
+      if (answer.kind === "stale" && !restarted) {
+        restarted = true;
+        [pages, cursor, skipped] = [[], null, 0];
+        show({ ...list, pages, cursor }, "loading");
+        continue;
+      }
+      if (answer.kind !== "page") {
+        const { cursor: from } = view.get();
+        return show(view.get(), from === null ? "failed" : "more-failed");
+      }
+      const { page } = answer;
+      const isNew = bringsNews(pages, page);
+      if (!isNew) skipped += 1;
+      if (isNew || page.cursor === null || skipped === SKIP_LIMIT) {
+        const read = { from: cursor, matches: page.matches, readAt: clock.now() };
+        return show({ ...list, pages: [...pages, read], cursor: page.cursor }, "idle");
+      }
+      cursor = page.cursor;
+    }
+  }
+
+  const reload = () => void load({ ...view.get(), pages: [], cursor: null });
+
+  async function refreshPage(from: string | null): Promise<void> {
+    const own = generation;
+    const { filter, game } = view.get();
+    refreshing.add(from);
+    const answer = await request(filter, game, from);
+    if (own !== generation) return;
+    refreshing.delete(from);
+    if (answer.kind === "stale") return reload();
+    const now = view.get();
+    if (answer.kind === "page") view.set(withFreshPage(now, from, answer.page, clock.now()));
+  }
+
+  return {
+    view,
+    open() {
+      const { status } = view.get();
+      if (status.startsWith("loading")) void load(view.get());
+      return () => {
+        generation += 1;
+        refreshing.clear();
+      };
+    },
+    choose: (filter, game) => void load({ ...EMPTY, filter, game }),
+    loadMore() {
+      const now = view.get();
+      if (now.cursor !== null && now.status === "idle") void load(now);
+    },
+    retry() {
+      const now = view.get();
+      if (now.status.endsWith("failed")) void load(now);
+    },
+    refresh(matchIds, minAgeMs) {
+      const { pages, status } = view.get();
+      if (status !== "idle") return;
+      const seen = pages.filter(({ matches }) =>
+        matches.some((each) => matchIds.has(each.matchId)),
+      );
+      for (const { from, readAt } of seen.length > 0 ? seen : pages.slice(0, 1)) {
+        const isDue = clock.now() - readAt >= minAgeMs;
+        if (isDue && !refreshing.has(from)) void refreshPage(from);
+      }
+    },
+  };
+}
+
+function bringsNews(pages: readonly LiveViewPage[], { matches }: LiveListPage): boolean {
+  const known = new Set(pages.flatMap((page) => page.matches.map(({ matchId }) => matchId)));
+  return matches.some(({ matchId }) => !known.has(matchId));
+}
+
+/** A page that was read again takes the place of the old one, and the list stays in one piece. */
+function withFreshPage(
+  view: LiveView,
+  from: string | null,
+  fresh: LiveListPage,
+  readAt: number,
+): LiveView {
+  const at = view.pages.findIndex((page) => page.from === from);
+  const old = view.pages[at];
+  if (!old) return view;
+  // The most watched come first in an order that the server keeps.
+  const isRanking = view.filter === "popular";
+  const matches = isRanking ? fresh.matches : keepLiveOrder(old.matches, fresh.matches);
+  const page = { from, matches, readAt };
+
+  const before = view.pages.slice(0, at);
+  const [next, ...rest] = view.pages.slice(at + 1);
+  if (!next || fresh.cursor === null) {
+    return { ...view, pages: [...before, page], cursor: fresh.cursor };
+  }
+  const following = next.from === fresh.cursor ? next : { ...next, from: fresh.cursor, readAt: 0 };
+  return { ...view, pages: [...before, page, following, ...rest] };
+}
+
+/** Everything that was read, each match once. */
+export function tablesOf({ pages }: Pick<LiveView, "pages">): readonly LiveMatch[] {
+  return uniqueByMatch(pages.flatMap(({ matches }) => matches));
+}

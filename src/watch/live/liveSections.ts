@@ -1,0 +1,36 @@
+import { isBuilt } from "@/catalog/builtModes";
+import { catalogGames } from "@/catalog/games";
+import {
+  type FriendMatch,
+  type LiveFilter,
+  type LiveMatch,
+  showsFriendGames,
+  withFriendGames,
+} from "./liveMatches";
+
+export interface LiveSections {
+  friends: readonly LiveMatch[];
+  others: readonly LiveMatch[];
+}
+
+/** What the page of live matches shows, the matches of friends apart. */
+export function liveSections(
+  tables: readonly LiveMatch[],
+  friendMatches: readonly FriendMatch[],
+  { filter, game }: { filter: LiveFilter; game: string | null },
+): LiveSections {
+  const merged = showsFriendGames(filter) ? withFriendGames(tables, friendMatches, game) : tables;
+  const ofFriends = ({ reason }: LiveMatch) =>
+    filter === "friends" || (filter === "all" && reason === "friend");
+  const shown = merged.filter(isPresentable);
+  return {
+    friends: shown.filter(ofFriends),
+    others: shown.filter((table) => !ofFriends(table)),
+  };
+}
+
+/** Whether there is something to show of a match: the server may know games that this build lacks. */
+export function isPresentable({ gameId, players }: LiveMatch): boolean {
+  const game = catalogGames.get(gameId);
+  return game !== undefined && isBuilt(game, "quick") && players.length > 0;
+}
