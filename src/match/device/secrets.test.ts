@@ -1,0 +1,225 @@
+import { describe, expect, it } from "vitest";
+import { deviceLoaders } from "@/catalog/loaders";
+import { canonicalJson } from "@/runtime/bots/canonicalJson";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { applySeatAction } from "@/runtime/device/seatAction";
+import { openRandomStream, type RulesRandom } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import { cloneState, publicView } from "@/runtime/rules/views";
+
+/*
+ * Two games are played side by side that differ only in what nobody may see from outside: other
+ * cards in the hands, another throw, mines elsewhere. As long as no open result tells them apart,
+ * spectators must see the same in both. Anything that lets a secret through, as it is or worked
+ * into a figure, shows as a difference.
+ */
+
+// biome-ignore lint/suspicious/noExplicitAny: each row reads the fields of its own game
+type AnyState = any;
+
+interface Secret {
+  /** The same state with some of what is hidden exchanged. */
+  exchange?(state: AnyState, random: RulesRandom): GameState;
+  /** Moves of which only the player knows what they are: the other game gets another one. */
+  choices?: readonly string[];
+  /** What the results of moves may tell of secrets. */
+  results?(view: AnyState): unknown;
+}
+
+/** Exchanges two cards or tiles of the piles that nobody sees; a known one stays where it is. */
+const cardsIn =
+  (pilesOf: (state: AnyState) => unknown[][], knownIn = (_: AnyState): unknown => null) =>
+  (state: AnyState, random: RulesRandom): GameState => {
+    const next = cloneState(state);
+    const known = canonicalJson(knownIn(state));
+    const places = pilesOf(next).flatMap((pile) =>
+      pile.flatMap((card, index) => (canonicalJson(card) === known ? [] : [{ pile, index }])),
+    );
+    const [one, other] = random.shuffled(places);
+    if (!one || !other) return state;
+    const card = one.pile[one.index];
+    one.pile[one.index] = other.pile[other.index];
+    other.pile[other.index] = card;
+    return next;
+  };
+
+/** Exchanges two entries of a list. */
+function swap<T>(list: T[], one: number | undefined, other: number | undefined): void {
+  if (one === undefined || other === undefined) return;
+  [list[one], list[other]] = [list[other]!, list[one]!];
+}
+
+const SECRETS: Record<string, Secret> = {
+  chaharbarg: { exchange: cardsIn(({ hands, deck }) => [...hands, deck]) },
+  dominoes: {
+    exchange: cardsIn(
+      ({ secret, boneyard }) => [...Object.values<unknown[]>(secret), boneyard],
+      ({ openingTile }) => openingTile,
+    ),
+    // Whoever can neither play nor draw is passed over.
+    results: ({ passed, turn }) => [passed, turn],
+  },
+  duel2048: {
+    choices: ["slide"],
+    results: ({ racers }) => racers,
+    exchange: (state) => ({ ...state, spawnTokens: state.spawnTokens.toReversed() }),
+  },
+  fleetduel: { choices: ["deploy"], results: ({ lastShot }) => lastShot },
+  haftkhabis: {
+    exchange: cardsIn(({ secret, deck }) => [...Object.values<unknown[]>(secret), deck]),
+    // Whoever draws a card that fits may still play it.
+    results: ({ phase }) => phase,
+  },
+  hokm: { exchange: cardsIn(({ hands, deck }) => [...hands, deck]) },
+  math24: {
+    choices: ["answer", "pass"],
+    results: ({ lastRound, numbers }) => [lastRound, numbers],
+    exchange(state, { intBetween }) {
+      const next = cloneState(state);
+      if (state.round < state.deck.length) {
+        swap(next.deck, intBetween(state.round, state.deck.length - 1), state.deck.length - 1);
+      }
+      return next;
+    },
+  },
+  memorymatch: {
+    results: ({ cards }) => cards,
+    exchange(state, random) {
+      const next = cloneState(state);
+      const isDown = (index: number) => ![...state.matched, ...state.open].includes(index);
+      const [one, other] = random.shuffled(Object.keys(state.deck).map(Number).filter(isDown));
+      swap(next.deck, one, other);
+      return next;
+    },
+  },
+  minesweeper: {
+    choices: ["reveal", "toggle_flag"],
+    results: ({ racers }) => racers,
+    exchange(state, random) {
+      const seen = Object.values<AnyState>(state.secret).flatMap((own) => [
+        ...own.revealed,
+        ...own.detonated,
+      ]);
+      const cells = Array.from({ length: state.size ** 2 }, (_, cell) => cell);
+      const isFree = (cell: number) => !seen.includes(cell) && !state.minefield.includes(cell);
+      const [mine] = random.shuffled(
+        state.minefield.filter((cell: number) => !seen.includes(cell)),
+      );
+      const [free] = random.shuffled(cells.filter(isFree));
+      if (mine === undefined || free === undefined) return state;
+      const minefield = state.minefield.with(state.minefield.indexOf(mine), free);
+      return { ...state, minefield: minefield.sort((a: number, b: number) => a - b) };
+    },
+  },
+  rps: { choices: ["choose"], results: ({ lastRound }) => lastRound },
+  tilepairs: { choices: ["pair"], results: ({ racers }) => racers },
+};
+
+const hiding = Object.keys(deviceLoaders).filter((id) => DEVICE_PROFILES[id]?.hiddenInformation);
+
+it("knows what each game hides", () => {
+  expect(Object.keys(SECRETS).sort()).toEqual(hiding.sort());
+});
+
+const COMPARISONS = 150;
+const MOST_STEPS = 20_000;
+const MOVE_MS = 900;
+
+describe.each(hiding)("%s", (gameId) => {
+  it.each(DEVICE_PROFILES[gameId]!.botSeatCounts)(
+    "looks the same to spectators whatever is hidden, with %i seats",
+    async (seats) => {
+      const { default: rules } = await deviceLoaders[gameId]!();
+      let compared = 0;
+      let steps = 0;
+      for (let seed = 1; compared < COMPARISONS && steps < MOST_STEPS; seed++) {
+        const pair = openPair(rules, SECRETS[gameId]!, seats, seed);
+        while (pair.step()) {
+          steps += 1;
+          if (!pair.differs()) continue;
+          compared += 1;
+          const [view, other] = pair.views();
+          if (canonicalJson(view) !== canonicalJson(other)) expect(other).toEqual(view);
+        }
+      }
+      expect(compared).toBeGreaterThanOrEqual(COMPARISONS);
+    },
+  );
+});
+
+/** A game by chance and its double, which gets the same moves but for the hidden ones. */
+function openPair(rules: GameRules, secret: Secret, seats: number, seed: number) {
+  const { random } = streamOf(seed);
+  const players = Array.from({ length: seats }, (_, seat): PlayerId => seat + 1);
+  const { timedPhases } = rules;
+  let now = Date.UTC(2025, 0, 1);
+  let state = rules.initialState(players, {}, random);
+  if (timedPhases) state = timedPhases.initializeClock(state, now);
+  let double = renewed();
+
+  function renewed(): GameState {
+    return secret.exchange?.(state, random) ?? state;
+  }
+
+  /** What came of a move in the double; null when it cannot be made there. */
+  function mirrored(player: PlayerId, move: GameMove, chance: number): GameState | null {
+    const { choices = [] } = secret;
+    const domain = rules.legalActions(double, player);
+    const others = Array.from({ length: 20 }, () => actionCount(domain))
+      .map((count) => (count > 0 ? actionAt(domain, random.below(count)) : move))
+      .filter(({ type }) => choices.includes(type));
+    const own = choices.includes(move.type) ? (others[0] ?? move) : move;
+    const answer = applySeatAction(rules, double, streamOf(chance), player, own, now);
+    return answer.outcome === "applied" ? answer.state : null;
+  }
+
+  function act(player: PlayerId): void {
+    const domain = rules.legalActions(state, player);
+    const move = actionAt(domain, random.below(actionCount(domain)));
+    const chance = random.intBetween(1, 1e9);
+    now = Math.max(now + MOVE_MS, rules.actionNotBeforeMs?.(state, player) ?? 0);
+    const answer = applySeatAction(rules, state, streamOf(chance), player, move, now);
+    if (answer.outcome !== "applied") return;
+    const next = mirrored(player, move, chance);
+    state = answer.state;
+    double = next ?? state;
+  }
+
+  function passPhase(closesAtMs: number): void {
+    const chance = random.intBetween(1, 1e9);
+    now = closesAtMs;
+    [state, double] = [state, double].map((each) =>
+      timedPhases!.advancePhase(each, now, streamOf(chance).random),
+    ) as [GameState, GameState];
+  }
+
+  const views = () => [publicView(rules, state), publicView(rules, double)] as const;
+  const resultsOf = (view: GameState) => canonicalJson(secret.results?.(view) ?? null);
+  const differs = () => canonicalJson(state) !== canonicalJson(double);
+
+  return {
+    views,
+    differs,
+    /** False once the game is over. */
+    step(): boolean {
+      const free = rules
+        .currentActors(state)
+        .filter((player) => actionCount(rules.legalActions(state, player)) > 0);
+      const closesAtMs = timedPhases?.phaseDeadline(state)?.closesAtMs;
+      if (closesAtMs !== undefined && (free.length === 0 || now + MOVE_MS >= closesAtMs)) {
+        passPhase(closesAtMs);
+      } else act(random.oneOf(free));
+      if ([state, double].some((each) => rules.checkResult(each).finished)) return false;
+      const [view, other] = views();
+      // An open result has told the two games apart, or nothing does any longer.
+      if (resultsOf(view) !== resultsOf(other) || !differs()) double = renewed();
+      return true;
+    },
+  };
+}
+
+function streamOf(seed: number) {
+  return openRandomStream({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] });
+}
