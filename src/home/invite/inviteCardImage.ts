@@ -46,7 +46,8 @@ const PALETTE = {
   muted: "--ds-ink-muted",
   gold: "--ds-accent-gold",
   special: "--ds-special",
-  rim: "--ds-ink-rim-strong",
+  rim: "--ds-accent-gold",
+  raised: "--ds-surface-raised",
 } as const;
 
 /** Paints the picture that strangers see of an invitation; null where that is not possible. */
@@ -122,7 +123,7 @@ export function drawInviteCard(
   const { headline, inviter, code, tagline, call, address } = texts;
   write(headline, 1250, 900, 92, colors.strong);
   if (inviter) {
-    if (avatar) drawPortrait(context, avatar, colors.special);
+    if (avatar) drawPortrait(context, avatar, colors);
     write(inviter, avatar ? 1540 : 1400, 800, 56, colors.text);
   }
   if (code) {
@@ -170,9 +171,11 @@ function clear(color: string): string {
 function drawPortrait(
   context: CanvasRenderingContext2D,
   avatar: CanvasImage,
-  ringColor: string,
+  colors: Record<"special" | "raised", string>,
 ): void {
-  fillCircle(context, CENTRE, 1394, 72, ringColor);
+  fillCircle(context, CENTRE, 1394, 72, colors.special);
+  // Some portraits are cut out.
+  fillCircle(context, CENTRE, 1394, 64, colors.raised);
   drawRounded(context, avatar, CENTRE - 64, 1330, 128, 64);
 }
 

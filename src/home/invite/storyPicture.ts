@@ -1,7 +1,9 @@
 import { buildSettings } from "@/core/buildSettings";
 import type { CurrentUser } from "@/core/people";
+import { apiAssetUrl } from "@/core/request";
 import type { Translation } from "@/i18n/translation";
-import { avatarSrc } from "@/ui/avatars/avatarSrc";
+import { uploadedAvatarVariants } from "@/ui/avatars/avatarSrc";
+import { builtInAvatar } from "@/ui/avatars/builtInAvatars";
 import type { InvitedGame } from "./invitation";
 import type { InviteCardImages, InviteCardTexts } from "./inviteCardImage";
 
@@ -27,7 +29,7 @@ export function storyPicture(
   const images: InviteCardImages = {
     background: game.background,
     icon: game.icon,
-    avatar: me && avatarSrc(me),
+    avatar: me && portraitOf(me),
   };
   const input = JSON.stringify([texts, images, dir]);
   if (kept?.input !== input) {
@@ -42,4 +44,10 @@ export function storyPicture(
     });
   }
   return kept.picture;
+}
+
+function portraitOf({ avatar, avatarUrl }: CurrentUser): string {
+  if (!avatarUrl) return builtInAvatar(avatar).source;
+  const full = apiAssetUrl(avatarUrl);
+  return uploadedAvatarVariants(full)?.large ?? full;
 }
