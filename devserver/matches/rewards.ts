@@ -91,7 +91,7 @@ export function createRewards(platform: Platform): Rewards {
   };
 }
 
-function scoreOf({ winnerId, rankings, tiers }: MatchEndedPayload, player: number): Score {
+export function scoreOf({ winnerId, rankings, tiers }: MatchEndedPayload, player: number): Score {
   if (winnerId === null) return 0.5;
   return rankings.slice(0, tiers?.[0] ?? 1).includes(player) ? 1 : 0;
 }
