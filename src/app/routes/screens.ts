@@ -23,6 +23,13 @@ const OnlineTable = tableScreen(
   ),
 );
 
+const WatchedTable = tableScreen(
+  withTexts(
+    () => import("@/watch/screen/WatchRoute"),
+    ...["watch", "online", "play", "matchSheets"],
+  ),
+);
+
 const PartyPage = lazyWithPreload(
   withTexts(
     () => import("@/social/party/PartyPage"),
@@ -58,6 +65,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },
+  { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: routePatterns.partyJoin, screen: InviteLanding },
   { pattern: routePatterns.joinByCode, screen: InviteLanding },
 ];

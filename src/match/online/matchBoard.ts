@@ -15,6 +15,7 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { MountRequest, MountResult, mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
+import { endedEventFromSnapshot } from "./matchEnd";
 import { createMatchFeed, type MatchFeed, type MatchFeedOptions } from "./matchFeed";
 import { buildOnlineHost, type OnlineBoard, type OnlineHostSetting } from "./onlineHost";
 import type { MatchSnapshot } from "./records";
@@ -84,6 +85,8 @@ export interface MatchBoard {
   showPresence(change: Partial<TablePresence>): void;
   /** Draws the same state again, where what it means has changed. */
   redraw(): void;
+  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  localTime(seconds: number): number;
   leave(): void;
 }
 
@@ -99,6 +102,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   let stands = false;
   let board: OnlineBoard | null = null;
   let module: TableModule | null = null;
+  let end: GameEvent | null = null;
 
   show({
     state: snapshot.state as GameState,
@@ -122,6 +126,9 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     },
     world,
   );
+  // A spectator may come when all is over, of which the feed then says no more.
+  const over = setting.spectating ? endedEventFromSnapshot(snapshot) : null;
+  if (over) tell(over);
 
   async function mount(
     services: BoardServices,
@@ -152,6 +159,8 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       },
     });
     stands = mounted.ok && !left;
+    // What ended on the way to the table ended for the board as well.
+    if (stands && end) board?.tell(end);
     showPresentation();
     return mounted;
   }
@@ -159,6 +168,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   function tell(event: GameEvent): void {
     board?.tell(event);
     if (event.type !== "match.ended") return;
+    end = event;
     const { left: gone = [] } = event.payload;
     show({ ended: event.payload, roster: markLeftPlayers(view().roster, gone) });
   }
@@ -183,6 +193,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       const { state, meta } = feed.current();
       board?.push(state, meta);
     },
+    localTime: (seconds) => seconds * 1000 - (feed.current().meta.clockOffsetMs ?? 0),
     leave() {
       if (left) return;
       left = true;

@@ -236,7 +236,7 @@ export function openOnlineTable(
     module: () => board?.module() ?? null,
     takePrivateState: (push) => board?.feed.deliver(push, { authoritative: true }),
     surrender: () => void submit?.({ type: RESIGN_INTENT }),
-    localTime: (seconds) => seconds * 1000 - (board?.feed.current().meta.clockOffsetMs ?? 0),
+    localTime: (seconds) => board?.localTime(seconds) ?? seconds * 1000,
     setOffline(next) {
       offline = next;
       judgeLine();

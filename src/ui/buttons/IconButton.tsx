@@ -10,6 +10,8 @@ export type IconButtonProps = {
   label: string;
   title?: string;
   onClick?: () => void;
+  /** A press is likely: time to start loading what it will open. */
+  onIntent?: () => void;
   /** A count on the corner; none for 0. */
   badge?: number;
   /** Larger counts read as this one and a plus sign. */

@@ -1,0 +1,42 @@
+import { useState } from "react";
+import { Redirect } from "@/account/navigation/Redirect";
+import { useAppLocation, useRouteParams } from "@/account/navigation/router";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useGoBack } from "@/account/navigation/useGoBack";
+import { paths } from "@/catalog/paths";
+import { readWatchState, type WatchState } from "../live/watchState";
+import { WatchScreen } from "./WatchScreen";
+
+/** `/watch/:matchId`: a match that others play. */
+export default function WatchRoute() {
+  const { matchId } = useRouteParams();
+  // Every match has a screen of its own: nothing of the last one may show up at the next.
+  return matchId ? <WatchMatch key={matchId} matchId={matchId} /> : <Redirect to={paths.home} />;
+}
+
+function WatchMatch({ matchId }: { matchId: string }) {
+  const { state } = useAppLocation();
+  const [{ watchOrigin, watchList }] = useState(() => readWatchState(state));
+  const navigate = useAppNavigate();
+  const goBack = useGoBack(paths.home);
+  return (
+    <WatchScreen
+      matchId={matchId}
+      origin={watchOrigin}
+      list={watchList}
+      onExit={goBack}
+      onChangeGame={() => navigate(paths.games, { replace: true })}
+      onWatchNext={(next) =>
+        navigate(paths.watch(next), {
+          replace: true,
+          state: {
+            watchOrigin: "next",
+            ...(watchList && { watchList }),
+          } satisfies Partial<WatchState>,
+        })
+      }
+      onPlayGame={(gameId) => navigate(paths.game.hub(gameId))}
+      onAllGames={() => navigate(paths.games)}
+    />
+  );
+}

@@ -1,0 +1,88 @@
+import type { GameProfile } from "@/catalog/online/gameProfile";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useEndedOutcome } from "@/match/online/useEndedOutcome";
+import { useNames } from "@/match/online/useOnlinePlay";
+import { GameShell } from "@/match/shell/GameShell";
+import type { TableMenu } from "@/match/shell/useTableMenu";
+import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import { SpectatorCompanion } from "./CompanionDrawer";
+import type { NextWatch } from "./findNextWatch";
+import { WatchReceipts, WatchResultActions } from "./WatchResult";
+import type { WatchedMatch, WatchView } from "./watchedMatch";
+
+interface WatchTableProps {
+  matchId: string;
+  profile: GameProfile;
+  watched: WatchedMatch;
+  view: WatchView;
+  next: NextWatch | null;
+  /** The drawer of predictions and cheers. */
+  companion: TableMenu;
+  onHelp?: () => void;
+  onExit: () => void;
+  onChangeGame: () => void;
+  onWatchNext: () => void;
+  onPlayGame: (gameId: string) => void;
+  onAllGames: () => void;
+  onResultShown: (shown: boolean) => void;
+}
+
+/** The match itself, in the frame of every table, for somebody who only looks on. */
+export function WatchTable(props: WatchTableProps) {
+  const { matchId, profile, watched, view, companion } = props;
+  const { t } = useTranslation();
+  const outcome = useEndedOutcome(view.ended);
+  const names = useNames();
+  const isOver = view.phase === "ended";
+  return (
+    <GameShell
+      profile={DEVICE_PROFILES[profile.id]!}
+      adapter={view.presentation}
+      state={view.state}
+      roster={names(view.roster)}
+      myUserId={null}
+      presence={view.presence}
+      showPresence={false}
+      deadline={view.deadline}
+      {...(view.turnSeconds !== null && { turnSeconds: view.turnSeconds })}
+      missedTurns={view.missedTurns}
+      matchId={matchId}
+      canSurrender={false}
+      onHelp={props.onHelp}
+      onLeave={props.onExit}
+      {...(profile.availability.available && { onChangeGame: props.onChangeGame })}
+      outcomeOverride={outcome}
+      onResultShown={props.onResultShown}
+      toolbarLead={
+        <IconButton
+          emblem={<NavIcon name="emoji" caption={t("watch.companion.action")} />}
+          label={t("watch.companion.title")}
+          title={t("watch.companion.title")}
+          expanded={companion.open}
+          disabled={view.phase !== "live" || view.covered}
+          className="game-action"
+          onIntent={SpectatorCompanion.preload}
+          onClick={() => companion.setOpen(true)}
+        />
+      }
+      result={{
+        mode: "watch",
+        ...(isOver && {
+          next: <WatchResultActions {...props} />,
+          receipts: <WatchReceipts matchId={matchId} peak={view.peak} />,
+        }),
+      }}
+    >
+      <div
+        ref={watched.placeBoard}
+        className={joinClasses(
+          "h-full transition duration-300",
+          view.phase === "loading" && "opacity-0",
+        )}
+      />
+    </GameShell>
+  );
+}

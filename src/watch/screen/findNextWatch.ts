@@ -1,0 +1,53 @@
+import {
+  fetchLiveHome,
+  fetchLivePage,
+  type LiveMatch,
+  showsFriendGames,
+} from "../live/liveMatches";
+import { fetchWatchable } from "../live/watchable";
+import type { WatchList } from "../live/watchState";
+import { recentlyWatched } from "./recentlyWatched";
+
+/** What the screen needs to know of the match that comes after the one on show. */
+export type NextWatch = Pick<LiveMatch, "matchId" | "gameId">;
+
+interface NextWatchQuestion {
+  /** The match on show. */
+  matchId: string;
+  /** The list it was chosen from. */
+  list: WatchList | null;
+  isKnownGame(gameId: string): boolean;
+}
+
+const MAX_PAGES = 3;
+
+/** Another match to watch: of friends first, then from the list that the visitor came from. */
+export async function findNextWatch(
+  { matchId, list, isKnownGame }: NextWatchQuestion,
+  reads = { fetchWatchable, fetchLiveHome, fetchLivePage, seen: recentlyWatched },
+): Promise<NextWatch | null> {
+  const { filter, game } = list ?? { filter: "all" as const, game: null };
+  const pick = (matches: readonly NextWatch[] | null) =>
+    matches?.find(
+      (match) =>
+        match.matchId !== matchId &&
+        !reads.seen.has(match.matchId) &&
+        (game === null || match.gameId === game) &&
+        isKnownGame(match.gameId),
+    );
+
+  const ofFriends = showsFriendGames(filter) && pick(await reads.fetchWatchable());
+  if (ofFriends) return ofFriends;
+  const fromHome = !list && pick(await reads.fetchLiveHome());
+  if (fromHome) return fromHome;
+
+  let cursor: string | null = null;
+  for (let page = 0; page < MAX_PAGES; page++) {
+    const read = await reads.fetchLivePage(filter, game, cursor);
+    const found = pick(read?.matches ?? null);
+    if (found) return found;
+    if (!read?.cursor) return null;
+    ({ cursor } = read);
+  }
+  return null;
+}

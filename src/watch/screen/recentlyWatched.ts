@@ -1,0 +1,23 @@
+import { sessionToken } from "@/core/sessionToken";
+
+const LIMIT = 32;
+
+/** Matches that this visitor has seen: they are not offered as the next one. */
+export const recentlyWatched = createRecentlyWatched(sessionToken);
+
+export function createRecentlyWatched(session: { subscribe(forget: () => void): unknown }) {
+  const ids = new Set<string>();
+  session.subscribe(() => ids.clear());
+  return {
+    has: (matchId: string) => ids.has(matchId),
+    remember(matchId: string): void {
+      // Seen again, it is the newest.
+      ids.delete(matchId);
+      ids.add(matchId);
+      for (const oldest of ids) {
+        if (ids.size <= LIMIT) break;
+        ids.delete(oldest);
+      }
+    },
+  };
+}

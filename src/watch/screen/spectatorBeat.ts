@@ -1,0 +1,85 @@
+import type { subscribeAppActive } from "@/core/appActivity";
+import { type Clock, repeat } from "@/core/clock";
+import { newHexKey } from "@/core/hexKey";
+import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
+import { pathSegment } from "@/core/pathSegment";
+import type { ApiResult, apiRequest } from "@/core/request";
+import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
+
+/** What the server says to a spectator who is still there. */
+export type SpectatorBeatAnswer =
+  | { kind: "counted"; count: number | null; watchChannel?: string | null }
+  /** The match may no longer be watched. */
+  | { kind: "closed" }
+  | { kind: "ended" }
+  | { kind: "failed" };
+
+interface BeatSetting {
+  matchId: string;
+  onAnswer(answer: SpectatorBeatAnswer): void;
+  /** The application is in front again. */
+  onReturn(): void;
+}
+
+interface BeatWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+  watchActivity: typeof subscribeAppActive;
+}
+
+const BEAT_MS = 15_000;
+
+/** Counts the visitor among the spectators for as long as they look; answers how to stop. */
+export function beatAsSpectator(
+  { matchId, onAnswer, onReturn }: BeatSetting,
+  { clock, request, watchActivity }: BeatWorld,
+): () => void {
+  const path = `/matches/${pathSegment(matchId)}/spectators`;
+  // Two tabs of one person are two places from which they watch.
+  const tab = newHexKey();
+  let counted = false;
+  let over = false;
+  let left = false;
+  let cancel = () => {};
+
+  async function beat(): Promise<void> {
+    counted = true;
+    const answer = readAnswer(await request(path, { body: { tab } }));
+    if (left) return;
+    if (answer.kind === "closed" || answer.kind === "ended") {
+      over = true;
+      cancel();
+    }
+    onAnswer(answer);
+  }
+
+  let first = true;
+  const stop = watchActivity((active) => {
+    const returns = active && !first;
+    first = false;
+    cancel();
+    if (!active || over) return;
+    cancel = repeat(clock, BEAT_MS, beat);
+    void beat();
+    if (returns) onReturn();
+  });
+
+  return () => {
+    left = true;
+    stop();
+    cancel();
+    if (counted && !over) void request(`${path}/leave`, { body: { tab }, keepalive: true });
+  };
+}
+
+function readAnswer({ ok, status, data }: ApiResult): SpectatorBeatAnswer {
+  if (ok && isRecord(data)) {
+    const { spectators, watchChannel } = data;
+    const count = isCount(spectators) ? spectators : null;
+    const isChannel = typeof watchChannel === "string" || watchChannel === null;
+    return { kind: "counted", count, ...(isChannel && { watchChannel }) };
+  }
+  if (status === 403 && isNotWatchableKey(errorMessageOf(data))) return { kind: "closed" };
+  return { kind: status === 409 ? "ended" : "failed" };
+}

@@ -1,0 +1,40 @@
+import { useEffect, useRef, useState } from "react";
+import { invalidateLiveLists } from "@/core/readCache";
+import { useNames } from "@/match/online/useOnlinePlay";
+import { hostPlayers } from "@/match/screen/roster";
+import type { WatchOrigin } from "../live/watchState";
+import { recentlyWatched } from "./recentlyWatched";
+import { openWatchedMatch, type WatchedMatch, type WatchPhase } from "./watchedMatch";
+
+/** Follows a match for as long as the screen shows it. Null until its first drawing. */
+export function useWatchedMatch(
+  matchId: string,
+  origin: WatchOrigin,
+  onExit: () => void,
+): WatchedMatch | null {
+  const names = useNames();
+  const latest = useRef({ names, onExit });
+  latest.current = { names, onExit };
+  const [watched, setWatched] = useState<WatchedMatch | null>(null);
+
+  useEffect(() => {
+    recentlyWatched.remember(matchId);
+    const opened = openWatchedMatch({
+      ...{ matchId, origin },
+      players: (roster) => hostPlayers(latest.current.names(roster)),
+      onExit: () => latest.current.onExit(),
+    });
+    setWatched(opened);
+    return () => opened.leave();
+  }, [matchId, origin]);
+  return watched;
+}
+
+/** The lists to which the visitor returns must not show this match as it was. */
+export function useFreshLists(phase: WatchPhase): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever happened to the match, they are out of date.
+  useEffect(() => {
+    invalidateLiveLists();
+    return invalidateLiveLists;
+  }, [phase]);
+}

@@ -1,0 +1,43 @@
+import type { subscribeAppActive } from "@/core/appActivity";
+import type { Clock } from "@/core/clock";
+
+const STAY_MS = 15_000;
+
+interface WatchTimeNews {
+  /** Somebody has looked long enough to count as a spectator. */
+  stayed(): void;
+  /** How long they looked, when they stop. */
+  total(ms: number): void;
+}
+
+/** Counts the time in which the match was really on show; answers how to stop. */
+export function countWatchTime(
+  { stayed, total }: WatchTimeNews,
+  { clock, watchActivity }: { clock: Clock; watchActivity: typeof subscribeAppActive },
+): () => void {
+  let counted = 0;
+  let since: number | null = null;
+  let told = false;
+  let cancel = () => {};
+
+  const time = () => counted + (since === null ? 0 : clock.now() - since);
+  function wait(): void {
+    cancel = clock.after(STAY_MS - time(), () => {
+      if (time() < STAY_MS) return wait();
+      told = true;
+      stayed();
+    });
+  }
+  const stop = watchActivity((active) => {
+    cancel();
+    counted = time();
+    since = active ? clock.now() : null;
+    if (active && !told) wait();
+  });
+
+  return () => {
+    stop();
+    cancel();
+    total(time());
+  };
+}

@@ -1,0 +1,321 @@
+import { subscribeAppActive, unlessHidden } from "@/core/appActivity";
+import { repeat, systemClock } from "@/core/clock";
+import { isCount } from "@/core/numbers";
+import { pathSegment } from "@/core/pathSegment";
+import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
+import { watchLive } from "@/core/realtime/live";
+import { apiRequest } from "@/core/request";
+import { createStore, type Store } from "@/core/store";
+import { mountGameModule } from "@/match/loader/mountGameModule";
+import { errorKeyOf } from "@/match/online/lobby/errorKeyOf";
+import {
+  type BoardView,
+  type BoardWorld,
+  countOf,
+  EMPTY_BOARD,
+  type MatchBoard,
+  type MatchBoardSetting,
+  openMatchBoard,
+} from "@/match/online/matchBoard";
+import type { MatchSnapshot, SpectatorCount } from "@/match/online/records";
+import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
+import { lateJourney } from "@/offline/journey/lateJourney";
+import type { TableModule } from "@/runtime/contract";
+import type { WatchOrigin } from "../live/watchState";
+import { beatAsSpectator, type SpectatorBeatAnswer } from "./spectatorBeat";
+import { countWatchTime } from "./watchTime";
+
+/**
+ * `loading`: until the table stands. `live`: the match goes on. `closed`: it may no longer be watched.
+ * `failed`: there is nothing to show, and `error` says why.
+ */
+export type WatchPhase = "loading" | "live" | "ended" | "closed" | "failed";
+
+/** Everything the screen shows of a match that others play. */
+export interface WatchView extends BoardView {
+  phase: WatchPhase;
+  /** A text key. */
+  error: string | null;
+  /** Known once the match has been read. */
+  gameId: string | null;
+  spectators: number | null;
+  /** The most spectators that there were at once. */
+  peak: number | null;
+  /** What happens at the table may be seen late. */
+  delayed: boolean;
+  /** Something of the game's own lies over the board. */
+  covered: boolean;
+}
+
+export const NOTHING_WATCHED: WatchView = {
+  ...EMPTY_BOARD,
+  phase: "loading",
+  error: null,
+  gameId: null,
+  spectators: null,
+  peak: null,
+  delayed: false,
+  covered: false,
+};
+
+export interface WatchedMatchSetting extends Pick<MatchBoardSetting, "players"> {
+  matchId: string;
+  origin: WatchOrigin;
+  onExit(): void;
+}
+
+export interface WatchedMatch {
+  view: Pick<Store<WatchView>, "get" | "subscribe">;
+  /** Where the board is drawn; null when that place goes away. */
+  placeBoard(container: HTMLElement | null): void;
+  /** The game's board, once it stands. */
+  module(): TableModule | null;
+  /** Reads the match again: somebody else has heard news of it. */
+  resync(): void;
+  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  localTime(seconds: number): number;
+  retry(): void;
+  leave(): void;
+}
+
+interface WatchWorld extends BoardWorld {
+  lease(): ChannelLease;
+  watchActivity: typeof subscribeAppActive;
+  random(): number;
+  journey: Pick<typeof lateJourney, "use">;
+}
+
+const WORLD: WatchWorld = {
+  clock: systemClock,
+  request: apiRequest,
+  mount: mountGameModule,
+  lease: leaseRealtime,
+  watchActivity: subscribeAppActive,
+  random: Math.random,
+  journey: lateJourney,
+};
+
+type WatchSnapshot = MatchSnapshot & { game: string };
+
+const GENERIC_ERROR = "watch.errors.generic";
+const POLL_MS = 5000;
+/** Many watch one match: they must not all ask for its end at once. */
+const END_SPREAD_MS = 1500;
+
+/** Follows a match of others, from the first read until the screen leaves. */
+export function openWatchedMatch(
+  { matchId, origin, players, onExit }: WatchedMatchSetting,
+  world: WatchWorld = WORLD,
+): WatchedMatch {
+  const { clock } = world;
+  const view = createStore(NOTHING_WATCHED);
+  const show = (change: Partial<WatchView>) => view.set({ ...view.get(), ...change });
+  const openedAt = clock.now();
+  let container: HTMLElement | null = null;
+  let snapshot: WatchSnapshot | null = null;
+  let board: MatchBoard | null = null;
+  let dropBoard = () => {};
+  let stopFollowing = () => {};
+  let reads = 0;
+  let opened = false;
+  let stood = false;
+
+  async function read(): Promise<void> {
+    reads += 1;
+    const turn = reads;
+    const answer = await world.request<WatchSnapshot>(`/matches/${pathSegment(matchId)}/watch`);
+    if (turn !== reads) return;
+    if (!answer.ok || !answer.data) {
+      const refused = answer.status === 403 && isNotWatchableKey(errorMessageOf(answer.data));
+      if (refused) show({ phase: "closed" });
+      else fail(errorKeyOf(answer.data, GENERIC_ERROR));
+      return;
+    }
+    snapshot = answer.data;
+    const { game } = snapshot;
+    if (!opened) world.journey.use((journey) => journey.watchOpen(game, origin));
+    opened = true;
+    show({ gameId: game });
+    takeCounts(snapshot.spectators);
+    void mount();
+  }
+
+  /** The match and the place for its board come in either order. */
+  async function mount(): Promise<void> {
+    if (!snapshot || !container || board) return;
+    const place = container;
+    const echo = world.lease();
+    show({ phase: "loading" });
+    const next = openMatchBoard(
+      {
+        ...{ matchId, echo, snapshot, players, gameId: snapshot.game },
+        myUserId: null,
+        spectating: true,
+        boundary: "watch-boot",
+        view: view.get,
+        show,
+        container: () => place,
+        onEnded: finish,
+        onClosed: close,
+        onFailed: () => fail("match.assetsFailed"),
+        onSpectators: takeCount,
+        onRead({ spectators }) {
+          takeCounts(spectators);
+          judgeDelay();
+        },
+      },
+      world,
+    );
+    board = next;
+    dropBoard = () => {
+      board = null;
+      dropBoard = () => {};
+      stopFollowing();
+      next.leave();
+      echo.disconnect();
+      show({ presentation: null, covered: false });
+    };
+
+    const { feed } = next;
+    const mounted = await next.mount({
+      submit: async () => "refused",
+      resync: () => feed.resync(true),
+      onExit,
+      dialogChanged: (covered) => show({ covered }),
+    });
+    if (board !== next) return;
+    if (!mounted.ok) {
+      if (mounted.reason !== "aborted") {
+        fail(mounted.reason === "unknown" ? GENERIC_ERROR : "match.assetsFailed");
+      }
+      return;
+    }
+    if (!stood) world.journey.use((journey) => journey.watchBoard(clock.now() - openedAt));
+    stood = true;
+    if (view.get().ended) {
+      finish();
+    } else {
+      show({ phase: "live" });
+      stopFollowing = follow(next, echo);
+    }
+  }
+
+  /** Everything that goes on only while the match does. */
+  function follow({ feed, showPresence }: MatchBoard, echo: ChannelLease): () => void {
+    let live = true;
+    judgeDelay();
+    const stops = [
+      watchLive(echo, (next) => {
+        if (next === live) return;
+        live = next;
+        showPresence({ connection: live ? "live" : "degraded" });
+        judgeDelay();
+        if (live) void feed.resync(false, "reconnect");
+      }),
+      repeat(
+        clock,
+        POLL_MS,
+        unlessHidden(() => {
+          if (view.get().delayed) void feed.resync();
+        }),
+      ),
+      beatAsSpectator(
+        {
+          matchId,
+          onAnswer: takeBeat,
+          onReturn: () => void feed.resync(false, "visible"),
+        },
+        world,
+      ),
+      countWatchTime(
+        {
+          stayed: () => world.journey.use((journey) => journey.watchEvent("stay")),
+          total: (ms) => world.journey.use((journey) => journey.watchTime(ms)),
+        },
+        world,
+      ),
+    ];
+    return () => {
+      stopFollowing = () => {};
+      for (const stop of stops) stop();
+    };
+  }
+
+  function takeBeat(answer: SpectatorBeatAnswer): void {
+    const { count, watchChannel } = answer.kind === "counted" ? answer : { count: null };
+    const hasMoved = watchChannel !== undefined && watchChannel !== board?.feed.channelName();
+    if (answer.kind === "closed") close();
+    else takeCount(count);
+    // A read finds the match's end, or follows it to its new channel.
+    if (answer.kind === "ended" || hasMoved) resync();
+  }
+
+  function takeCount(spectators: number | null): void {
+    const { peak } = view.get();
+    show({ spectators, peak: peak && Math.max(peak, spectators ?? 0) });
+  }
+
+  /** Only a read tells how many there were at once; without that no peak is known. */
+  function takeCounts(read: SpectatorCount | null | undefined): void {
+    if (isCount(read?.peak) && read.peak > 0) {
+      show({ peak: Math.max(view.get().peak ?? 0, read.peak) });
+    }
+    takeCount(countOf(read));
+  }
+
+  function judgeDelay(): void {
+    const { presence } = view.get();
+    const delayed = presence.connection === "degraded" || board?.feed.channelName() === null;
+    if (delayed !== view.get().delayed) show({ delayed });
+  }
+
+  /** The match is over; it may be said more than once, and before its board stands. */
+  function finish(): void {
+    if (!board?.module() || view.get().phase === "ended") return;
+    stopFollowing();
+    show({ phase: "ended" });
+    stopFollowing = clock.after(world.random() * END_SPREAD_MS, resync);
+  }
+
+  /** What has ended stays on show. */
+  function close(): void {
+    if (view.get().ended) return;
+    dropBoard();
+    show({ phase: "closed" });
+  }
+
+  function fail(error: string): void {
+    dropBoard();
+    show({ phase: "failed", error });
+  }
+
+  function resync(): void {
+    void board?.feed.resync();
+  }
+
+  void read();
+
+  return {
+    view,
+    placeBoard(next) {
+      if (next === container) return;
+      container = next;
+      dropBoard();
+      void mount();
+    },
+    module: () => board?.module() ?? null,
+    resync,
+    localTime: (seconds) => board?.localTime(seconds) ?? seconds * 1000,
+    retry() {
+      snapshot = null;
+      dropBoard();
+      show({ phase: "loading", error: null, ended: null });
+      void read();
+    },
+    leave() {
+      reads += 1;
+      snapshot = null;
+      dropBoard();
+    },
+  };
+}
