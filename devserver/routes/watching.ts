@@ -32,7 +32,7 @@ export default function watching(platform: Platform): Family {
       matchId: match.id,
       gameId: match.gameId,
       startedAt: match.startedAt,
-      reason: friendIds.length > 0 ? "friend" : "public",
+      reason: friendIds.length > 0 ? "friend" : "popular",
       friendIds,
       spectators: match.audience.count,
       players: seatsOf(match).map((seat) => ({ ...seat, team: teamOf(match, seat.seat) })),

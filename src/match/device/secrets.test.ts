@@ -167,10 +167,10 @@ function openPair(rules: GameRules, secret: Secret, seats: number, seed: number)
   function mirrored(player: PlayerId, move: GameMove, chance: number): GameState | null {
     const { choices = [] } = secret;
     const domain = rules.legalActions(double, player);
-    const others = Array.from({ length: 20 }, () => actionCount(domain))
-      .map((count) => (count > 0 ? actionAt(domain, random.below(count)) : move))
-      .filter(({ type }) => choices.includes(type));
-    const own = choices.includes(move.type) ? (others[0] ?? move) : move;
+    const count = actionCount(domain);
+    const another = count > 0 ? actionAt(domain, random.below(count)) : move;
+    const isSecret = [move, another].every(({ type }) => choices.includes(type));
+    const own = isSecret ? another : move;
     const answer = applySeatAction(rules, double, streamOf(chance), player, own, now);
     return answer.outcome === "applied" ? answer.state : null;
   }

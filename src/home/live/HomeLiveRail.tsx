@@ -1,0 +1,101 @@
+import "./liveRail.css";
+import { useEffect, useRef } from "react";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { paths } from "@/catalog/paths";
+import { useSessionToken } from "@/core/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
+import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { useSeenCards } from "@/ui/foundations/useSeenCards";
+import { PageSection } from "@/ui/surfaces/PageSection";
+import { LiveTableCard } from "@/watch/live/LiveTableCard";
+import type { LiveMatch } from "@/watch/live/liveMatches";
+import { trackWatchSeen } from "@/watch/live/trackWatchSeen";
+import { useMinuteClock } from "@/watch/live/useMinuteClock";
+import { useWatchTable } from "@/watch/live/useWatchTable";
+import { useHomeLive } from "./useHomeLive";
+import { useRailSteps } from "./useRailSteps";
+
+/** Matches that can be watched now, side by side; nothing while there are none. */
+export function HomeLiveRail() {
+  // Whoever signs in next has other friends.
+  return <LiveRail key={useSessionToken()} />;
+}
+
+function LiveRail() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const tables = useHomeLive();
+  if (tables.length === 0) return null;
+
+  function seeAll(): void {
+    lateJourney.use((journey) => journey.tap("home_live_all"));
+    navigate(paths.live);
+  }
+  return (
+    <PageSection
+      title={t("live.title")}
+      action={
+        <Button variant="ghost" size="sm" aria-label={t("live.seeAllLabel")} onClick={seeAll}>
+          {t("live.seeAll")}
+        </Button>
+      }
+    >
+      <LiveTables tables={tables} />
+    </PageSection>
+  );
+}
+
+function LiveTables({ tables }: { tables: readonly LiveMatch[] }) {
+  const { t } = useTranslation();
+  const nowMs = useMinuteClock();
+  const watch = useWatchTable();
+  const refOf = useSeenCards((matchId) => trackWatchSeen("home", matchId));
+  const rail = useRef<HTMLUListElement>(null);
+  const { back, forward, step } = useRailSteps(rail, tables.length);
+
+  const first = tables[0]?.matchId;
+  const atStart = useRef(true);
+  atStart.current = !back;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new first table must not hide at the side.
+  useEffect(() => {
+    if (atStart.current) rail.current?.scrollTo({ left: 0 });
+  }, [first]);
+
+  return (
+    <>
+      <ul ref={rail} className="ds-live-rail">
+        {tables.map((table, slot) => (
+          <li key={table.matchId}>
+            <LiveTableCard
+              table={table}
+              nowMs={nowMs}
+              layout="rail"
+              featured
+              seenRef={refOf(table.matchId, slot)}
+              onWatch={() => watch(table, "home")}
+            />
+          </li>
+        ))}
+      </ul>
+      {(back || forward) && (
+        <div className="ds-live-rail-steps">
+          <IconButton
+            icon="arrowPrev"
+            label={t("live.previous")}
+            disabled={!back}
+            onClick={() => step(-1)}
+          />
+          <span>{t("live.swipe")}</span>
+          <IconButton
+            icon="arrowNext"
+            label={t("live.next")}
+            disabled={!forward}
+            onClick={() => step(1)}
+          />
+        </div>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,50 @@
+import { type RefObject, useCallback, useEffect, useState } from "react";
+import { listenTo } from "@/core/events";
+
+/** Rounding leaves a rail a hair before its end. */
+const SLACK_PX = 1;
+
+export interface RailSteps {
+  back: boolean;
+  forward: boolean;
+  /** Moves on by one card, or back by one. */
+  step(direction: 1 | -1): void;
+}
+
+/** Where a row of cards that scrolls sideways can still go. */
+export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number): RailSteps {
+  const [room, setRoom] = useState({ back: false, forward: false });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another number of cards is another width.
+  useEffect(() => {
+    const element = rail.current;
+    if (!element) return;
+    function look(): void {
+      const offset = Math.abs(element!.scrollLeft);
+      const rest = element!.scrollWidth - element!.clientWidth - offset;
+      const next = { back: offset > SLACK_PX, forward: rest > SLACK_PX };
+      setRoom((now) => (now.back === next.back && now.forward === next.forward ? now : next));
+    }
+    look();
+    const stopListening = listenTo(element, "scroll", look);
+    const sizes = new ResizeObserver(look);
+    sizes.observe(element);
+    return () => {
+      stopListening();
+      sizes.disconnect();
+    };
+  }, [rail, count]);
+
+  const step = useCallback(
+    (direction: 1 | -1) => {
+      const [first, second] = rail.current?.children ?? [];
+      if (!first || !second) return;
+      // Negative where the page runs from right to left.
+      const distance = second.getBoundingClientRect().x - first.getBoundingClientRect().x;
+      rail.current!.scrollBy({ left: distance * direction, behavior: "smooth" });
+    },
+    [rail],
+  );
+
+  return { ...room, step };
+}
