@@ -1,5 +1,5 @@
 import { expect, inject, it } from "vitest";
-import { barriersOn } from "./accessibility";
+import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
@@ -21,12 +21,6 @@ const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/settings/nowhere" },
 ];
 
-/** The page doesn't zoom: on a board two fingers belong to the game. */
-const RULES = {
-  runOnly: ["wcag2a", "wcag2aa"],
-  rules: { "meta-viewport": { enabled: false } },
-};
-
 it.each(["fa", "en"] as const)(
   "shows nothing raw, broken or out of reach on any screen, in %s",
   async (language) => {
@@ -37,7 +31,7 @@ it.each(["fa", "en"] as const)(
       await buttons.first().waitFor();
       if (screen[language]) await buttons.first().tap();
       await page.waitForTimeout(300);
-      const barriers = await barriersOn(page, RULES);
+      const barriers = await barriersOn(page, SCREEN_RULES);
       expect.soft({ screen, barriers }).toEqual({ screen, barriers: [] });
     }
   },

@@ -3,6 +3,7 @@ import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGoBack } from "@/account/navigation/useGoBack";
 import { paths } from "@/catalog/paths";
+import { listenTo } from "@/core/events";
 import { useSessionToken } from "@/core/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
@@ -45,8 +46,7 @@ function LiveList({ visit }: { visit: string }) {
   useEffect(() => {
     if (status === "idle") saveLiveView(visit, { filter, game, pages, cursor });
   }, [visit, status, filter, game, pages, cursor]);
-  useEffect(() => (saved ? returnPageTo(saved.scrollY) : undefined), [saved]);
-  useLayoutEffect(() => () => saveLiveScroll(visit, window.scrollY), [visit]);
+  useSavedScroll(visit, saved?.scrollY ?? null);
 
   return (
     <PlayerPage pattern="live">
@@ -59,6 +59,23 @@ function LiveList({ visit }: { visit: string }) {
       <LiveResults list={list} />
     </PlayerPage>
   );
+}
+
+/** Brings a visit back to its place. `top` is null on the first. */
+function useSavedScroll(visit: string, top: number | null): void {
+  useEffect(() => (top === null ? undefined : returnPageTo(top)), [top]);
+
+  // Once this screen goes, so does the header over it, and the page has already moved.
+  useLayoutEffect(() => {
+    let last = top ?? 0;
+    const stop = listenTo(window, "scroll", () => {
+      last = window.scrollY;
+    });
+    return () => {
+      stop();
+      saveLiveScroll(visit, last);
+    };
+  }, [visit, top]);
 }
 
 function LiveResults({ list }: { list: LivePagesState }) {

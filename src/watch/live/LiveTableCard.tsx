@@ -63,13 +63,6 @@ export function LiveTableCard(props: LiveTableCardProps) {
           className="size-18 min-[22rem]:size-20"
         />
       )}
-      {/* All of the card is one button; what else can be pressed lies above it. */}
-      <Pressable
-        scale="none"
-        className="ds-live-card__open"
-        label={t("live.card.open", { game, sides: summary })}
-        onClick={onWatch}
-      />
       <h3 className="ds-live-card__game">{game}</h3>
       <div className="ds-live-card__sides">
         <Side {...side} player={first} isFriend={isFriend(table, first)} />
@@ -91,10 +84,15 @@ export function LiveTableCard(props: LiveTableCardProps) {
           </span>
         )}
       </p>
-      <span className="ds-live-card__watch" aria-hidden="true">
+      <Pressable
+        scale="none"
+        className="ds-live-card__watch"
+        label={t("live.card.open", { game, sides: summary })}
+        onClick={onWatch}
+      >
         <Icon name="play" size="sm" />
         {t("live.card.watch")}
-      </span>
+      </Pressable>
     </article>
   );
 }
