@@ -18,8 +18,12 @@ const UNATTENDED_MS = 5 * 60_000;
 /** Whoever watched a game to its end can still look at it for so long. */
 const KEPT_MS = 5 * 60_000;
 const BREAK_MS = 6000;
+/** Over before anybody who reads a list has found the way to them. */
+const TOO_SHORT = ["rps", "tictactoe", "towers"];
 /** Far from the numbers of the bots that play with people. */
 const FIRST_BOT = 1000;
+
+const GAMES = Object.keys(DEVICE_PROFILES).filter((id) => hasRules(id) && !TOO_SHORT.includes(id));
 
 export function createBotTables(platform: Platform): BotTables {
   const matches = platform.part(createMatches);
@@ -41,7 +45,7 @@ export function createBotTables(platform: Platform): BotTables {
 
   /** Every game has its turn before one comes again. */
   function nextGame(): string {
-    if (upcoming.length === 0) upcoming = shuffled(Object.keys(DEVICE_PROFILES).filter(hasRules));
+    if (upcoming.length === 0) upcoming = shuffled(GAMES);
     return upcoming.pop()!;
   }
 
