@@ -34,8 +34,8 @@ export function CheerReceipt({ matchId, ready }: CheerReceiptProps) {
       )}
       {total > 0 && (
         <ReceiptLine icon="sparkles">
-          <strong>{t("watch.cheered.total", { count: total, n: format(total) })}</strong>{" "}
-          {joinForLocale(language, details)}
+          <strong>{t("watch.cheered.total", { count: total, n: format(total) })}</strong>
+          <small className="block">{joinForLocale(language, details)}</small>
         </ReceiptLine>
       )}
     </>
