@@ -61,6 +61,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
                 key={each.side}
                 size="sm"
                 variant={each.side === side ? "info" : "neutral"}
+                className="min-w-0 px-2"
                 aria-pressed={each.side === side}
                 disabled={sending}
                 onClick={() => companion.takeSide(each.side)}
@@ -79,6 +80,8 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
             size="sm"
             variant="special"
             icon={<Icon name={CHEER_ICONS[kind]} size="sm" />}
+            // On the narrowest phones the news of a cheer must stay in sight below.
+            className="max-[22rem]:px-2 max-[22rem]:text-ds-xs"
             busy={sending && pending?.kind === kind}
             disabled={rests || side === null}
             onClick={() => void companion.cheer(kind)}
@@ -87,7 +90,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
           </Button>
         ))}
       </div>
-      <div className="spectator-companion__status">
+      <div className="spectator-companion__news">
         <StatusLine view={view} memory={held} />
         {wait > 0 && <p>{t("watch.cheer.wait", { count: wait, n: format(wait) })}</p>}
         {pending && !sending && (
@@ -101,7 +104,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
           </Button>
         )}
       </div>
-      <p>{t("watch.cheer.private")}</p>
+      <p className="spectator-companion__private">{t("watch.cheer.private")}</p>
     </section>
   );
 }

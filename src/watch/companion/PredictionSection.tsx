@@ -45,6 +45,7 @@ export function PredictionSection({ companion, prediction, players }: CompanionS
                 key={side.side}
                 size="sm"
                 variant="neutral"
+                className="min-w-0 px-2"
                 busy={predicting === side.side}
                 disabled={predicting !== null}
                 onClick={() => void companion.predict(side.side)}
@@ -76,6 +77,7 @@ function Shares({ prediction, players }: Pick<CompanionSectionProps, "prediction
         key={side.side}
         value={share}
         max={100}
+        size="sm"
         tone={isMine ? "info" : "neutral"}
         label={joinForLocale(language, [label, isMine && t("watch.predict.yours")])}
         caption={

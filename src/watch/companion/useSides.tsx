@@ -4,7 +4,7 @@ import { useListFormat, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { MatchSeat } from "@/match/matchSeat";
 import type { PredictionSide } from "@/match/online/companion/records";
-import { Avatar } from "@/ui/avatars/Avatar";
+import { SeatFace } from "@/match/shell/seats/SeatFace";
 
 /** How the sides of a match are called, and what they look like. */
 export function useSides(players: readonly MatchSeat[]) {
@@ -28,15 +28,7 @@ export function useSides(players: readonly MatchSeat[]) {
         <span className="spectator-companion__faces" aria-hidden="true">
           {side.seats.map((seat) => {
             const player = playerAt(seat);
-            return (
-              <Avatar
-                key={seat}
-                url={player?.avatarUrl}
-                avatar={player?.avatar}
-                appearance={player?.appearance}
-                className="size-7"
-              />
-            );
+            return <span key={seat}>{player && <SeatFace view={player} />}</span>;
           })}
         </span>
         <span className="spectator-companion__names">{namesOf(side)}</span>

@@ -2,10 +2,12 @@ import { Picture } from "@/ui/artwork/Picture";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { avatarSrc } from "@/ui/avatars/avatarSrc";
 import { Icon } from "@/ui/icons/Icon";
-import type { SeatView } from "./seatView";
+import type { MatchSeat } from "../../matchSeat";
+
+type FaceOf = Pick<MatchSeat, "isBot" | "avatar" | "avatarUrl" | "appearance" | "camp" | "summit">;
 
 /** The portrait of whoever sits there, as large as its surroundings. */
-export function SeatFace({ view }: { view: SeatView }) {
+export function SeatFace({ view }: { view: FaceOf }) {
   if (view.isBot) {
     return (
       <span className="game-bot-face">
