@@ -36,12 +36,4 @@ export default {
       not_a_line: "That report is not about a message that can be removed.",
     },
   },
-  sanctions: {
-    blocked: {
-      mute: "You cannot send messages right now. Contact support if you think this is a mistake.",
-      queue_ban:
-        "You cannot join an online match right now. Contact support if you think this is a mistake.",
-      suspend: "This account is temporarily suspended. Contact support for help.",
-    },
-  },
 };

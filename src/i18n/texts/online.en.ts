@@ -181,6 +181,14 @@ export default {
       local_unsupported: "This game does not support a shared-device table.",
     },
   },
+  sanctions: {
+    blocked: {
+      mute: "You cannot send messages right now. Contact support if you think this is a mistake.",
+      queue_ban:
+        "You cannot join an online match right now. Contact support if you think this is a mistake.",
+      suspend: "This account is temporarily suspended. Contact support for help.",
+    },
+  },
   botreply: {
     hello: {
       "1": "Hi! Ready to play? 👋",

@@ -13,7 +13,11 @@ it("keeps the reason when a report fails, and closes once when somebody else sig
   await applyLanguage("en");
   sessionToken.set("one");
   const onClose = vi.fn();
-  const onSubmit = vi.fn(async () => ({ ok: false, status: 429, data: null }) as never);
+  const answers = [
+    { ok: false, status: 422, data: { message: "reports.errors.newer_than_this_client" } },
+    { ok: false, status: 429, data: null },
+  ];
+  const onSubmit = vi.fn(async () => answers.shift() as never);
   document.body.innerHTML = '<div id="root"></div>';
   const root = createRoot(document.getElementById("root")!);
   act(() => root.render(<ReportDialog open title="Omid" onSubmit={onSubmit} onClose={onClose} />));
@@ -22,6 +26,7 @@ it("keeps the reason when a report fails, and closes once when somebody else sig
   expect(send.disabled).toBe(true);
   act(() => document.querySelectorAll<HTMLElement>('[role="radio"]')[3]!.click());
   await act(async () => send.click());
+  expect(document.querySelector('[role="alert"]')?.textContent).toContain("could not be sent");
   await act(async () => send.click());
   expect(onSubmit.mock.calls).toEqual([["cheating"], ["cheating"]]);
   expect(document.querySelector('[role="alert"]')?.textContent).toContain("a lot of reports");

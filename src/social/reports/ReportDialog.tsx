@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useId, useState } from "react";
 import { useOffline } from "@/core/connectivityContext";
 import { useSessionToken } from "@/core/useSession";
 import { REPORT_REASONS, type ReportReason } from "@/core/vocabulary";
+import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { ChoiceRows } from "@/ui/navigation/ChoiceRows";
@@ -13,6 +14,8 @@ interface ReportDialogProps extends ReportTarget {
   open: boolean;
   onClose: () => void;
 }
+
+const FAILED = "report.errors.generic";
 
 /** Asks why a player or a message is reported, and sends it. Every opening begins anew. */
 export function ReportDialog(props: ReportDialogProps) {
@@ -61,9 +64,9 @@ function ReportSheet({
     try {
       const { ok, status, data } = await onSubmit(reason);
       if (ok) setFiled(true);
-      else setErrorKey(reportErrorKey(status, data));
+      else setErrorKey(safeLocaleKey(reportErrorKey(status, data), FAILED));
     } catch {
-      setErrorKey("report.errors.generic");
+      setErrorKey(FAILED);
     }
     setSending(false);
   }

@@ -209,14 +209,14 @@ function ThreadLine({ message, players, myId, continues, onReport }: ThreadLineP
       <ChatBubble
         mine={mine}
         bare={kind === "sticker"}
-        {...(mine || kind === "sticker"
-          ? { speaker: `${name}: ` }
-          : {
+        {...(!mine && kind === "text"
+          ? {
               action: {
                 label: t("chat.room.reportLabel", { name, body: text }),
                 onPress: () => onReport(name),
               },
-            })}
+            }
+          : { speaker: `${name}: ` })}
         sender={
           !mine &&
           !continues && (

@@ -7,7 +7,12 @@ import { IconButton } from "@/ui/buttons/IconButton";
 import { TopbarNotice } from "@/ui/hud/TopbarNotice";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import type { TalkTable } from "../../shell/talkTable";
-import { type ExpressionNotice, type TableExpression, tableReaction } from "./expressions";
+import {
+  type ExpressionNotice,
+  expressionText,
+  type TableExpression,
+  tableReaction,
+} from "./expressions";
 import type { TalkTab } from "./TableChatSheet";
 import type { ThreadSetting } from "./TableChatThread";
 import { TableNotice } from "./TableNotice";
@@ -60,8 +65,12 @@ export function TableTalk({
   const opensThread = Boolean(chat && notice && notice.kind !== "bot" && !tableReaction(notice));
   const mayOpen = opensThread || !disabled;
 
+  const isNews = notice && !outcome && !open && !seat?.isYou;
   return (
     <>
+      <p role="status" className="sr-only">
+        {isNews && `${seat?.name ?? notice.from.name}: ${expressionText(notice, t)}`}
+      </p>
       {chat && (
         <IconButton
           emblem={<NavIcon name="tableChat" caption={t("match.social.chat")} />}

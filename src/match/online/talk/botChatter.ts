@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import type { BotPlayed } from "@/runtime/device/botSeats";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { TableExpression } from "./expressions";
@@ -72,7 +73,7 @@ const REPLY_GAP_MS = 2000;
 const REPLY_COUNT = 3;
 const CHANCE = 0.45;
 
-export function createBotChatter(now = Date.now, random = Math.random): BotChatter {
+export function createBotChatter(now = systemClock.now, random = Math.random): BotChatter {
   const bots = new Map<PlayerId, { standing: number | null; decisions: number }>();
   const lastReplies = new Map<string, number>();
   let linesSaid = 0;
