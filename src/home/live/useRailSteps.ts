@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useEffect, useState } from "react";
+import { type RefObject, useCallback, useLayoutEffect, useState } from "react";
 import { listenTo } from "@/core/events";
 
 /** Rounding leaves a rail a hair before its end. */
@@ -16,7 +16,7 @@ export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number)
   const [room, setRoom] = useState({ back: false, forward: false });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another number of cards is another width.
-  useEffect(() => {
+  useLayoutEffect(() => {
     const element = rail.current;
     if (!element) return;
     function look(): void {

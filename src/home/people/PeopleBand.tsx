@@ -9,7 +9,7 @@ import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { PageSection } from "@/ui/surfaces/PageSection";
-import { RetryState } from "@/ui/surfaces/RetryState";
+import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 const FRIEND_RAIL_MAX = 8;
@@ -29,7 +29,7 @@ export function PeopleBand() {
   return (
     <PageSection title={t("landing.peopleTitle")} description={overview && news()}>
       {!overview && failed && (
-        <RetryState message={t("landing.friendsFailed")} onRetry={() => void refresh()} />
+        <RetryLine message={t("landing.friendsFailed")} onRetry={() => void refresh()} />
       )}
       {!overview && !failed && <FacesSkeleton />}
       {online.length > 0 && <Faces friends={online.slice(0, FRIEND_RAIL_MAX)} />}
@@ -74,7 +74,7 @@ function FacesSkeleton() {
     <div className="ds-people" aria-hidden="true">
       {PLACEHOLDERS.map((place) => (
         <span key={place} className="ds-people__friend">
-          <Skeleton className="size-14 rounded-full" />
+          <Skeleton className="size-14 rounded-(--ds-radius-portrait)" />
           <span className="ds-people__name"> </span>
         </span>
       ))}

@@ -15,6 +15,7 @@ import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { ListStates } from "@/ui/surfaces/ListStates";
 import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { StateEmblem } from "@/ui/surfaces/StateEmblem";
 import { LiveFilterBar, narrowing } from "./LiveFilterBar";
 import { LiveSection } from "./LiveSection";
@@ -142,15 +143,7 @@ function FriendsNotice({ loaded, failed, retry }: WatchableMatches) {
       </p>
     );
   }
-  if (!failed) return null;
-  return (
-    <div role="alert" className="flex items-center gap-3 text-ds-sm">
-      <span className="flex-1">{t("live.friendsFailed")}</span>
-      <Button variant="neutral" size="sm" onClick={retry}>
-        {t("common.retry")}
-      </Button>
-    </div>
-  );
+  return failed && <RetryLine message={t("live.friendsFailed")} onRetry={retry} />;
 }
 
 function NothingLive({ list }: { list: LivePagesState }) {

@@ -1,0 +1,21 @@
+import type { ReactNode } from "react";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "../buttons/Button";
+
+interface RetryLineProps {
+  message: ReactNode;
+  onRetry: () => void;
+}
+
+/** Says that something small did not arrive, where the rest of the screen is there. */
+export function RetryLine({ message, onRetry }: RetryLineProps) {
+  const { t } = useTranslation();
+  return (
+    <div role="alert" className="flex items-center gap-3 text-ds-sm">
+      <span className="flex-1">{message}</span>
+      <Button variant="neutral" size="sm" onClick={() => onRetry()}>
+        {t("common.retry")}
+      </Button>
+    </div>
+  );
+}
