@@ -24,6 +24,8 @@ const GUEST_PATTERNS = [
   "/settings",
   "/settings/help",
   routePatterns.gameHub,
+  routePatterns.inviteLink,
+  routePatterns.inviteLinkOf,
   "/login",
   ...Object.values(DOCUMENT_ROUTES),
 ];

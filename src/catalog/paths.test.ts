@@ -16,6 +16,8 @@ describe("paths", () => {
     ["/settings/help", "guest"],
     ["/settings/profile", "account"],
     ["/solo", "device"],
+    ["/i/t/chess/AB12CD", "guest"],
+    ["/join/AB12CD", "account"],
     ["/g/%E0%A4%A/bot", "account"],
   ])("%s opens for %s", (path, access) => expect(accessClassOf(path)).toBe(access));
 

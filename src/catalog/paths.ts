@@ -90,6 +90,8 @@ export const routePatterns = {
   gameRoomCreateSeats: "/g/:gameId/room/new/:seats",
   gameRoomJoin: "/g/:gameId/room/:code",
   gameLocal: "/g/:gameId/local/:players",
+  inviteLink: "/i/:channel/:gameId",
+  inviteLinkOf: "/i/:channel/:gameId/:inviter",
   joinByCode: "/join/:code",
   partyJoin: "/party/join/:code",
   playerProfile: "/players/:publicId",

@@ -27,6 +27,12 @@ export function isSessionEndedState(state: unknown): boolean {
 /** The text that tells what a visitor signs in for; null where the destination says nothing. */
 export function signInPromptKey(destination: string): string | null {
   const { pathname } = splitAddress(destination);
+  if (isInvitation(pathname)) return "invite.login.body";
   if (pathname === "/live") return "auth.prompt.live";
   return /^\/watch\/[^/]+$/.test(pathname) ? "auth.prompt.watch" : null;
+}
+
+/** Whether a friend's code leads there. */
+export function isInvitation(address: string): boolean {
+  return /^(\/party)?\/join\/./.test(address);
 }

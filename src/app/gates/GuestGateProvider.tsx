@@ -77,6 +77,7 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
             <GuestGateSheet
               open={open}
               reason={asked.reason ?? "generic"}
+              destination={asked.destination}
               onClose={close}
               onAuthenticated={() => goOn(asked)}
             />

@@ -1,5 +1,5 @@
 import { useEffect, useId, useState } from "react";
-import type { SignInReason } from "@/account/navigation/signInState";
+import { isInvitation, type SignInReason } from "@/account/navigation/signInState";
 import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import type { SignInEvents } from "@/account/signIn/signIn";
@@ -13,21 +13,32 @@ import { PlayerHeader } from "../frame/AppHeader";
 interface GuestGateSheetProps {
   open: boolean;
   reason: SignInReason;
+  /** Where signing in leads. */
+  destination: string;
   onClose: () => void;
   onAuthenticated: () => void;
 }
 
-const PICTURES: Record<SignInReason, { artwork: ArtworkKey; icon: IconName }> = {
-  play: { artwork: "categoryBoard", icon: "play" },
-  rewards: { artwork: "dailyReward", icon: "trophy" },
-  social: { artwork: "chat", icon: "chat" },
-  generic: { artwork: "account", icon: "signIn" },
+interface Call {
+  artwork: ArtworkKey;
+  icon: IconName;
+  /** Its title and body. */
+  texts: string;
+}
+
+const CALLS: Record<SignInReason | "invite", Call> = {
+  invite: { artwork: "invitation", icon: "mail", texts: "invite.login" },
+  play: { artwork: "categoryBoard", icon: "play", texts: "auth.gate.play" },
+  rewards: { artwork: "dailyReward", icon: "trophy", texts: "auth.gate.rewards" },
+  social: { artwork: "chat", icon: "chat", texts: "auth.gate.social" },
+  generic: { artwork: "account", icon: "signIn", texts: "auth.gate.generic" },
 };
 
 /** Asks a visitor to sign in, and says what for. */
 export default function GuestGateSheet({
   open,
   reason,
+  destination,
   onClose,
   onAuthenticated,
 }: GuestGateSheetProps) {
@@ -35,7 +46,7 @@ export default function GuestGateSheet({
   const titleId = useId();
   const blocked = useSignUpBlockedReason();
   useEffect(PlayerHeader.preload, []);
-  const { artwork, icon } = PICTURES[reason];
+  const { artwork, icon, texts } = CALLS[isInvitation(destination) ? "invite" : reason];
   return (
     <Sheet
       open={open}
@@ -48,9 +59,9 @@ export default function GuestGateSheet({
         <Illustration name={artwork} icon={icon} size="sm" />
         <div>
           <h2 id={titleId} className="text-ds-lg font-extrabold">
-            {t(`auth.gate.${reason}.title`)}
+            {t(`${texts}.title`)}
           </h2>
-          <p className="text-ds-sm text-ds-muted">{t(blocked ?? `auth.gate.${reason}.body`)}</p>
+          <p className="text-ds-sm text-ds-muted">{t(blocked ?? `${texts}.body`)}</p>
         </div>
       </div>
       <FlowOnceAllowed

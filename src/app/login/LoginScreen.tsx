@@ -1,8 +1,10 @@
 import { useEffect, useState } from "react";
 import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
+import { splitAddress } from "@/account/navigation/memoryHistory";
 import { useAppHistory, useAppLocation } from "@/account/navigation/router";
 import {
+  isInvitation,
   isSessionEndedState,
   signInPromptKey,
   signInReasonOf,
@@ -18,6 +20,8 @@ import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
 import { PlayerHeader } from "../frame/AppHeader";
+import { findRoute } from "../routes/findRoute";
+import { mainRoutes } from "../routes/screens";
 import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
@@ -28,6 +32,11 @@ export default function LoginScreen() {
   const goBack = useGoBack(paths.home);
   const [{ destination, owner }] = useState(() => planOf(state));
   useEffect(PlayerHeader.preload, []);
+  // Whoever has signed in goes on at once.
+  useEffect(() => {
+    const { pathname } = splitAddress(destination);
+    findRoute(mainRoutes, pathname)?.route.screen?.preload?.();
+  }, [destination]);
   useEffect(() => {
     sessionToken.acknowledgeSessionEnded();
     saveLoginIntent(destination);
@@ -48,7 +57,7 @@ export default function LoginScreen() {
     <PlayerPage pattern="profile" className="auth-page">
       <PlayerPanel>
         <SignInFlow
-          headerContent={<LoginHeader promptKey={signInPromptKey(destination)} />}
+          headerContent={<LoginHeader destination={destination} />}
           onAuthenticated={goOn}
           onSignedOut={() => history.replace(paths.home)}
           onContinueAsGuest={goBack}
@@ -71,8 +80,9 @@ function planOf(state: unknown): Plan {
   return owner === null ? { destination: paths.home, owner } : { destination, owner };
 }
 
-function LoginHeader({ promptKey }: { promptKey: string | null }) {
+function LoginHeader({ destination }: { destination: string }) {
   const { t } = useTranslation();
+  const promptKey = signInPromptKey(destination);
   return (
     <>
       <div className="flex items-center justify-between">
@@ -81,7 +91,7 @@ function LoginHeader({ promptKey }: { promptKey: string | null }) {
       </div>
       {promptKey && (
         <p className="flex items-center gap-2 text-ds-sm text-ds-muted">
-          <Icon name="eye" size="sm" />
+          <Icon name={isInvitation(destination) ? "mail" : "eye"} size="sm" />
           {t(promptKey)}
         </p>
       )}

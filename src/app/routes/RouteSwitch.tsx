@@ -8,7 +8,7 @@ import { findRoute } from "./findRoute";
 export interface ScreenRoute {
   /** `:name` stands for one segment, which the screen reads by `useRouteParams`. */
   pattern: string;
-  screen?: ComponentType;
+  screen?: ComponentType & { preload?(): void };
   /** Leads on to another path, which takes the place in the way back. */
   redirectTo?: string;
 }

@@ -46,6 +46,8 @@ const InviteLanding = lazyWithPreload(
 
 const LivePage = lazyWithPreload(withTexts(() => import("@/watch/live/LivePage"), "live"));
 
+const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
+
 /** Screens that whoever is in the library will ask for next. */
 export const nextScreens = [GameHub];
 
@@ -68,6 +70,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: routePatterns.partyJoin, screen: InviteLanding },
   { pattern: routePatterns.joinByCode, screen: InviteLanding },
+  { pattern: routePatterns.inviteLink, screen: InviteLink },
+  { pattern: routePatterns.inviteLinkOf, screen: InviteLink },
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

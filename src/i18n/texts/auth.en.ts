@@ -187,4 +187,10 @@ export default {
       forbidden: "That device does not belong to your account.",
     },
   },
+  invite: {
+    login: {
+      title: "Your friend is waiting",
+      body: "Sign in to take your seat at your friend’s table.",
+    },
+  },
 };

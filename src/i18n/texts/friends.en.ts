@@ -143,9 +143,5 @@ export default {
       placeholder: "6 letters or digits",
       hint: "You can paste the code with spaces or dashes.",
     },
-    login: {
-      title: "Your friend is waiting",
-      body: "Sign in to take your seat at your friend’s table.",
-    },
   },
 };

@@ -34,7 +34,7 @@ export function loadImage(
     image.onload = () => settle(image);
     image.onerror = () => settle(null);
     // A canvas with a picture of another site on it gives nothing back, unless that site agrees.
-    if (new URL(address, location.href).origin !== location.origin) image.crossOrigin = "anonymous";
+    image.crossOrigin = "anonymous";
     image.src = address;
   });
 }

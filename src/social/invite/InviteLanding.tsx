@@ -17,7 +17,12 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { partyApi } from "../party/partyApi";
 import { InviteCodeForm } from "./InviteCodeForm";
-import { type InviteCodeOutcome, normalizeInviteCode, redeemInviteCode } from "./inviteCode";
+import {
+  type InviteCodeOutcome,
+  isInviteCode,
+  normalizeInviteCode,
+  redeemInviteCode,
+} from "./inviteCode";
 
 /** `/join/:code` and `/party/join/:code`: takes whoever opens a friend's link to that friend. */
 export default function InviteLanding() {
@@ -121,7 +126,7 @@ function Landing({ code }: { code: string }) {
       </PlayerPage>
     );
   }
-  if (!game && catalog.loading) return connecting();
+  if (!game && catalog.loading) return connecting(`${gameId}.webp`);
   if (!game)
     return outcome.kind === "room" ? failure("room.joinFailed") : <Redirect to={paths.party} />;
   const isRunning = outcome.kind === "table";
@@ -134,6 +139,7 @@ function Landing({ code }: { code: string }) {
 
 /** Null when somebody else has signed in meanwhile. */
 async function redeem(code: string): Promise<InviteCodeOutcome | null> {
+  if (!isInviteCode(code)) return { kind: "failed", key: "invite.sheet.invalid" };
   const owner = sessionToken.get();
   const { me } = await ensureMe();
   if (owner !== sessionToken.get()) return null;

@@ -1,0 +1,70 @@
+import type { Locator, Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+import { openPlayer } from "./players";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+/** Both have to load their boards, on a machine that has other work. */
+const PATIENT = { timeout: 60_000 };
+const MOST_TAPS = 3;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+
+/** A player who waits at a table for two; answers the code that leads there. */
+async function openTable(phone: string): Promise<{ host: Page; code: string }> {
+  const host = await openPlayer(phone, "Sara");
+  await host.goto(`${url}/g/tictactoe/room/new/2`);
+  const code = await host.getByText(/^[A-Z0-9]{6}$/).textContent(PATIENT);
+  return { host, code: code! };
+}
+
+function countTaps() {
+  let taps = 0;
+  return {
+    tap: async (target: Locator) => {
+      taps += 1;
+      await target.tap(PATIENT);
+    },
+    count: () => taps,
+  };
+}
+
+it("brings a newcomer from a friend's link to the table, though the phone drops the page for the text message", async () => {
+  const { host, code } = await openTable("09120000081");
+  const { tap, count } = countTaps();
+  const omid = await openPhone(`${url}/join/${code}`);
+  await omid.getByText("وارد شو تا سر میز دوستت بنشینی.").waitFor();
+  await omid.reload();
+  await omid.getByText("وارد شو تا سر میز دوستت بنشینی.").waitFor();
+
+  await omid.getByLabel("شماره موبایل").fill("09120000082");
+  await tap(button(omid, "کد را پیامک کن"));
+  await omid.getByLabel("کد ورود").waitFor();
+  await omid.keyboard.type((await omid.locator(".auth-flow code").innerText()).trim());
+  await omid.getByLabel("نام نمایشی").fill("امید");
+  await tap(button(omid, "بزن بریم"));
+  for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
+  expect(count()).toBeLessThanOrEqual(MOST_TAPS);
+}, 300_000);
+
+it("brings a player who types the code to the table", async () => {
+  const { host, code } = await openTable("09120000083");
+  const { tap, count } = countTaps();
+  const omid = await openPlayer("09120000084", "Omid");
+  await omid.goto(`${url}/g/tictactoe`);
+  await tap(button(omid, /Friends.* room/i));
+  await omid
+    .getByLabel("Got an invite code?")
+    .fill(` ${code.toLowerCase().replace(/^.../, "$&-")}`);
+  await tap(button(omid, /^Join/));
+  for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
+  expect(count()).toBeLessThanOrEqual(MOST_TAPS);
+}, 300_000);
+
+it("shows the game of a friend's short link, to visitors too", async () => {
+  const page = await openPhone(`${url}/i/t/tictactoe/AB12CD`);
+  await page.getByRole("tab", { name: "آموزش" }).waitFor();
+  await page.getByText("دوز پیشرفته").first().waitFor();
+});

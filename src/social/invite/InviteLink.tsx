@@ -1,0 +1,18 @@
+import { useLayoutEffect } from "react";
+import { readInvitePath } from "@/account/acquisition/invitePath";
+import { recordInviterCode } from "@/account/acquisition/inviterCode";
+import { Redirect } from "@/account/navigation/Redirect";
+import { useAppLocation } from "@/account/navigation/router";
+import { GAME_IDS } from "@/catalog/games";
+import { paths } from "@/catalog/paths";
+
+/** `/i/t/chess/AB12CD`: shows the game that a friend likes to play, and remembers who that is. */
+export default function InviteLink() {
+  const invitation = readInvitePath(useAppLocation().pathname);
+  const { gameId = null, inviterCode } = invitation ?? {};
+  useLayoutEffect(() => {
+    if (inviterCode) recordInviterCode(inviterCode);
+  }, [inviterCode]);
+  const isKnown = gameId !== null && GAME_IDS.includes(gameId);
+  return <Redirect to={isKnown ? paths.game.hub(gameId) : paths.home} />;
+}
