@@ -23,6 +23,8 @@ export interface Spectators {
 
 /** Three beats that did not come. */
 const SILENT_MS = 45_000;
+/** Timers may go off a little early. */
+const SLACK_MS = 50;
 
 export function createSpectators(platform: Platform): Spectators {
   const matches = platform.part(createMatches);
@@ -118,7 +120,7 @@ export function createSpectators(platform: Platform): Spectators {
       const here = beats.get(match) ?? new Map<Account, Map<string, number>>();
       beats.set(match, here);
       here.set(viewer, (here.get(viewer) ?? new Map()).set(tab, serverClock.now()));
-      serverClock.after(SILENT_MS, () => count(match));
+      serverClock.after(SILENT_MS + SLACK_MS, () => count(match));
       count(match);
     },
     leave(match, viewer, tab) {

@@ -5,8 +5,8 @@ import type { GameRules } from "@/runtime/rules/gameRules";
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import { publicView } from "@/runtime/rules/views";
 import { accountFor, createAccounts } from "../accounts";
-import type { Platform } from "../family";
-import { createMatches, hasRules, type Match, seatedAccount } from "./matches";
+import { openPlatform } from "../testPlatform";
+import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "./matches";
 import { createSpectators, watchChannelOf } from "./spectators";
 
 const rulesOf = import.meta.glob<GameRules>("../../src/games/*/rules.ts", { import: "default" });
@@ -16,20 +16,6 @@ const hiding = Object.values(DEVICE_PROFILES).filter(
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
-
-/** A platform without a network, which hands over all that is published. */
-function openPlatform(publish: Platform["publish"]): Platform {
-  const parts = new Map<unknown, unknown>();
-  const platform: Platform = {
-    part(make) {
-      if (!parts.has(make)) parts.set(make, make(platform));
-      return parts.get(make) as ReturnType<typeof make>;
-    },
-    publish,
-    serves: () => false,
-  };
-  return platform;
-}
 
 it.each(hiding)(
   "tells spectators of $id only what everybody may know",
@@ -72,3 +58,19 @@ it.each(hiding)(
     expect(heard.get("state.updated")).toBeGreaterThan(5);
   },
 );
+
+it("no longer counts a spectator who has gone silent", async () => {
+  const platform = openPlatform(() => {});
+  const viewer = accountFor(platform.part(createAccounts), "phone", "1");
+  const bots = [seatedBot(1), seatedBot(2)];
+  const match = await platform.part(createMatches).start("hex", bots, "matchmaking");
+  const spectators = platform.part(createSpectators);
+  const tab = "a";
+  spectators.beat(match, viewer, tab);
+  await vi.advanceTimersByTimeAsync(30_000);
+  spectators.beat(match, viewer, tab);
+  await vi.advanceTimersByTimeAsync(44_000);
+  expect(match.audience).toMatchObject({ count: 1 });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(match.audience).toMatchObject({ count: 0, peak: 1 });
+});

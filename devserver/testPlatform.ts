@@ -1,0 +1,15 @@
+import type { Platform } from "./family";
+
+/** A platform without a network, which hands over all that is published. */
+export function openPlatform(publish: Platform["publish"]): Platform {
+  const parts = new Map<unknown, unknown>();
+  const platform: Platform = {
+    part(make) {
+      if (!parts.has(make)) parts.set(make, make(platform));
+      return parts.get(make) as ReturnType<typeof make>;
+    },
+    publish,
+    serves: () => false,
+  };
+  return platform;
+}
