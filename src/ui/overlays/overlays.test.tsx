@@ -37,6 +37,21 @@ it("keeps a question open while its answer is at work, though Back counts as use
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
+it("gives the focus back to the button whose work is done", () => {
+  const sheet = (busy: boolean) => (
+    <Sheet open busy={busy} onClose={vi.fn()} title="x">
+      <button type="button" disabled={busy} />
+    </Sheet>
+  );
+  show(sheet(false));
+  const button = document.querySelector<HTMLElement>(".ds-sheet__panel button")!;
+  button.focus();
+  show(sheet(true));
+  expect(document.activeElement).toBe(document.querySelector(".ds-sheet__panel"));
+  show(sheet(false));
+  expect(document.activeElement).toBe(button);
+});
+
 it("lets nothing behind a gate be closed, but what was opened inside it", () => {
   const closeBehind = vi.fn();
   const closeInside = vi.fn();

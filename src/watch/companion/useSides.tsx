@@ -31,7 +31,13 @@ export function useSides(players: readonly MatchSeat[]) {
             return <span key={seat}>{player && <SeatFace view={player} />}</span>;
           })}
         </span>
-        <span className="spectator-companion__names">{namesOf(side)}</span>
+        {/* A long name is cut where it ends, also in a script that runs the other way. */}
+        <span
+          dir={side.seats.length === 1 ? "auto" : undefined}
+          className="spectator-companion__names"
+        >
+          {namesOf(side)}
+        </span>
       </>
     ),
   };
