@@ -1,4 +1,4 @@
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
 import { call, openPlayer } from "./players";
@@ -15,13 +15,22 @@ const options = (page: Page) => page.getByRole("button", { name: "Game options" 
 const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
 const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
 
-/** Whoever is on turn plays; both boards then show it. */
-async function playTurn(players: readonly Page[], marks: number): Promise<void> {
+/** Whoever is on turn plays; both boards then show it. Answers who is next. */
+async function playTurn(players: readonly [Page, Page], marks: number): Promise<Page> {
+  const [one, other] = players;
+  let next = one;
   for (const page of players) {
     await emptyCells(page).first().press("Enter", { timeout: 5000 });
     await page.waitForTimeout(300);
-    if ((await marksOn(page)) === marks) break;
+    if ((await marksOn(page)) !== marks) continue;
+    next = page === one ? other : one;
+    break;
   }
+  await seeMarks(players, marks);
+  return next;
+}
+
+async function seeMarks(players: readonly Page[], marks: number): Promise<void> {
   for (const page of players) await expect.poll(() => marksOn(page), PATIENT).toBe(marks);
 }
 
@@ -32,7 +41,7 @@ beforeAll(async () => {
 it("brings two people together, through lost lines and reloads, to the end and to a rematch", async () => {
   const sara = await openPlayer("09120000061", "Sara");
   const omid = await openPlayer("09120000062", "Omid");
-  const players = [sara, omid];
+  const players = [sara, omid] as const;
   for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
   for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
   await playTurn(players, 1);
@@ -46,7 +55,23 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await playTurn(players, 3);
   await sara.goto(`${url}/g/tictactoe/quick`);
   await emptyCells(sara).first().waitFor(PATIENT);
-  await playTurn(players, 4);
+  const next = await playTurn(players, 4);
+
+  // The server takes a move whose answer is lost; the same player goes on in another tab.
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await next.route("**/moves", loseAnswer, { times: 1 });
+  await emptyCells(next).first().press("Enter");
+  await seeMarks(players, 5);
+  const tab = await next.context().newPage();
+  await tab.goto(`${url}/g/tictactoe/quick`);
+  await emptyCells(tab).first().waitFor(PATIENT);
+  await playTurn(players, 6);
+  await emptyCells(tab).first().press("Enter");
+  await seeMarks([...players, tab], 7);
+  await tab.close();
 
   await options(sara).tap();
   await button(sara, /^Concede/).tap();

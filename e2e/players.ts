@@ -23,6 +23,9 @@ export async function openPlayer(phone: string, name: string): Promise<Page> {
   await call("PATCH", "/api/me/profile", { name, onboarding: true }, token);
   await call("PATCH", "/api/me/settings", { appearance: { locale: "en" } }, token);
   const page = await openPhone("about:blank");
-  await page.context().addInitScript((held) => localStorage.setItem("tarnivo.token", held), token);
+  await page.context().addInitScript((held) => {
+    // A new tab is an empty page at first, which has no storage.
+    if (location.protocol !== "about:") localStorage.setItem("tarnivo.token", held);
+  }, token);
   return page;
 }

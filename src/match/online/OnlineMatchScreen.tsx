@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
@@ -107,7 +107,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   useUpdateHold(phase === "searching" || phase === "room" || isPlaying);
   useOnlineTableLock(phase !== "lobby", ended !== null);
   const offline = useForegroundHold(isPlaying);
-  table?.setOffline(offline);
+  useEffect(() => table?.setOffline(offline), [table, offline]);
 
   const { artwork } = profile.presentation;
   const name = profile.names[language];
