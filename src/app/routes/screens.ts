@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 import GamesTab from "@/catalog/library/GamesTab";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
+import { whenIdle } from "@/core/whenIdle";
 import { withTexts } from "@/i18n/texts";
 import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
@@ -44,7 +45,14 @@ const InviteLanding = lazyWithPreload(
   ),
 );
 
-const LivePage = lazyWithPreload(withTexts(() => import("@/watch/live/LivePage"), "live"));
+const LivePage = lazyWithPreload(
+  withTexts(async () => {
+    const page = await import("@/watch/live/LivePage");
+    // Whoever looks through live matches is about to watch one.
+    whenIdle(WatchedTable.preload);
+    return page;
+  }, "live"),
+);
 
 const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 

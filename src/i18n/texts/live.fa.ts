@@ -60,7 +60,7 @@ export default {
       action: "پاک کردن فیلتر",
     },
     sections: {
-      friends: "دوستانت همین حالا",
+      friends: "دوستانت در حال بازی",
       public: "بازی‌های عمومی",
     },
   },

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGoBack } from "@/account/navigation/useGoBack";
@@ -19,7 +19,7 @@ import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { StateEmblem } from "@/ui/surfaces/StateEmblem";
 import { LiveFilterBar, narrowing } from "./LiveFilterBar";
 import { LiveSection } from "./LiveSection";
-import { showsFriendGames } from "./liveMatches";
+import { type FriendMatch, type LiveMatch, showsFriendGames } from "./liveMatches";
 import { liveSections } from "./liveSections";
 import { restoreLiveView, saveLiveScroll, saveLiveView } from "./savedViews";
 import { trackWatchSeen } from "./trackWatchSeen";
@@ -43,10 +43,12 @@ function LiveList({ visit }: { visit: string }) {
   const [saved] = useState(() => restoreLiveView(visit));
   const list = useLivePages(saved);
   const { filter, game, pages, cursor, status, choose } = list;
+  const friends = useFriendMatches(showsFriendGames(filter), saved?.friendMatches ?? null);
+  const { friendMatches } = friends;
 
   useEffect(() => {
-    if (status === "idle") saveLiveView(visit, { filter, game, pages, cursor });
-  }, [visit, status, filter, game, pages, cursor]);
+    if (status === "idle") saveLiveView(visit, { filter, game, pages, cursor, friendMatches });
+  }, [visit, status, filter, game, pages, cursor, friendMatches]);
   useSavedScroll(visit, saved?.scrollY ?? null);
 
   return (
@@ -57,9 +59,22 @@ function LiveList({ visit }: { visit: string }) {
         actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}
       />
       <LiveFilterBar filter={filter} game={game} onChoose={choose} />
-      <LiveResults list={list} />
+      <LiveResults list={list} friends={friends} />
     </PlayerPage>
   );
+}
+
+interface FriendMatches extends Pick<WatchableMatches, "failed" | "retry"> {
+  /** Null until they are known. */
+  friendMatches: readonly FriendMatch[] | null;
+}
+
+/** The matches of friends; what was known of them last stays until there is news. */
+function useFriendMatches(enabled: boolean, known: FriendMatches["friendMatches"]): FriendMatches {
+  const { matches, loaded, failed, retry } = useWatchableMatches(enabled);
+  const last = useRef(known);
+  if (enabled && loaded) last.current = matches;
+  return { friendMatches: last.current, failed: enabled && failed, retry };
 }
 
 /** Brings a visit back to its place. `top` is null on the first. */
@@ -79,30 +94,37 @@ function useSavedScroll(visit: string, top: number | null): void {
   }, [visit, top]);
 }
 
-function LiveResults({ list }: { list: LivePagesState }) {
+interface LiveResultsProps {
+  list: LivePagesState;
+  friends: FriendMatches;
+}
+
+function LiveResults({ list, friends: { friendMatches, failed, retry } }: LiveResultsProps) {
   const { t } = useTranslation();
   const { filter, game, status, cursor, tables, container } = list;
-  const withFriends = showsFriendGames(filter);
-  const watchable = useWatchableMatches(withFriends);
   const nowMs = useMinuteClock();
   const watch = useWatchTable();
   const origin = filter === "friends" ? "friends" : "list";
   const refOf = useSeenCards((matchId) => trackWatchSeen(origin, matchId));
 
-  const { friends, others } = liveSections(tables, watchable.matches, { filter, game });
-  const friendsAwaited = withFriends && !watchable.loaded;
-  const friendsFailed = withFriends && watchable.failed;
-  const isEmpty = friends.length === 0 && !friendsAwaited && !friendsFailed;
+  const { friends, others } = liveSections(tables, friendMatches ?? [], { filter, game });
+  const friendsAwaited = friendMatches === null && showsFriendGames(filter);
+  const isEmpty = friends.length === 0 && !friendsAwaited && !failed;
   const section = {
     nowMs,
     refOf,
     headed: filter === "all",
     busy: status === "loading-more",
-    onWatch: (table: { matchId: string }) => watch(table, origin, { filter, game }),
+    onWatch: (table: LiveMatch) => watch(table, origin, { filter, game }),
   };
   return (
     <div ref={container} className="flex flex-col gap-ds-stack">
-      {withFriends && <FriendsNotice {...watchable} />}
+      {friendsAwaited && (
+        <p role="status" className="text-ds-muted text-ds-sm">
+          {t("live.friendsLoading")}
+        </p>
+      )}
+      {failed && <RetryLine message={t("live.friendsFailed")} onRetry={retry} />}
       {friends.length > 0 && (
         <LiveSection {...section} kind="friends" tables={friends} featured="all" />
       )}
@@ -132,18 +154,6 @@ function LiveResults({ list }: { list: LivePagesState }) {
       </ListStates>
     </div>
   );
-}
-
-function FriendsNotice({ loaded, failed, retry }: WatchableMatches) {
-  const { t } = useTranslation();
-  if (!loaded) {
-    return (
-      <p role="status" className="text-ds-muted text-ds-sm">
-        {t("live.friendsLoading")}
-      </p>
-    );
-  }
-  return failed && <RetryLine message={t("live.friendsFailed")} onRetry={retry} />;
 }
 
 function NothingLive({ list }: { list: LivePagesState }) {

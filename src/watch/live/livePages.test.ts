@@ -122,7 +122,7 @@ it.each([
 });
 
 it("remembers the last eight visits, each with its place", () => {
-  const view = { filter: "all", game: null, pages: [], cursor: null } as const;
+  const view = { filter: "all", game: null, pages: [], cursor: null, friendMatches: [] } as const;
   saveLiveScroll("0", 5);
   expect(restoreLiveView("0")).toBeNull();
   for (const key of "012345678") saveLiveView(key, view);

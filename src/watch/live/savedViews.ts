@@ -1,8 +1,14 @@
+import type { FriendMatch } from "./liveMatches";
 import type { LiveList } from "./livePages";
 
 /** A list as it was when its screen was left. */
-export interface SavedLiveView extends LiveList {
+export interface SavedLiveView extends ShownLiveList {
   scrollY: number;
+}
+
+interface ShownLiveList extends LiveList {
+  /** They stand over the list: without them everything below would move up. Null: not known yet. */
+  friendMatches: readonly FriendMatch[] | null;
 }
 
 const LIVE_VIEW_SLOTS = 8;
@@ -14,10 +20,10 @@ export function restoreLiveView(key: string): SavedLiveView | null {
   return views.get(key) ?? null;
 }
 
-export function saveLiveView(key: string, { filter, game, pages, cursor }: LiveList): void {
+export function saveLiveView(key: string, list: ShownLiveList): void {
   const scrollY = views.get(key)?.scrollY ?? 0;
   views.delete(key);
-  views.set(key, { filter, game, pages, cursor, scrollY });
+  views.set(key, { ...list, scrollY });
   if (views.size > LIVE_VIEW_SLOTS) views.delete(views.keys().next().value as string);
 }
 

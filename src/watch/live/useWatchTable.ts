@@ -1,6 +1,7 @@
 import { useCallback } from "react";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
+import { preloadGameNow } from "@/catalog/preloadGame";
 import type { LiveMatch } from "./liveMatches";
 import type { WatchList, WatchOrigin } from "./watchState";
 
@@ -8,10 +9,17 @@ import type { WatchList, WatchOrigin } from "./watchState";
 export function useWatchTable() {
   const navigate = useAppNavigate();
   return useCallback(
-    ({ matchId }: Pick<LiveMatch, "matchId">, watchOrigin: WatchOrigin, watchList?: WatchList) =>
+    (
+      { matchId, gameId }: Pick<LiveMatch, "matchId" | "gameId">,
+      watchOrigin: WatchOrigin,
+      watchList?: WatchList,
+    ) => {
+      // The screen learns which game it shows only when it has read the match.
+      preloadGameNow(gameId);
       navigate(paths.watch(matchId), {
         state: { watchOrigin, ...(watchList && { watchList }) },
-      }),
+      });
+    },
     [navigate],
   );
 }
