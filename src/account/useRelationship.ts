@@ -2,6 +2,8 @@ import { useEffect, useState } from "react";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
 import type { ApiResult } from "@/core/request";
+import { sessionToken } from "@/core/sessionToken";
+import { dropInviterCodeIf } from "./acquisition/inviterCode";
 import { friendsApi, friendsErrorKey } from "./friends";
 
 export interface RelationshipState {
@@ -54,7 +56,14 @@ export function useRelationship(publicId: string): RelationshipState {
     player,
     gone,
     busy,
-    befriend: () => change(status === "pending_in" ? friendsApi.accept : friendsApi.request),
+    async befriend() {
+      const errorKey = await change(
+        status === "pending_in" ? friendsApi.accept : friendsApi.request,
+      );
+      // Home need not ask for it any more.
+      if (errorKey === null) dropInviterCodeIf(sessionToken.get(), publicId);
+      return errorKey;
+    },
     block: () => change(friendsApi.block),
   };
 }

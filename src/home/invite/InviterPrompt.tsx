@@ -1,5 +1,5 @@
 import "./invite.css";
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { clearInviterCode, inviterCode } from "@/account/acquisition/inviterCode";
 import { useGuestGate } from "@/account/navigation/guestGate";
 import { useMe } from "@/account/useMe";
@@ -24,13 +24,14 @@ export function InviterPrompt() {
   const { me } = useMe();
   const gate = useGuestGate();
   const [open, setOpen] = useState(false);
-  const [, setForgotten] = useState(false);
-  const code = inviterCode(token, me?.publicId ?? null);
-  if (code === null) return null;
+  const [forgotten, setForgotten] = useState<string | null>(null);
+  const own = me?.publicId ?? null;
+  const code = useMemo(() => inviterCode(token, own), [token, own]);
+  if (code === null || code === forgotten) return null;
 
   function forget(): void {
     clearInviterCode();
-    setForgotten(true);
+    setForgotten(code);
   }
 
   return (

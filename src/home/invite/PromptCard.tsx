@@ -39,12 +39,9 @@ export function PromptCard({
           </h2>
           <p className="text-ds-muted text-ds-xs">{body}</p>
         </div>
-        <IconButton
-          icon="close"
-          label={closeLabel}
-          className="home-prompt__close"
-          onClick={onClose}
-        />
+        <span className="home-prompt__close">
+          <IconButton icon="close" label={closeLabel} onClick={onClose} />
+        </span>
       </div>
       {children}
     </Panel>
