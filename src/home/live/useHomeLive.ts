@@ -10,6 +10,7 @@ import {
   type LiveMatch,
   withFriendGames,
 } from "@/watch/live/liveMatches";
+import { isPresentable } from "@/watch/live/liveSections";
 import { useWatchableMatches } from "@/watch/live/watchable";
 
 const HOME_LIVE_MAX = 6;
@@ -22,7 +23,7 @@ export function useHomeLive(): readonly LiveMatch[] {
   const { matches } = useWatchableMatches();
   const { byId } = useGames();
   return withFriendGames(tables, matches, null)
-    .filter(({ gameId, players }) => byId.has(gameId) && players.length > 0)
+    .filter((table) => byId.has(table.gameId) && isPresentable(table))
     .slice(0, HOME_LIVE_MAX);
 }
 

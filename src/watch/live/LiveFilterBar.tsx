@@ -24,7 +24,9 @@ export function LiveFilterBar({ filter, game, onChoose }: LiveFilterBarProps) {
   const [open, setOpen] = useState(false);
   const people = peopleOf(filter);
   const narrowed = narrowing({ filter, game });
-  const clear = () => onChoose(people, null);
+  const clear = () => {
+    if (narrowed) onChoose(people, null);
+  };
   return (
     <div className="flex flex-col items-start gap-2">
       <div className="flex w-full items-center gap-2">

@@ -1,5 +1,4 @@
-import { isBuilt } from "@/catalog/builtModes";
-import { catalogGames } from "@/catalog/games";
+import { canShowGame } from "./canShowGame";
 import {
   type FriendMatch,
   type LiveFilter,
@@ -29,8 +28,6 @@ export function liveSections(
   };
 }
 
-/** Whether there is something to show of a match: the server may know games that this build lacks. */
-export function isPresentable({ gameId, players }: LiveMatch): boolean {
-  const game = catalogGames.get(gameId);
-  return game !== undefined && isBuilt(game, "quick") && players.length > 0;
-}
+/** Whether there is something to show of a match. */
+export const isPresentable = ({ gameId, players }: LiveMatch) =>
+  canShowGame(gameId) && players.length > 0;

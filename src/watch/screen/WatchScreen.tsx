@@ -16,6 +16,7 @@ import { GameStage } from "@/ui/hud/GameStage";
 import { GameTopbar } from "@/ui/hud/GameTopbar";
 import { TablePage } from "@/ui/hud/TablePage";
 import { Icon } from "@/ui/icons/Icon";
+import { canShowGame } from "../live/canShowGame";
 import type { WatchList, WatchOrigin } from "../live/watchState";
 import { CompanionDrawer, SpectatorCompanion } from "./CompanionDrawer";
 import { useNextWatch } from "./useNextWatch";
@@ -77,8 +78,14 @@ export function WatchScreen(props: WatchScreenProps) {
   }
 
   // The server may be ahead of this build, or its list of games is still missing.
-  const isUnknownGame = gameId !== null && !profile && !games.loading;
+  const isUnknownGame = gameId !== null && !games.loading && !(profile && canShowGame(gameId));
   const isMissing = phase === "closed" || phase === "failed" || isUnknownGame;
+  const isDelayed = isLive && (view.delayed || offline);
+  const news = [
+    isDelayed && "watch.delayed",
+    phase === "closed" && "watch.closed",
+    phase === "ended" && resultShown && "watch.finished",
+  ].find((key) => key !== false);
   const artwork = profile?.presentation.artwork;
   const name = profile?.names[language];
   return (
@@ -98,8 +105,11 @@ export function WatchScreen(props: WatchScreenProps) {
             )
           }
         />
-        {isLive && (view.delayed || offline) && (
-          <p role="status" className="text-center text-ds-muted text-ds-sm">
+        <p role="status" className="sr-only">
+          {news && t(news)}
+        </p>
+        {isDelayed && (
+          <p aria-hidden="true" className="text-center text-ds-muted text-ds-sm">
             {t("watch.delayed")}
           </p>
         )}
@@ -142,11 +152,6 @@ export function WatchScreen(props: WatchScreenProps) {
           >
             {t("watch.next")}
           </Button>
-        )}
-        {phase === "ended" && resultShown && (
-          <p role="status" className="sr-only">
-            {t("watch.finished")}
-          </p>
         )}
       </GameStage>
       {watched && (

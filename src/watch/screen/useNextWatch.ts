@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
+import { canShowGame } from "../live/canShowGame";
 import type { WatchList } from "../live/watchState";
 import { findNextWatch, type NextWatch } from "./findNextWatch";
 import type { WatchPhase } from "./watchedMatch";
@@ -19,16 +20,19 @@ export function useNextWatch(
   const [next, setNext] = useState<NextWatch | null>(null);
   const wanted = phase !== "loading" && phase !== "failed" && byId.size > 0;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another phase is a reason to look again.
   useEffect(() => {
     if (!wanted) return;
     let turn = 0;
     const search = async () => {
       turn += 1;
       const mine = turn;
-      const found = await findNextWatch({ matchId, list, isKnownGame: (game) => byId.has(game) });
-      // A search without a result may also have failed.
-      if (mine === turn && found) setNext(found);
+      const found = await findNextWatch({
+        ...{ matchId, list },
+        isKnownGame: (game) => byId.has(game) && canShowGame(game),
+      });
+      // A search without a result may also have failed, and what was found before still stands. Not
+      // so when this match was closed: all others may have been closed with it.
+      if (mine === turn && (found || phase === "closed")) setNext(found);
     };
     void search();
     const stop = repeat(systemClock, RENEW_MS, unlessHidden(search));
