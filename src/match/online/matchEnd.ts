@@ -1,4 +1,6 @@
-import type { GameEvent, MatchEndedPayload } from "@/runtime/contract";
+import { numbersOf } from "@/core/readFields";
+import type { Translation } from "@/i18n/translation";
+import type { GameEvent, MatchEndedPayload, TableOutcome } from "@/runtime/contract";
 import type { MatchSnapshot } from "./records";
 
 /** The end of a match as tables and screens are told of it; absent parts stay absent. */
@@ -32,4 +34,18 @@ export function endedEventFromSnapshot(snapshot: MatchSnapshot): GameEvent | nul
     tiers: resultTiers,
     left: players.filter((seat) => seat.out === true).map((seat) => seat.userId),
   });
+}
+
+/** The end of a match as its result shows it. */
+export function outcomeFromEnded(
+  { payload }: { payload: MatchEndedPayload },
+  t: Translation["t"],
+): TableOutcome {
+  const { rankings, winnerId, tiers, reason } = payload;
+  return {
+    ranking: numbersOf(rankings),
+    draw: winnerId === null,
+    ...(Array.isArray(tiers) && { tiers: numbersOf(tiers) }),
+    ...(reason === "timeout" && { subtitle: t("match.result.reason.timeout") }),
+  };
 }

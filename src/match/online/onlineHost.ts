@@ -1,3 +1,4 @@
+import { translate } from "@/i18n/translation";
 import type {
   GameEvent,
   GameHost,
@@ -109,7 +110,12 @@ class OnlineMatch implements HostMatch {
   }
 
   get players() {
-    return this.setting.players();
+    const { myUserId } = this.setting;
+    return this.setting
+      .players()
+      .map((player) =>
+        player.id === myUserId ? { ...player, name: translate("online.you") } : player,
+      );
   }
 
   get withdrawn() {
