@@ -17,8 +17,7 @@ it("tells players who watches, as long as somebody does", async () => {
   const sheet = () => document.querySelector('[role="dialog"]');
 
   show(1500);
-  expect(pill()?.textContent).toBe("۱٫۵ هزار");
-  expect(pill()?.getAttribute("aria-label")).toContain("۱٬۵۰۰");
+  expect(pill()?.textContent).toBe("۱٬۵۰۰ نفر در حال تماشا۱٫۵\u00a0هزار");
   act(() => pill()!.click());
   expect(sheet()?.textContent).toContain("۱٬۵۰۰");
   for (const nobody of [0, null, -1, 1.5]) {
@@ -26,6 +25,6 @@ it("tells players who watches, as long as somebody does", async () => {
     expect(pill()).toBeNull();
   }
   show(2);
-  expect(pill()?.textContent).toBe("۲");
+  expect(pill()?.textContent).toBe("۲ نفر در حال تماشا۲");
   expect(sheet()).toBeNull();
 });
