@@ -48,6 +48,25 @@ it("keeps from a rival what only one player may know", async () => {
   expect(secrets).toEqual([[0], [1]]);
 });
 
+it.each([
+  ["a first missed turn", "slide", 1, ["player.timed_out"], { strike: 1, limit: 3 }],
+  ["the last one", "forfeit", 3, ["player.timed_out", "player.forfeited"], { strike: 3, limit: 3 }],
+  ["a seat that was given up", "slide", 0, ["player.auto_action"], {}],
+])("tells of %s once a turn", async (_, type, missed, told, payload) => {
+  const profile = DEVICE_PROFILES.duel2048!;
+  const { default: rules } = await deviceLoaders.duel2048!();
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  const position = publicView(rules, rules.initialState([1, 2], {}, random));
+  const history = openHistory(profile, position, 0);
+  for (let times = 0; times < 2; times++) {
+    const action = { actor: 2, type, standIn: type !== "forfeit" };
+    recordAction(history, profile, action, { position, missed, atMs: 0 });
+  }
+  const events = history.events.filter((event) => event.type.startsWith("player."));
+  expect(events.map((event) => event.type)).toEqual(told);
+  expect(events[0]).toMatchObject({ actorSeat: 1, payload });
+});
+
 /** What is told of a game in which everybody plays by chance. */
 async function playedByChance(gameId: string): Promise<History> {
   const { default: rules } = await deviceLoaders[gameId]!();
