@@ -36,13 +36,14 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
   const language = useLanguage();
   const navigate = useAppNavigate();
   const names = useListFormat({ type: "conjunction", style: "short" });
-  const { requireReady, notReady, participants, gameId, version } = party;
+  const { requireReady, notReady, participants, gameId, matchId, version } = party;
   const step = partyNextStep(party, game?.roomSeatCounts ?? null);
   const seated = me !== null && participants.includes(me);
   const plan = dockPlan(step, {
     role: partyRole(party, me),
     seated,
     ready: seated && !notReady.includes(me),
+    canWatch: matchId !== null && game?.presentation.supportsSpectators === true,
     requireReady,
   });
 
@@ -55,6 +56,12 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
       icon: "play",
       variant: "primary",
       press: () => navigate(paths.game.resume(gameId!)),
+    },
+    watch: {
+      label: t("party.dock.watch"),
+      icon: "eye",
+      variant: "neutral",
+      press: () => navigate(paths.watch(matchId!)),
     },
     start: {
       label: t("party.dock.start", { game: title }),

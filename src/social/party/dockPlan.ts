@@ -1,6 +1,6 @@
 import type { PartyRole, PartyStep } from "./nextStep";
 
-export type DockAction = "return" | "start" | "pickGame" | "invite" | "ready" | "unready";
+export type DockAction = "return" | "watch" | "start" | "pickGame" | "invite" | "ready" | "unready";
 
 /** What the dock of a party offers, and the text key of what it says. */
 export interface DockPlan {
@@ -15,15 +15,19 @@ interface Viewer {
   /** Plays the next or the current match; a leader may sit it out. */
   seated: boolean;
   ready: boolean;
+  /** The running match lets others look on. */
+  canWatch: boolean;
   /** Whether the party's players confirm each match. */
   requireReady: boolean;
 }
 
-export function dockPlan(step: PartyStep, { role, seated, ready, requireReady }: Viewer): DockPlan {
+export function dockPlan(step: PartyStep, viewer: Viewer): DockPlan {
+  const { role, seated, ready, requireReady } = viewer;
   const leads = role === "leader";
   switch (step.kind) {
     case "playing":
-      return seated ? { action: "return" } : { note: "party.dock.playing" };
+      if (seated) return { action: "return" };
+      return { note: "party.dock.playing", ...(viewer.canWatch && { action: "watch" }) };
     case "quick":
       if (step.filled < step.seats) return { note: "party.dock.quick" };
       return leads ? { action: "start", note: "party.dock.quickHeld" } : { note: "room.heldGuest" };
