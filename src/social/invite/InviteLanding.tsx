@@ -13,6 +13,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { Card } from "@/ui/surfaces/Card";
+import { Illustration } from "@/ui/surfaces/Illustration";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { partyApi } from "../party/partyApi";
@@ -65,7 +66,7 @@ function Landing({ code }: { code: string }) {
   }
 
   const failure = (key: string) => (
-    <PlayerPage pattern="party">
+    <PlayerPage pattern="party" className="invite-page">
       <RetryState message={t(safeLocaleKey(key, "room.joinFailed"))} onRetry={retry} />
       <Button variant="ghost" className="self-center" onClick={goBack}>
         {t("local.back")}
@@ -121,7 +122,7 @@ function Landing({ code }: { code: string }) {
   const game = catalog.byId.get(gameId);
   if (!game && catalog.failed) {
     return (
-      <PlayerPage pattern="party">
+      <PlayerPage pattern="party" className="invite-page">
         <RetryState message={t("gamesPage.loadFailed")} onRetry={catalog.reload} />
       </PlayerPage>
     );
@@ -153,9 +154,12 @@ function WrongCode({ code, onBack }: { code: string; onBack: () => void }) {
   const navigate = useAppNavigate();
   const [text, setText] = useState(code);
   return (
-    <PlayerPage pattern="party">
+    <PlayerPage pattern="party" className="invite-page">
       <Card pad="lg" className="flex flex-col gap-ds-row">
-        <h1 className="font-extrabold text-ds-xl">{t("invite.sheet.title")}</h1>
+        <div className="flex items-center gap-3">
+          <Illustration name="invitation" icon="mail" size="sm" />
+          <h1 className="font-extrabold text-ds-xl">{t("invite.sheet.title")}</h1>
+        </div>
         <InviteCodeForm
           value={text}
           onChange={setText}
