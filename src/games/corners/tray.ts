@@ -23,7 +23,7 @@ const ROTATE = '<path d="M19.5 5v5h-5M19 10a7.5 7.5 0 1 0 .6 4.5"/>';
 const MIRROR = '<path d="M12 3v18M8.5 7.5 3.5 17h5zM15.5 7.5l5 9.5h-5z"/>';
 
 const turnButton = (action: string, icon: string) =>
-  `<button type="button" class="cor-turn" data-action="${action}" data-el="${action}">` +
+  `<button type="button" class="cor-turn" data-play="" data-action="${action}" data-el="${action}">` +
   `<svg viewBox="0 0 24 24" aria-hidden="true">${icon}</svg></button>`;
 
 export const TRAY_HTML =

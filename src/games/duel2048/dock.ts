@@ -39,7 +39,7 @@ export function dockHtml(solo: boolean): string {
     `<div class="d48-dock${solo ? " d48-dock--solo" : ""}"><div class="d48-score">${racerPanel(0)}` +
     `${solo ? "" : clock + racerPanel(1)}</div>` +
     '<p class="d48-status" role="status" aria-live="polite"><span data-el="status"></span></p>' +
-    `<div class="d48-controls" data-el="controls">${CONTROLS.map(control).join("")}</div>` +
+    `<div class="d48-controls" data-el="controls" data-play="">${CONTROLS.map(control).join("")}</div>` +
     `<p class="d48-hint" data-el="hint"></p>${solo ? PRACTICE : ""}` +
     '<p class="d48-spoken" role="status" aria-live="polite" data-el="spoken"></p></div>'
   );
@@ -73,7 +73,10 @@ export function updateDock(table: Table, state: Duel2048State, queued: Direction
   // What comes next needs the room, where the player is alone.
   els.controls.hidden = isSolo(table) && state.endReason === "solo_stuck";
   write(els.status, statusText(table, state));
-  write(els.hint, canSlide && state.phase === "race" ? table.text("ui.hint") : "");
+  const hint = table.spectating()
+    ? "ui.a11y.hidden"
+    : canSlide && state.phase === "race" && "ui.hint";
+  write(els.hint, hint ? table.text(hint) : "");
   const practices = !!state.soloPractice?.active;
   els.practiceOpen?.toggleAttribute("hidden", practices);
   els.practiceRetry?.toggleAttribute("hidden", !practices);

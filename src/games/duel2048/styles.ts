@@ -44,7 +44,7 @@ export const STYLES = `
 .qeb-game .d48-practice-list small { color: var(--qeb-text-mid); }
 .qeb-game .d48-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
 @media (max-height: 50rem) {
-  .qeb-game .d48-hint { display: none; }
+  .qeb-game .qeb-stage:not([data-watching]) .d48-hint { display: none; }
   .qeb-game .qeb-hud:has(.d48-dock) { padding: 0.35rem; }
   .qeb-game .d48-dock { gap: 0.25rem; }
   .qeb-game .d48-racer { padding: 0.1rem 0.5rem 0.25rem; }

@@ -50,10 +50,9 @@ export function updateDock(table: Math24Table, state: Math24State): void {
   const mayAct = table.solver(state) !== null;
   const { tiles, selected, steps } = draft;
   const finished = finishedPiece(tiles);
-  const isWatching = stageOf(table, state) === "watch";
   updateHead(table, state);
   updateLines(table, state);
-  for (const row of [els.ops!, els.actions!]) row.hidden = isWatching;
+  for (const row of [els.ops!, els.actions!]) row.hidden = table.spectating();
 
   const enable = (name: string, enabled: boolean) => {
     (els[name] as HTMLButtonElement).disabled = !enabled;

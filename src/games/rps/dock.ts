@@ -17,7 +17,7 @@ export const DOCK_HTML =
   '<div class="rps-score-row"><div class="rps-dots" role="list" data-el="dots"></div>' +
   '<button type="button" class="rps-history" data-action="rounds" data-el="history"></button></div>' +
   '<p class="rps-hint" data-el="rpsHint" aria-live="polite"></p>' +
-  `<div class="rps-choices">${RPS_THROWS.map(throwButton).join("")}</div>`;
+  `<div class="rps-choices" data-play="">${RPS_THROWS.map(throwButton).join("")}</div>`;
 
 export function prepareDock(table: BaseGameModule): void {
   table.els.dots!.setAttribute("aria-label", table.text("ui.a11y.rounds"));

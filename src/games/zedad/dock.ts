@@ -8,7 +8,7 @@ const button = (name: string, action: string, look = "") =>
   `<button type="button" class="qeb-btn zedad-tile${look}" data-action="${action}" data-el="${name}"></button>`;
 
 export const DOCK_HTML =
-  '<div class="zedad-picker" data-el="picker">' +
+  '<div class="zedad-picker" data-el="picker" data-play="all">' +
   TILE_KINDS.map((kind) => button(`tile-${kind}`, `tile-${kind}`)).join("") +
   `${button("rotate", "rotate", " zedad-rotate")}</div>`;
 

@@ -14,7 +14,10 @@ export function buildLayout(table: Table, host: GameHost): void {
   const frame = table.standalone?.frame(host);
   const stage = el(table, "div", {
     className: frame ? "qeb-stage" : "qeb-stage qeb-stage--platform",
-    attrs: { dir: host.dir, "data-el": "stage" },
+    attrs: {
+      ...{ dir: host.dir, "data-el": "stage" },
+      ...(host.match.spectating && { "data-watching": "" }),
+    },
     children: [
       frame?.top,
       region(table, "qeb-toast", "toast"),

@@ -22,7 +22,7 @@ export function WatchNotice({ view, onRetry, onExit, onWatchNext }: WatchNoticeP
       <EmptyState
         icon="eye"
         title={t("watch.closed")}
-        className="m-auto"
+        className="m-auto w-[calc(100%-2rem)]"
         action={
           <div className="flex flex-col gap-2">
             {onWatchNext && (
@@ -44,7 +44,7 @@ export function WatchNotice({ view, onRetry, onExit, onWatchNext }: WatchNoticeP
     return (
       <RetryState
         message={t(view.error)}
-        className="m-auto"
+        className="m-auto w-[calc(100%-2rem)]"
         {...(isOutdated && { retryLabel: t("crash.reload") })}
         onRetry={isOutdated ? () => location.reload() : onRetry}
       />
@@ -54,7 +54,7 @@ export function WatchNotice({ view, onRetry, onExit, onWatchNext }: WatchNoticeP
     return (
       <RetryState
         message={t("gamesPage.loadFailed")}
-        className="m-auto"
+        className="m-auto w-[calc(100%-2rem)]"
         retryLabel={t(games.retryAvailable ? "common.retry" : "common.retryLater")}
         disabled={!games.retryAvailable}
         onRetry={games.reload}
@@ -65,7 +65,7 @@ export function WatchNotice({ view, onRetry, onExit, onWatchNext }: WatchNoticeP
     <EmptyState
       icon="games"
       title={t("watch.notHere")}
-      className="m-auto"
+      className="m-auto w-[calc(100%-2rem)]"
       action={<Button onClick={onExit}>{t("watch.back")}</Button>}
     />
   );

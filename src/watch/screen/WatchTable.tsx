@@ -5,6 +5,7 @@ import { useNames } from "@/match/online/useOnlinePlay";
 import { GameShell } from "@/match/shell/GameShell";
 import type { TableMenu } from "@/match/shell/useTableMenu";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import type { PlayerId } from "@/runtime/rules/state";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { NavIcon } from "@/ui/navigation/NavIcon";
@@ -30,6 +31,17 @@ interface WatchTableProps {
   onResultShown: (shown: boolean) => void;
 }
 
+const MOST_ABOVE = 3;
+
+/**
+ * The first player sits below the board where the order of the seats is to be seen on it, and where
+ * not all have room above.
+ */
+function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
+  const hasFront = presentation?.seating === "around" || roster.length > MOST_ABOVE;
+  return (hasFront && roster.find(({ seat }) => seat === 0)?.userId) || null;
+}
+
 /** The match itself, in the frame of every table, for somebody who only looks on. */
 export function WatchTable(props: WatchTableProps) {
   const { matchId, profile, watched, view, companion } = props;
@@ -44,6 +56,7 @@ export function WatchTable(props: WatchTableProps) {
       state={view.state}
       roster={names(view.roster)}
       myUserId={null}
+      anchorUserId={frontPlayer(view)}
       presence={view.presence}
       showPresence={false}
       deadline={view.deadline}
