@@ -85,6 +85,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/match/screen/DeviceSheets.tsx",
       "src/match/screen/GuestResultNote.tsx",
       "src/match/shell/TableMenuSheet.tsx",
+      "src/match/shell/status/ReconnectOverlay.tsx",
       "src/match/shell/tips/TipGuide.tsx",
       "src/match/shell/result/MatchResultPanel.tsx",
       "src/match/shell/result/preloadResultPictures.ts",

@@ -13,7 +13,6 @@ import type { ResultSlots } from "./result/resultSlots";
 import { placeSeats } from "./seats/placeSeats";
 import { SeatRow } from "./seats/SeatRow";
 import type { SeatView } from "./seats/seatView";
-import { ReconnectOverlay } from "./status/ReconnectOverlay";
 import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
@@ -87,6 +86,11 @@ const MatchResultPanel = latePart(
 const TableMenuSheet = latePart(
   withTexts(async () => (await import("./TableMenuSheet")).TableMenuSheet, "matchSheets"),
   ({ open }) => open,
+);
+
+/** The connection was there a moment ago, when the table opened. */
+const ReconnectOverlay = latePart(
+  async () => (await import("./status/ReconnectOverlay")).ReconnectOverlay,
 );
 
 /** The frame around every table: seats, status, result and the bar of things to do. */
