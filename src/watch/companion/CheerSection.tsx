@@ -1,4 +1,4 @@
-import { useId, useRef } from "react";
+import { useEffect, useId, useRef } from "react";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useStore } from "@/core/useStore";
 import { useNumberFormat } from "@/i18n/useFormats";
@@ -37,6 +37,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
   const titleId = useId();
   const sidesId = useId();
   const section = useRef<HTMLElement>(null);
+  const news = useRef<HTMLDivElement>(null);
   const { portraitOf } = useSides(players);
   const view = useStore(companion.view);
   const held = useStore(memory);
@@ -45,6 +46,10 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
   const wait = secondsToWait(held, view.now);
   const rests = sending || wait > 0 || isSpent(held);
   useFocusWhileBusy(rests, section);
+  useEffect(() => {
+    // With many players at the table it stands below what a small phone shows.
+    if (view.status) news.current?.scrollIntoView({ block: "nearest" });
+  }, [view.status]);
   const { sides } = prediction;
   return (
     <section ref={section} tabIndex={-1} aria-labelledby={titleId}>
@@ -90,7 +95,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
           </Button>
         ))}
       </div>
-      <div className="spectator-companion__news">
+      <div ref={news} className="spectator-companion__news">
         <StatusLine view={view} memory={held} />
         {wait > 0 && <p>{t("watch.cheer.wait", { count: wait, n: format(wait) })}</p>}
         {pending && !sending && (
