@@ -1,3 +1,6 @@
+import { once } from "node:events";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
 import type { Locator, Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
@@ -9,6 +12,8 @@ const url = inject("builtUrl");
 /** Both have to load their boards, on a machine that has other work. */
 const PATIENT = { timeout: 60_000 };
 const MOST_TAPS = 3;
+const PORTRAIT =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96"><circle r="90" /></svg>';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
@@ -67,4 +72,18 @@ it("shows the game of a friend's short link, to visitors too", async () => {
   const page = await openPhone(`${url}/i/t/tictactoe/AB12CD`);
   await page.getByRole("tab", { name: "آموزش" }).waitFor();
   await page.getByText("دوز پیشرفته").first().waitFor();
+});
+
+it("makes the picture of an invitation, though the site of the player's portrait shares nothing", async () => {
+  const portraits = createServer((_, response) => {
+    response.writeHead(200, { "Content-Type": "image/svg+xml" }).end(PORTRAIT);
+  }).listen(0, "127.0.0.1");
+  await once(portraits, "listening");
+  const { port } = portraits.address() as AddressInfo;
+  const portrait = `http://127.0.0.1:${port}/sara.svg`;
+  const page = await openPhone(
+    `${inject("devUrl")}/e2e/pages/inviteCard.html?${new URLSearchParams({ portrait })}`,
+  );
+  await page.getByAltText("invitation").waitFor(PATIENT);
+  portraits.close();
 });

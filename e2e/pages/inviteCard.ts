@@ -1,0 +1,37 @@
+import "@/ui/styles/main.css";
+import { gameArtwork } from "@/catalog/gameArtwork";
+import { catalogGames } from "@/catalog/games";
+import type { CurrentUser } from "@/core/people";
+import { storyPicture } from "@/home/invite/storyPicture";
+import { applyLanguage } from "@/i18n/language";
+import { loadTexts } from "@/i18n/texts";
+import { translation } from "@/i18n/translation";
+
+/* `?game=hokm&lang=en&name=Sara&portrait=<address>` shows the picture as friends receive it. */
+
+const query = new URLSearchParams(location.search);
+const language = query.get("lang") === "en" ? "en" : "fa";
+const id = query.get("game") ?? "chess";
+const me: CurrentUser = {
+  id: 1,
+  publicId: "ab12cd",
+  name: query.get("name") ?? (language === "en" ? "Sara" : "سارا"),
+  nameChosen: true,
+  avatar: "fox-coral",
+  avatarUrl: query.get("portrait"),
+};
+
+await loadTexts("home");
+await applyLanguage(language);
+const game = {
+  id,
+  title: catalogGames.get(id)!.names[language],
+  icon: gameArtwork(id, "icon"),
+  background: gameArtwork(id, "background"),
+};
+const picture = await storyPicture(translation.get(), game, me, "AB12CD");
+const image = new Image();
+image.alt = picture ? "invitation" : "none";
+image.style.width = "100%";
+if (picture) image.src = URL.createObjectURL(picture);
+document.body.append(image);
