@@ -2,7 +2,7 @@ import type { Browser, CDPSession, Page } from "playwright-core";
 import { BOARD, PHONE, SLOWED, timeFromTapTo } from "./firstTable";
 
 export interface FirstVisit {
-  /** From the address to the games on the screen, with the launch screen gone. */
+  /** From the address to the first game that can be pressed, with the launch screen gone. */
   usableMs: number;
   /** What had arrived by then, as it was sent: script, font, image, stylesheet, document, fetch. */
   bytes: Record<string, number>;
@@ -12,14 +12,14 @@ const BITS = 8;
 /** A bad mobile line. */
 const LINE = { latency: 400, downloadThroughput: 400_000 / BITS, uploadThroughput: 400_000 / BITS };
 
-const LIBRARY = ".ds-library-game";
+const PLAY = ".ds-game-lobby__action button";
 const READING_MS = 3000;
 
 /** A newcomer opens the application on a slow line. */
 export async function measureFirstVisit(browser: Browser, builtUrl: string): Promise<FirstVisit> {
   return await onSlowPhone(browser, async (page, session) => {
     const bytesUntil = watchBytes(session);
-    const usableMs = await openLibrary(page, builtUrl);
+    const usableMs = await openHome(page, builtUrl);
     return { usableMs, bytes: bytesUntil(usableMs) };
   });
 }
@@ -57,8 +57,8 @@ async function onSlowPhone<Result>(
   }
 }
 
-async function openLibrary(page: Page, url: string): Promise<number> {
-  await page.addInitScript(rememberWhenUsable, LIBRARY);
+async function openHome(page: Page, url: string): Promise<number> {
+  await page.addInitScript(rememberWhenUsable, PLAY);
   await page.goto(url, { waitUntil: "commit" });
   const usable = await page.waitForFunction(() => (window as UsableWindow).usableAt);
   return (await usable.jsonValue())!;

@@ -13,7 +13,9 @@ const placeOf = async (page: Page) => Math.round((await tappable(page, GAME).bou
 
 /** The library with this game in sight, some way down the page. */
 async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }> {
-  const page = shown ?? (await openPhone(inject("builtUrl")));
+  // No games are prepared for later: the line that says so would come and go over the list.
+  const quiet = { serviceWorkers: "block" } as const;
+  const page = shown ?? (await openPhone(`${inject("builtUrl")}/games`, quiet));
   await tappable(page, GAME).scrollIntoViewIfNeeded();
   expect(await scrolledTo(page)).toBeGreaterThan(0);
   return { page, place: await placeOf(page) };
@@ -41,6 +43,8 @@ it("goes back as phones do, to the very place in the library", async () => {
   await page.goBack();
   await page.getByRole("dialog").waitFor({ state: "detached" });
 
+  await page.goBack();
+  await tappable(page, "همه بازی‌ها").waitFor();
   await page.goBack();
   await page.getByText("برای خروج یک بار دیگر بزن").waitFor();
   await page.goBack();
@@ -98,19 +102,17 @@ it("says that the server is gone, offers what the device has, and finds back by 
   await page.route("**/api/**", (route) => route.abort());
   // The first request that fails raises the suspicion.
   await page.evaluate(() => window.dispatchEvent(new Event("tarnivo.api-transport-failed")));
-  const gate = page.getByRole("dialog", { name: "ارتباط با Tarnivo برقرار نیست" });
-  await gate.waitFor();
-  expect(await gate.count()).toBe(1);
+  const notice = page.getByText("بازی‌های آماده روی دستگاه در دسترس‌اند");
+  await notice.waitFor();
+  // What this device lacks has left the list.
+  await expect.poll(() => page.getByRole("button", { name: "شطرنج" }).count()).toBe(0);
 
-  // Back belongs to what is on show, not to the screens behind it.
-  await gate.getByRole("button", { name: "فیلتر" }).tap();
-  await gate.getByRole("dialog").waitFor();
+  await tappable(page, "فیلتر").tap();
+  await page.getByRole("dialog").waitFor();
   await page.goBack();
-  await gate.getByRole("dialog").waitFor({ state: "detached" });
-  await page.goBack();
-  await page.getByRole("button", { name: "بستن" }).tap();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
 
-  await gate.getByRole("button", { name: "دوز پیشرفته" }).tap();
+  await tappable(page, "دوز پیشرفته").tap();
   await tappable(page, /^شروع بازی$/).tap();
   await page.getByText("نوبت توست!").waitFor();
   const marks = page.getByRole("button", { name: /^ردیف .*(ضربدر|دایره)$/ });
@@ -118,9 +120,9 @@ it("says that the server is gone, offers what the device has, and finds back by 
   await tappable(page, /^ردیف .*خالی$/).press("Enter");
   await expect.poll(() => marks.count()).toBe(played + 2);
   await tappable(page, "برگشت").tap();
-  await gate.waitFor();
+  await notice.waitFor();
 
   await page.unroute("**/api/**");
-  await gate.waitFor({ state: "detached" });
+  await notice.waitFor({ state: "detached" });
   await expect.poll(() => placeOf(page)).toBe(place);
 });

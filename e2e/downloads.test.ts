@@ -7,12 +7,12 @@ import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** Bytes on a slow line until the library can be used: what its players are promised. */
+/** Bytes on a slow line until the first game can be pressed: what its players are promised. */
 const FIRST_VISIT = 190_000;
 /** Script that a first table adds beside the engine, as it is sent; each game's address costs 30 bytes. */
 const FIRST_TABLE = 41_000;
 
-it("shows the library after a small download", async () => {
+it("shows home after a small download", async () => {
   const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
   expect(bytes.script).toBeGreaterThan(50_000);
   const all = Object.values(bytes).reduce((sum, size) => sum + size, 0);

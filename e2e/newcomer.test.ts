@@ -15,6 +15,7 @@ const MARKED = /^ردیف .*(ضربدر|دایره)$/;
 
 it("finds a game, plays as a guest, signs in and goes on where they were", async () => {
   const page = await openPhone(inject("builtUrl"));
+  await button(page, "همه بازی‌ها").tap();
   await page.getByRole("searchbox").fill("tic");
   await button(page, GAME).waitFor();
   await page.getByRole("searchbox").fill("دوز");
@@ -80,6 +81,8 @@ it("plays a whole game with the keyboard alone", async () => {
     throw new Error(`Tab never reaches ${name}`);
   }
 
+  await tabTo(/همه بازی‌ها/);
+  await page.keyboard.press("Enter");
   await page.getByRole("searchbox").focus();
   await page.keyboard.type("دوز");
   await tabTo(/دوز پیشرفته/);

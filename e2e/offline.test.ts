@@ -162,7 +162,7 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
       { timeout: READY_MS, interval: 1000 },
     )
     .toBe(LATER);
-  await library.getByRole("searchbox").waitFor();
+  await library.getByRole("navigation").waitFor();
 
   // The table was not reloaded, and has files that the site no longer has.
   await table.bringToFront();
@@ -194,5 +194,6 @@ it("opens after a download that a full storage, a stopped worker and a lost netw
   await cutNetwork(context);
   const page = await context.newPage();
   await page.goto(site.url);
+  await page.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
   await page.getByRole("searchbox").waitFor();
 });

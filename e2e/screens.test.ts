@@ -7,7 +7,8 @@ launchBrowser();
 /** Screens, and what opens from them by a tap. */
 const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/" },
-  { at: "/", fa: "فیلتر", en: "Filter" },
+  { at: "/games" },
+  { at: "/games", fa: "فیلتر", en: "Filter" },
   { at: "/g/chess" },
   { at: "/g/tictactoe", fa: "آموزش", en: "How to play" },
   { at: "/g/tictactoe", fa: "بازی با ربات", en: "Play with a bot" },

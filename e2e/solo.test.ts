@@ -59,7 +59,7 @@ async function signIn(page: Page, phone: string, name?: string): Promise<void> {
     await page.getByLabel("نام نمایشی").fill(name);
     await page.keyboard.press("Enter");
   }
-  await page.getByRole("searchbox").waitFor();
+  await button(page, "همه بازی‌ها").waitFor();
 }
 
 async function signOut(page: Page): Promise<void> {
@@ -71,7 +71,7 @@ async function signOut(page: Page): Promise<void> {
 }
 
 it("goes on where it was after it was left, and after its tab was killed", PATIENCE, async () => {
-  const page = await openPhone(inject("builtUrl"));
+  const page = await openPhone(`${inject("builtUrl")}/games`);
   await page.getByRole("searchbox").fill("رمز");
   await button(page, GAME).tap();
   await button(page, /تک‌نفره/).tap();

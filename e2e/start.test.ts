@@ -6,7 +6,7 @@ launchBrowser();
 it("shows the application from the built files and from the development server", async () => {
   for (const url of [inject("builtUrl"), inject("devUrl")]) {
     const page = await openPhone(`${url}/?lang=en`);
-    await page.getByRole("searchbox").waitFor();
+    await page.getByRole("heading", { name: "Find your next game" }).waitFor();
     expect(await page.locator("html").getAttribute("dir")).toBe("ltr");
   }
 });
@@ -19,7 +19,7 @@ it("shows its launch picture before any script runs", async () => {
 });
 
 it("asks to turn a phone that is held sideways, and keeps what was on the screen", async () => {
-  const page = await openPhone(inject("builtUrl"));
+  const page = await openPhone(`${inject("builtUrl")}/games`);
   const search = page.getByRole("searchbox");
   await search.fill("دوز");
   await page.setViewportSize({ width: 740, height: 360 });

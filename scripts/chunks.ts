@@ -19,6 +19,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     paths: [
       "src/app/main.tsx",
       "src/app/App.tsx",
+      "src/i18n/texts/homeFirst.fa.ts",
       "src/i18n/texts/games.fa.ts",
       "src/i18n/texts/gameCards.fa.ts",
       "src/account/currentUser.ts",
@@ -28,6 +29,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/ui/navigation/NavIcon.tsx",
     ],
   },
+  // The list of games, with what a game's page has in common with it.
+  library: { priority: 3, paths: ["src/catalog/library/GameLibrary.tsx"] },
   // The addresses of pictures, which come with the first of them.
   artwork: { priority: 3, paths: ["src/ui/artwork/artworkTable.ts"] },
   // What a game's page and its table both need.

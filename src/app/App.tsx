@@ -3,7 +3,6 @@ import { useAppLocation } from "@/account/navigation/router";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
 import { keepGuestSaves } from "@/catalog/guestSaves";
-import DeviceLibrary from "@/catalog/library/DeviceLibrary";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
 import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/ConnectivityProvider";
@@ -25,10 +24,12 @@ import { useForgetIntent } from "./login/useForgetIntent";
 import { AppRouter } from "./navigation/AppRouter";
 import { BackButton } from "./navigation/BackButton";
 import { KeptScreen } from "./navigation/KeptScreen";
+import { tabAtRoot } from "./navigation/tabs";
 import { findRoute } from "./routes/findRoute";
 import { MainRoutes } from "./routes/MainRoutes";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
+import { OfflineLibrary } from "./routes/SoloLibrary";
 import { deviceRoutes } from "./routes/screens";
 import { TableLoader } from "./routes/TableLoader";
 
@@ -98,7 +99,10 @@ function OnlineScreens() {
   const { pathname } = useAppLocation();
   const signingIn = pathname === paths.login;
   return (
-    <OfflineGate offlineContent={signingIn ? undefined : <DeviceLibrary />}>
+    <OfflineGate
+      open={tabAtRoot(pathname) !== null}
+      offlineContent={signingIn ? undefined : <OfflineLibrary />}
+    >
       <MaintenanceGate>
         <GamesProvider>
           {signingIn ? (

@@ -35,10 +35,10 @@ type Readings = Readonly<Record<string, SlotReading>>;
 /** A save from further ahead comes from a wrong clock. */
 const CLOCK_SLACK_MS = 300_000;
 
-/** What these slots hold, kept up to date; null until they have been read. */
-export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities | null {
+/** What these slots hold, kept up to date. */
+export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities {
   const token = useSessionToken();
-  const [readings, setReadings] = useState<Readings | null>(null);
+  const [readings, setReadings] = useState(() => withReadings({}, slots));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each account has saves of its own.
   useEffect(() => {
@@ -61,19 +61,19 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
     };
   }, [slots, token]);
 
-  return useMemo(() => readings && summarize(slots, readings), [slots, readings]);
+  return useMemo(() => summarize(slots, readings), [slots, readings]);
 }
 
 /** Games in the order in which they were last played, online or on this device. */
 export function recentGameOrder(
   matches: PlayedMatches | null,
-  activity: DeviceActivities | null,
+  activity: DeviceActivities,
 ): string[] {
   const online = [...(matches?.active ?? []), ...(matches?.finished ?? [])].map((match) => ({
     gameId: match.gameId,
     at: Date.parse(match.finishedAt ?? match.startedAt ?? "") || 0,
   }));
-  const local = [...(activity?.values() ?? [])].flatMap(({ latest }) =>
+  const local = [...activity.values()].flatMap(({ latest }) =>
     latest ? [{ gameId: latest.gameId, at: latest.savedAt }] : [],
   );
   const played = [...online, ...local].sort((a, b) => b.at - a.at);
@@ -92,11 +92,11 @@ interface PlayedMatch {
   finishedAt?: string | null;
 }
 
-function withReadings(before: Readings | null, slots: readonly SavedSlot[]): Readings {
+function withReadings(before: Readings, slots: readonly SavedSlot[]): Readings {
   const news = slots
     .map(({ key, gameId }) => [key, readSlot(key, gameId)] as const)
-    .filter(([key, reading]) => !before || !readsAlike(before[key], reading));
-  return before && news.length === 0 ? before : { ...before, ...Object.fromEntries(news) };
+    .filter(([key, reading]) => !readsAlike(before[key], reading));
+  return news.length === 0 ? before : { ...before, ...Object.fromEntries(news) };
 }
 
 function readSlot(key: string, gameId: string): SlotReading {
@@ -104,7 +104,8 @@ function readSlot(key: string, gameId: string): SlotReading {
   return slot === null || slot === "unavailable" ? slot : slot.exploration;
 }
 
-function readsAlike(before: SlotReading | undefined, after: SlotReading): boolean {
+/** A slot that was never read counts as empty. */
+function readsAlike(before: SlotReading = null, after: SlotReading): boolean {
   if (typeof before !== "object" || typeof after !== "object") return before === after;
   return (
     (before === null) === (after === null) &&

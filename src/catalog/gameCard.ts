@@ -15,7 +15,10 @@ export interface GameCard {
   roomSeatCounts: readonly number[];
   localSeatCounts: readonly number[];
   categories: readonly GameCategory[];
+  /** A rank, lower first. */
   popularity: number | null;
+  /** One of the games that newcomers are shown first. */
+  featured: boolean;
   /** Absent on a game that the server has not told of. */
   available?: boolean;
 
@@ -57,6 +60,7 @@ function offeredFacts({ modes, ...offer }: GameProfile) {
     roomSeatCounts: modes.includes("room") ? offer.roomSeatCounts : [],
     localSeatCounts: modes.includes("local") ? offer.localSeatCounts : [],
     popularity: offer.popularity,
+    featured: offer.presentation.featured,
     available: offer.availability.available,
   };
 }
@@ -67,5 +71,6 @@ function ownFacts(game: CatalogEntry) {
     roomSeatCounts: [],
     localSeatCounts: isBuilt(game, "local") ? seatCountsOf(game) : [],
     popularity: null,
+    featured: game.showcase > 0,
   };
 }

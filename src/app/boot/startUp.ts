@@ -1,5 +1,4 @@
 import { paths } from "@/catalog/paths";
-import { isBrowserOffline } from "@/core/connectivityContext";
 import { isInstalledApp, isNativePlatform } from "@/core/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { resumeSharedAudio } from "@/core/sharedAudio";
@@ -67,6 +66,5 @@ export function takeInitialRoute(): string {
     history.replaceState(history.state, "", paths.home);
     return address;
   }
-  const atHome = isBrowserOffline() ? paths.solo : paths.home;
-  return readLoginIntent() ?? takeNativeRestoreTarget() ?? lastPlace() ?? atHome;
+  return readLoginIntent() ?? takeNativeRestoreTarget() ?? lastPlace() ?? paths.home;
 }

@@ -6,11 +6,12 @@ import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
 import { type AppTab, NAV_TABS, type TabId, tabOfPath } from "../navigation/tabs";
+import { tabScreens } from "../routes/screens";
 
 const tabs: readonly AppTab[] = NAV_TABS;
 
 /** The bar at the foot, with one place for each tab. */
-export default function TabBar() {
+export function TabBar() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
@@ -24,7 +25,7 @@ export default function TabBar() {
         label: t(label),
         icon: <NavIcon name={icon} />,
       }))}
-      onIntent={(id) => tabOf(id).preload?.()}
+      onIntent={(id) => tabScreens[id].preload?.()}
       onNavigate={(id) => {
         lateJourney.use((journey) => journey.tap(`nav_${id}`));
         screenTransitions.markTabNavigation();

@@ -1,5 +1,15 @@
-import { Activity, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from "react";
+import {
+  Activity,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+import { useAppLocation } from "@/account/navigation/router";
 import { useConnectivity } from "@/core/connectivityContext";
+import { listenTo } from "@/core/events";
 import { OfflineGateContext } from "@/core/foregroundHold";
 import { useTranslation } from "@/i18n/useTranslation";
 import { returnPageTo } from "@/ui/foundations/returnPageTo";
@@ -9,29 +19,31 @@ import { ReconnectButton } from "./ReconnectButton";
 
 interface OfflineGateProps {
   children: ReactNode;
+  /** The screen on show works without the server. */
+  open?: boolean;
   /** Takes the place of the application meanwhile. */
   offlineContent?: ReactNode;
 }
 
 /** Stands before the online screens while the server cannot be reached. They keep their state. */
-export function OfflineGate({ children, offlineContent }: OfflineGateProps) {
+export function OfflineGate({ children, open = false, offlineContent }: OfflineGateProps) {
   const { t } = useTranslation();
   const { offline } = useConnectivity();
-  const [hasBeenOnline, setHasBeenOnline] = useState(!offline);
-  if (!offline && !hasBeenOnline) setHasBeenOnline(true);
+  const [hasOpened, setHasOpened] = useState(!offline || open);
+  if ((!offline || open) && !hasOpened) setHasOpened(true);
 
   const [holders, setHolders] = useState(0);
   const register = useCallback(() => {
     setHolders((count) => count + 1);
     return () => setHolders((count) => count - 1);
   }, []);
-  const gated = offline && holders === 0;
-  useKeptPlace(gated);
+  const gated = offline && !open && holders === 0;
+  useKeptPlace(offline, gated);
 
   return (
     <>
       <OfflineGateContext value={register}>
-        <Activity mode={hasBeenOnline ? "visible" : "hidden"}>
+        <Activity mode={hasOpened ? "visible" : "hidden"}>
           <div
             className={gated ? "invisible contents" : "contents"}
             inert={gated}
@@ -58,15 +70,34 @@ export function OfflineGate({ children, offlineContent }: OfflineGateProps) {
   );
 }
 
-/** Brings the page back to where it was scrolled: lists are shorter while there is no connection. */
-function useKeptPlace(gated: boolean): void {
-  const [held, setHeld] = useState({ gated, top: 0 });
+/**
+ * Brings the page back to where it was scrolled: lists are shorter while there is no connection. Who
+ * has moved the page since stays where they are, unless that was in front of it.
+ */
+function useKeptPlace(offline: boolean, gated: boolean): void {
+  const { pathname } = useAppLocation();
+  const [held, setHeld] = useState({ offline, pathname, top: 0 });
   // Read while rendering: once the change is on the page, the place is lost.
-  if (held.gated !== gated) setHeld({ gated, top: gated ? window.scrollY : held.top });
-  const wasGated = useRef(gated);
+  if (held.offline !== offline) {
+    setHeld(offline ? { offline, pathname, top: window.scrollY } : { ...held, offline });
+  }
+  const moved = useRef(false);
+  useEffect(() => {
+    if (!offline) return;
+    moved.current = false;
+    const move = () => {
+      moved.current = !gated;
+    };
+    const stops = ["wheel", "touchmove"].map((name) => listenTo(window, name, move));
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [offline, gated]);
+  const wasOffline = useRef(offline);
   useLayoutEffect(() => {
-    const opens = wasGated.current && !gated;
-    wasGated.current = gated;
-    return opens ? returnPageTo(held.top) : undefined;
-  }, [gated, held.top]);
+    const returns = wasOffline.current && !offline;
+    wasOffline.current = offline;
+    const isThere = held.pathname === pathname && !moved.current;
+    return returns && isThere ? returnPageTo(held.top) : undefined;
+  }, [offline, held, pathname]);
 }

@@ -10,10 +10,9 @@ import { shellPlugin } from "@/core/nativeShell";
 import { closeTopLayer, isGateOnTop } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
-import { NAV_TABS } from "./tabs";
 
-/** Screens with nothing above them; the first tab is where the application opens. */
-const TOP_PATHS: readonly string[] = [paths.home, NAV_TABS[0].path, paths.login, paths.solo];
+/** Screens with nothing above them. */
+const TOP_PATHS: readonly string[] = [paths.home, paths.login, paths.solo];
 
 /** Gives the phone's Back button, and the browser's, its meaning in the application. */
 export function BackButton() {

@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useState } from "react";
+import { type ComponentType, type ReactNode, Suspense, useState } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { KeptScreen } from "./KeptScreen";
 import { useScrollPlace } from "./scrollPlace";
@@ -6,12 +6,14 @@ import { NAV_TABS, type TabId, tabAtRoot } from "./tabs";
 
 interface TabScreenHostProps {
   screens: Record<TabId, ComponentType>;
+  /** Shown while a tab's screen is being fetched. */
+  loader: ReactNode;
   /** The other screens. */
   children: ReactNode;
 }
 
 /** Keeps each tab's screen as the player left it, from the first visit on. */
-export function TabScreenHost({ screens, children }: TabScreenHostProps) {
+export function TabScreenHost({ screens, loader, children }: TabScreenHostProps) {
   const { pathname } = useAppLocation();
   const active = tabAtRoot(pathname);
   const [visited, setVisited] = useState<readonly TabId[]>([]);
@@ -24,7 +26,9 @@ export function TabScreenHost({ screens, children }: TabScreenHostProps) {
         const Screen = screens[id];
         return (
           <KeptScreen key={id} active={id === active}>
-            <Screen />
+            <Suspense fallback={loader}>
+              <Screen />
+            </Suspense>
           </KeptScreen>
         );
       })}

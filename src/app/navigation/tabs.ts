@@ -10,12 +10,17 @@ export interface AppTab {
   icon: NavIconName;
   /** Screens that count as part of this tab, besides its own. */
   owns?: (pathname: string) => boolean;
-  /** Fetches the screen before it is asked for. */
-  preload?: () => void;
 }
 
 /** In the order in which they stand in the bar; screens move sideways by it. */
 export const NAV_TABS = [
+  {
+    id: "home",
+    path: paths.home,
+    label: "nav.home",
+    icon: "home",
+    owns: (pathname) => pathname === paths.live,
+  },
   {
     id: "play",
     path: paths.games,

@@ -45,7 +45,7 @@ export function MainRoutes() {
       <AppFrame>
         <ScreenViewport>
           <Suspense fallback={loader}>
-            <TabScreenHost screens={tabScreens}>
+            <TabScreenHost screens={tabScreens} loader={loader}>
               <RouteSwitch routes={mainRoutes} loader={loader}>
                 <NotFoundScreen />
               </RouteSwitch>

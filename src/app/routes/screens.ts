@@ -1,13 +1,14 @@
 import type { ComponentType } from "react";
-import GamesTab from "@/catalog/library/GamesTab";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/lazyLoad";
 import { whenIdle } from "@/core/whenIdle";
+import HomeScreen from "@/home/HomeScreen";
 import { withTexts } from "@/i18n/texts";
 import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
-import { SoloLibrary } from "./SoloLibrary";
+import { DeviceLibrary, SoloLibrary } from "./SoloLibrary";
 
+const GamesTab = lazyWithPreload(() => import("@/catalog/library/GamesTab"));
 const GameHub = lazyWithPreload(
   withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "match", "events"),
 );
@@ -56,18 +57,20 @@ const LivePage = lazyWithPreload(
 
 const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 
-/** Screens that whoever is in the library will ask for next. */
-export const nextScreens = [GameHub];
+/** Screens that whoever looks for a game will ask for next. */
+export const nextScreens = [GameHub, GamesTab, DeviceLibrary];
 
 /** Screens that whoever looks at a game will ask for next. */
 export const tableScreens = [BotTable, LocalTable, SoloTable];
 
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
-export const tabScreens: Record<TabId, ComponentType> = { play: GamesTab };
+export const tabScreens: Record<TabId, ComponentType & { preload?(): void }> = {
+  home: HomeScreen,
+  play: GamesTab,
+};
 
 /** The other screens of the application. */
 export const mainRoutes: readonly ScreenRoute[] = [
-  { pattern: paths.home, redirectTo: paths.games },
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },
   { pattern: paths.party, screen: PartyPage },

@@ -15,7 +15,6 @@ import { whenIdle } from "@/core/whenIdle";
 import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { SearchField } from "@/ui/controls/SearchField";
@@ -23,7 +22,6 @@ import { Icon } from "@/ui/icons/Icon";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { ListStates } from "@/ui/surfaces/ListStates";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
-import { cardRouteOf, deviceRouteOf } from "../cardRoutes";
 import type { PlayedMatches } from "../deviceActivity";
 import type { GameCard } from "../gameCard";
 import { CatalogNotice } from "../online/CatalogNotice";
@@ -37,12 +35,10 @@ import { LibraryStatus } from "./LibraryStatus";
 import { NO_FILTERS, setLibraryFilters } from "./libraryFilters";
 import { useLibrary } from "./useLibrary";
 import { readinessOf } from "./useOfflineReadiness";
+import { useOpenCard } from "./useOpenCard";
 
 const RecentOrder = lazyWithPreload(withTexts(() => import("./RecentOrder"), "refine"));
 const RefineSheet = lazyWithPreload(withTexts(() => import("./RefineSheet"), "refine"));
-const DevicePickerSheet = lazyWithPreload(
-  withTexts(() => import("../device/DevicePickerSheet"), "play", "match", "refine"),
-);
 
 /** The rows that are on the screen before anyone scrolls. */
 const FIRST_ROWS = 6;
@@ -78,14 +74,12 @@ export function GameLibrary({
   const library = useLibrary(cards, { device, offline, recent });
   const waiting = useWaitingCounts(!device && !offline);
   const [refining, setRefining] = useState<boolean | null>(null);
-  /** The game whose ways to play are on the sheet; undefined until the first. */
-  const [picked, setPicked] = useState<GameCard | null>();
 
   // A press should find its sheet there, and so should a player who has lost the network since.
   useEffect(
     () =>
       whenIdle(() => {
-        for (const part of [RefineSheet, RecentOrder, DevicePickerSheet]) part.preload();
+        for (const part of [RefineSheet, RecentOrder]) part.preload();
       }),
     [],
   );
@@ -100,22 +94,15 @@ export function GameLibrary({
   const untouched = !filtered && filters.order === NO_FILTERS.order;
   /** A list held from before still counts while a newer one cannot be had. */
   const listFailed = server?.failed === true && cards.every((card) => card.available === undefined);
-  const opensTable = useCallback(
-    (card: GameCard) => (card.solo || card.bot) && (device || offline || listFailed),
-    [device, offline, listFailed],
-  );
+  const deviceOnly = device || offline || listFailed;
+  const opening = useOpenCard({ surface, deviceOnly, offline, readiness });
+  const { open: openCard, opensTable } = opening;
   const open = useCallback(
     (gameId: string) => {
       const card = cards.find((game) => game.id === gameId);
-      if (!card) return;
-      const index = latestResults.current.indexOf(card);
-      lateJourney.use((journey) => journey.cardOpen(surface, gameId, index));
-      if (!opensTable(card)) return navigate(cardRouteOf(card));
-      const route = deviceRouteOf(card);
-      if (route) navigate(route);
-      else setPicked(card);
+      if (card) openCard(card, latestResults.current.indexOf(card));
     },
-    [cards, opensTable, navigate, surface],
+    [cards, openCard],
   );
 
   return (
@@ -211,19 +198,8 @@ export function GameLibrary({
             untouched={untouched}
           />
         )}
-        {picked !== undefined && (
-          <DevicePickerSheet
-            game={picked}
-            readiness={readiness}
-            offline={offline}
-            onClose={() => setPicked(null)}
-            onStart={(route, startOver) => {
-              setPicked(null);
-              navigate(route, startOver && { state: { startOver } });
-            }}
-          />
-        )}
       </Suspense>
+      {opening.picker}
       {children}
     </PlayerPage>
   );

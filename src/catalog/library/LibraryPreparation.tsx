@@ -47,12 +47,10 @@ export function LibraryPreparation({ className }: { className?: string }) {
 function useAfter(delayMs: number, active: boolean): boolean {
   const [passed, setPassed] = useState(false);
   useEffect(() => {
-    if (!active) return;
+    // Not on the way out: a screen that is only put away comes back with the line that it had.
+    if (!active) return setPassed(false);
     const timer = setTimeout(setPassed, delayMs, true);
-    return () => {
-      clearTimeout(timer);
-      setPassed(false);
-    };
+    return () => clearTimeout(timer);
   }, [delayMs, active]);
   return passed;
 }

@@ -18,7 +18,5 @@ export default function RecentOrder({ history, historyFailed, onOrder }: RecentO
   const recent = useMemo(() => recentGameOrder(history, activity), [history, activity]);
   useEffect(() => onOrder(recent), [recent, onOrder]);
   if (historyFailed) return <LibraryLine>{t("savedGames.recentFailed")}</LibraryLine>;
-  return (
-    activity && recent.length === 0 && <LibraryLine>{t("savedGames.recentEmpty")}</LibraryLine>
-  );
+  return recent.length === 0 && <LibraryLine>{t("savedGames.recentEmpty")}</LibraryLine>;
 }

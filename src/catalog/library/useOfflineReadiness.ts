@@ -8,7 +8,8 @@ import { checkOfflineLibrary, type OfflineLibrary } from "../offlineLibrary";
 /** What is known of each game's files; a game that is in neither map is still being looked up. */
 export type OfflineReadiness = OfflineLibrary;
 
-const UNKNOWN: OfflineReadiness = { solo: {}, bot: {} };
+/** The last answer, so that the next screen need not wait for its own. */
+let known: OfflineReadiness = { solo: {}, bot: {} };
 const PROGRESS_DELAY_MS = 2000;
 
 /** The games that can be played without a network once their files are here. */
@@ -23,7 +24,7 @@ const ASKED_GAMES = {
 
 /** Which games can be played without a network; looked up anew whenever that may have changed. */
 export function useOfflineReadiness(offline: boolean, enabled = true): OfflineReadiness {
-  const [readiness, setReadiness] = useState(UNKNOWN);
+  const [readiness, setReadiness] = useState(known);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: going offline is a reason to look again.
   useEffect(() => {
@@ -34,8 +35,8 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
     const ask = async () => {
       latest += 1;
       const request = latest;
-      const answer = await checkOfflineLibrary(ASKED_GAMES);
-      if (request === latest) setReadiness(withGamesAtHand(answer));
+      known = withGamesAtHand(await checkOfflineLibrary(ASKED_GAMES));
+      if (request === latest) setReadiness(known);
     };
     const askAgain = () => void ask();
     const askSoon = () => {

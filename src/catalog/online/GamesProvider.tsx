@@ -73,14 +73,14 @@ export function GamesProvider({ children }: { children: ReactNode }) {
     return {
       profiles,
       byId: new Map(profiles.map((game) => [game.id, game])),
-      loading: pending && list === null,
+      loading: pending && list === null && !offline,
       refreshing: pending && list !== null,
       failed: failed && !pending,
       recovering,
       retryAvailable,
       reload,
     };
-  }, [list, failed, status, reload]);
+  }, [list, failed, status, offline, reload]);
 
   return <GamesContext value={games}>{children}</GamesContext>;
 }

@@ -44,6 +44,8 @@ export interface GameProfile {
     categories: readonly GameCategory[];
     /** Its matches can be watched. */
     supportsSpectators: boolean;
+    /** One of the games that newcomers are shown first. */
+    featured: boolean;
   };
 }
 
@@ -92,6 +94,7 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
       artwork: textOf(presentation.artwork, own.artwork),
       categories: categories.length > 0 ? categories : own.categories,
       supportsSpectators: presentation.supportsSpectators === true,
+      featured: presentation.featured === true,
     },
   };
 }

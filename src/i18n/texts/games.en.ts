@@ -42,6 +42,14 @@ export default {
     hasSolo: "Solo too",
     refine: "Filter",
     clearFilters: "Reset filters",
+    categories: {
+      board: "Board games",
+      cards: "Cards",
+      dice: "Dice games",
+      puzzle: "Puzzle",
+      arcade: "Arcade",
+      sports: "Sports",
+    },
     waiting_one: "{{n}} player waiting",
     waiting_other: "{{n}} players waiting",
     waitingShort: "{{n}} waiting",
@@ -78,6 +86,19 @@ export default {
       write: "Could not save. Tap again to retry.",
       forbidden: "You cannot access this collection.",
       invalid: "The game or save request is invalid.",
+    },
+  },
+  botLevel: {
+    levels: {
+      easy: {
+        title: "Easy",
+      },
+      medium: {
+        title: "Medium",
+      },
+      expert: {
+        title: "Expert",
+      },
     },
   },
 };

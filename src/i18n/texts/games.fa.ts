@@ -41,6 +41,14 @@ export default {
     hasSolo: "تک‌نفره هم دارد",
     refine: "فیلتر",
     clearFilters: "پاک کردن فیلترها",
+    categories: {
+      board: "صفحه‌ای",
+      cards: "کارتی",
+      dice: "تاسی",
+      puzzle: "فکری",
+      arcade: "سرعتی",
+      sports: "ورزشی",
+    },
     waiting: "{{n}} نفر منتظر حریف",
     waitingShort: "{{n}} منتظر",
   },
@@ -76,6 +84,19 @@ export default {
       write: "ذخیره نشد؛ دوباره دکمه را بزن.",
       forbidden: "به این فهرست دسترسی نداری.",
       invalid: "بازی یا درخواست ذخیره معتبر نیست.",
+    },
+  },
+  botLevel: {
+    levels: {
+      easy: {
+        title: "آسان",
+      },
+      medium: {
+        title: "متوسط",
+      },
+      expert: {
+        title: "حرفه‌ای",
+      },
     },
   },
 };

@@ -80,19 +80,6 @@ export default {
       title: "Solo",
     },
   },
-  botLevel: {
-    levels: {
-      easy: {
-        title: "Easy",
-      },
-      medium: {
-        title: "Medium",
-      },
-      expert: {
-        title: "Expert",
-      },
-    },
-  },
   local: {
     player: "Player",
     tablePlayed: "{{name}} ran out of time, so the table played for them.",

@@ -79,19 +79,6 @@ export default {
       title: "تک‌نفره",
     },
   },
-  botLevel: {
-    levels: {
-      easy: {
-        title: "آسان",
-      },
-      medium: {
-        title: "متوسط",
-      },
-      expert: {
-        title: "حرفه‌ای",
-      },
-    },
-  },
   local: {
     player: "بازیکن",
     tablePlayed: "وقت {{name}} تمام شد؛ میز به جایش بازی کرد.",

@@ -12,14 +12,6 @@ export default {
       room: "Everyone on their own",
     },
     anySize: "Any number",
-    categories: {
-      board: "Board games",
-      cards: "Cards",
-      dice: "Dice games",
-      puzzle: "Puzzle",
-      arcade: "Arcade",
-      sports: "Sports",
-    },
     showResults_one: "Show {{n}} game",
     showResults_other: "Show {{n}} games",
     device: {

@@ -12,14 +12,6 @@ export default {
       room: "هر نفر با گوشی خودش",
     },
     anySize: "فرقی ندارد",
-    categories: {
-      board: "صفحه‌ای",
-      cards: "کارتی",
-      dice: "تاسی",
-      puzzle: "فکری",
-      arcade: "سرعتی",
-      sports: "ورزشی",
-    },
     showResults: "نمایش {{n}} بازی",
     device: {
       description: "رتبه‌ات تغییر نمی‌کند و تجربه یا جایزه نمی‌گیری.",

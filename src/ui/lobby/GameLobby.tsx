@@ -84,7 +84,7 @@ export function GameLobby({
   );
 }
 
-/** The hills that stand in for the scene. */
+/** The mountain over the hills. Its colours are those of the hour, and nothing has to be fetched. */
 const RIDGE = (
   <svg
     className="ds-game-lobby__scene ds-game-lobby__scene--native"
@@ -93,8 +93,17 @@ const RIDGE = (
     preserveAspectRatio="xMidYMax slice"
     aria-hidden="true"
   >
-    <path d="M0 102 58 66l30 20 62-58 56 54 40-26 70 52 44-24 72 40v26H0z" opacity="0.45" />
-    <path d="M0 124l70-30 48 20 74-34 66 36 60-18 114 36v20H0z" />
+    <path
+      className="ds-game-lobby__far"
+      d="M0 112l58-30 34 16 46-30 40 22h96l42-26 48 32 30-14 38 24v38H0z"
+    />
+    <path className="ds-game-lobby__peak" d="M92 144L206 40q7-6 14 0l118 104z" />
+    <path className="ds-game-lobby__shade" d="M213 37q4 0 7 3l118 104h-92l-22-56 6-18z" />
+    <path
+      className="ds-game-lobby__snow"
+      d="M206 40q7-6 14 0l33 29-9 9-9-6-8 13-11-12-10 15-9-14-10 9-6-9-9 4z"
+    />
+    <path d="M0 128q60-22 128-10t140-2 164 2v26H0z" />
   </svg>
 );
 

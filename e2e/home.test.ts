@@ -1,0 +1,87 @@
+import type { Page } from "playwright-core";
+import { beforeAll, expect, inject, it } from "vitest";
+import { fetchedAhead, launchBrowser, openPhone } from "./browser";
+import { call, openPlayer } from "./players";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const heading = (page: Page, name?: string | RegExp) =>
+  page.getByRole("heading", { level: 1, name });
+const cells = (page: Page, holding: RegExp) => page.getByRole("button", { name: holding });
+
+beforeAll(async () => {
+  await call("POST", "/__platform/bots?after=600");
+});
+
+it("offers a newcomer one game to play, another one on another day, and more beside it", async () => {
+  const offers: string[] = [];
+  for (const day of ["2027-03-01T09:00:00+03:30", "2027-03-02T21:30:00+03:30"]) {
+    const page = await openPhone("about:blank");
+    await page.clock.setFixedTime(day);
+    await page.goto(url);
+    await button(page, /^بازی ./).waitFor();
+    await page.getByText("بازی بدون ثبت‌نام").waitFor();
+    await page.getByText(day.includes("T09") ? "صبح بخیر" : "شب بخیر").waitFor();
+    const game = await heading(page).innerText();
+    offers.push(game);
+
+    const others = await page.getByRole("listitem").allInnerTexts();
+    expect(others.length).toBeGreaterThan(4);
+    expect(others.join()).not.toContain(game);
+    await button(page, `بازی ${game}`).tap();
+    await heading(page, game).waitFor();
+  }
+  expect(offers[0]).not.toBe(offers[1]);
+});
+
+it("goes on with the game that this phone has kept, with and without a network", async () => {
+  const page = await openPhone(`${url}/g/tictactoe/bot/1/easy`);
+  await cells(page, /^ردیف .*خالی$/)
+    .first()
+    .press("Enter");
+  const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
+  await expect.poll(() => marks.count()).toBe(2);
+  await fetchedAhead(page);
+
+  await page.goto(url);
+  const resume = button(page, "ادامه دوز پیشرفته (آسان)");
+  await resume.waitFor();
+  await fetchedAhead(page);
+  await page.context().setOffline(true);
+  await page.getByText("بازی‌های آماده روی دستگاه در دسترس‌اند").waitFor();
+  // Nothing that needs the server is left on offer.
+  await expect.poll(() => button(page, /کد دعوت داری/).count()).toBe(0);
+  await resume.tap();
+  await expect.poll(() => marks.count()).toBe(2);
+
+  await button(page, "برگشت").tap();
+  await page.getByRole("navigation").getByRole("button", { name: "خانه" }).tap();
+  await resume.waitFor();
+  await button(page, "همه بازی‌ها").tap();
+  await page.getByRole("searchbox").waitFor();
+  await button(page, "دوز پیشرفته").waitFor();
+});
+
+it("calls the player back to an online table where it is their turn", async () => {
+  const players = [
+    await openPlayer("09120000071", "Sara"),
+    await openPlayer("09120000072", "Omid"),
+  ];
+  for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
+  for (const page of players) {
+    await cells(page, /^Row .* empty$/)
+      .first()
+      .waitFor({ timeout: 60_000 });
+  }
+  for (const page of players) await page.goto(url);
+  const onTurn = (page: Page) => heading(page, /^Your turn in Advanced/).count();
+  for (const page of players) await button(page, /^Resume Advanced/).waitFor();
+  expect((await Promise.all(players.map(onTurn))).sort()).toEqual([0, 1]);
+  await button(players[0]!, /^Resume Advanced/).tap();
+  await cells(players[0]!, /^Row .* empty$/)
+    .first()
+    .waitFor({ timeout: 60_000 });
+});

@@ -1,0 +1,31 @@
+import { gameArtwork } from "@/catalog/gameArtwork";
+import { HaveCodeNotice } from "./HaveCodeNotice";
+import { HeardPrompt } from "./invite/HeardPrompt";
+import { InviteShareCard } from "./invite/InviteShareCard";
+import type { InvitedGame } from "./invite/invitation";
+import { HomeLiveRail } from "./live/HomeLiveRail";
+import { PeopleBand } from "./people/PeopleBand";
+import type { Home } from "./useHome";
+
+/** The others: whom to watch, whom to play with, and the ways to them. */
+export function HomeCompany({ home }: { home: Home }) {
+  const { offline, signedIn } = home;
+  const online = !offline;
+  return (
+    <>
+      {online && signedIn && <HomeLiveRail />}
+      {online && <InviteShareCard game={invitedGame(home)} />}
+      {online && signedIn && <PeopleBand />}
+      <HaveCodeNotice offline={offline} signedIn={signedIn} />
+      {online && <HeardPrompt />}
+    </>
+  );
+}
+
+/** Friends are asked to the game that the player is most likely to play. */
+function invitedGame({ recommendation, rail }: Home): InvitedGame | null {
+  const game = [recommendation, ...rail].find((card) => card?.available && card.online);
+  if (!game) return null;
+  const { id, title, iconArtwork: icon } = game;
+  return { id, title, icon, background: gameArtwork(`${id}.webp`, "background") };
+}

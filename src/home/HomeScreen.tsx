@@ -1,0 +1,111 @@
+import "./home.css";
+import { useEffect } from "react";
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { useOpenCard } from "@/catalog/library/useOpenCard";
+import { paths } from "@/catalog/paths";
+import { preloadGameWhenIdle } from "@/catalog/preloadGame";
+import { useConnectivity } from "@/core/connectivityContext";
+import { latePart } from "@/core/latePart";
+import { withTexts } from "@/i18n/texts";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
+import { Button } from "@/ui/buttons/Button";
+import { PageSection } from "@/ui/surfaces/PageSection";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { GameRail, GameRailSkeleton } from "./GameRail";
+import { HomeHero } from "./HomeHero";
+import { heroPath } from "./heroPick";
+import { useHome } from "./useHome";
+import { useTehranTime } from "./useTehranTime";
+
+/** What the first screen can be used without comes once it stands. */
+const HomeNews = latePart(
+  withTexts(async () => (await import("./HomeNews")).HomeNews, "home", "events"),
+);
+const HomeCompany = latePart(
+  withTexts(async () => (await import("./HomeCompany")).HomeCompany, "home", "party", "live"),
+);
+
+const RAIL_LENGTH = 8;
+
+/** The first screen: one thing to do now, then more games, then other people. */
+export default function HomeScreen() {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const navigate = useAppNavigate();
+  const { hour, day } = useTehranTime();
+  const { retry: reconnect } = useConnectivity();
+  const home = useHome(day);
+  const { hero, heroBusy, railBusy, offline, signedIn, games, waiting } = home;
+  const { open, opensTable, picker } = useOpenCard({
+    surface: "home",
+    deviceOnly: offline || games.failed,
+    offline,
+    readiness: home.readiness,
+  });
+
+  const heroGame = hero.card?.id;
+  const heroWaiting = (heroGame && waiting[heroGame]) || 0;
+  const allWaiting = Object.values(waiting).reduce((sum, count) => sum + count, 0);
+  // The game on the stage need not stand beside it once more.
+  const rail = home.rail.filter((game) => game.id !== heroGame && (game.available || !offline));
+
+  const tell = (target: string) => lateJourney.use((journey) => journey.tap(target));
+  function play(): void {
+    tell("home_play");
+    if (hero.kind === "none" && offline) reconnect();
+    else if (hero.kind === "game" && opensTable(hero.card)) open(hero.card, 0);
+    else navigate(heroPath(hero));
+  }
+
+  const goesOn = !heroBusy && hero.kind === "saved" ? hero.card.id : null;
+  useEffect(() => {
+    if (goesOn) preloadGameWhenIdle(goesOn);
+  }, [goesOn]);
+
+  return (
+    <PlayerPage pattern="home" className="ds-game-home">
+      <HomeHero
+        hero={hero}
+        hour={hour}
+        busy={heroBusy}
+        signedIn={signedIn}
+        offline={offline}
+        waiting={heroWaiting}
+        onPress={play}
+      />
+      <HomeNews home={home} />
+      {(railBusy || rail.length > 0) && (
+        <PageSection
+          title={t("landing.gamesForYou")}
+          description={
+            !railBusy &&
+            allWaiting > heroWaiting &&
+            t("gamesPage.waiting", { count: allWaiting, n: format(allWaiting) })
+          }
+          action={
+            <Button
+              variant="ghost"
+              size="sm"
+              onClick={() => {
+                tell("home_all_games");
+                navigate(paths.games);
+              }}
+            >
+              {t("landing.viewAllGames")}
+            </Button>
+          }
+        >
+          {railBusy ? (
+            <GameRailSkeleton />
+          ) : (
+            <GameRail games={rail.slice(0, RAIL_LENGTH)} waiting={waiting} onOpen={open} />
+          )}
+        </PageSection>
+      )}
+      <HomeCompany home={home} />
+      {picker}
+    </PlayerPage>
+  );
+}

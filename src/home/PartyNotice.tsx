@@ -1,0 +1,26 @@
+import { useAppNavigate } from "@/account/navigation/useAppNavigate";
+import { paths } from "@/catalog/paths";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Icon } from "@/ui/icons/Icon";
+import { ActionRow } from "@/ui/navigation/ActionRow";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { useMyParty } from "./useMyParty";
+
+/** Friends who wait for the player: with an invitation, or in the party that they share. */
+export function PartyNotice() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { inParty, invited, failed, reload } = useMyParty();
+  if (failed) return <RetryState message={t("landing.partyFailed")} onRetry={reload} />;
+  if (!invited && !inParty) return null;
+  const key = invited ? "landing.inviteWaiting" : "landing.returnParty";
+  return (
+    <ActionRow
+      tone="special"
+      icon={<Icon name={invited ? "mail" : "party"} />}
+      label={t(key)}
+      description={t(`${key}Hint`)}
+      onClick={() => navigate(paths.party)}
+    />
+  );
+}

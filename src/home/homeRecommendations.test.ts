@@ -1,0 +1,106 @@
+import { expect, it } from "vitest";
+import { type DeviceActivities, summarize } from "@/catalog/deviceActivity";
+import type { GameCard } from "@/catalog/gameCard";
+import { libraryCards } from "@/catalog/library/libraryCards";
+import { SAVED_SLOTS } from "@/catalog/savedSlots";
+import { heroPath, homePicks } from "./heroPick";
+import { homeRecommendations } from "./homeRecommendations";
+
+const NOW = 1_800_000_000_000;
+const DAY = 20_000;
+const NOTHING: DeviceActivities = new Map();
+
+/** The catalog as a server offers it that has everything. */
+const offered: GameCard[] = libraryCards("en").map((card) => ({
+  ...card,
+  available: true,
+  popularity: card.catalogOrder,
+}));
+const without = (id: string) =>
+  offered.map((card) => (card.id === id ? { ...card, available: false } : card));
+const plain = offered.map((card) => ({ ...card, featured: false }));
+
+const ids = (cards: readonly GameCard[]) => cards.map(({ id }) => id);
+
+const played = (savedAt: number, resumable: boolean) => ({
+  format: 1 as const,
+  explored: true as const,
+  activity: { savedAt, resumable },
+});
+const activity = summarize(
+  SAVED_SLOTS,
+  {
+    "tarnivo.bot.ludo.4": played(NOW - 2000, true),
+    "tarnivo.local.hex.2": played(NOW - 3000, true),
+    "tarnivo.bot.chess.2": played(NOW - 1000, false),
+  },
+  NOW,
+);
+
+it("newcomers see another game first on another day, and a mixed choice after it", () => {
+  const today = homeRecommendations(offered, null, NOTHING, DAY);
+  const tomorrow = homeRecommendations(offered, null, NOTHING, DAY + 1);
+  expect(today.recommendation?.featured).toBe(true);
+  expect(tomorrow.recommendation?.featured).toBe(true);
+  expect(tomorrow.recommendation).not.toBe(today.recommendation);
+
+  const kinds = new Set(today.rail.slice(0, 6).flatMap(({ categories }) => categories));
+  expect(kinds.size).toBeGreaterThanOrEqual(5);
+  expect(ids(today.rail).sort()).toEqual(ids(offered).sort());
+});
+
+it("without featured games the choice walks along what is popular, day by day", () => {
+  const inOrder = [...plain].sort((a, b) => a.popularity! - b.popularity!);
+  for (const day of [0, 42, 43]) {
+    const { recommendation, rail } = homeRecommendations(plain, null, NOTHING, day);
+    expect(recommendation).toBe(inOrder[day % plain.length]);
+    expect(rail[0]).toBe(recommendation);
+  }
+});
+
+it("what was played last comes first, online or on this device", () => {
+  const matches = {
+    active: [],
+    finished: [{ gameId: "hokm", finishedAt: new Date(NOW - 500).toISOString() }],
+  };
+  const { recent, rail, recommendation } = homeRecommendations(offered, matches, activity, DAY);
+  expect(ids(recent)).toEqual(["hokm", "chess", "ludo", "hex"]);
+  expect(ids(rail).slice(0, 2)).toEqual(["hokm", "chess"]);
+  expect(recommendation?.id).toBe("hokm");
+  expect(ids(rail).slice(2, 6)).not.toContain("ludo");
+});
+
+it("a game that cannot be played any more is offered nowhere, and stands last", () => {
+  const { recent, resume, rail } = homeRecommendations(without("ludo"), null, activity, DAY);
+  expect(ids(recent)).toEqual(["chess", "hex"]);
+  expect(resume?.gameId).toBe("hex");
+  expect(rail.at(-1)?.id).toBe("ludo");
+});
+
+it("with few games all of them are picked", () => {
+  const few = offered.slice(0, 3);
+  expect(ids(homeRecommendations(few, null, NOTHING, DAY).rail).sort()).toEqual(ids(few));
+  expect(homeRecommendations([], null, NOTHING, DAY).recommendation).toBeNull();
+});
+
+const table = (gameId: string, myTurn: boolean) => ({
+  id: gameId,
+  gameId,
+  myTurn,
+  startedAt: new Date(NOW - 9_000_000).toISOString(),
+});
+
+it.each([
+  ["an open table", [table("othello", false)], activity, "table", "/g/othello/quick?resume=1"],
+  ["a table of no known game", [table("tomorrow", true)], activity, "saved", "/g/ludo/bot/3"],
+  ["a game on this device", [], activity, "saved", "/g/ludo/bot/3"],
+  ["nothing at all", [], NOTHING, "game", expect.stringMatching(/^\/g\/[a-z]+$/)],
+])("home opens with %s", (_, active, saves, kind, path) => {
+  const { hero } = homePicks(offered, { active, finished: [], nextCursor: null }, saves, DAY);
+  expect(hero.kind).toBe(kind);
+  expect(heroPath(hero)).toEqual(path);
+});
+
+it("with no game to offer it leads to the list of games", () => {
+  expect(heroPath(homePicks([], null, activity, DAY).hero)).toBe("/games");
+});

@@ -1,0 +1,30 @@
+// What home says before anything else has come.
+export default {
+  landing: {
+    viewAllGames: "View all",
+    chooseGame: "Choose a game",
+    playGame: "Play {{game}}",
+    resumeGame: "Resume {{game}}",
+    resumeGameAtLevel: "Resume {{game}} ({{level}})",
+    featuredEyebrow: "Picked for you",
+    resumeEyebrow: "Game in progress",
+    resumeWaiting: "Waiting for your opponent’s move",
+    playHeading: "What shall we play?",
+    gamesForYou: "Find your next game",
+    onDevice: "On this device",
+    guestNoAccount: "Play without signing up",
+    savedDeviceHint: "Pick up right where you left off.",
+    returningEyebrow: "Welcome back",
+    yourTurnIn: "Your turn in {{game}}",
+    waitingIn: "Your {{game}} table is open",
+    continueTable: "Your table is still open",
+    recommendGame: "{{game}}",
+    pickMode: "Pick a mode and start",
+    greeting: {
+      morning: "Good morning",
+      day: "Good afternoon",
+      evening: "Good evening",
+      night: "Good evening",
+    },
+  },
+};

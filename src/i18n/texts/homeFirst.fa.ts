@@ -1,0 +1,30 @@
+// What home says before anything else has come.
+export default {
+  landing: {
+    viewAllGames: "همه بازی‌ها",
+    chooseGame: "انتخاب بازی",
+    playGame: "بازی {{game}}",
+    resumeGame: "ادامه {{game}}",
+    resumeGameAtLevel: "ادامه {{game}} ({{level}})",
+    featuredEyebrow: "پیشنهاد برای تو",
+    resumeEyebrow: "بازی نیمه‌تمام",
+    resumeWaiting: "منتظر حرکت حریف",
+    playHeading: "چه بازی کنیم؟",
+    gamesForYou: "بازی بعدی‌ات را پیدا کن",
+    onDevice: "روی همین گوشی",
+    guestNoAccount: "بازی بدون ثبت‌نام",
+    savedDeviceHint: "از همان‌جا که ماندی ادامه بده.",
+    returningEyebrow: "خوش برگشتی",
+    yourTurnIn: "نوبت تو در {{game}}",
+    waitingIn: "میز {{game}} باز است",
+    continueTable: "میزت هنوز باز است",
+    recommendGame: "{{game}}",
+    pickMode: "یک حالت انتخاب کن و شروع کن",
+    greeting: {
+      morning: "صبح بخیر",
+      day: "روز بخیر",
+      evening: "عصر بخیر",
+      night: "شب بخیر",
+    },
+  },
+};
