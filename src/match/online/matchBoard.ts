@@ -123,6 +123,10 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       onEvent: tell,
       onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),
       onMissedTurns: (missedTurns) => show({ missedTurns }),
+      onRead(read) {
+        show({ roster: markLeftPlayers(view().roster, read.out) });
+        setting.onRead?.(read);
+      },
     },
     world,
   );

@@ -1,6 +1,7 @@
 import { numbersOf } from "@/core/readFields";
 import type { Translation } from "@/i18n/translation";
 import type { GameEvent, MatchEndedPayload, TableOutcome } from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
 import type { MatchSnapshot } from "./records";
 
 /** The end of a match as tables and screens are told of it; absent parts stay absent. */
@@ -25,15 +26,20 @@ export function buildEndedEvent({
 
 /** The end that a snapshot tells of; null while the match goes on. */
 export function endedEventFromSnapshot(snapshot: MatchSnapshot): GameEvent | null {
-  const { status, result = [], winnerId = null, resultTiers, players = [] } = snapshot;
+  const { status, result = [], winnerId = null, resultTiers } = snapshot;
   if (status !== "finished" && status !== "abandoned") return null;
   return buildEndedEvent({
     rankings: result,
     winnerId,
     reason: status === "abandoned" ? "timeout" : undefined,
     tiers: resultTiers,
-    left: players.filter((seat) => seat.out === true).map((seat) => seat.userId),
+    left: playersOut(snapshot),
   });
+}
+
+/** Who plays no more: they gave up, or missed too many turns. */
+export function playersOut({ players = [] }: Pick<MatchSnapshot, "players">): PlayerId[] {
+  return players.filter((seat) => seat.out === true).map((seat) => seat.userId);
 }
 
 /** The end of a match as its result shows it. */

@@ -6,7 +6,7 @@ import { apiRequest } from "@/core/request";
 import type { GameEvent, MatchEndedPayload, ResyncOutcome, StateMeta } from "@/runtime/contract";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { PlayerId } from "@/runtime/rules/state";
-import { buildEndedEvent, endedEventFromSnapshot } from "./matchEnd";
+import { buildEndedEvent, endedEventFromSnapshot, playersOut } from "./matchEnd";
 import type { MatchSnapshot, SpectatorCount, StatePush } from "./records";
 import { errorMessageOf, isNotWatchableKey } from "./refusals";
 
@@ -47,7 +47,8 @@ export interface MatchFeedOptions {
   onSeatsChanged(seats: number[]): void;
   onMissedTurns(missedTurns: Record<PlayerId, number>): void;
   onSpectators?(count: number): void;
-  onRead?(read: { spectators: SpectatorCount | null }): void;
+  /** `out`: who plays no more, though the match may go on. */
+  onRead?(read: { spectators: SpectatorCount | null; out: PlayerId[] }): void;
   /** The match may no longer be watched. */
   onClosed?(): void;
 }
@@ -169,7 +170,7 @@ export function createMatchFeed(
     }
     const { data } = answer;
     const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
-    options.onRead?.({ spectators: data.spectators ?? null });
+    options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
     // What is read is the player's own view, whose push may have been lost.
     deliver(data, { authoritative: force || (privatePushes && isPublic) });
     const end = ended ? null : endedEventFromSnapshot(data);

@@ -78,6 +78,17 @@ it("brings the board whatever happens at the table, and tells of the end once", 
   expect(table.view.get().roster.map(({ out }) => out)).toEqual([undefined, true, undefined]);
 });
 
+it("learns from the next read that the server has put its player out", async () => {
+  const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
+  const { table, channels, host } = await openTable(answer);
+  const players = SNAPSHOT.players.map((seat) => ({ ...seat, out: seat.userId === 11 }));
+  answer.data = { ...SNAPSHOT, players };
+  channels.say("here", [{ id: 11 }]);
+  await new Promise((settled) => setTimeout(settled));
+  expect(host().match.withdrawn).toBe(true);
+  expect(table.view.get().roster[0]).toMatchObject({ userId: 11, out: true });
+});
+
 it("lets the board answer a state at once", async () => {
   const { table, sent, host } = await openTable();
   host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));

@@ -140,7 +140,10 @@ export function openOnlineTable(
           setting.onEnded({ matchId, rival });
         },
         onSpectators: (spectators) => show({ spectators }),
-        onRead: ({ spectators }) => show({ spectators: countOf(spectators) }),
+        onRead({ spectators, out }) {
+          show({ spectators: countOf(spectators) });
+          if (out.includes(myUserId)) withdraw();
+        },
         onFailed: () => fail("assets"),
       },
       world,
