@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { fetchedAhead, launchBrowser, openPhone } from "./browser";
+import { emptyCells, marksOn } from "./tictactoe";
 
 declare global {
   interface Window {
@@ -12,8 +13,6 @@ launchBrowser();
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const cells = (page: Page) => page.getByRole("button", { name: /^Row \d, column \d/ });
-const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
-const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
 
 async function openTable(path: string, page?: Page): Promise<Page> {
   const address = `${inject("builtUrl")}${path}?lang=en`;

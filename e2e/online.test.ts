@@ -2,6 +2,7 @@ import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
 import { call, openPlayer } from "./players";
+import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
 
@@ -12,27 +13,6 @@ const PATIENT = { timeout: 60_000 };
 const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const options = (page: Page) => page.getByRole("button", { name: "Game options" });
-const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
-const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
-
-/** Whoever is on turn plays; both boards then show it. Answers who is next. */
-async function playTurn(players: readonly [Page, Page], marks: number): Promise<Page> {
-  const [one, other] = players;
-  let next = one;
-  for (const page of players) {
-    await emptyCells(page).first().press("Enter", { timeout: 5000 });
-    await page.waitForTimeout(300);
-    if ((await marksOn(page)) !== marks) continue;
-    next = page === one ? other : one;
-    break;
-  }
-  await seeMarks(players, marks);
-  return next;
-}
-
-async function seeMarks(players: readonly Page[], marks: number): Promise<void> {
-  for (const page of players) await expect.poll(() => marksOn(page), PATIENT).toBe(marks);
-}
 
 beforeAll(async () => {
   await call("POST", "/__platform/bots?after=600");

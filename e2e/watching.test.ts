@@ -1,45 +1,72 @@
 import type { Page, Route } from "playwright-core";
-import { expect, inject, it } from "vitest";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser } from "./browser";
 import { call, openPlayer } from "./players";
+import { emptyCells, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
 
-/** Three phones load a board, on a machine that has other work. */
+const url = inject("builtUrl");
 const PATIENT = { timeout: 60_000 };
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const text = (page: Page, words: string | RegExp) => page.getByText(words).first();
+const lever = (path: string, body?: object) => call("POST", `/__platform/${path}`, body);
 
-it("lets somebody follow a match to its end, foresee it and cheer", async () => {
-  const url = inject("builtUrl");
-  await call("POST", "/__platform/bots?after=600");
-  const sara = await openPlayer("09120000091", "Sara");
-  const omid = await openPlayer("09120000092", "Omid");
-  const fan = await openPlayer("09120000093", "Nika");
-  for (const page of [sara, omid]) await page.goto(`${url}/g/tictactoe/quick`);
-  await button(sara, /^Row 1.*empty$/).waitFor(PATIENT);
-  await fan.goto(`${url}/live`);
-  await button(fan, /^Watch Advanced Tic-Tac-Toe: .*Sara/).tap(PATIENT);
+/** The server has heard, but the phone does not learn of it. */
+async function loseAnswer(route: Route): Promise<void> {
+  await route.fetch();
+  await route.fulfill({ status: 503 });
+}
 
-  const drawer = fan.getByRole("dialog", { name: "Cheers and predictions" });
-  await button(fan, "Cheers and predictions").tap(PATIENT);
-  await drawer.getByRole("button", { name: "Sara" }).first().tap(PATIENT);
+beforeAll(async () => {
+  await lever("bots?after=600");
+});
+afterAll(async () => {
+  await lever("status");
+  await lever("bot-tables?count=0");
+});
+
+it("follows a match of others from its middle to its end, and goes on to the next", async () => {
+  const sara = await openPlayer("09120000071", "Sara");
+  const omid = await openPlayer("09120000072", "Omid");
+  const players = [sara, omid] as const;
+  for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
+  for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
+  await playTurn(players, 1);
+  await playTurn(players, 2);
+
+  const mina = await openPlayer("09120000073", "Mina");
+  await mina.goto(`${url}/live`);
+  await button(mina, /^Watch .*Sara/).tap(PATIENT);
+  await seeMarks([mina], 2);
+  await playTurn(players, 3);
+  await seeMarks([mina], 3);
+  await text(omid, /^1 person watching$/).waitFor();
+
+  await button(mina, "Cheers and predictions").tap();
+  const drawer = mina.getByRole("dialog", { name: "Cheers and predictions" });
+  await drawer.getByRole("button", { name: "Sara" }).first().tap();
   await drawer.getByRole("progressbar", { name: /Sara.*100%.*Your pick/ }).waitFor();
-  expect(await barriersOn(fan, SCREEN_RULES)).toEqual([]);
-  const loseAnswer = async (route: Route) => {
-    await route.fetch();
-    await route.fulfill({ status: 503 });
-  };
-  await fan.route("**/cheers", loseAnswer, { times: 1 });
+  expect(await barriersOn(mina, SCREEN_RULES)).toEqual([]);
+  await mina.route("**/cheers", loseAnswer, { times: 1 });
   await drawer.getByRole("button", { name: "Bravo" }).tap();
   await drawer.getByText("Your cheer arrived · 9 cheers left").waitFor();
   await drawer.getByRole("button", { name: "Close" }).tap();
-  await button(sara, "1 person watching").waitFor();
 
-  await button(omid, "Game options").tap(PATIENT);
+  await lever("bot-tables?count=4");
+  await button(omid, "Game options").tap();
   await button(omid, /^Concede/).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
-  await fan.getByText("Your prediction was right").waitFor(PATIENT);
-  await sara.getByText("Spectators cheered you on once").waitFor(PATIENT);
-}, 300_000);
+  await mina.getByRole("heading", { name: /Sara.? wins the match/ }).waitFor();
+  await text(mina, "Your prediction was right").waitFor();
+  await text(sara, "Spectators cheered you on once").waitFor();
+
+  await button(mina, /^Watch next/).tap();
+  await text(mina, "1 person watching").waitFor(PATIENT);
+  await lever("status", { switchesOff: ["spectate"] });
+  await text(mina, "This game is no longer available to watch").waitFor();
+  await button(mina, "Back").tap();
+  await mina.getByRole("heading", { name: "Live games" }).waitFor();
+}, 180_000);

@@ -1,0 +1,27 @@
+import type { Page } from "playwright-core";
+import { expect } from "vitest";
+
+/** The boards of others have to load, on a machine that has other work. */
+const PATIENT = { timeout: 60_000 };
+
+export const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
+export const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
+
+/** Whoever is on turn plays; both boards then show it. Answers who is next. */
+export async function playTurn(players: readonly [Page, Page], marks: number): Promise<Page> {
+  const [one, other] = players;
+  let next = one;
+  for (const page of players) {
+    await emptyCells(page).first().press("Enter", { timeout: 5000 });
+    await page.waitForTimeout(300);
+    if ((await marksOn(page)) !== marks) continue;
+    next = page === one ? other : one;
+    break;
+  }
+  await seeMarks(players, marks);
+  return next;
+}
+
+export async function seeMarks(players: readonly Page[], marks: number): Promise<void> {
+  for (const page of players) await expect.poll(() => marksOn(page), PATIENT).toBe(marks);
+}
