@@ -63,10 +63,12 @@ async function load({ root, mode, envDir }: ResolvedConfig): Promise<PlatformSer
     server: { middlewareMode: true, hmr: false, ws: false, watch: null },
   });
   const { createPlatformServer } = await loader.ssrLoadModule("/devserver/platform.ts");
+  const { stopServerClock } = await loader.ssrLoadModule("/devserver/clock.ts");
   const platform: PlatformServer = createPlatformServer();
   return {
     ...platform,
     close: async () => {
+      stopServerClock();
       await platform.close();
       await loader.close();
     },

@@ -58,7 +58,9 @@ export function createBotTables(platform: Platform): BotTables {
 
   matches.onEnded.add((match) => {
     if (!running.delete(match)) return;
-    serverClock.after(BREAK_MS, () => void goOn());
+    serverClock.after(BREAK_MS, () => {
+      goOn().catch((error) => console.error("Platform server: no new table of bots", error));
+    });
     serverClock.after(KEPT_MS, () => matches.byId.delete(match.id));
   });
 
