@@ -3,7 +3,6 @@ import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
 import type { ApiResult } from "@/core/request";
 import { sessionToken } from "@/core/sessionToken";
-import { dropInviterCodeIf } from "./acquisition/inviterCode";
 import { friendsApi, friendsErrorKey } from "./friends";
 
 export interface RelationshipState {
@@ -60,8 +59,7 @@ export function useRelationship(publicId: string): RelationshipState {
       const errorKey = await change(
         status === "pending_in" ? friendsApi.accept : friendsApi.request,
       );
-      // Home need not ask for it any more.
-      if (errorKey === null) dropInviterCodeIf(sessionToken.get(), publicId);
+      if (errorKey === null) void forgetInviter(publicId);
       return errorKey;
     },
     block: () => change(friendsApi.block),
@@ -74,4 +72,10 @@ function statusIn({ ok, data }: ApiResult): string | null {
 
 function playerIn({ ok, data }: ApiResult): PlayerCard | null {
   return ok && isRecord(data) && isRecord(data.user) ? (data.user as unknown as PlayerCard) : null;
+}
+
+/** Home need not ask any more that the two become friends. */
+async function forgetInviter(publicId: string): Promise<void> {
+  const { dropInviterCodeIf } = await import("./acquisition/inviterCode");
+  dropInviterCodeIf(sessionToken.get(), publicId);
 }

@@ -13,7 +13,10 @@ import { useGoBack } from "@/account/navigation/useGoBack";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import { paths } from "@/catalog/paths";
+import { savesData } from "@/core/goodConnection";
+import { fetchLateModules } from "@/core/lateModule";
 import { sessionToken } from "@/core/sessionToken";
+import { whenIdle } from "@/core/whenIdle";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
@@ -21,7 +24,7 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
 import { PlayerHeader } from "../frame/AppHeader";
 import { findRoute } from "../routes/findRoute";
-import { mainRoutes } from "../routes/screens";
+import { invitedScreens, mainRoutes } from "../routes/screens";
 import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
@@ -32,11 +35,7 @@ export default function LoginScreen() {
   const goBack = useGoBack(paths.home);
   const [{ destination, owner }] = useState(() => planOf(state));
   useEffect(PlayerHeader.preload, []);
-  // Whoever has signed in goes on at once.
-  useEffect(() => {
-    const { pathname } = splitAddress(destination);
-    findRoute(mainRoutes, pathname)?.route.screen?.preload?.();
-  }, [destination]);
+  useEffect(() => whenIdle(() => void fetchWhatFollows(destination)), [destination]);
   useEffect(() => {
     sessionToken.acknowledgeSessionEnded();
     saveLoginIntent(destination);
@@ -65,6 +64,20 @@ export default function LoginScreen() {
       </PlayerPanel>
     </PlayerPage>
   );
+}
+
+/**
+ * Whoever has signed in goes on at once. Where a friend waits at a table, it comes while the newcomer
+ * reads their text message, on a slow line too.
+ */
+async function fetchWhatFollows(destination: string): Promise<void> {
+  if (!isInvitation(destination)) {
+    const { pathname } = splitAddress(destination);
+    findRoute(mainRoutes, pathname)?.route.screen?.preload?.();
+  } else if (!savesData()) {
+    for (const screen of invitedScreens) await screen.fetch();
+    await fetchLateModules();
+  }
 }
 
 interface Plan {

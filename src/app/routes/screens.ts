@@ -63,6 +63,9 @@ export const nextScreens = [GameHub, GamesTab, DeviceLibrary];
 /** Screens that whoever looks at a game will ask for next. */
 export const tableScreens = [BotTable, LocalTable, SoloTable];
 
+/** Screens that whoever follows a friend's code will ask for, one after the other. */
+export const invitedScreens = [InviteLanding, OnlineTable];
+
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
 export const tabScreens: Record<TabId, ComponentType & { preload?(): void }> = {
   home: HomeScreen,
