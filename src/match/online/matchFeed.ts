@@ -27,6 +27,8 @@ export interface MatchFeed {
   resync(force?: boolean, reason?: ResyncReason): Promise<ResyncOutcome>;
   current(): { state: unknown; meta: StateMeta };
   channelName(): string | null;
+  /** The server has taken a move of this player, but the channel has not told of it yet. */
+  owesNews(): boolean;
   leave(): void;
 }
 
@@ -81,6 +83,8 @@ export function createMatchFeed(
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
   let clockOffsetMs = offsetOf(snapshot);
   let authoritativeSeq = -1;
+  let answeredSeq = seq;
+  let toldSeq = seq;
   /** The held state is the one for everybody: without this player's hidden part, if there is one. */
   let isPublic = false;
   let spectatorsVersion = -1;
@@ -129,6 +133,7 @@ export function createMatchFeed(
     isPublic = false;
     deadline = push.deadline ?? null;
     phaseDeadline = push.phaseDeadline ?? null;
+    if (answers !== undefined) answeredSeq = seq;
     armOverdue();
     options.onState(state, metaOf(answers));
     if (authoritative) {
@@ -210,6 +215,7 @@ export function createMatchFeed(
   function listen(to: LeasedChannel): LeasedChannel {
     return to
       .listen(".state.updated", (push: StatePush) => {
+        toldSeq = Math.max(toldSeq, push.seq);
         if (deliver(push)) isPublic = true;
       })
       .listen(".match.ended", (payload: MatchEndedPayload) => finish(buildEndedEvent(payload)))
@@ -276,6 +282,7 @@ export function createMatchFeed(
     resync,
     current: () => ({ state, meta: metaOf() }),
     channelName: () => channel,
+    owesNews: () => answeredSeq > toldSeq,
     leave() {
       left = true;
       cancelOverdue();

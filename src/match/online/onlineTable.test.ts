@@ -23,6 +23,8 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
   const told: string[] = [];
   const seen: string[] = [];
   const sent: unknown[] = [];
+  const reads: string[] = [];
+  const clock = createManualClock();
   let host: GameHost | undefined;
   const module = {
     presentation: () => ({}),
@@ -44,9 +46,10 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
       onEnded: ({ rival }) => told.push(`ended with ${rival?.opponentId}`),
     },
     {
-      clock: createManualClock(),
-      request: (async (_: string, { body }: { body?: unknown } = {}) => {
+      clock,
+      request: (async (path: string, { body }: { body?: unknown } = {}) => {
         if (body) sent.push(body);
+        else reads.push(path);
         return { status: 200, ...answer };
       }) as never,
       async mount(request) {
@@ -61,7 +64,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
     },
   );
   await new Promise((settled) => setTimeout(settled));
-  return { table, channels, told, seen, sent, host: () => host! };
+  return { table, channels, told, seen, sent, reads, clock, host: () => host! };
 }
 
 it("brings the board whatever happens at the table, and tells of the end once", async () => {
@@ -94,6 +97,18 @@ it("lets the board answer a state at once", async () => {
   host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
   expect(sent).toEqual([{ move: { type: "ready" }, seq: 4, round: 2 }]);
+});
+
+it("reads for itself while the channel does not even tell of the player's own move", async () => {
+  const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
+  const { channels, reads, clock, host } = await openTable(answer);
+  answer.data = { ...SNAPSHOT, seq: 4 };
+  await host().sendIntent({ type: "ready" }, 1);
+  await clock.advance(9000);
+  expect(reads).toEqual(["/matches/7", "/matches/7", "/matches/7"]);
+  channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
+  await clock.advance(9000);
+  expect(reads).toHaveLength(3);
 });
 
 it("leaves nothing behind, whether it stood or never came", async () => {

@@ -196,28 +196,26 @@ export function openOnlineTable(
   }
 
   /** Reads what the channel would have told, for as long as it cannot be relied on. */
-  function watchLine({ resync }: MatchFeed): () => void {
-    let stopPolling: (() => void) | null = null;
+  function watchLine({ resync, owesNews }: MatchFeed): () => void {
+    let isLive = true;
+    /** Some networks keep a connection open and let nothing through. */
+    let seemsMute = false;
+    const look = () => {
+      const wasMute = seemsMute;
+      seemsMute = owesNews();
+      if (!isLive || (wasMute && seemsMute)) void resync();
+    };
     const stops = [
       watchConnected(echo, (connected) => {
         connectionDown = !connected;
         judgeLine();
       }),
       watchLive(echo, (live) => {
-        if (!live) {
-          stopPolling ??= repeat(
-            world.clock,
-            POLL_MS,
-            unlessHidden(() => void resync()),
-          );
-        } else if (stopPolling) {
-          stopPolling();
-          stopPolling = null;
-          void resync(false, "reconnect");
-        }
+        if (live && !isLive) void resync(false, "reconnect");
+        isLive = live;
       }),
+      repeat(world.clock, POLL_MS, unlessHidden(look)),
       onBecomeVisible(() => void resync(false, "visible")),
-      () => stopPolling?.(),
     ];
     return () => {
       for (const stop of stops) stop();
