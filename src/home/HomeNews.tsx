@@ -27,7 +27,7 @@ export function HomeNews({ home }: { home: Home }) {
       )}
       <HomeNotice />
       {!offline && games.failed && <CatalogNotice {...games} />}
-      {!offline && history.failed && (
+      {!offline && history.failed && !history.matches && (
         <RetryState message={t("landing.matchesFailed")} onRetry={history.reload} />
       )}
       {!offline && signedIn && <PartyNotice />}

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { type DeviceActivities, useDeviceActivity } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { libraryCards } from "@/catalog/library/libraryCards";
@@ -10,7 +10,8 @@ import {
 import { type GamesState, useGameCards } from "@/catalog/online/useGames";
 import { useWaitingCounts, type WaitingCounts } from "@/catalog/online/waitingCounts";
 import { SAVED_SLOTS } from "@/catalog/savedSlots";
-import { systemClock } from "@/core/clock";
+import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
+import { repeat, systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connectivityContext";
 import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
@@ -32,6 +33,7 @@ export interface Home extends HomePicks {
 
 /** Nobody waits longer to go on with a game of their own phone. */
 const HISTORY_MS = 1500;
+const TURN_MS = 10_000;
 
 /** What home knows of the player and of the games that can be played here and now. */
 export function useHome(day: number): Home {
@@ -52,6 +54,7 @@ export function useHome(day: number): Home {
     () => homePicks(cards, matches, activity, day),
     [cards, matches, activity, day],
   );
+  useTurnWatch(picks.hero.kind === "table", history.reload);
   const awaitsHistory = history.loading && !offline && !isLate;
   const awaitsFiles = offline && Object.keys(readiness.bot).length === 0;
   return {
@@ -92,4 +95,18 @@ function useIsLate(ms: number): boolean {
   const [late, setLate] = useState(false);
   useEffect(() => systemClock.after(ms, () => setLate(true)), [ms]);
   return late;
+}
+
+/** Looks whether it is the player's turn by now, as long as home shows their table. */
+function useTurnWatch(active: boolean, look: () => void): void {
+  const latest = useRef(look);
+  latest.current = look;
+  useEffect(() => {
+    if (!active) return;
+    const lookNow = () => latest.current();
+    const stops = [repeat(systemClock, TURN_MS, unlessHidden(lookNow)), onBecomeVisible(lookNow)];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [active]);
 }

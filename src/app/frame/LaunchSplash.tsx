@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { systemClock } from "@/core/clock";
 import { justUpdated } from "@/core/updateMarker";
+import { useMyMatches } from "@/match/myMatches";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 
 /** Nobody waits longer for the platform: what it has to tell can still come later. */
@@ -37,5 +38,17 @@ export function LaunchSplash({ children }: { children: ReactNode }) {
     () => (complete ? systemClock.after(COMPLETE_MS, () => setGone(true)) : undefined),
     [complete],
   );
-  return gone ? children : <BootLoader complete={complete} mode={mode} />;
+  if (gone) return children;
+  return (
+    <>
+      <BootLoader complete={complete} mode={mode} />
+      <EarlyReads />
+    </>
+  );
+}
+
+/** Asks already for what home opens with, so that it need not ask before it can say it. */
+function EarlyReads() {
+  useMyMatches();
+  return null;
 }
