@@ -85,3 +85,23 @@ it("calls the player back to an online table where it is their turn", async () =
     .first()
     .waitFor({ timeout: 60_000 });
 });
+
+it("tells what is new, also without a network, for as long as the platform says so", async () => {
+  const news = (body?: object) => call("POST", "/__platform/news", body);
+  await news({
+    title: { fa: "شب یلدا", en: "Yalda night" },
+    endsAt: new Date(Date.now() + 3_600_000).toISOString(),
+    action: { kind: "game", gameId: "backgammon" },
+  });
+  const page = await openPhone(url);
+  const notice = page.getByRole("region", { name: "شب یلدا" });
+  await notice.waitFor();
+  await news();
+  await fetchedAhead(page);
+  await page.context().setOffline(true);
+  await notice.getByText("برای باز کردن صفحه بازی به اینترنت وصل شو.").waitFor();
+  await page.context().setOffline(false);
+  await page.reload();
+  await heading(page).waitFor();
+  await expect.poll(() => notice.count()).toBe(0);
+});

@@ -36,6 +36,14 @@ function countTaps() {
   };
 }
 
+/** From the moment at which the text message with the code has come. */
+async function signUp(page: Page, tap: (target: Locator) => Promise<void>): Promise<void> {
+  await page.getByLabel("کد ورود").waitFor();
+  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
+  await page.getByLabel("نام نمایشی").fill("امید");
+  await tap(button(page, "بزن بریم"));
+}
+
 it("brings a newcomer from a friend's link to the table, though the phone drops the page for the text message", async () => {
   const { host, code } = await openTable("09120000081");
   const { tap, count } = countTaps();
@@ -46,32 +54,46 @@ it("brings a newcomer from a friend's link to the table, though the phone drops 
 
   await omid.getByLabel("شماره موبایل").fill("09120000082");
   await tap(button(omid, "کد را پیامک کن"));
-  await omid.getByLabel("کد ورود").waitFor();
-  await omid.keyboard.type((await omid.locator(".auth-flow code").innerText()).trim());
-  await omid.getByLabel("نام نمایشی").fill("امید");
-  await tap(button(omid, "بزن بریم"));
+  await signUp(omid, tap);
   for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
   expect(count()).toBeLessThanOrEqual(MOST_TAPS);
 }, 300_000);
 
-it("brings a player who types the code to the table", async () => {
+it("brings a newcomer who types the code to the table", async () => {
   const { host, code } = await openTable("09120000083");
   const { tap, count } = countTaps();
-  const omid = await openPlayer("09120000084", "Omid");
-  await omid.goto(`${url}/g/tictactoe`);
-  await tap(button(omid, /Friends.* room/i));
+  const omid = await openPhone(url);
+  await tap(button(omid, /کد دعوت داری/));
   await omid
-    .getByLabel("Got an invite code?")
+    .getByRole("dialog")
+    .getByRole("textbox")
     .fill(` ${code.toLowerCase().replace(/^.../, "$&-")}`);
-  await tap(button(omid, /^Join/));
+  await tap(omid.getByRole("dialog").getByRole("button", { name: "پیوستن" }));
+  await omid.getByText("دوستت منتظر توست").waitFor();
+  // The keyboard's own key sends the number.
+  await omid.getByLabel("شماره موبایل").fill("09120000084");
+  await omid.keyboard.press("Enter");
+  await signUp(omid, tap);
   for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
   expect(count()).toBeLessThanOrEqual(MOST_TAPS);
 }, 300_000);
 
-it("shows the game of a friend's short link, to visitors too", async () => {
-  const page = await openPhone(`${url}/i/t/tictactoe/AB12CD`);
-  await page.getByRole("tab", { name: "آموزش" }).waitFor();
-  await page.getByText("دوز پیشرفته").first().waitFor();
+it("shows the game of a friend's short link, and makes friends of the two", async () => {
+  const sara = await openPlayer("09120000085", "Sara");
+  await sara.goto(url);
+  const link = await sara.getByRole("link", { name: "WhatsApp" }).getAttribute("href", PATIENT);
+  const [path] = /\/i\/w\/\w+\/\w{6}$/.exec(new URL(link!).searchParams.get("text")!)!;
+
+  const omid = await openPlayer("09120000086", "Omid");
+  await omid.goto(url + path);
+  await omid.getByRole("tab", { name: "How to play" }).waitFor();
+  await omid.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
+  await button(omid, "See and add friend").tap(PATIENT);
+  const inviter = omid.getByRole("dialog");
+  await inviter.getByText("Sara").waitFor();
+  await inviter.getByRole("button", { name: "Add friend" }).tap();
+  await omid.getByText("Friend request sent.").waitFor();
+  await expect.poll(() => omid.getByText("A friend invited you!").count()).toBe(0);
 });
 
 it("makes the picture of an invitation, though the site of the player's portrait shares nothing", async () => {
