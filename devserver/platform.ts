@@ -152,7 +152,7 @@ function send(
 ): void {
   response.setHeader("Cache-Control", "no-store");
   // A page of another origin reads no header that is not named.
-  response.setHeader("Access-Control-Expose-Headers", "Retry-After");
+  response.setHeader("Access-Control-Expose-Headers", "Date, Retry-After");
   if (body === undefined) {
     response.writeHead(204).end();
     return;

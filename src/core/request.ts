@@ -10,6 +10,7 @@ import {
 import { loadNativeIdentity, nativeIdentity } from "./nativeIdentity";
 import { platformKind } from "./nativeShell";
 import { scrambleBody, unscrambleAnswer } from "./scramble";
+import { learnServerTime } from "./serverTime";
 import { sessionToken } from "./sessionToken";
 import { holdUpdate } from "./updateHolds";
 
@@ -131,6 +132,7 @@ export async function sendRequest<T>(
       keepalive,
     });
     if (!journey) world.raise(API_REACHABLE_EVENT);
+    learnServerTime(response);
 
     const { status, ok } = response;
     // The write is done even when the rest of the answer gets lost.

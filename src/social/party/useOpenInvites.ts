@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { repeat, systemClock } from "@/core/clock";
+import { serverNow } from "@/core/serverTime";
 
 const SECOND_MS = 1000;
 
@@ -18,4 +19,4 @@ export function useOpenInvites<Invite extends { expiresAt: number }>(
     .filter(({ secondsLeft }) => secondsLeft > 0);
 }
 
-const nowSeconds = () => Math.floor(systemClock.now() / SECOND_MS);
+const nowSeconds = () => Math.floor(serverNow() / SECOND_MS);
