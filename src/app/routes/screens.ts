@@ -82,6 +82,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },
   { pattern: routePatterns.watch, screen: WatchedTable },
+  { pattern: "/watch", redirectTo: paths.home },
   { pattern: routePatterns.partyJoin, screen: InviteLanding },
   { pattern: routePatterns.joinByCode, screen: InviteLanding },
   { pattern: routePatterns.inviteLink, screen: InviteLink },

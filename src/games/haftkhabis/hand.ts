@@ -108,7 +108,9 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       const isNewTurn = isOnTurn && element.dataset.turn !== "true";
       element.dataset.turn = `${isOnTurn}`;
       const n = table.fmt()(cards.length);
-      element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
+      // The note says why whoever looks on has none.
+      if (owner === null) element.removeAttribute("aria-label");
+      else element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
       note.textContent = cards.length > 0 ? "" : table.text(emptyHandKey(table, state));
       if (isChanged) layOut();
       const [first] = cards.filter((card) => playable.has(card));

@@ -146,6 +146,8 @@ export function GameShell(props: GameShellProps) {
   if (!finished && lastWord) setLastWord(null);
   const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menu.open;
   const board = adapter?.board;
+  // All that a spectator could choose there is the way back, which stands above the table.
+  const hasMenu = result?.mode !== "watch";
 
   return (
     <div
@@ -228,10 +230,10 @@ export function GameShell(props: GameShellProps) {
           anchor: seats.find(({ playerId }) => playerId === anchor) ?? null,
         })}
         onHelp={finished ? undefined : props.onHelp}
-        onOptions={props.onOpenOptions ?? (() => menu.setOpen(true))}
+        onOptions={props.onOpenOptions ?? (hasMenu ? () => menu.setOpen(true) : undefined)}
         optionsOpen={optionsOpen}
       />
-      {!props.onOpenOptions && (
+      {hasMenu && !props.onOpenOptions && (
         <TableMenuSheet
           open={menu.open}
           menu={menu}

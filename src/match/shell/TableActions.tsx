@@ -11,7 +11,7 @@ interface TableActionsProps {
   talk?: ReactNode;
   /** Opens the game's guide. */
   onHelp?: () => void;
-  onOptions: () => void;
+  onOptions?: () => void;
   optionsOpen: boolean;
 }
 
@@ -36,14 +36,16 @@ export function TableActions({ lead, talk, onHelp, onOptions, optionsOpen }: Tab
             )}
             <SoundToggle />
           </div>
-          <IconButton
-            emblem={<NavIcon name="more" caption={t("match.tools.more")} />}
-            label={t("match.more")}
-            title={t("match.more")}
-            expanded={optionsOpen}
-            className="game-action"
-            onClick={onOptions}
-          />
+          {onOptions && (
+            <IconButton
+              emblem={<NavIcon name="more" caption={t("match.tools.more")} />}
+              label={t("match.more")}
+              title={t("match.more")}
+              expanded={optionsOpen}
+              className="game-action"
+              onClick={onOptions}
+            />
+          )}
         </div>
       </nav>
     </div>
