@@ -73,7 +73,7 @@ interface FriendMatches extends Pick<WatchableMatches, "failed" | "retry"> {
 function useFriendMatches(enabled: boolean, known: FriendMatches["friendMatches"]): FriendMatches {
   const { matches, loaded, failed, retry } = useWatchableMatches(enabled);
   const last = useRef(known);
-  if (enabled && loaded) last.current = matches;
+  if (enabled && loaded) last.current = failed ? null : matches;
   return { friendMatches: last.current, failed: enabled && failed, retry };
 }
 
@@ -108,7 +108,7 @@ function LiveResults({ list, friends: { friendMatches, failed, retry } }: LiveRe
   const refOf = useSeenCards((matchId) => trackWatchSeen(origin, matchId));
 
   const { friends, others } = liveSections(tables, friendMatches ?? [], { filter, game });
-  const friendsAwaited = friendMatches === null && showsFriendGames(filter);
+  const friendsAwaited = friendMatches === null && !failed && showsFriendGames(filter);
   const isEmpty = friends.length === 0 && !friendsAwaited && !failed;
   const section = {
     nowMs,

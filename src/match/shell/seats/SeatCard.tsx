@@ -157,7 +157,7 @@ function SeatBody({ view }: { view: SeatView }) {
       <span className="game-seat__meta">
         {view.metric && <SeatMetric {...view.metric} />}
         {team && (
-          <span className="game-seat__chip" data-side={view.side ?? undefined}>
+          <span className="game-seat__chip" data-side={view.side ?? "named"}>
             <Icon name={team.icon} size="sm" />
             {team.textKey ? t(team.textKey) : team.text}
           </span>
