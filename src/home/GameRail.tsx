@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { type CSSProperties, useRef } from "react";
 import type { GameCard } from "@/catalog/gameCard";
 import type { WaitingCounts } from "@/catalog/online/waitingCounts";
 import { useCardImpressions } from "@/catalog/useCardImpressions";
@@ -20,7 +20,11 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   return (
     <ul ref={rail} className="ds-game-rail">
       {games.map((game, slot) => (
-        <li key={game.id} ref={impressionOf(game.id, slot)}>
+        <li
+          key={game.id}
+          ref={impressionOf(game.id, slot)}
+          style={{ "--ds-rail-index": slot } as CSSProperties}
+        >
           <GameTile game={game} waiting={waiting[game.id]} onOpen={() => onOpen(game, slot)} />
         </li>
       ))}

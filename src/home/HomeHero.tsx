@@ -1,4 +1,4 @@
-import { takesBotLevel } from "@/catalog/setup/botLevel";
+import { hasLevelledBots } from "@/catalog/setup/levelledBots";
 import { resumableBotGame } from "@/catalog/setup/resumableBotGame";
 import { hasText, type Translate } from "@/i18n/translation";
 import { useNumberFormat } from "@/i18n/useFormats";
@@ -122,6 +122,6 @@ function actionLabel(hero: HeroPick, offline: boolean, t: Translate): string {
 
 /** How strong the bots of a saved game are, where the player has chosen that. */
 function savedLevel({ mode, gameId, seats }: Extract<HeroPick, { kind: "saved" }>["session"]) {
-  if (mode !== "bot" || !takesBotLevel(gameId)) return null;
+  if (mode !== "bot" || !hasLevelledBots(gameId)) return null;
   return resumableBotGame(gameId, seats)?.level ?? null;
 }

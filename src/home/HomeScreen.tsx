@@ -11,12 +11,14 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
+import { joinClasses } from "@/ui/foundations/joinClasses";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { GameRail, GameRailSkeleton } from "./GameRail";
 import { HomeHero } from "./HomeHero";
 import { heroPath } from "./heroPick";
 import { useHome } from "./useHome";
+import { useIsLate } from "./useIsLate";
 import { useTehranTime } from "./useTehranTime";
 
 /** What the first screen can be used without comes once it stands. */
@@ -28,6 +30,8 @@ const HomeCompany = latePart(
 );
 
 const RAIL_LENGTH = 8;
+/** Things arrive with a movement the first time only, not whenever the player comes back. */
+const FRESH_MS = 1400;
 
 /** The first screen: one thing to do now, then more games, then other people. */
 export default function HomeScreen() {
@@ -37,6 +41,7 @@ export default function HomeScreen() {
   const { hour, day } = useTehranTime();
   const { retry: reconnect } = useConnectivity();
   const home = useHome(day);
+  const isFresh = !useIsLate(FRESH_MS);
   const { hero, heroBusy, railBusy, offline, signedIn, games, waiting } = home;
   const { open, opensTable, picker } = useOpenCard({
     surface: "home",
@@ -65,7 +70,10 @@ export default function HomeScreen() {
   }, [goesOn]);
 
   return (
-    <PlayerPage pattern="home" className="ds-game-home">
+    <PlayerPage
+      pattern="home"
+      className={joinClasses("ds-game-home", isFresh && "ds-game-home--fresh")}
+    >
       <HomeHero
         hero={hero}
         hour={hour}

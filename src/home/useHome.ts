@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from "react";
+import { useEffect, useMemo, useRef } from "react";
 import { type DeviceActivities, useDeviceActivity } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { libraryCards } from "@/catalog/library/libraryCards";
@@ -17,6 +17,7 @@ import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { type MyMatchesState, useMyMatches } from "@/match/myMatches";
 import { type HomePicks, homePicks } from "./heroPick";
+import { useIsLate } from "./useIsLate";
 
 export interface Home extends HomePicks {
   offline: boolean;
@@ -89,12 +90,6 @@ function useOfferedCards(
       return { ...card, available: !card.coming, popularity: card.catalogOrder };
     });
   }, [language, served, activity, readiness]);
-}
-
-function useIsLate(ms: number): boolean {
-  const [late, setLate] = useState(false);
-  useEffect(() => systemClock.after(ms, () => setLate(true)), [ms]);
-  return late;
 }
 
 /** Looks whether it is the player's turn by now, as long as home shows their table. */

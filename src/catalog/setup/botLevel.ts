@@ -1,14 +1,12 @@
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
+import { hasLevelledBots } from "./levelledBots";
 import { BOT_SEAT_COUNTS } from "./seatCounts";
-
-/** Dice alone decide here, so a bot cannot be better or worse. */
-const GAMES_WITHOUT_LEVELS = ["snakesladders"];
 
 /** Whether the player chooses how strong this game's bots are. */
 export function takesBotLevel(gameId: string): boolean {
-  return Object.hasOwn(BOT_SEAT_COUNTS, gameId) && !GAMES_WITHOUT_LEVELS.includes(gameId);
+  return Object.hasOwn(BOT_SEAT_COUNTS, gameId) && hasLevelledBots(gameId);
 }
 
 /** The level last chosen for the game, or null. */
