@@ -7,6 +7,7 @@ launchBrowser();
 /** Screens, and what opens from them by a tap. */
 const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/" },
+  { at: "/", fa: "پیامک", en: "SMS" },
   { at: "/games" },
   { at: "/games", fa: "فیلتر", en: "Filter" },
   { at: "/g/chess" },

@@ -63,15 +63,16 @@ export function useInviteShare(game: InvitedGame | null) {
     const via = LINK_CHANNELS[channel];
     const [text, link] = [invitation.full(via), invitation.link(via)];
     const share: ManualShare = { channel, text, link, copied: null };
-    // The message has to be pasted elsewhere: the sheet says how, and leads there.
-    if (channel !== "other") setManual(share);
-    const copied = await copyText(text);
-    if (channel !== "other") setManual((shown) => (shown === share ? { ...share, copied } : shown));
-    else if (!copied) setManual({ ...share, copied });
-    else {
+    if (channel === "other") {
       const messageKey = "landing.launchInvite.copied";
-      pushToast({ messageKey, icon: "copy", tone: "success" });
+      if (await copyText(text)) pushToast({ messageKey, icon: "copy", tone: "success" });
+      else setManual({ ...share, copied: false });
+      return;
     }
+    // The message has to be pasted elsewhere: the sheet says how, and leads there.
+    setManual(share);
+    const copied = await copyText(text);
+    setManual((shown) => (shown === share ? { ...share, copied } : shown));
   }
 
   /** One at a time: a second press while the first is on its way does nothing. */
