@@ -39,11 +39,14 @@ function flatten(texts: Texts, path = ""): [key: string, text: string][] {
   );
 }
 
-/** What each key asks its caller for. The forms of a plural count as one key. */
+/**
+ * What each key asks its caller for. The forms of a plural count as one key, and so does the one that
+ * speaks to the player: English verbs are often the same.
+ */
 function placeholders(texts: [key: string, text: string][]): Record<string, string[]> {
   const asked: Record<string, Set<string>> = {};
   for (const [key, text] of texts) {
-    const family = key.replace(/_(one|other)$/, "");
+    const family = key.replace(/(You)?(_(one|other))?$/, "");
     asked[family] ??= new Set();
     for (const [placeholder] of text.matchAll(/\{\{.*?\}\}/g)) asked[family].add(placeholder);
   }

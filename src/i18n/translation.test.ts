@@ -14,6 +14,9 @@ addTexts("en", {
     books_other: "{{count, number}} books",
     loans_zero: "nothing lent",
     loans_other: "{{count}} lent",
+    lent: "{{who}} lent some",
+    lentYou_one: "You lent one",
+    lentYou: "You lent some",
     note: "{{ names.1 }} & {{who}} {{later}}",
     rolled: "{{roll.dice, diceList}}",
   },
@@ -33,6 +36,10 @@ test.each<["fa" | "en", string, TranslateOptions, string]>([
   ["en", "shelf.books", { count: 0 }, "0 books"],
   ["en", "shelf.books", { count: 1 }, "1 book"],
   ["en", "shelf.loans", { count: 0 }, "nothing lent"],
+  ["en", "shelf.lent", { who: "Sara", you: true, count: 1 }, "You lent one"],
+  ["en", "shelf.lent", { who: "Sara", you: true, count: 2 }, "You lent some"],
+  ["en", "shelf.lent", { who: "Sara", you: false, count: 2 }, "Sara lent some"],
+  ["en", "shelf.books", { you: true, count: 1 }, "1 book"],
   // Said in English while it is missing in Persian; never the other way round.
   ["fa", "shelf.note", { names: ["a", "b"], who: "<i>{{names.0}}" }, "b & <i>{{names.0}} "],
   // A value that is missing is reported while developing, and is never read by players.

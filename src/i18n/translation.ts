@@ -13,6 +13,8 @@ export interface Texts {
 export interface TranslateOptions {
   /** Chooses among the forms of a plural. */
   count?: number;
+  /** The text is about whoever reads it: where it has a form `…You`, that one speaks to them. */
+  you?: boolean;
   /** What to say where no such text is known. */
   defaultValue?: string;
   /** Answers all texts under the key. */
@@ -80,16 +82,18 @@ function translationInto(language: Language): Translation {
 function find(
   language: Language,
   key: string,
-  { count, returnObjects }: TranslateOptions,
+  { count, you, returnObjects }: TranslateOptions,
 ): string | Texts | undefined {
   const path = pathOf(key);
   const namespace = key.slice(0, -path.length - 1);
   for (const spoken of new Set([language, FALLBACK] as const)) {
     const texts = catalogs.get(`${spoken}:${namespace}`);
-    const forms = count === undefined ? [] : [`${path}_${pluralRules(spoken).select(count)}`];
+    const endings = count === undefined ? [""] : [`_${pluralRules(spoken).select(count)}`, ""];
     // "No pieces": what counts from nothing may say so.
-    if (count === 0) forms.unshift(`${path}_zero`);
-    for (const form of [...forms, path]) {
+    if (count === 0) endings.unshift("_zero");
+    const forms = endings.map((ending) => path + ending);
+    if (you) forms.unshift(...endings.map((ending) => `${path}You${ending}`));
+    for (const form of forms) {
       const found = textAt(texts, form);
       if (typeof found === "string" || (found && returnObjects)) return found;
     }

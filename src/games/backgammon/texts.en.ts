@@ -56,6 +56,7 @@ export default {
     hitYou: "You were hit — bring that checker in from the bar first",
     hitWatch: "Boom—a checker's off to the bar! 💥",
     doubleOffered: "{{name}} offered a double—take or drop?",
+    doubleOfferedYou: "You offered a double. Waiting for an answer…",
     double: "Double it",
     take: "Take",
     drop: "Drop",
@@ -82,6 +83,7 @@ export default {
       board: "Backgammon board, 24 points",
       stack: "{{place}}, {{n}}",
       lastMove: "{{name}} from {{from}} to {{to}}",
+      lastMoveYou: "You moved from {{from}} to {{to}}",
     },
     rules: {
       title: "Backgammon guide",

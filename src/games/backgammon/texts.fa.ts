@@ -56,6 +56,7 @@ export default {
     hitYou: "مهره‌ات خورد و رفت روی بار؛ اول باید واردش کنی",
     hitWatch: "یک مهره خورد و رفت روی بار 💥",
     doubleOffered: "{{name}} پیشنهاد دوبل داده؛ قبول می‌کنی؟",
+    doubleOfferedYou: "پیشنهاد دوبل دادی؛ منتظر جواب حریف…",
     double: "دوبرابرش کن",
     take: "قبول",
     drop: "رد می‌کنم",
@@ -82,6 +83,7 @@ export default {
       board: "تخته نرد، ۲۴ خانه",
       stack: "{{place}}، {{n}} مهره",
       lastMove: "{{name}} از {{from}} به {{to}}",
+      lastMoveYou: "مهره‌ات از {{from}} به {{to}} رفت",
     },
     rules: {
       title: "راهنمای تخته نرد",

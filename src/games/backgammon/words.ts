@@ -21,7 +21,7 @@ export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint 
   const { phase, turn, cube } = state;
   if (phase === "finished" || turn === null) return table.text("ui.roundFinished");
   if (phase === "double") {
-    return table.text("ui.doubleOffered", { name: table.nameOf(cube.pendingBy ?? turn) });
+    return table.text("ui.doubleOffered", table.about(cube.pendingBy ?? turn));
   }
   if (table.controls(turn)) {
     if (phase === "roll") return table.text("ui.roll");
@@ -85,7 +85,7 @@ export function lastMoveLine(table: Table, { players, lastMove }: BackgammonStat
   if (!lastMove) return null;
   const { move, seat } = lastMove;
   const [from, to] = [pointLabel(table, move.from), pointLabel(table, move.to)];
-  return table.text("ui.a11y.lastMove", { name: table.nameOf(players[seat]!), from, to });
+  return table.text("ui.a11y.lastMove", { ...table.about(players[seat]!), from, to });
 }
 
 /** The whole board in words, for whoever cannot see it. */

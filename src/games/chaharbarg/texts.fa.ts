@@ -63,6 +63,7 @@ export default {
     surCancelledYou: "یک سور حریف را خنثی کردی",
     played: "{{name}}: {{card}}",
     playedTaking: "{{name}} با {{card}} برداشت: {{cards}}",
+    playedTakingYou: "با {{card}} برداشتی: {{cards}}",
     chooseCard: "یک کارت از دستت انتخاب کن",
     chooseCardTakes: "کارت‌های + از زمین برمی‌دارند",
     chooseCapture: "از زمین انتخاب کن",

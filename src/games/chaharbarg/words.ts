@@ -1,7 +1,7 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../cards/cardName";
 import { JACK, rankOf } from "../cards/identity";
-import { isOwn, isolatedName } from "../cards/players";
+import { isolatedName } from "../cards/players";
 import { otherSide, type Side, sideOfSeat, TARGET } from "./actions";
 import { cardValue } from "./captures";
 import type { ChaharBargState, RoundRecord } from "./rules";
@@ -61,26 +61,23 @@ export function roundLine(
     const tally = { round: table.fmt()(number), scores: sideScores(table, state, points) };
     return table.joined(table.text("ui.roundEnded", tally), level);
   }
-  const key = isOwn(table, claimer) ? "ui.claimedYou" : "ui.claimed";
-  const name = isolatedName(table, claimer);
-  return table.joined(table.text(key, { name, scores: sideScores(table, state, scores) }), level);
+  const facts = { ...table.about(claimer), scores: sideScores(table, state, scores) };
+  return table.joined(table.text("ui.claimed", facts), level);
 }
 
 export function surLine(table: Table, { lastMove }: ChaharBargState): string | null {
   if (!lastMove || lastMove.sur === "none") return null;
   const key = lastMove.sur === "earned" ? "ui.surEarned" : "ui.surCancelled";
-  const name = isolatedName(table, lastMove.player);
-  return table.text(isOwn(table, lastMove.player) ? `${key}You` : key, { name });
+  return table.text(key, table.about(lastMove.player));
 }
 
 /** The card played last and what it took, for whoever cannot see it. */
 export function lastMoveLine(table: Table, { lastMove }: ChaharBargState): string | null {
   if (!lastMove) return null;
-  const name = isolatedName(table, lastMove.player);
-  const card = cardName(table, lastMove.card);
-  if (lastMove.capture.length === 0) return table.text("ui.played", { name, card });
+  const facts = { ...table.about(lastMove.player), card: cardName(table, lastMove.card) };
+  if (lastMove.capture.length === 0) return table.text("ui.played", facts);
   const cards = table.joined(...lastMove.capture.map((taken) => cardName(table, taken)));
-  return table.text("ui.playedTaking", { name, card, cards });
+  return table.text("ui.playedTaking", { ...facts, cards });
 }
 
 /** What the selected cards add up to. */

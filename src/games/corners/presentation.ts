@@ -89,7 +89,7 @@ function tipFor(table: CornersTable, state: CornersState): string {
 function lastMoveText(table: CornersTable, { lastMove }: CornersState): string | null {
   if (!lastMove) return null;
   const [row, col] = lastMove.cells[0]!;
-  const facts = { name: table.nameOf(lastMove.player), piece: lastMove.piece };
+  const facts = { ...table.about(lastMove.player), piece: lastMove.piece };
   return table.cellText("ui.a11y.lastMove", { row, col }, facts);
 }
 
@@ -98,7 +98,7 @@ export function describeBoard(table: CornersTable, state: CornersState): string 
   const number = table.fmt();
   const scores = state.players.map((player, seat) =>
     table.text("ui.a11y.seatScore", {
-      name: table.nameOf(player),
+      ...table.about(player),
       score: number(state.scores[player] ?? 0),
       pieces: number(state.remaining[seat]!.length),
     }),

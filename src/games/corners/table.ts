@@ -275,7 +275,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     const what =
       owner === null
         ? this.text("ui.a11y.empty")
-        : this.text("ui.a11y.covered", { name: this.nameOf(players[owner]!) });
+        : this.text("ui.a11y.covered", this.about(players[owner]!));
     const content = preview
       ? this.text("ui.a11y.withPreview", { what, preview: this.text(preview) })
       : what;
@@ -291,8 +291,8 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
       // Reaching the result clears what was said before.
       if (state.turn === null && !(await this.scene?.whenSettled())) return;
       const bonus = this.fmt()(fullSetBonus(lastMove.piece));
-      const key = lastMove.player === viewer ? "ui.fullSetYou" : "ui.fullSet";
-      this.showNotice(this.text(key, { name: this.nameOf(lastMove.player), bonus }), "score");
+      const facts = { ...this.about(lastMove.player), bonus };
+      this.showNotice(this.text("ui.fullSet", facts), "score");
       this.cueSfx("sfx-win", 0.4);
       return;
     }

@@ -65,6 +65,7 @@ export default {
     a11y: {
       board: "Corners board",
       tray: "{{name}}'s pieces",
+      trayYou: "your pieces",
       summary: "{{turn}}. Scores: {{scores}}",
       seatScore: "{{name}} {{score}} points and {{pieces}} pieces",
       selection: "Piece {{piece}} selected; legal spots: {{count}}",
@@ -73,6 +74,7 @@ export default {
       square: "Row {{row}}, column {{col}}: {{content}}",
       empty: "empty",
       covered: "{{name}}'s piece",
+      coveredYou: "your piece",
       withPreview: "{{what}}; {{preview}}",
       fitsHere: "the piece in hand fits from here",
       previewFits: "preview fits — press again to place it",

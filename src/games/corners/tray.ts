@@ -49,7 +49,7 @@ export function renderTray(table: BaseGameModule, tray: Rack, facts: TrayFacts):
   const element = table.els.tray!;
   const owner = state.players[seat]!;
   element.style.setProperty("--cor-own", SEAT_PALETTE[seat]!.color);
-  element.setAttribute("aria-label", table.text("ui.a11y.tray", { name: table.nameOf(owner) }));
+  element.setAttribute("aria-label", table.text("ui.a11y.tray", table.about(owner)));
   const isChosen = (piece: Piece) => selection?.piece === piece;
   tray.update(
     state.remaining[seat]!.map((piece) => {

@@ -80,8 +80,8 @@ export function tileName(table: DominoesTable, tile: DominoTile | null): string 
 
 function lastMoveText(table: DominoesTable, { lastMove }: DominoesState): string | null {
   if (!lastMove) return null;
-  const name = table.nameOf(lastMove.player);
-  if (lastMove.type === "draw") return table.text("ui.drew", { name });
+  const { name, you } = table.about(lastMove.player);
+  if (lastMove.type === "draw") return table.text(you ? "ui.youDrew" : "ui.drew", { name });
   return table.joined(name, tileName(table, lastMove.tile));
 }
 

@@ -81,9 +81,7 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
   private lineTarget(state: DotsBoxesState, line: Line): BoardTarget {
     const drawer = drawerOf(state, line);
     const content =
-      drawer === null
-        ? this.text("ui.a11y.open")
-        : this.text("ui.a11y.drawn", { name: this.nameOf(drawer) });
+      drawer === null ? this.text("ui.a11y.open") : this.text("ui.a11y.drawn", this.about(drawer));
     return {
       ...targetOfLine(line),
       ...edgeHitRect(line),

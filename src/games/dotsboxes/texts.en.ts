@@ -39,6 +39,7 @@ export default {
       line: "{{orientation}} line, row {{row}}, column {{col}}: {{content}}",
       open: "open",
       drawn: "drawn by {{name}}",
+      drawnYou: "drawn by you",
     },
     rules: {
       title: "Dots & Boxes guide",

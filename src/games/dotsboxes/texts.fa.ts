@@ -37,6 +37,7 @@ export default {
       line: "خط {{orientation}}، ردیف {{row}}، ستون {{col}}: {{content}}",
       open: "خالی",
       drawn: "{{name}} کشیده",
+      drawnYou: "خودت کشیده‌ای",
     },
     rules: {
       title: "راهنمای نقطه‌بازی",

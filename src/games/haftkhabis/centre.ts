@@ -91,8 +91,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     penalty.textContent = isOwed ? `+${n}` : "";
     if (isFresh) showNews(penalty);
     if (!isOwed) return;
-    const key = isOwn(table, turn) ? "ui.penaltyForYou" : "ui.penaltyFor";
-    penalty.setAttribute("aria-label", table.text(key, { n, name: isolatedName(table, turn) }));
+    penalty.setAttribute("aria-label", table.text("ui.penaltyFor", { ...table.about(turn), n }));
   }
 
   function buildCard(card: CardCode): HTMLElement {

@@ -81,6 +81,7 @@ export default {
     penaltyFor: "+{{n}}؛ {{name}} جواب می‌دهد",
     penaltyForYou: "+{{n}}؛ نوبت جواب توست",
     caughtLastCard: "مچ {{name}} را گرفتند: \u2066+{{n}}\u2069",
+    caughtLastCardYou: "مچت را گرفتند: \u2066+{{n}}\u2069",
     catchLastCard: "مچش را بگیر",
     declareLastCard: "تک‌کارت بگو",
     lastCardDeclared: "تک‌کارت ✓",

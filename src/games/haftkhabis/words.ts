@@ -1,17 +1,15 @@
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { cardName, rankName, suitLabel } from "../cards/cardName";
 import { ACE, JACK, rankOf } from "../cards/identity";
-import { isOwn, isolatedName } from "../cards/players";
+import { isolatedName } from "../cards/players";
 import { EIGHT, nextSeat, SEVEN, SEVEN_PENALTY, TEN, TWO } from "./actions";
 import type { HaftKhabisState } from "./rules";
 import { type HaftKhabisTable, openActions, playableCards, selectedPlay } from "./view";
 
 type Table = HaftKhabisTable;
 
-/** The text about that player, in the form for whoever reads it if there is one. */
 function about(table: Table, key: string, player: PlayerId, options = {}): string {
-  const form = isOwn(table, player) ? `${key}You` : key;
-  return table.text(form, { name: isolatedName(table, player), ...options });
+  return table.text(key, { ...table.about(player), ...options });
 }
 
 /** What the latest action has done; empty when there is nothing to tell. */
@@ -141,6 +139,5 @@ export function caughtLine(
   table: Table,
   { target, count }: { target: PlayerId; count: number },
 ): string {
-  const facts = { name: isolatedName(table, target), n: table.fmt()(count) };
-  return table.text("ui.caughtLastCard", facts);
+  return about(table, "ui.caughtLastCard", target, { n: table.fmt()(count) });
 }

@@ -55,26 +55,33 @@ function statusOf(
   const seat = players.indexOf(turn);
   if (toConnect[seat] === 1) return { tone: "active", text: table.text("ui.connectNow") };
   if (toConnect[1 - seat] === 1) {
-    const name = table.nameOf(players[1 - seat]!);
-    return { tone: "alert", text: table.text("ui.threat", { name }) };
+    const text = table.text("ui.threat", table.about(players[1 - seat]!));
+    return { tone: "alert", text };
   }
   return { tone: "active", text: table.text(`ui.goal.${sideKey(seat)}`) };
 }
 
 function lastMoveText(table: HexTable, { lastMove }: HexState): string | null {
   if (!lastMove) return null;
-  return table.cellText("ui.a11y.lastMove", lastMove, { name: table.nameOf(lastMove.player) });
+  return table.cellText("ui.a11y.lastMove", lastMove, table.about(lastMove.player));
 }
 
 /** The board in words, for whoever cannot see it. */
 export function describeBoard(table: HexTable, state: HexState): string {
+  const { players, toConnect } = state;
   const number = table.fmt();
-  const [first, second] = state.players.map((player) => table.nameOf(player));
-  const [firstLeft, secondLeft] = state.toConnect.map(number);
+  // Whoever plays here hears of their own side first.
+  const first = table.about(players[1]!).you ? 1 : 0;
+  const second = 1 - first;
   const summary = table.text("ui.a11y.summary", {
-    ...{ turn: table.turnTitle(state), first, second, firstLeft, secondLeft },
-    firstSides: table.text("ui.sides.rows"),
-    secondSides: table.text("ui.sides.cols"),
+    ...table.about(players[first]!),
+    turn: table.turnTitle(state),
+    first: table.nameOf(players[first]!),
+    firstSides: table.text(`ui.sides.${sideKey(first)}`),
+    firstLeft: number(toConnect[first]!),
+    second: table.nameOf(players[second]!),
+    secondSides: table.text(`ui.sides.${sideKey(second)}`),
+    secondLeft: number(toConnect[second]!),
   });
   const last = lastMoveText(table, state);
   return last ? `${summary}. ${last}` : summary;

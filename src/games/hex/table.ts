@@ -115,7 +115,7 @@ export class HexModule extends BoardModule<HexState, HexScene> {
         const content =
           seat === null
             ? this.text("ui.a11y.empty")
-            : this.text("ui.a11y.stone", { name: this.nameOf(state.players[seat]!) });
+            : this.text("ui.a11y.stone", this.about(state.players[seat]!));
         return {
           ...spot,
           ...cellBox(spot),

@@ -50,9 +50,12 @@ export default {
       cell: "Row {{row}}, column {{col}}: {{content}}",
       empty: "empty",
       stone: "{{name}}'s stone",
+      stoneYou: "your stone",
       lastMove: "{{name}} placed a stone at row {{row}}, column {{col}}",
       summary:
         "{{turn}}. {{first}} connects {{firstSides}} and needs {{firstLeft}} more stones; {{second}} connects {{secondSides}} and needs {{secondLeft}} more stones",
+      summaryYou:
+        "{{turn}}. You connect {{firstSides}} and need {{firstLeft}} more stones; {{second}} connects {{secondSides}} and needs {{secondLeft}} more stones",
     },
     lessons: {
       neighbours:

@@ -50,9 +50,13 @@ export default {
       cell: "ردیف {{row}}، ستون {{col}}: {{content}}",
       empty: "خالی",
       stone: "مهره {{name}}",
+      stoneYou: "مهره خودت",
       lastMove: "{{name}} مهره‌ای در ردیف {{row}} و ستون {{col}} گذاشت",
+      lastMoveYou: "مهره‌ای در ردیف {{row}} و ستون {{col}} گذاشتی",
       summary:
         "{{turn}}. {{first}} {{firstSides}} را وصل می‌کند و {{firstLeft}} مهره تا اتصال دارد؛ {{second}} {{secondSides}} را وصل می‌کند و {{secondLeft}} مهره تا اتصال دارد",
+      summaryYou:
+        "{{turn}}. تو {{firstSides}} را وصل می‌کنی و {{firstLeft}} مهره تا اتصال داری؛ {{second}} {{secondSides}} را وصل می‌کند و {{secondLeft}} مهره تا اتصال دارد",
     },
     lessons: {
       neighbours:

@@ -340,9 +340,11 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const { trump, lastHand, hakemSeat } = state;
     if (trump && !before.trump) {
       const hakem = state.players[hakemSeat]!;
-      const said = { name: isolatedName(this, hakem), suit: suitLabel(this, trump) };
-      const key = isOwn(this, hakem) ? "ui.trumpNamedYou" : "ui.trumpNamed";
-      if (this.els.trumpSaid) this.els.trumpSaid.textContent = this.text(key, said);
+      const said = this.text("ui.trumpNamed", {
+        ...this.about(hakem),
+        suit: suitLabel(this, trump),
+      });
+      if (this.els.trumpSaid) this.els.trumpSaid.textContent = said;
       this.cueSfx("sfx-trump", SOUNDS.trump);
       this.host?.haptic("light");
     }

@@ -1,6 +1,6 @@
 import { cardName, suitLabel, suitName } from "../cards/cardName";
 import { type CardCode, suitOf } from "../cards/identity";
-import { isOwn, isolatedName } from "../cards/players";
+import { isolatedName } from "../cards/players";
 import type { HokmState, ResolvedTrick } from "./rules";
 import { followCards, teamOfSeat, winningPlay } from "./tricks";
 import {
@@ -21,8 +21,8 @@ export function playLine(
   takes: boolean,
 ): string {
   const player = state.players[seat]!;
-  const key = `ui.trick${takes ? "Winning" : ""}Card${isOwn(table, player) ? "You" : ""}`;
-  return table.text(key, { name: isolatedName(table, player), card: cardName(table, card) });
+  const key = takes ? "ui.trickWinningCard" : "ui.trickCard";
+  return table.text(key, { ...table.about(player), card: cardName(table, card) });
 }
 
 /** Why the trick went to whom it went. */

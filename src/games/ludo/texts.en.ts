@@ -31,6 +31,7 @@ export default {
     chooseMove: "Which pawn moves?",
     pawn: "Pawn {{n}}",
     moveCaptures: "sends {{names}}'s pawn back",
+    moveCapturesYou: "sends your pawn back",
     moveHit: "Hit!",
     listSeparator: ", ",
     pawnHome: "Pawn home! {{n}} of 4",

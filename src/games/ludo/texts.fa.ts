@@ -32,6 +32,7 @@ export default {
     chooseMove: "مهره بعدی را انتخاب کن",
     pawn: "مهره {{n}}",
     moveCaptures: "مهره {{names}} را برمی‌گرداند",
+    moveCapturesYou: "مهره‌ات را برمی‌گرداند",
     moveHit: "می‌زند!",
     listSeparator: "، ",
     pawnHome: "یک مهره رسید! {{n}} از ۴",

@@ -31,9 +31,10 @@ export function moveInWords(table: Table, state: LudoState, piece: number): stri
           from: squareName(table, from),
           to: squareName(table, targetOf(from, dice!)),
         });
-  const victims = capturedBy(state, turn!, piece).map((victim) => named(table, victim));
-  const names = victims.join(table.text("ui.listSeparator"));
-  const hit = victims.length > 0 && table.text("ui.moveCaptures", { names });
+  const victims = capturedBy(state, turn!, piece);
+  const names = victims.map((victim) => named(table, victim)).join(table.text("ui.listSeparator"));
+  const you = victims.length === 1 && table.about(victims[0]!).you;
+  const hit = victims.length > 0 && table.text("ui.moveCaptures", { names, you });
   return `${pawnName(table, piece)}: ${table.joined(way, hit)}`;
 }
 

@@ -57,7 +57,7 @@ export function cardText(table: Table, state: MemoryMatchState, index: number): 
   if (!state.matched.includes(index)) return table.text("ui.a11y.face", { symbol });
   const pair = state.matchedPairs?.find(({ cards }) => cards.includes(index));
   if (!pair) return table.text("ui.a11y.matched", { symbol });
-  return table.text("ui.a11y.matchedBy", { symbol, name: table.nameOf(pair.player) });
+  return table.text("ui.a11y.matchedBy", { ...table.about(pair.player), symbol });
 }
 
 function progressText(table: Table, { players, scores, moveSeq }: MemoryMatchState): string {

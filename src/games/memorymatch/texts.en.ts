@@ -43,6 +43,7 @@ export default {
       face: "{{symbol}} is showing",
       matched: "matched {{symbol}} pair",
       matchedBy: "matched {{symbol}} pair, taken by {{name}}",
+      matchedByYou: "matched {{symbol}} pair, taken by you",
       summary: "{{remaining}} pairs remaining. {{turn}}",
       lastFlip: "Row {{row}}, column {{col}}: {{symbol}}",
       lastPair: "Row {{row}}, column {{col}}: {{symbol}}, a pair",

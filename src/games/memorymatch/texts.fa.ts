@@ -42,6 +42,7 @@ export default {
       face: "باز، {{symbol}}",
       matched: "جفت {{symbol}}، پیدا شده",
       matchedBy: "جفت {{symbol}}، مال {{name}}",
+      matchedByYou: "جفت {{symbol}}، مال خودت",
       summary: "{{remaining}} جفت مانده. {{turn}}",
       lastFlip: "ردیف {{row}}، ستون {{col}}: {{symbol}}",
       lastPair: "ردیف {{row}}، ستون {{col}}: {{symbol}}؛ جفت شد",

@@ -63,7 +63,10 @@ function updateTracks(table: SweepTable, { players, racers }: MinesweeperState):
     write(table.els[`racePct${seat}`], table.text("ui.percent", { n: number(progress) }));
     table.els[`raceFill${seat}`]?.style.setProperty("inline-size", `${progress}%`);
     rail?.setAttribute("aria-valuenow", `${progress}`);
-    rail?.setAttribute("aria-label", table.text("ui.a11y.progress", { name, n: number(progress) }));
+    rail?.setAttribute(
+      "aria-label",
+      table.text("ui.a11y.progress", { ...table.about(player), n: number(progress) }),
+    );
   }
 }
 

@@ -84,6 +84,7 @@ export default {
     a11y: {
       board: "Nine by nine minefield",
       progress: "{{name}} progress: {{n}} percent",
+      progressYou: "your progress: {{n}} percent",
       cells: "Minefield cells",
       cell: "Row {{row}}, column {{col}}: {{content}}",
       covered: "covered",

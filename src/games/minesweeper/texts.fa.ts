@@ -82,6 +82,7 @@ export default {
     a11y: {
       board: "میدان مین نه در نه",
       progress: "پیشرفت {{name}}: {{n}} درصد",
+      progressYou: "پیشرفت تو: {{n}} درصد",
       cells: "خانه‌های میدان مین",
       cell: "ردیف {{row}}، ستون {{col}}: {{content}}",
       covered: "بسته",

@@ -59,10 +59,10 @@ function statusOf(
 
 function lastMoveText(table: QuoridorTable, { lastMove, players }: QuoridorState): string | null {
   if (!lastMove) return null;
-  const name = table.nameOf(players[lastMove.seat]!);
-  if (lastMove.type === "move") return table.cellText("ui.a11y.stepped", lastMove, { name });
+  const mover = table.about(players[lastMove.seat]!);
+  if (lastMove.type === "move") return table.cellText("ui.a11y.stepped", lastMove, mover);
   const orientation = table.text(`ui.orientation.${lastMove.orientation}`);
-  return table.cellText("ui.a11y.built", lastMove, { name, orientation });
+  return table.cellText("ui.a11y.built", lastMove, { ...mover, orientation });
 }
 
 /** The board in words, for whoever cannot see it. */

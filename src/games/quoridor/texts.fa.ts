@@ -72,7 +72,9 @@ export default {
       wall: "دیوار {{orientation}}، ردیف {{row}}، ستون {{col}}",
       summary: "{{turn}}. دیوارهای مانده: بازیکن اول {{first}}، بازیکن دوم {{second}}",
       stepped: "{{name}} به ردیف {{row}}، ستون {{col}} رفت",
+      steppedYou: "به ردیف {{row}}، ستون {{col}} رفتی",
       built: "{{name}} در ردیف {{row}}، ستون {{col}} دیوار {{orientation}} گذاشت",
+      builtYou: "در ردیف {{row}}، ستون {{col}} دیوار {{orientation}} گذاشتی",
     },
     shift: {
       left: "دیوار را به چپ ببر",

@@ -51,7 +51,7 @@ export function renderRounds(table: BaseGameModule, state: RpsState, viewer: Pla
     const round = index + 1;
     const record = rounds[index];
     const winner = record?.winner ?? null;
-    const facts = { n: number(round), name: winner === null ? "" : table.nameOf(winner) };
+    const facts = { n: number(round), ...(winner !== null && table.about(winner)) };
     const face = table.host?.match.players.find(({ id }) => id === winner)?.avatarUrl;
     const current = phase === "choose" && state.round === round;
     const outcome = !record
@@ -100,7 +100,7 @@ export function roundsSheet(table: BaseGameModule, state: RpsState): string {
     const result =
       winner === null
         ? table.text("ui.historyTie")
-        : table.text("ui.historyWon", { name: table.nameOf(winner) });
+        : table.text("ui.historyWon", table.about(winner));
     const line = round === decider ? table.joined(result, table.text("ui.decidedHere")) : result;
     return (
       `<li><b>${escapeHtml(table.text("ui.historyRound", { n: number(round) }))}</b>` +

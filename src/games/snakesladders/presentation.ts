@@ -114,15 +114,17 @@ function moveInWords(table: Table, { lastMove, phase }: SnakesLaddersState): str
   if (!lastMove) return [];
   const number = table.fmt();
   const { player, from, landed, to, roll, overshoot, transition, extraTurn } = lastMove;
-  const name = table.nameOf(player);
+  const mover = table.about(player);
   const walk = overshoot ? "overshoot" : from === 0 ? "lastMoveFromStart" : "lastMove";
-  const values = { name, roll: number(roll), from: number(from), landed: number(landed) };
+  const values = { ...mover, roll: number(roll), from: number(from), landed: number(landed) };
   const words = [table.text(`ui.a11y.${walk}`, values)];
   if (transition) {
-    words.push(table.text(`ui.a11y.${transition}`, { name, from: number(landed), to: number(to) }));
+    words.push(
+      table.text(`ui.a11y.${transition}`, { ...mover, from: number(landed), to: number(to) }),
+    );
   }
   if (extraTurn && phase !== FINISHED_PHASE) {
-    words.push(table.text("ui.a11y.extraTurn", { name, roll: number(roll) }));
+    words.push(table.text("ui.a11y.extraTurn"));
   }
   return words;
 }

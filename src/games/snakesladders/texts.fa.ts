@@ -47,11 +47,17 @@ export default {
     a11y: {
       board: "صفحه مار و پله با صد خانه، شش مار و شش پله",
       lastMove: "تاس {{name}}، {{roll}}؛ مهره از خانه {{from}} به خانه {{landed}} رفت",
+      lastMoveYou: "{{roll}} آوردی؛ مهره‌ات از خانه {{from}} به خانه {{landed}} رفت",
       lastMoveFromStart: "تاس {{name}}، {{roll}}؛ مهره از شروع وارد خانه {{landed}} شد",
+      lastMoveFromStartYou: "{{roll}} آوردی؛ مهره‌ات از شروع وارد خانه {{landed}} شد",
       overshoot:
         "تاس {{name}}، {{roll}}؛ مهره در خانه {{from}} ماند چون برای رسیدن به ۱۰۰ عدد دقیق لازم است",
+      overshootYou:
+        "{{roll}} آوردی؛ مهره‌ات در خانه {{from}} ماند چون برای رسیدن به ۱۰۰ عدد دقیق لازم است",
       ladder: "مهره {{name}} از پله خانه {{from}} تا خانه {{to}} بالا رفت",
+      ladderYou: "مهره‌ات از پله خانه {{from}} تا خانه {{to}} بالا رفت",
       snake: "مهره {{name}} از مار خانه {{from}} تا خانه {{to}} پایین رفت",
+      snakeYou: "مهره‌ات از مار خانه {{from}} تا خانه {{to}} پایین رفت",
       extraTurn: "تاس شش یعنی یک پرتاب دیگر",
     },
     rules: {

@@ -92,7 +92,7 @@ function statusOf(table: Table, state: SudokuState, intention: Intention): Table
       : "standInWrong"
     : judged + (mine ? "Mine" : "");
   const points = table.fmt()(pointsOf(lastMove));
-  const text = table.text(`ui.status.${key}`, { name: table.nameOf(player), points, left });
+  const text = table.text(`ui.status.${key}`, { ...table.about(player), points, left });
   const isOthers = !mine && table.host?.match.myPlayerId != null;
   return { text, tone: correct || isOthers ? "idle" : "alert" };
 }

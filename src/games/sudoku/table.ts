@@ -269,7 +269,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     const mine = alone || isMine(this, move);
     this.placeFeedback(state.turn === null ? null : move);
     if (!correct && standIn) {
-      this.showToast(this.text("ui.standInMiss", { name }), "gridCross");
+      this.showToast(this.text("ui.standInMiss", this.about(player)), "gridCross");
     } else if (!correct && mine) {
       this.showError("ui.wrong", "gridCross");
     } else if (!correct) {

@@ -27,6 +27,7 @@ export default {
     wrong: "Wrong — that's a mistake",
     wrongBy: "{{name}} was wrong — mistake {{n}} of {{limit}}",
     standInMiss: "{{name}}'s automatic guess was wrong — no mistake counted",
+    standInMissYou: "Your automatic guess was wrong — no mistake counted",
     closedMine: "You closed the {{units}}! +{{points}}",
     closedBy: "{{name}} closed the {{units}} · +{{points}}",
     closed: { row: "row", col: "column", box: "box" },
@@ -44,8 +45,12 @@ export default {
       checking: "Checking {{digit}} at row {{row}}, column {{col}}…",
       standInWrong:
         "{{name}}'s time ran out · the automatic guess was wrong, but no mistake was counted · {{left}}",
+      standInWrongYou:
+        "Your time ran out · the automatic guess was wrong, but no mistake was counted · {{left}}",
       standInCorrect:
         "{{name}}'s time ran out · a cell was filled automatically, for no points · {{left}}",
+      standInCorrectYou:
+        "Your time ran out · a cell was filled automatically, for no points · {{left}}",
     },
     draw: "It's a draw! Level on points ⚖️",
     reason: {
@@ -74,10 +79,14 @@ export default {
         "You correctly placed {{digit}} at row {{row}}, column {{col}} for {{n}} points",
       lastStandInCorrect:
         "{{name}}'s time ran out; {{digit}} was placed at row {{row}}, column {{col}} for no points",
+      lastStandInCorrectYou:
+        "Your time ran out; {{digit}} was placed at row {{row}}, column {{col}} for no points",
       lastWrong: "{{name}} tried {{digit}} at row {{row}}, column {{col}} and was wrong",
       lastWrongMine: "You tried {{digit}} at row {{row}}, column {{col}} and were wrong",
       lastStandInWrong:
         "{{name}}'s time ran out; an automatic {{digit}} at row {{row}}, column {{col}} was wrong, and no mistake was counted",
+      lastStandInWrongYou:
+        "Your time ran out; an automatic {{digit}} at row {{row}}, column {{col}} was wrong, and no mistake was counted",
     },
     rules: {
       title: "Competitive Sudoku guide",

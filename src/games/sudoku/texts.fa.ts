@@ -28,6 +28,7 @@ export default {
     wrong: "پاسخ اشتباه بود؛ یک خطا ثبت شد",
     wrongBy: "{{name}} اشتباه کرد؛ خطای {{n}} از {{limit}}",
     standInMiss: "حدس خودکار {{name}} نادرست بود؛ خطا حساب نشد",
+    standInMissYou: "حدس خودکار به جای تو نادرست بود؛ خطا حساب نشد",
     closedMine: "{{units}} را کامل کردی! \u2066+{{points}}\u2069",
     closedBy: "{{name}} {{units}} را کامل کرد؛ \u2066+{{points}}\u2069",
     closed: { row: "ردیف", col: "ستون", box: "مربع" },
@@ -44,7 +45,9 @@ export default {
       wrongMine: "اشتباه کردی؛ {{left}}",
       checking: "در حال بررسی {{digit}} در ردیف {{row}}، ستون {{col}}…",
       standInWrong: "وقت {{name}} تمام شد؛ حدس خودکار نادرست بود، ولی خطا حساب نشد؛ {{left}}",
+      standInWrongYou: "وقتت تمام شد؛ حدس خودکار نادرست بود، ولی خطا حساب نشد؛ {{left}}",
       standInCorrect: "وقت {{name}} تمام شد؛ یک خانه خودکار و بدون امتیاز پر شد؛ {{left}}",
+      standInCorrectYou: "وقتت تمام شد؛ یک خانه خودکار و بدون امتیاز پر شد؛ {{left}}",
     },
     draw: "مساوی شد! امتیازها برابر است ⚖️",
     reason: {
@@ -73,10 +76,14 @@ export default {
         "عدد {{digit}} را در ردیف {{row}}، ستون {{col}} درست گذاشتی؛ {{n}} امتیاز",
       lastStandInCorrect:
         "وقت {{name}} تمام شد؛ عدد {{digit}} خودکار در ردیف {{row}}، ستون {{col}} آمد، بدون امتیاز",
+      lastStandInCorrectYou:
+        "وقتت تمام شد؛ عدد {{digit}} خودکار در ردیف {{row}}، ستون {{col}} آمد، بدون امتیاز",
       lastWrong: "{{name}} عدد {{digit}} را در ردیف {{row}}، ستون {{col}} امتحان کرد؛ اشتباه بود",
       lastWrongMine: "عدد {{digit}} را در ردیف {{row}}، ستون {{col}} امتحان کردی؛ اشتباه بود",
       lastStandInWrong:
         "وقت {{name}} تمام شد؛ عدد خودکار {{digit}} در ردیف {{row}}، ستون {{col}} نادرست بود و خطا حساب نشد",
+      lastStandInWrongYou:
+        "وقتت تمام شد؛ عدد خودکار {{digit}} در ردیف {{row}}، ستون {{col}} نادرست بود و خطا حساب نشد",
     },
     rules: {
       title: "راهنمای سودوکوی دونفره",

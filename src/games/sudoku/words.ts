@@ -25,7 +25,7 @@ export function lastMoveText(table: Table, { lastMove }: SudokuState): string | 
   if (!lastMove) return null;
   const { correct, standIn, player } = lastMove;
   const number = table.fmt();
-  const facts = { name: table.nameOf(player), digit: number(lastMove.digit) };
+  const facts = { ...table.about(player), digit: number(lastMove.digit) };
   const mine = isMine(table, lastMove) ? "Mine" : "";
   if (!correct) {
     const key = standIn ? "ui.a11y.lastStandInWrong" : `ui.a11y.lastWrong${mine}`;

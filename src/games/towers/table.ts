@@ -98,7 +98,7 @@ export class TowersModule extends BoardModule<TowersState, TowersScene> {
     const tower = board.find((other) => other.q === q && other.r === r);
     const holds = tower
       ? this.text("ui.a11y.tower", {
-          name: this.nameOf(tower.owner),
+          ...this.about(tower.owner),
           height: number(tower.height),
         })
       : this.text("ui.a11y.empty");

@@ -60,6 +60,7 @@ export default {
       cell: "Row {{row}}, cell {{cell}}: {{content}}",
       empty: "empty",
       tower: "{{name}}’s tower, height {{height}}",
+      towerYou: "your tower, height {{height}}",
       edge: {
         teal: "teal edge",
         coral: "coral edge",

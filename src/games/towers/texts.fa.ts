@@ -60,6 +60,7 @@ export default {
       cell: "ردیف {{row}}، خانه {{cell}}: {{content}}",
       empty: "خالی",
       tower: "برج {{name}}، ارتفاع {{height}}",
+      towerYou: "برج خودت، ارتفاع {{height}}",
       edge: {
         teal: "لبه فیروزه‌ای",
         coral: "لبه مرجانی",

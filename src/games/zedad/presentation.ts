@@ -57,8 +57,7 @@ function statusOf(
   if (state.turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
   if (table.spectating()) {
-    const name = table.nameOf(state.turn);
-    return { tone: "idle", text: table.text("ui.watchingHint", { name }) };
+    return { tone: "idle", text: table.text("ui.watchingHint", table.about(state.turn)) };
   }
   if (!table.mayMove(state)) return { tone: "idle", text: table.text("ui.waitingHint") };
   const facts = selectionFacts(table, state);
@@ -81,7 +80,7 @@ function selectionFacts(table: ZedadTable, state: ZedadState) {
 function lastMoveText(table: ZedadTable, { lastMove }: ZedadState): string | null {
   if (!lastMove) return null;
   const { player, tile, claimedGardens } = lastMove;
-  const facts = { name: table.nameOf(player), tile: table.text(`ui.${tile}`) };
+  const facts = { ...table.about(player), tile: table.text(`ui.${tile}`) };
   const laid = table.cellText("ui.a11y.lastMove", lastMove, facts);
   if (claimedGardens.length === 0) return laid;
   const count = table.fmt()(claimedGardens.length);

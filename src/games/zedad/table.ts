@@ -149,6 +149,6 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
     if (laid.tile === "source") return this.text("ui.a11y.spring");
     const tile = this.text(`ui.${laid.tile}`);
     if (laid.owner === null) return tile;
-    return this.text("ui.a11y.laid", { tile, name: this.nameOf(laid.owner) });
+    return this.text("ui.a11y.laid", { ...this.about(laid.owner), tile });
   }
 }

@@ -60,6 +60,7 @@ export default {
       fits: "empty; the {{tile}} fits here",
       spring: "the spring",
       laid: "{{name}}'s {{tile}}",
+      laidYou: "your {{tile}}",
     },
   },
   errors: {

@@ -55,6 +55,7 @@ export default {
       lost: "باغ‌هایی که دیگر آب نمی‌گیرند: {{count}}",
       selection: "{{tile}} انتخاب شده، چرخش {{rotation}}؛ خانه‌های مجاز: {{count}}",
       lastMove: "{{name}} قطعه {{tile}} را در ردیف {{row}} و ستون {{col}} گذاشت",
+      lastMoveYou: "قطعه {{tile}} را در ردیف {{row}} و ستون {{col}} گذاشتی",
       claimed: "باغ‌های آبیاری‌شده با این حرکت: {{count}}",
       cells: "خانه‌های صفحه",
       cell: "ردیف {{row}}، ستون {{col}}: {{content}}",
@@ -62,6 +63,7 @@ export default {
       fits: "خالی؛ {{tile}} اینجا جا می‌شود",
       spring: "سرچشمه",
       laid: "{{tile}} {{name}}",
+      laidYou: "{{tile}} خودت",
     },
   },
   errors: {

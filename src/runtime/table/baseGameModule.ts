@@ -1,3 +1,4 @@
+import { isolateText } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import type {
   GameEvent,
@@ -188,6 +189,15 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   nameOf(playerId: PlayerId): string {
     return playerName(this.host, playerId);
+  }
+
+  /**
+   * The values for a text about that player, who is its `name`. Where it has a form `…You`, the player
+   * of this device reads that one.
+   */
+  about(playerId: PlayerId): { name: string; you: boolean } {
+    const you = playerId === this.host?.match.myPlayerId;
+    return { name: isolateText(this.nameOf(playerId)), you };
   }
 
   /** The number format of the table's language. */
