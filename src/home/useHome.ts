@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from "react";
+import { type MyMatchesState, useMyMatches } from "@/account/myMatches";
 import { type DeviceActivities, useDeviceActivity } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { libraryCards } from "@/catalog/library/libraryCards";
@@ -15,7 +16,6 @@ import { repeat, systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connectivityContext";
 import { useSessionToken } from "@/core/useSession";
 import { useLanguage } from "@/i18n/useFormats";
-import { type MyMatchesState, useMyMatches } from "@/match/myMatches";
 import { type HomePicks, homePicks } from "./heroPick";
 import { useIsLate } from "./useIsLate";
 

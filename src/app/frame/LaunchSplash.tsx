@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useState } from "react";
+import { useMyMatches } from "@/account/myMatches";
 import { useGames } from "@/catalog/online/useGames";
 import { systemClock } from "@/core/clock";
 import { justUpdated } from "@/core/updateMarker";
-import { useMyMatches } from "@/match/myMatches";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 
 /** Nobody waits longer for the platform: what it has to tell can still come later. */

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
-import { InviteCodeForm } from "@/social/invite/InviteCodeForm";
-import { isInviteCode, normalizeInviteCode } from "@/social/invite/inviteCode";
 import { Button } from "@/ui/buttons/Button";
 import { GameIcon } from "@/ui/lobby/GameIcon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Card } from "@/ui/surfaces/Card";
 import { gameArtwork } from "../gameArtwork";
 import type { GameProfile } from "../online/gameProfile";
+import { InviteCodeForm } from "../setup/InviteCodeForm";
+import { isInviteCode, normalizeInviteCode } from "../setup/inviteCode";
 import { SeatCountChoice } from "../setup/SeatCountChoice";
 
 interface RoomSheetProps {

@@ -1,3 +1,4 @@
+import "./invite.css";
 import { useEffect, useState } from "react";
 import { ensureMe } from "@/account/currentUser";
 import { Redirect } from "@/account/navigation/Redirect";
@@ -7,6 +8,8 @@ import { useGoBack } from "@/account/navigation/useGoBack";
 import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
+import { InviteCodeForm } from "@/catalog/setup/InviteCodeForm";
+import { isInviteCode, normalizeInviteCode } from "@/catalog/setup/inviteCode";
 import { sessionToken } from "@/core/sessionToken";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -17,13 +20,7 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { partyApi } from "../party/partyApi";
-import { InviteCodeForm } from "./InviteCodeForm";
-import {
-  type InviteCodeOutcome,
-  isInviteCode,
-  normalizeInviteCode,
-  redeemInviteCode,
-} from "./inviteCode";
+import { type InviteCodeOutcome, redeemInviteCode } from "./redeemCode";
 
 /** `/join/:code` and `/party/join/:code`: takes whoever opens a friend's link to that friend. */
 export default function InviteLanding() {

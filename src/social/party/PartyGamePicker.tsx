@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { recentGameIds, useMyMatches } from "@/account/myMatches";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { useGames } from "@/catalog/online/useGames";
 import { playerCountText } from "@/catalog/playerCountText";
@@ -6,7 +7,6 @@ import { useSavedGames } from "@/catalog/saved/useSavedGames";
 import { matchesSearch } from "@/catalog/searchText";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { recentGameIds, useMyMatches } from "@/match/myMatches";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { SearchField } from "@/ui/controls/SearchField";
 import { joinClasses } from "@/ui/foundations/joinClasses";

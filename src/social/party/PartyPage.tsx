@@ -13,7 +13,7 @@ import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { CopyCode } from "@/ui/toasts/CopyCode";
-import { partyJoinOutcome } from "../invite/inviteCode";
+import { partyJoinOutcome } from "../invite/redeemCode";
 import { PartyEntrance } from "./PartyEntrance";
 import { PartyInbox } from "./PartyInbox";
 import { PartyRoom } from "./PartyRoom";

@@ -1,4 +1,4 @@
-import "./invite.css";
+import "./inviteCode.css";
 import { type FormEvent, useRef, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

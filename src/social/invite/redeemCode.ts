@@ -1,4 +1,4 @@
-import { foldDigits } from "@/account/signIn/phoneNumber";
+import { isInviteCode, normalizeInviteCode } from "@/catalog/setup/inviteCode";
 import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/pathSegment";
 import { apiRequest } from "@/core/request";
@@ -18,17 +18,6 @@ export type InviteCodeOutcome =
   | { kind: "inParty" }
   /** `key` is a text key. */
   | { kind: "failed"; key: string };
-
-/** The code as it is written: pasted ones may hold spaces, dashes and other digits. */
-export function normalizeInviteCode(text: string): string {
-  return foldDigits(text)
-    .replace(/[\s-]/g, "")
-    .replace(/[a-z]/g, (letter) => letter.toUpperCase());
-}
-
-export function isInviteCode(code: string): boolean {
-  return /^[A-Z0-9]{6}$/.test(code);
-}
 
 /** Takes the player to where the code leads. A party is asked for first, then a room. */
 export async function redeemInviteCode(
