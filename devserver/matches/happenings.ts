@@ -38,7 +38,7 @@ export interface Happening {
  * may see it, so that no secret can get into the text.
  */
 export function happeningsOf(gameId: string, type: string, after: GameState): Happening[] {
-  const row = rows[gameId]?.[type] ?? (type === "deal" ? [] : COMMON[type]) ?? PLAYED;
+  const row = rows[gameId]?.[type] ?? COMMON[type] ?? PLAYED;
   const told = typeof row === "function" ? row(after) : row;
   return [told].flat().map((each) => (typeof each === "string" ? { name: each } : each));
 }
@@ -50,8 +50,8 @@ const PLAYED = "action.choice_committed";
 const MOVED = "action.piece_moved";
 const PLACED = "action.piece_placed";
 
-/** Moves that most games mean alike. */
-const COMMON: Readonly<Record<string, string>> = { move: MOVED, place: PLACED };
+/** What most games mean alike. */
+const COMMON: Readonly<Record<string, Told>> = { deal: [], move: MOVED, place: PLACED };
 
 const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> = {
   backgammon: game<BackgammonState>({

@@ -6,7 +6,6 @@ import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
 import { takesBotLevel } from "@/catalog/setup/botLevel";
-import { useTranslation } from "@/i18n/useTranslation";
 import { OnlineMatchScreen } from "./OnlineMatchScreen";
 import type { MatchStart } from "./onlinePlay";
 
@@ -16,7 +15,6 @@ export default function GameMatchRoute() {
 }
 
 function MatchRoute({ profile }: { profile: GameProfile }) {
-  const { t } = useTranslation();
   const { pathname, search } = useAppLocation();
   const { code, seats } = useRouteParams();
   const navigate = useAppNavigate();
@@ -34,7 +32,6 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
     <OnlineMatchScreen
       key={here}
       profile={profile}
-      title={t(`modes.${start.kind === "quick" ? "quick" : "room"}.title`)}
       start={start}
       onExit={() => navigate(hub, { replace: true })}
       onChangeGame={() => navigate(paths.games, { replace: true })}

@@ -63,7 +63,6 @@ const CheerReceipt = latePart(
 
 interface OnlineMatchScreenProps {
   profile: GameProfile;
-  title: string;
   start: MatchStart;
   onExit: () => void;
   onChangeGame: () => void;
@@ -89,7 +88,7 @@ const NO_TABLE = createStore(NO_MATCH);
 
 /** From the search for opponents to the result, and on to the next game. */
 export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
-  const { profile, title, start, onExit } = props;
+  const { profile, start, onExit } = props;
   const { t } = useTranslation();
   const language = useLanguage();
   const board = useRef<HTMLDivElement>(null);
@@ -111,6 +110,9 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
 
   const { artwork } = profile.presentation;
   const name = profile.names[language];
+  // Whoever comes back to a match, or is called to it, may not know how it was made: the match does.
+  const isAmongFriends = match.source ? match.source === "party" : start.kind !== "quick";
+  const title = t(`modes.${isAmongFriends ? "room" : "quick"}.title`);
   return (
     <TablePage backgroundSrc={gameArtwork(artwork, "background")} data-testid="online-table">
       <GameStage fit={inMatch} flush={inMatch}>

@@ -48,12 +48,12 @@ export function PlayerActionsSheet({
           />
         )}
         <ActionRow
-          icon={<Icon name="flag" />}
+          icon={<Icon name="info" />}
           label={t("moderation.reportPlayer")}
           onClick={() => setReporting(true)}
         />
         <ActionRow
-          icon={<Icon name="block" />}
+          icon={<Icon name="lock" />}
           label={t(blocked ? "moderation.blocked" : "moderation.blockPlayer")}
           tone="danger"
           disabled={busy || blocked}
