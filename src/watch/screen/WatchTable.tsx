@@ -46,7 +46,8 @@ function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
 export function WatchTable(props: WatchTableProps) {
   const { matchId, profile, watched, view, companion } = props;
   const { t } = useTranslation();
-  const outcome = useEndedOutcome(view.ended);
+  // Whoever comes to a match that is over sees its board before its result.
+  const outcome = useEndedOutcome(view.phase === "loading" ? null : view.ended);
   const names = useNames();
   const isOver = view.phase === "ended";
   return (
