@@ -22,7 +22,7 @@ const endButton = (end: ChainEnd) =>
   `<button type="button" class="dom-draw" data-action="end" data-end="${end}" data-el="${end}End"></button>`;
 
 export const DOCK_HTML =
-  '<div class="dom-rack" data-el="rack"></div><div class="dom-controls">' +
+  '<div class="dom-rack" data-el="rack" data-play=""></div><div class="dom-controls">' +
   '<button type="button" class="dom-draw" data-action="draw" data-el="draw">' +
   '<span data-el="drawName"></span><span data-el="drawCount"></span></button>' +
   `<div class="dom-ends" data-el="ends" role="group" hidden>${ENDS.map(endButton).join("")}</div></div>`;
