@@ -52,7 +52,7 @@ function refusalOf(run: () => unknown): string {
   return "accepted";
 }
 
-it("refuses what comes from strangers, off turn, twice or too late", async () => {
+it("refuses what comes from strangers, off turn or too late, and counts once what comes twice", async () => {
   const { referee, clock, players } = await openMatch("tictactoe");
   const [first, second] = [referee.state.turn!, players.find((id) => id !== referee.state.turn)!];
   const send = (player: number, seq: number, col = 0, type = "move") =>
@@ -61,7 +61,9 @@ it("refuses what comes from strangers, off turn, twice or too late", async () =>
   expect(send(7, seq)).toBe("403 matches.errors.forbidden");
   expect(send(second, seq)).toBe("422 tictactoe.errors.not_your_turn");
   expect(send(first, seq)).toBe("accepted");
-  expect(send(first, seq)).toBe("409 matches.errors.stale_position");
+  expect(send(first, seq)).toBe("accepted");
+  expect(referee.push(first).seq).toBe(seq + 1);
+  expect(send(first, seq, 2)).toBe("409 matches.errors.stale_position");
   await clock.advance(31_500);
   expect(send(second, seq + 1, 1)).toBe("409 matches.errors.turn_expired");
   expect(referee.push(first).missedTurns).toEqual({ [second]: 1 });

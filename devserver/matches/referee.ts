@@ -36,9 +36,14 @@ export interface Referee {
   open(): void;
   /** What this player, or with null everybody, may see. */
   push(viewer: PlayerId | null): StatePush;
-  /** Refuses, or answers whether the move gave the player's seat up. */
-  move(playerId: PlayerId, request: MoveRequest): { forfeited: boolean };
+  /** Refuses, or answers; a move that the network delivers twice counts once. */
+  move(playerId: PlayerId, request: MoveRequest): MoveAnswer;
   close(): void;
+}
+
+interface MoveAnswer {
+  /** The player has given their seat up by it. */
+  forfeited: boolean;
 }
 
 /** What has happened, beside the new state. */
@@ -90,6 +95,8 @@ export function createReferee(setup: RefereeSetup): Referee {
   const ownMoves = new Map<PlayerId, number>();
   const standInSeqs = new Set<number>();
   const lastSeen = new Map<PlayerId, number>();
+  /** The last move of each player that was taken, as it was sent. */
+  const taken = new Map<PlayerId, { sent: string; answer: MoveAnswer }>();
 
   const driver = createBotSeatDriver({
     ...{ gameId, matchId: setup.matchId, seats: bots, players, clock },
@@ -288,6 +295,23 @@ export function createReferee(setup: RefereeSetup): Referee {
     }
   }
 
+  function take(playerId: PlayerId, request: MoveRequest): MoveAnswer {
+    if (!players.includes(playerId)) refuse(403, { message: "matches.errors.forbidden" });
+    if (out.includes(playerId)) refuse(403, { message: "matches.errors.forfeited_seat" });
+    if (isOver()) refuse(409, { message: "matches.errors.finished" });
+    if (advanceDue()) refuse(422, { error: `${gameId}.errors.stale_phase` });
+    requireFresh(playerId, request);
+    const teams = profile.capacity.seating === "teams";
+    if (request.move.type === RESIGN_INTENT && players.length > 2 && !teams) {
+      giveUp(playerId);
+      goOn(playerId);
+      return { forfeited: true };
+    }
+    const error = act(playerId, request.move, false);
+    if (error) refuse(422, { error });
+    return { forfeited: false };
+  }
+
   return {
     get result() {
       return result();
@@ -314,20 +338,12 @@ export function createReferee(setup: RefereeSetup): Referee {
     },
     push,
     move(playerId, request) {
-      if (!players.includes(playerId)) refuse(403, { message: "matches.errors.forbidden" });
-      if (out.includes(playerId)) refuse(403, { message: "matches.errors.forfeited_seat" });
-      if (isOver()) refuse(409, { message: "matches.errors.finished" });
-      if (advanceDue()) refuse(422, { error: `${gameId}.errors.stale_phase` });
-      requireFresh(playerId, request);
-      const teams = profile.capacity.seating === "teams";
-      if (request.move.type === RESIGN_INTENT && players.length > 2 && !teams) {
-        giveUp(playerId);
-        goOn(playerId);
-        return { forfeited: true };
-      }
-      const error = act(playerId, request.move, false);
-      if (error) refuse(422, { error });
-      return { forfeited: false };
+      const sent = JSON.stringify(request);
+      const last = taken.get(playerId);
+      if (last?.sent === sent) return last.answer;
+      const answer = take(playerId, request);
+      taken.set(playerId, { sent, answer });
+      return answer;
     },
     close() {
       closed = true;
