@@ -39,11 +39,15 @@ it("offers a newcomer one game to play, another one on another day, and more bes
 
 it("goes on with the game that this phone has kept, with and without a network", async () => {
   const page = await openPhone(`${url}/g/tictactoe/bot/1/easy`);
+  const turn = page.getByText("نوبت توست!");
+  const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
+  await turn.waitFor();
   await cells(page, /^ردیف .*خالی$/)
     .first()
     .press("Enter");
-  const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
-  await expect.poll(() => marks.count()).toBe(2);
+  await expect.poll(() => marks.count()).toBeGreaterThanOrEqual(2);
+  await turn.waitFor();
+  const played = await marks.count();
   await fetchedAhead(page);
 
   await page.goto(url);
@@ -55,7 +59,7 @@ it("goes on with the game that this phone has kept, with and without a network",
   // Nothing that needs the server is left on offer.
   await expect.poll(() => button(page, /کد دعوت داری/).count()).toBe(0);
   await resume.tap();
-  await expect.poll(() => marks.count()).toBe(2);
+  await expect.poll(() => marks.count()).toBe(played);
 
   await button(page, "برگشت").tap();
   await page.getByRole("navigation").getByRole("button", { name: "خانه" }).tap();

@@ -47,8 +47,9 @@ const TEXTS = [
   "solo",
   "tables",
 ];
-/** Pictures of seats, results, messages and ways to play, and of a lost connection. */
-const SIGNS = /^(category|menu|mode|queue|result|toast)\/|^screen\/(connection|try-again)$/;
+/** Pictures of seats, results, messages and ways to play, of the tabs, and of a lost connection. */
+const SIGNS =
+  /^(category|menu|mode|queue|result|toast)\/|^nav\/(home|dice)$|^screen\/(connection|try-again)$/;
 /** The letters that only names of players may have. */
 const RARE = /-others-[^/]*\.woff2$/;
 /** Only code of tables brings along what it fetches later: the rest would bring every screen. */

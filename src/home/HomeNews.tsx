@@ -1,7 +1,8 @@
-import { LibraryLine } from "@/catalog/library/LibraryLine";
 import { CatalogNotice } from "@/catalog/online/CatalogNotice";
 import { useConnectivity } from "@/core/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { Icon } from "@/ui/icons/Icon";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { InviterPrompt } from "./invite/InviterPrompt";
 import { HomeNotice } from "./news/HomeNotice";
@@ -11,20 +12,10 @@ import type { Home } from "./useHome";
 /** What the player should know before looking for a game; most often nothing. */
 export function HomeNews({ home }: { home: Home }) {
   const { t } = useTranslation();
-  const { probing, retry } = useConnectivity();
   const { offline, signedIn, games, history } = home;
   return (
     <>
-      {offline && (
-        <LibraryLine
-          role="status"
-          action={t(probing ? "offline.checking" : "offline.retry")}
-          onAction={retry}
-          busy={probing}
-        >
-          {t("gamesPage.offlineNotice")}
-        </LibraryLine>
-      )}
+      {offline && <OfflineLine />}
       <HomeNotice />
       {!offline && games.failed && <CatalogNotice {...games} />}
       {!offline && history.failed && !history.matches && (
@@ -33,5 +24,22 @@ export function HomeNews({ home }: { home: Home }) {
       {!offline && signedIn && <PartyNotice />}
       {!offline && <InviterPrompt />}
     </>
+  );
+}
+
+function OfflineLine() {
+  const { t } = useTranslation();
+  const { probing, retry } = useConnectivity();
+  return (
+    <div className="ds-home-offline" role="status">
+      <Icon name="offline" />
+      <p>{t("gamesPage.offlineNotice")}</p>
+      <IconButton
+        icon="refresh"
+        label={t(probing ? "offline.checking" : "offline.retry")}
+        disabled={probing}
+        onClick={retry}
+      />
+    </div>
   );
 }
