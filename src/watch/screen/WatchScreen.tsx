@@ -86,6 +86,8 @@ export function WatchScreen(props: WatchScreenProps) {
     phase === "closed" && "watch.closed",
     phase === "ended" && resultShown && "watch.finished",
   ].find((key) => key !== false);
+  // The board must not change its size while the end of the match is being watched.
+  const offersNext = !isMissing && !(phase === "ended" && resultShown);
   const artwork = profile?.presentation.artwork;
   const name = profile?.names[language];
   return (
@@ -141,7 +143,7 @@ export function WatchScreen(props: WatchScreenProps) {
             </div>
           )}
         </div>
-        {isLive && next && (
+        {next && offersNext && (
           <Button
             variant="neutral"
             size="sm"

@@ -18,7 +18,9 @@ export function useNextWatch(
 ): NextWatch | null {
   const { byId } = useGames();
   const [next, setNext] = useState<NextWatch | null>(null);
-  const wanted = phase !== "loading" && phase !== "failed" && byId.size > 0;
+  const wanted = phase !== "failed" && byId.size > 0;
+  // It is looked for while the table loads: a button that came later would make the board smaller.
+  const stage = phase === "loading" ? "live" : phase;
 
   useEffect(() => {
     if (!wanted) return;
@@ -32,7 +34,7 @@ export function useNextWatch(
       });
       // A search without a result may also have failed, and what was found before still stands. Not
       // so when this match was closed: all others may have been closed with it.
-      if (mine === turn && (found || phase === "closed")) setNext(found);
+      if (mine === turn && (found || stage === "closed")) setNext(found);
     };
     void search();
     const stop = repeat(systemClock, RENEW_MS, unlessHidden(search));
@@ -40,6 +42,6 @@ export function useNextWatch(
       stop();
       turn = -1;
     };
-  }, [wanted, phase, matchId, list, byId]);
+  }, [wanted, stage, matchId, list, byId]);
   return next;
 }
