@@ -36,9 +36,7 @@ export function HomeHero(props: HomeHeroProps) {
       artworkSrc={hero.card?.iconArtwork}
       greeting={!resumes && t(`landing.greeting.${greetingAt(hour)}`)}
       {...heroTexts(hero, offline, t)}
-      status={
-        hero.card && <HeroStatus waiting={resumes ? 0 : waiting} signedIn={signedIn || offline} />
-      }
+      status={hero.card && <HeroStatus waiting={waiting} signedIn={signedIn || offline} />}
       action={
         <Button
           size="lg"

@@ -1,5 +1,8 @@
 import { CatalogNotice } from "@/catalog/online/CatalogNotice";
 import { useConnectivity } from "@/core/connectivityContext";
+import { latePart } from "@/core/latePart";
+import { sessionToken } from "@/core/sessionToken";
+import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
@@ -9,12 +12,21 @@ import { HomeNotice } from "./news/HomeNotice";
 import { PartyNotice } from "./PartyNotice";
 import type { Home } from "./useHome";
 
+const SessionStorageNotice = latePart(
+  withTexts(
+    async () => (await import("@/account/sessions/SessionStorageNotice")).SessionStorageNotice,
+    "auth",
+  ),
+  () => sessionToken.logoutOutcome() !== null || sessionToken.persistence() !== "stored",
+);
+
 /** What the player should know before looking for a game; most often nothing. */
 export function HomeNews({ home }: { home: Home }) {
   const { t } = useTranslation();
   const { offline, signedIn, games, history } = home;
   return (
     <>
+      <SessionStorageNotice />
       {offline && <OfflineLine />}
       <HomeNotice />
       {!offline && games.failed && <CatalogNotice {...games} />}

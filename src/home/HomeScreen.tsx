@@ -51,8 +51,11 @@ export default function HomeScreen() {
   });
 
   const heroGame = hero.card?.id;
-  const heroWaiting = (heroGame && waiting[heroGame]) || 0;
-  const allWaiting = Object.values(waiting).reduce((sum, count) => sum + count, 0);
+  const heroWaiting = (hero.kind === "game" && waiting[hero.card.id]) || 0;
+  const allWaiting = home.rail.reduce(
+    (sum, { id, available }) => sum + ((available && waiting[id]) || 0),
+    0,
+  );
   // The game on the stage need not stand beside it once more.
   const rail = home.rail.filter((game) => game.id !== heroGame && (game.available || !offline));
 
