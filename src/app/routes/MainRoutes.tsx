@@ -16,7 +16,7 @@ import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
-import { mainRoutes, nextScreens, tableScreens, tabScreens } from "./screens";
+import { friendScreens, mainRoutes, nextScreens, tableScreens, tabScreens } from "./screens";
 
 const NotFoundScreen = lazyWithPreload(() => import("./NotFoundScreen"));
 
@@ -72,7 +72,8 @@ function FetchAhead() {
       // There the first game is the longest wait, and all else can come after it.
       if (hasSlowLine() && !savesData()) await fetchTables();
       fetchArtwork();
-      if (!signedIn) GuestGateSheet.preload();
+      if (signedIn) preloadAll(friendScreens);
+      else GuestGateSheet.preload();
       void fetchLateModules();
     });
   }, [signedIn]);

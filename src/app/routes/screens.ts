@@ -63,6 +63,9 @@ export const nextScreens = [GameHub, GamesTab, DeviceLibrary];
 /** Screens that whoever looks at a game will ask for next. */
 export const tableScreens = [BotTable, LocalTable, SoloTable];
 
+/** Screens that home leads to where friends are: at a code that they told, or in a party. */
+export const friendScreens = [InviteLanding, PartyPage];
+
 /** Screens that whoever follows a friend's code will ask for, one after the other. */
 export const invitedScreens = [InviteLanding, OnlineTable];
 

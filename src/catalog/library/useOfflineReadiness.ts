@@ -1,6 +1,10 @@
 import { useEffect, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
+import { isRecord } from "@/core/isRecord";
+import { useLibraryProgress } from "@/core/libraryProgress";
+import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { pageBuild } from "@/core/updateMarker";
 import { isAtHand, isBuilt } from "../builtModes";
 import { gameCatalog } from "../games";
 import { checkOfflineLibrary, type OfflineLibrary } from "../offlineLibrary";
@@ -8,9 +12,11 @@ import { checkOfflineLibrary, type OfflineLibrary } from "../offlineLibrary";
 /** What is known of each game's files; a game that is in neither map is still being looked up. */
 export type OfflineReadiness = OfflineLibrary;
 
-/** The last answer, so that the next screen need not wait for its own. */
-let known: OfflineReadiness = { solo: {}, bot: {} };
+const KEPT_KEY = "tarnivo.offline-games.v1";
 const PROGRESS_DELAY_MS = 2000;
+
+/** The last answer: neither the next screen nor the next visit need wait for its own. */
+let known = readKept();
 
 /** The games that can be played without a network once their files are here. */
 export const PACKED_GAMES = gameCatalog
@@ -25,17 +31,22 @@ const ASKED_GAMES = {
 /** Which games can be played without a network; looked up anew whenever that may have changed. */
 export function useOfflineReadiness(offline: boolean, enabled = true): OfflineReadiness {
   const [readiness, setReadiness] = useState(known);
+  // Looking through all files takes a phone seconds: it is done before the network goes.
+  const isDownloaded = useLibraryProgress().phase === "ready";
+  const wanted = enabled || (isDownloaded && !ASKED_GAMES.bot.every((id) => readiness.bot[id]));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: going offline is a reason to look again.
   useEffect(() => {
-    if (!enabled) return;
+    if (!wanted) return;
     let latest = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const ask = async () => {
       latest += 1;
       const request = latest;
-      known = withGamesAtHand(await checkOfflineLibrary(ASKED_GAMES));
+      const stored = await checkOfflineLibrary(ASKED_GAMES);
+      keep(stored);
+      known = withGamesAtHand(stored);
       if (request === latest) setReadiness(known);
     };
     const askAgain = () => void ask();
@@ -59,7 +70,7 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
       clearTimeout(timer);
       for (const stop of stops) stop();
     };
-  }, [offline, enabled]);
+  }, [offline, wanted]);
 
   return readiness;
 }
@@ -79,6 +90,19 @@ export function readinessKey(ready: boolean | undefined, offline: boolean): stri
   if (ready === undefined) return "gamesPage.cache.checking";
   if (ready) return "gamesPage.cache.ready";
   return offline ? "gamesPage.cache.needsConnection" : "gamesPage.cache.needsDownload";
+}
+
+/** A worker that does not answer says nothing of its files. */
+function keep(readiness: OfflineReadiness): void {
+  if (!Object.values(readiness.bot).includes(true)) return;
+  writeStoredJson(KEPT_KEY, { ...readiness, build: pageBuild() });
+}
+
+function readKept(): OfflineReadiness {
+  const { build, solo, bot } = readStoredJson<Record<string, unknown>>(KEPT_KEY, {});
+  // Another build has other files.
+  const isOurs = build === pageBuild() && isRecord(solo) && isRecord(bot);
+  return isOurs ? ({ solo, bot } as unknown as OfflineReadiness) : { solo: {}, bot: {} };
 }
 
 /** What this page has already fetched keeps working until it is closed. */
