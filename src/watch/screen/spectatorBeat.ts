@@ -1,5 +1,6 @@
 import type { subscribeAppActive } from "@/core/appActivity";
 import { type Clock, repeat } from "@/core/clock";
+import { listenTo } from "@/core/events";
 import { newHexKey } from "@/core/hexKey";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
@@ -65,11 +66,18 @@ export function beatAsSpectator(
     if (returns) onReturn();
   });
 
+  function signOff(): void {
+    if (counted && !over) void request(`${path}/leave`, { body: { tab }, keepalive: true });
+    counted = false;
+  }
+  const stopUnload = listenTo(globalThis.window, "pagehide", signOff);
+
   return () => {
     left = true;
     stop();
+    stopUnload();
     cancel();
-    if (counted && !over) void request(`${path}/leave`, { body: { tab }, keepalive: true });
+    signOff();
   };
 }
 
