@@ -40,6 +40,8 @@ export interface Platform {
   part<State>(make: (platform: Platform) => State): State;
   /** Sends an event to everyone who listens to a channel. */
   publish(channel: string, event: string, data: unknown): void;
+  /** The player takes part in what a presence channel is about, even if no socket of theirs gets through. */
+  attend(channel: string, account: Account, info: Record<string, unknown>): void;
   /** Whether some family answers this call, such as `POST /rooms`. */
   serves(call: string): boolean;
 }

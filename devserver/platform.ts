@@ -48,6 +48,8 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       return parts.get(make) as ReturnType<typeof make>;
     },
     publish: realtime.publish,
+    attend: (channel, { publicId }, info) =>
+      realtime.attend(channel, { user_id: publicId, user_info: info }),
     serves: (call) => calls.has(call),
   };
   const makers = [...Object.values(FAMILY_FILES), ...more];

@@ -2,6 +2,7 @@ import { createHmac, randomBytes, randomInt, timingSafeEqual } from "node:crypto
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
+import { serverClock } from "./clock";
 import { textOf } from "./fields";
 
 /** The publish/subscribe service, in the wire protocol of the client library. */
@@ -11,6 +12,11 @@ export interface Realtime {
   publish(channel: string, event: string, data: unknown): void;
   /** The ticket with which one connection may enter one private or presence channel. */
   authorise(socketId: string, channel: string, member?: Member): { auth: string };
+  /**
+   * Counts somebody among those present although no socket of theirs gets through: they ask again
+   * and again instead of listening. A while without a question, and they are gone.
+   */
+  attend(channel: string, member: Member): void;
   /** Cuts every connection. */
   drop(): void;
 }
@@ -28,6 +34,14 @@ interface Connection {
   channels: Map<string, Member | null>;
 }
 
+/** Somebody who is present without a connection. */
+interface Asker {
+  channel: string;
+  member: Member;
+  /** Does not wait for their silence any more. */
+  cancel(): void;
+}
+
 /** What clients say; a part that is missing or no text is empty. */
 interface Message {
   event: string;
@@ -38,6 +52,8 @@ interface Message {
 
 /** Clients ask for a sign of life after this long without one. */
 const ACTIVITY_SECONDS = 30;
+/** Tables ask every three seconds; one question may get lost. */
+const ASKER_SILENCE_MS = 8000;
 const MAX_MESSAGE_BYTES = 64 * 1024;
 const UNKNOWN_APP = 4001;
 const UNAUTHORISED = 4009;
@@ -45,6 +61,7 @@ const UNAUTHORISED = 4009;
 export function createRealtime(key: string): Realtime {
   const secret = randomBytes(32);
   const connections = new Set<Connection>();
+  const askers = new Map<string, Asker>();
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
 
   function accept(socket: WebSocket, request: IncomingMessage): void {
@@ -97,8 +114,29 @@ export function createRealtime(key: string): Realtime {
   function leave(connection: Connection, channel: string): void {
     const member = connection.channels.get(channel);
     connection.channels.delete(channel);
-    if (!member || membersOf(channel).has(member.user_id)) return;
-    publish(channel, "pusher_internal:member_removed", { user_id: member.user_id });
+    if (member) tellOfLeaving(channel, member);
+  }
+
+  function tellOfLeaving(channel: string, { user_id }: Member): void {
+    if (membersOf(channel).has(user_id)) return;
+    publish(channel, "pusher_internal:member_removed", { user_id });
+  }
+
+  function attend(channel: string, member: Member): void {
+    const { user_id } = member;
+    const listens = [...connections].some(
+      ({ channels }) => channels.get(channel)?.user_id === user_id,
+    );
+    if (listens) return;
+    const key = `${channel} ${user_id}`;
+    const before = askers.get(key);
+    before?.cancel();
+    const cancel = serverClock.after(ASKER_SILENCE_MS, () => {
+      askers.delete(key);
+      tellOfLeaving(channel, member);
+    });
+    askers.set(key, { channel, member, cancel });
+    if (!before) publish(channel, "pusher_internal:member_added", member);
   }
 
   /** One player may be there with several devices. */
@@ -107,6 +145,9 @@ export function createRealtime(key: string): Realtime {
     for (const { channels } of connections) {
       const member = channels.get(channel);
       if (member) members.set(member.user_id, member.user_info);
+    }
+    for (const { channel: asked, member } of askers.values()) {
+      if (asked === channel) members.set(member.user_id, member.user_info);
     }
     return members;
   }
@@ -132,6 +173,7 @@ export function createRealtime(key: string): Realtime {
       const text = JSON.stringify(member);
       return { auth: sign(socketId, channel, text), channel_data: text };
     },
+    attend,
     drop() {
       for (const { socket } of connections) socket.terminate();
     },

@@ -9,6 +9,7 @@ export function openPlatform(publish: Platform["publish"]): Platform {
       return parts.get(make) as ReturnType<typeof make>;
     },
     publish,
+    attend() {},
     serves: () => false,
   };
   return platform;

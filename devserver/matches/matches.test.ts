@@ -1,5 +1,5 @@
-import { afterAll, beforeAll, expect, it } from "vitest";
-import { startTestServer, type TestPlayer, type TestServer } from "../testServer";
+import { afterAll, beforeAll, expect, it, vi } from "vitest";
+import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;
 beforeAll(async () => {
@@ -43,6 +43,23 @@ it("seats two who look for the same game, lets them play to the end, and once mo
   const again = await as(two)("POST", `${path}/rematch`);
   expect(await as(one)("GET", `${path}/rematch`)).toEqual(again);
   expect((await as(one)("GET", `/matches/${again.matchId}`)).status).toBe("active");
+});
+
+it("has a player at the table who only asks how it stands, until they ask no more", async () => {
+  const [listens, asks] = [await server.signIn(), await server.signIn()];
+  await as(listens)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
+  const { matchId } = await as(asks)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
+  const table = server.connect(listens.token).subscribe(`presence-match.${matchId}`);
+  await next(table, "pusher:subscription_succeeded");
+
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const coming = next(table, "pusher:member_added");
+  await as(asks)("GET", `/matches/${matchId}`);
+  expect(await coming).toMatchObject({ info: { id: asks.id } });
+  const leaving = next(table, "pusher:member_removed");
+  vi.advanceTimersByTime(8000);
+  expect(await leaving).toMatchObject({ info: { id: asks.id } });
+  vi.useRealTimers();
 });
 
 it("tells what a rated match has earned, once it is worked out", async () => {

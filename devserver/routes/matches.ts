@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import type { Account } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { ownMatchOf } from "../matches/matchAnswers";
 import { createMatches, type Match } from "../matches/matches";
@@ -20,6 +21,9 @@ export default function matches(platform: Platform): Family {
     const seat = match.seats.find((each) => each.account === account);
     return { account, match, seat: seat ?? refuse(403, { message: "matches.errors.forbidden" }) };
   }
+
+  /** What the others at the table learn of a player who is there. */
+  const presenceOf = ({ id }: Account) => ({ id });
 
   const PAGE = 20;
 
@@ -49,6 +53,7 @@ export default function matches(platform: Platform): Family {
       },
       "GET /matches/:id": (call) => {
         const { account, match } = ownMatch(call);
+        platform.attend(`presence-match.${match.id}`, account, presenceOf(account));
         return table.snapshot(match, account);
       },
       "POST /matches/:id/moves": (call) => {
@@ -91,7 +96,7 @@ export default function matches(platform: Platform): Family {
         const match = table.byId.get(id);
         if (!match?.seats.some((seat) => seat.account === account)) return false;
         table.arrive(match, account);
-        return { id: account.id };
+        return presenceOf(account);
       },
     },
   };

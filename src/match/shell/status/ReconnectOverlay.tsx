@@ -1,3 +1,4 @@
+import { useOffline } from "@/core/connectivityContext";
 import { isolateText } from "@/core/format";
 import { useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -13,7 +14,10 @@ interface ReconnectOverlayProps {
 export function ReconnectOverlay({ connection, absentNames }: ReconnectOverlayProps) {
   const { t } = useTranslation();
   const names = useListFormat({ style: "short", type: "conjunction" });
+  const offline = useOffline();
   const degraded = connection === "degraded";
+  // Where only the live channel is blocked, the table asks for its news.
+  const playsOn = degraded && !offline;
   const text = degraded
     ? t("match.reconnecting")
     : absentNames.length > 0 &&
@@ -23,6 +27,7 @@ export function ReconnectOverlay({ connection, absentNames }: ReconnectOverlayPr
       className="game-reconnect"
       role="status"
       data-reason={text ? (degraded ? "connection" : "absent") : undefined}
+      data-passing={playsOn || undefined}
     >
       {text && (
         <span className="game-reconnect__pill">
