@@ -6,7 +6,9 @@ launchBrowser();
 it("shows the application from the built files and from the development server", async () => {
   for (const url of [inject("builtUrl"), inject("devUrl")]) {
     const page = await openPhone(`${url}/?lang=en`);
-    await page.getByRole("heading", { name: "Find your next game" }).waitFor();
+    // The development server has to prepare all modules first, on a machine that has other work.
+    const title = page.getByRole("heading", { name: "Find your next game" });
+    await title.waitFor({ timeout: 90_000 });
     expect(await page.locator("html").getAttribute("dir")).toBe("ltr");
   }
 });
