@@ -4,6 +4,12 @@ import { lateModule } from "./lateModule";
 import type { Loader } from "./lazyLoad";
 import { useStore } from "./useStore";
 
+export interface LateComponent<Props> {
+  (props: Props): ReactNode;
+  /** Has it at hand when its screen opens, where that costs nobody a wait. */
+  fetch(): void;
+}
+
 /**
  * A part of a screen whose code comes after the screen; nothing stands in its place before. What
  * opens later, as a sheet does, says with `isWanted` when it cannot wait for `fetchLateModules`.
@@ -11,10 +17,10 @@ import { useStore } from "./useStore";
 export function latePart<Props extends object>(
   load: Loader<ComponentType<Props>>,
   isWanted: (props: Props) => boolean = () => true,
-): (props: Props) => ReactNode {
+): LateComponent<Props> {
   const late = lateModule(async () => ({ Part: await load() }));
   // biome-ignore lint/correctness/noComponentHookFactories: declared once, where its module begins.
-  return function LatePart(props) {
+  function LatePart(props: Props): ReactNode {
     const module = useStore(late);
     const wanted = isWanted(props);
     useEffect(() => {
@@ -22,5 +28,6 @@ export function latePart<Props extends object>(
       if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
     return module && createElement(module.Part, props);
-  };
+  }
+  return Object.assign(LatePart, { fetch: () => void late.fetch() });
 }

@@ -25,6 +25,7 @@ import { useTehranTime } from "./useTehranTime";
 const HomeNews = latePart(
   withTexts(async () => (await import("./HomeNews")).HomeNews, "home", "events"),
 );
+export const fetchHomeNews = HomeNews.fetch;
 const HomeCompany = latePart(
   withTexts(async () => (await import("./HomeCompany")).HomeCompany, "home", "party", "live"),
 );

@@ -3,6 +3,7 @@ import { useMyMatches } from "@/account/myMatches";
 import { useGames } from "@/catalog/online/useGames";
 import { systemClock } from "@/core/clock";
 import { justUpdated } from "@/core/updateMarker";
+import { fetchHomeNews } from "@/home/HomeScreen";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 
 /** Nobody waits longer for the platform: what it has to tell can still come later. */
@@ -50,5 +51,9 @@ export function LaunchSplash({ children }: { children: ReactNode }) {
 /** Asks already for what home opens with, so that it need not ask before it can say it. */
 function EarlyReads() {
   useMyMatches();
+  useEffect(() => {
+    // Where the files are on the device, nothing waits for these, and news do not push games aside.
+    if (navigator.serviceWorker?.controller) fetchHomeNews();
+  }, []);
   return null;
 }

@@ -109,7 +109,7 @@ export default {
     inviteWaiting: "You have an invitation",
     inviteWaitingHint: "A friend is waiting at the table.",
     returnParty: "Back to your party",
-    returnPartyHint: "Your friends are still there.",
+    returnPartyHint: "Your party is still open.",
     findByCode: "Find by player code",
     loungeDoor: "Global chat",
     haveCode: "Got an invite code?",

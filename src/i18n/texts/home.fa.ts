@@ -107,7 +107,7 @@ export default {
     inviteWaiting: "یک دعوت داری",
     inviteWaitingHint: "دوستت سر میز منتظر است.",
     returnParty: "برگشت به دورهمی",
-    returnPartyHint: "دوستانت هنوز آنجا هستند.",
+    returnPartyHint: "دورهمی‌ات هنوز باز است.",
     findByCode: "پیدا کردن با کد بازیکن",
     loungeDoor: "گفت‌وگوی همگانی",
     haveCode: "کد دعوت داری؟",

@@ -19,7 +19,7 @@ export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
 
 /** For links that look like one. */
 export const buttonClasses = createVariants({
-  base: "ds-button inline-flex items-center justify-center gap-2 font-extrabold",
+  base: "ds-button inline-flex items-center justify-center gap-2 py-1.5 font-extrabold leading-(--ds-leading-tight)",
   axes: {
     variant: { ...toneClasses, ghost: "ds-button--ghost ds-tone-neutral" },
     size: {
