@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from "react";
-import { CACHE_FRESH_MS, peekCached, putCached } from "./readCache";
+import { CACHE_FRESH_MS, peekCached } from "./readCache";
 import type { ApiResult } from "./request";
 import { sessionToken } from "./sessionToken";
 
@@ -19,7 +19,7 @@ export interface ResourceOptions {
   /** The session whose data this is; null: nobody's, so nothing is read; absent: any session's. */
   owner?: string | null;
   skip?: boolean;
-  /** Where the read cache keeps the data between screens. */
+  /** Where the read cache, through which the fetcher reads, keeps the data between screens. */
   cachePath?: string;
 }
 
@@ -67,7 +67,6 @@ export function useResource<T>(
 
       // An empty answer, such as a hotspot's sign-in page in place of the server's, is a failure.
       if (result.ok && result.data !== null) {
-        if (cachePath) putCached(cachePath, result.data);
         show({ owner, data: result.data, busy: false, failed: false });
       } else {
         show({ owner, data, busy: false, failed: data === null || failOnRefreshError });

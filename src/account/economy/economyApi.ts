@@ -11,7 +11,6 @@ export const economyApi = {
   missions: (after?: string | null) => apiRequest(`/economy/missions${query("after", after)}`),
   claimMission: (id: string) => post(`/economy/missions/${pathSegment(id)}/claim`),
   claimDaily: () => post("/economy/rewards/daily"),
-  store: () => apiRequest("/store"),
   inventory: (gameId?: string | null) => apiRequest(`/store/inventory${query("gameId", gameId)}`),
   buyItem: (id: string) => post(`/store/items/${pathSegment(id)}/buy`),
   buyBundle: (id: string) => post(`/store/offers/${pathSegment(id)}/buy`),

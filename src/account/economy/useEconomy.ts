@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import { useOffline } from "@/core/connectivityContext";
+import { getCached } from "@/core/readCache";
 import type { ApiResult } from "@/core/request";
 import { useRecoveredRead } from "@/core/useRecoveredRead";
 import { type ResourceState, useResource } from "@/core/useResource";
@@ -15,13 +16,16 @@ export function useWallet(): WalletState & { reload(): void } {
   return { ...state, reload: reloadWallet };
 }
 
+const SHOP_PATH = "/store";
+const readShop = () => getCached<never>(SHOP_PATH);
+
 /** What the shop offers. */
 export function useShop<Shop>(): ResourceState<Shop> {
-  return useResource(economyApi.store as () => Promise<ApiResult<Shop>>, {
+  return useResource<Shop>(readShop, {
     failOnRefreshError: true,
     owner: useSessionToken(),
     skip: useOffline(),
-    cachePath: "/store",
+    cachePath: SHOP_PATH,
   });
 }
 
