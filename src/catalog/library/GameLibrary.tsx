@@ -22,7 +22,6 @@ import { Icon } from "@/ui/icons/Icon";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { ListStates } from "@/ui/surfaces/ListStates";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
-import type { PlayedMatches } from "../deviceActivity";
 import type { GameCard } from "../gameCard";
 import { CatalogNotice } from "../online/CatalogNotice";
 import type { GamesState } from "../online/useGames";
@@ -50,22 +49,11 @@ export interface GameLibraryProps {
   /** Shows what runs on this device only. */
   device?: boolean;
   onBack?: () => void;
-  /** The account's matches, for the order in which games were played. */
-  history?: PlayedMatches | null;
-  historyFailed?: boolean;
   children?: ReactNode;
 }
 
 /** Every game, and the ways to find one. */
-export function GameLibrary({
-  cards,
-  server,
-  device = false,
-  onBack,
-  history = null,
-  historyFailed = false,
-  children,
-}: GameLibraryProps) {
+export function GameLibrary({ cards, server, device = false, onBack, children }: GameLibraryProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const navigate = useAppNavigate();
@@ -136,11 +124,7 @@ export function GameLibrary({
       <LibraryStatus library={library} device={device}>
         {filters.order === "recent" && (
           <Suspense>
-            <RecentOrder
-              history={history}
-              historyFailed={historyFailed && !offline}
-              onOrder={setRecent}
-            />
+            <RecentOrder offline={offline} onOrder={setRecent} />
           </Suspense>
         )}
       </LibraryStatus>

@@ -1,22 +1,25 @@
 import { useEffect, useMemo } from "react";
+import { useMyMatches } from "@/account/myMatches";
 import { useTranslation } from "@/i18n/useTranslation";
-import { type PlayedMatches, recentGameOrder, useDeviceActivity } from "../deviceActivity";
+import { recentGameOrder, useDeviceActivity } from "../deviceActivity";
 import { SAVED_SLOTS } from "../savedSlots";
 import { LibraryLine } from "./LibraryLine";
 
 interface RecentOrderProps {
-  history: PlayedMatches | null;
-  historyFailed: boolean;
+  offline: boolean;
   /** Gets the game ids, the last played first. */
   onOrder: (gameIds: readonly string[]) => void;
 }
 
 /** Finds out what was played last, and says where that is not known in full. */
-export default function RecentOrder({ history, historyFailed, onOrder }: RecentOrderProps) {
+export default function RecentOrder({ offline, onOrder }: RecentOrderProps) {
   const { t } = useTranslation();
+  const { matches, loading, failed } = useMyMatches();
   const activity = useDeviceActivity(SAVED_SLOTS);
-  const recent = useMemo(() => recentGameOrder(history, activity), [history, activity]);
+  const recent = useMemo(() => recentGameOrder(matches, activity), [matches, activity]);
   useEffect(() => onOrder(recent), [recent, onOrder]);
-  if (historyFailed) return <LibraryLine>{t("savedGames.recentFailed")}</LibraryLine>;
-  return recent.length === 0 && <LibraryLine>{t("savedGames.recentEmpty")}</LibraryLine>;
+  if (failed && !offline) return <LibraryLine>{t("savedGames.recentFailed")}</LibraryLine>;
+  return (
+    recent.length === 0 && !loading && <LibraryLine>{t("savedGames.recentEmpty")}</LibraryLine>
+  );
 }
