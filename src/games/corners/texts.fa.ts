@@ -49,7 +49,7 @@ export default {
     fullSetYou: "همه قطعه‌هایت را گذاشتی! +{{bonus}}",
     outNotice: "{{name}} دیگر جایی ندارد",
     outNoticeMany: "{{names}} دیگر جایی ندارند",
-    youOutNotice: "برای قطعه‌های تو دیگر جایی نمانده",
+    youOutNotice: "برای قطعه‌هایت دیگر جایی نمانده",
     points: "امتیاز",
     pieces_one: "{{n}} قطعه مانده",
     pieces_other: "{{n}} قطعه مانده",

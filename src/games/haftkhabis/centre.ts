@@ -2,7 +2,6 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { cardName, suitName } from "../cards/cardName";
 import { renderCardBack, renderCardFace } from "../cards/cards";
 import { type CardCode, isRedSuit, JACK, rankOf, SUIT_SYMBOLS } from "../cards/identity";
-import { isOwn, isolatedName } from "../cards/players";
 import { nextSeat } from "./actions";
 import { showNews } from "./news";
 import type { HaftKhabisState } from "./rules";
@@ -123,13 +122,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     arrow.textContent = flowArrow(table, state);
     const isRunning = phase !== FINISHED_PHASE && turn !== null;
     const follower = isRunning ? nextSeat(state, turn) : null;
-    const who =
-      follower === null
-        ? ""
-        : isOwn(table, follower)
-          ? table.text("ui.you")
-          : isolatedName(table, follower);
-    next.textContent = who && table.text("ui.nextUp", { name: who });
+    next.textContent = follower === null ? "" : table.text("ui.nextUp", table.about(follower));
     order.setAttribute("aria-label", next.textContent);
     order.hidden = follower === null;
     if (isNewSuit) showNews(suit);

@@ -68,10 +68,8 @@ function statusOf(table: Table, state: Match3State): TableStatus | null {
 /** What the last swap has brought, and to whom. */
 function moveText(table: Table, { player, points, steps, refreshed }: Match3LastMove): string {
   const number = table.fmt();
-  const { myPlayerId } = table.host?.match ?? {};
-  const isMine = !table.spectating() && player === myPlayerId;
   const brought = table.text(isSolo(table) ? "ui.lastMove" : "ui.lastMoveBy", {
-    name: isMine ? table.text("ui.you") : table.nameOf(player),
+    ...table.about(player),
     ...{ n: number(points), chains: number(steps.length), count: steps.length },
   });
   return table.joined(brought, refreshed && table.text("ui.refreshed"));

@@ -74,7 +74,7 @@ it("tells what a swap has brought, to whom, and what is left", async () => {
   const state = rules.applyMove(START, 1, { type: "swap", from: 1, to: 8 }, quiet);
   deliver(state);
   const { status, seats } = table.presentation();
-  expect(status(state)!.text).toBe("ui.lastMoveBy ui.you ۳۰ ۱ 1؛ ui.refreshed");
+  expect(status(state)!.text).toBe("ui.lastMoveBy ui.you true ۳۰ ۱ 1؛ ui.refreshed");
   const late = { ...state, turnsLeft: { 1: 1, 2: 2 } };
   expect(seats(late).map(({ detail }) => detail)).toEqual(["ui.lastSwap", "ui.swapsLeft ۲ 2"]);
 });

@@ -57,15 +57,15 @@ function updateTracks(table: SweepTable, { players, racers }: MinesweeperState):
   const number = table.fmt();
   for (const [seat, player] of players.entries()) {
     const progress = racers[player]?.progress ?? 0;
-    const name = player === table.viewer() ? table.text("ui.you") : table.nameOf(player);
+    const racer = table.about(player);
     const rail = table.els[`rail${seat}`];
-    write(table.els[`raceName${seat}`], name);
+    write(table.els[`raceName${seat}`], racer.name);
     write(table.els[`racePct${seat}`], table.text("ui.percent", { n: number(progress) }));
     table.els[`raceFill${seat}`]?.style.setProperty("inline-size", `${progress}%`);
     rail?.setAttribute("aria-valuenow", `${progress}`);
     rail?.setAttribute(
       "aria-label",
-      table.text("ui.a11y.progress", { ...table.about(player), n: number(progress) }),
+      table.text("ui.a11y.progress", { ...racer, n: number(progress) }),
     );
   }
 }

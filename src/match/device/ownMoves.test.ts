@@ -54,10 +54,10 @@ async function textsOfGames(
   const players = names.slice(0, seats).map((name, seat) => ({ id: seat + 1, name, seat }));
   for (let seed = 1, positions = 0; positions < POSITIONS; seed++) {
     const module = createModule() as BoardModule<GameState, never>;
-    const { table, scene, deliver } = await mountWithoutEngine(module, {
+    const { table, scene, host, deliver } = await mountWithoutEngine(module, {
       ...{ locale, me: { gameId, players } },
       t(key, options) {
-        const text = translate(`${gameId}:${key}`, options);
+        const text = key === "ui.you" ? "Sara" : translate(`${gameId}:${key}`, options);
         said.add(text);
         return text;
       },
@@ -75,6 +75,7 @@ async function textsOfGames(
       if (!isOver) game.step();
     }
     table.unmount();
+    host.container.remove();
   }
   return said;
 }

@@ -192,12 +192,12 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * The values for a text about that player, who is its `name`. Where it has a form `…You`, the player
-   * of this device reads that one.
+   * The values for a text about that player: the `name`, which is "You" for the player of this device.
+   * Where the text has a form `…You`, that player reads it instead.
    */
   about(playerId: PlayerId): { name: string; you: boolean } {
     const you = playerId === this.host?.match.myPlayerId;
-    return { name: isolateText(this.nameOf(playerId)), you };
+    return { name: you ? this.text("ui.you") : isolateText(this.nameOf(playerId)), you };
   }
 
   /** The number format of the table's language. */
