@@ -10,14 +10,13 @@ export const marksOn = async (page: Page) => 25 - (await emptyCells(page).count(
 /** Whoever is on turn plays; both boards then show it. Answers who is next. */
 export async function playTurn(players: readonly [Page, Page], marks: number): Promise<Page> {
   const [one, other] = players;
-  let next = one;
-  for (const page of players) {
-    await emptyCells(page).first().press("Enter", { timeout: 5000 });
-    await page.waitForTimeout(300);
-    if ((await marksOn(page)) !== marks) continue;
-    next = page === one ? other : one;
-    break;
-  }
+  // Only whoever is on turn has cells that can be pressed.
+  const openTo = (page: Page) =>
+    page.getByRole("button", { name: /^Row .* empty$/, disabled: false });
+  const isOn = async (page: Page) => (await openTo(page).count()) > 0;
+  await expect.poll(async () => (await isOn(one)) || (await isOn(other)), PATIENT).toBe(true);
+  const [mover, next] = (await isOn(one)) ? [one, other] : [other, one];
+  await openTo(mover).first().press("Enter");
   await seeMarks(players, marks);
   return next;
 }

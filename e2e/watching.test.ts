@@ -32,13 +32,14 @@ it("follows a match of others from its middle to its end, and goes on to the nex
   const sara = await openPlayer("09120000071", "Sara");
   const omid = await openPlayer("09120000072", "Omid");
   const players = [sara, omid] as const;
-  for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
+  await Promise.all(players.map((page) => page.goto(`${url}/g/tictactoe/quick`)));
   for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
-  await playTurn(players, 1);
-  await playTurn(players, 2);
 
   const mina = await openPlayer("09120000073", "Mina");
-  await mina.goto(`${url}/live`);
+  const opening = mina.goto(`${url}/live`);
+  await playTurn(players, 1);
+  await playTurn(players, 2);
+  await opening;
   await button(mina, /^Watch .*Sara/).tap(PATIENT);
   await seeMarks([mina], 2);
   await playTurn(players, 3);
