@@ -83,7 +83,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/catalog/botModules.ts",
       "src/match/device/lastingWorker.ts",
       "src/match/device/reportResult.ts",
-      "src/match/online/talk/DeviceTalk.tsx",
+      "src/match/talk/DeviceTalk.tsx",
       "src/match/screen/BotLevelSheet.tsx",
       "src/match/screen/DeviceSheets.tsx",
       "src/match/screen/GuestResultNote.tsx",

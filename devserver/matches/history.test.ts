@@ -2,7 +2,7 @@ import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
 import { deviceLoaders } from "@/catalog/loaders";
 import type { Language } from "@/core/settingsTypes";
 import { addTexts, setLanguage, type Texts, translate } from "@/i18n/translation";
-import { eventText } from "@/match/online/talk/timeline/matchHistory";
+import { eventText } from "@/match/online/timeline/matchHistory";
 import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { openRandomStream } from "@/runtime/random";
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";

@@ -1,4 +1,4 @@
-import type { TimelineEvent } from "@/match/online/talk/timeline/matchHistory";
+import type { TimelineEvent } from "@/match/online/timeline/matchHistory";
 import type { DeviceProfile } from "@/runtime/device/profiles";
 import { type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { type Happening, happeningsOf } from "./happenings";

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { QUICK_CHATS, TABLE_REACTIONS } from "@/match/online/talk/expressions";
+import { QUICK_CHATS, TABLE_REACTIONS } from "@/match/talk/expressions";
 import { type ChatMessage, MESSAGE_LENGTH } from "@/social/chat/chatMessages";
 import { stickerPacks } from "../../art/drawings/stickers/packs";
 import { cardOf, nowSeconds } from "../accounts";

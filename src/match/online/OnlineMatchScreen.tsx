@@ -34,17 +34,17 @@ import { useEndedOutcome } from "./useEndedOutcome";
 import { useNames, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
-  withTexts(async () => (await import("./talk/OnlineTalk")).OnlineTalk, "chat"),
+  withTexts(async () => (await import("../talk/OnlineTalk")).OnlineTalk, "chat"),
 );
 
 const MatchTimeline = latePart(
-  async () => (await import("./talk/timeline/MatchTimeline")).MatchTimeline,
+  async () => (await import("./timeline/MatchTimeline")).MatchTimeline,
   ({ open }) => open,
 );
 
 const PlayerActionsSheet = latePart(
   withTexts(
-    async () => (await import("./talk/timeline/PlayerActionsSheet")).PlayerActionsSheet,
+    async () => (await import("./PlayerActionsSheet")).PlayerActionsSheet,
     "friends",
     "moderation",
   ),

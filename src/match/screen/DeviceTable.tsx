@@ -33,10 +33,7 @@ const DeviceSheets = latePart(
 );
 
 const DeviceTalk = latePart(
-  withTexts(
-    async () => (await import("../online/talk/DeviceTalk")).DeviceTalk,
-    ...["online", "tables"],
-  ),
+  withTexts(async () => (await import("../talk/DeviceTalk")).DeviceTalk, ...["online", "tables"]),
   // The board first.
   ({ table }) => table.seats.length > 0,
 );

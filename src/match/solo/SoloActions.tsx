@@ -20,7 +20,7 @@ interface SoloActionsProps {
 }
 
 const SoloTalk = latePart(
-  withTexts(async () => (await import("../online/talk/SoloTalk")).SoloTalk, "online"),
+  withTexts(async () => (await import("../talk/SoloTalk")).SoloTalk, "online"),
   // The board first.
   ({ disabled }) => !disabled,
 );

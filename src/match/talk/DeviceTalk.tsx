@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
 import { useSettings } from "@/account/settings/useSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { BotPlayed } from "@/runtime/device/botSeats";
-import { outcomeFor } from "../../shell/result/outcomeFor";
-import type { SeatView } from "../../shell/seats/seatView";
-import type { TalkTable } from "../../shell/talkTable";
+import { outcomeFor } from "../shell/result/outcomeFor";
+import type { SeatView } from "../shell/seats/seatView";
+import type { TalkTable } from "../shell/talkTable";
 import {
   type ExpressionNotice,
   type ExpressionSender,

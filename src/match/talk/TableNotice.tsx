@@ -13,8 +13,8 @@ import { Avatar } from "@/ui/avatars/Avatar";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { usePresence } from "@/ui/overlays/usePresence";
-import { SeatFace } from "../../shell/seats/SeatFace";
-import type { SeatView } from "../../shell/seats/seatView";
+import { SeatFace } from "../shell/seats/SeatFace";
+import type { SeatView } from "../shell/seats/seatView";
 import { type ExpressionNotice, expressionText, tableReaction } from "./expressions";
 import { useNoticeSwipe } from "./useNoticeSwipe";
 

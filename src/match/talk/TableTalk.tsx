@@ -6,7 +6,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { TopbarNotice } from "@/ui/hud/TopbarNotice";
 import { NavIcon } from "@/ui/navigation/NavIcon";
-import type { TalkTable } from "../../shell/talkTable";
+import type { TalkTable } from "../shell/talkTable";
 import {
   type ExpressionNotice,
   expressionText,

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { expect, it, vi } from "vitest";
 import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
-import { testSeats } from "../../shell/testSeats";
+import { testSeats } from "../shell/testSeats";
 import { TableTalk } from "./TableTalk";
 
 it("tells a screen reader what the others say, in its own language", async () => {

@@ -1,5 +1,5 @@
 import type { ChannelLease } from "@/core/realtime/lease";
-import type { TalkTable } from "../../shell/talkTable";
+import type { TalkTable } from "../shell/talkTable";
 import { TableTalk } from "./TableTalk";
 import { useTableChat } from "./useTableChat";
 

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import type { ChatMessage } from "@/social/chat/chatMessages";
-import { createChannels } from "../testChannels";
+import { createChannels } from "../online/testChannels";
 import { openTableChat } from "./tableChat";
 
 const line = (id: string, at: number, publicId = "sara"): ChatMessage => ({
