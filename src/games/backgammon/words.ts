@@ -101,7 +101,7 @@ export function describeBoard(table: Table, state: BackgammonState): string {
       table.text("ui.a11y.stack", { place: pointLabel(table, place), n: number(count) }),
     );
     const pips = table.text("ui.pips", { n: number(state.pips[player]!) });
-    return `${table.nameOf(player)}: ${table.joined(pips, ...listed)}`;
+    return `${table.about(player).name}: ${table.joined(pips, ...listed)}`;
   });
   return [table.text("ui.a11y.board"), ...sides].join(". ");
 }

@@ -36,7 +36,7 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
       const last = rolls > 0 ? lastRoll : lastScore;
       if (!last || alone) return null;
       const dice = last.dice.map(number).join(table.text("ui.listSeparator"));
-      return table.text("ui.a11y.rolled", { player: table.nameOf(last.player), dice });
+      return table.text("ui.a11y.rolled", { player: table.about(last.player).name, dice });
     },
     guidance: (state) => (table.mayMove(state) ? table.playTip(tipFor(state, handOf())) : null),
     outcome: (state) => (alone ? null : table.outcomeOf(state, resultLine(table, state))),

@@ -103,7 +103,7 @@ function reasonLine(table: DominoesTable, state: DominoesState): string {
   const list = (rankings?.length ? rankings : players)
     .filter((player) => blocked || player !== winner)
     .map((player) =>
-      table.text("ui.pipsOf", { name: table.nameOf(player), n: number(pipTotals[player] ?? 0) }),
+      table.text("ui.pipsOf", { ...table.about(player), n: number(pipTotals[player] ?? 0) }),
     );
   return table.text("ui.pipSummary", { reason, list: list.join(table.text("ui.pipsJoin")) });
 }

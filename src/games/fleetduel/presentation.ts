@@ -104,7 +104,7 @@ function lastShotText(table: FleetTable, { lastShot }: FleetState): string | nul
   if (!lastShot) return null;
   const { player, hit, sunk } = lastShot;
   const content = table.text(`ui.a11y.${sunk ? "sunk" : hit ? "hit" : "miss"}`);
-  return table.joined(table.nameOf(player), cellName(table, lastShot, content));
+  return table.joined(table.about(player).name, cellName(table, lastShot, content));
 }
 
 function resultLine(table: FleetTable, state: FleetState): string {

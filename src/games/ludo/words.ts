@@ -47,7 +47,7 @@ export function describeBoard(table: Table, state: LudoState): string {
   const { players, pieces } = state;
   const places = players.map((player) => {
     const squares = pieces[player]!.map((position) => squareName(table, position));
-    return `${table.nameOf(player)}: ${squares.join(table.text("ui.listSeparator"))}`;
+    return `${table.about(player).name}: ${squares.join(table.text("ui.listSeparator"))}`;
   });
   return [table.text("ui.a11y.board"), ...places, table.turnTitle(state)].join(". ");
 }

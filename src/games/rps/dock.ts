@@ -95,7 +95,7 @@ export function roundsSheet(table: BaseGameModule, state: RpsState): string {
   const decider = decidingRound(state);
   const items = state.rounds.map(({ round, choices, winner }) => {
     const throws = state.players.map(
-      (player) => `${table.nameOf(player)}: ${table.text(`ui.${choices[player]}`)}`,
+      (player) => `${table.about(player).name}: ${table.text(`ui.${choices[player]}`)}`,
     );
     const result =
       winner === null

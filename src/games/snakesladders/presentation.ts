@@ -104,7 +104,7 @@ export function describeBoard(table: Table, state: SnakesLaddersState): string {
     const place = square
       ? table.text("ui.square", { square: table.fmt()(square) })
       : table.text("ui.waitingAtStart");
-    return `${table.nameOf(player)}: ${place}`;
+    return `${table.about(player).name}: ${place}`;
   });
   const facts = [table.text("ui.a11y.board"), table.turnTitle(state), ...squares];
   return [...facts, ...moveInWords(table, state)].join(". ");

@@ -76,7 +76,7 @@ function endText(table: TowersTable, { endReason, players, scores, networkSizes 
   const sums = players.map((player) => {
     const [total, network] = [scores[player] ?? 0, networkSizes[player] ?? 0];
     return table.text("ui.influenceLine", {
-      ...{ name: table.nameOf(player), total: number(total) },
+      ...{ ...table.about(player), total: number(total) },
       ...{ floors: number(total - network), network: number(network) },
     });
   });
@@ -93,7 +93,7 @@ function lastMoveText(table: TowersTable, { lastMove }: TowersState): string | n
   const number = table.fmt();
   const { row, cell } = cellName(lastMove);
   return table.text("ui.a11y.lastMove", {
-    ...{ name: table.nameOf(lastMove.player), kind: table.text(`ui.${lastMove.kind}`) },
+    ...{ ...table.about(lastMove.player), kind: table.text(`ui.${lastMove.kind}`) },
     ...{ row: number(row), cell: number(cell), height: number(lastMove.height) },
   });
 }
