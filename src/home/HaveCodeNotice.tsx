@@ -1,19 +1,20 @@
-import { Suspense, useState } from "react";
+import { useState } from "react";
 import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
 import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/lazyLoad";
+import { latePart } from "@/core/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { NavRow } from "@/ui/navigation/NavRow";
 import { useMyParty } from "./useMyParty";
 
-const InviteCodeSheet = lazyWithPreload(
+const InviteCodeSheet = latePart(
   withTexts(
-    async () => ({ default: (await import("@/social/invite/InviteCodeSheet")).InviteCodeSheet }),
+    async () => (await import("@/social/invite/InviteCodeSheet")).InviteCodeSheet,
     "friends",
   ),
+  ({ open }) => open,
 );
 
 /** The way in for whoever was told a code. */
@@ -22,8 +23,7 @@ export function HaveCodeNotice({ offline, signedIn }: { offline: boolean; signed
   const navigate = useAppNavigate();
   const signIn = useSignInRedirect();
   const { inParty, invited, loading, failed } = useMyParty();
-  /** Undefined until the sheet is opened first. */
-  const [asking, setAsking] = useState<boolean>();
+  const [asking, setAsking] = useState(false);
   const isBusy = signedIn && (inParty || invited || loading || failed);
   if (!asking && (offline || isBusy)) return null;
 
@@ -40,19 +40,15 @@ export function HaveCodeNotice({ offline, signedIn }: { offline: boolean; signed
         label={t("landing.haveCode")}
         description={t("landing.haveCodeHint")}
         onClick={() => setAsking(true)}
-        onIntent={InviteCodeSheet.preload}
+        onIntent={InviteCodeSheet.fetch}
         className="ds-card"
       />
-      {asking !== undefined && (
-        <Suspense>
-          <InviteCodeSheet
-            open={asking}
-            onClose={() => setAsking(false)}
-            onJoin={join}
-            disabled={offline}
-          />
-        </Suspense>
-      )}
+      <InviteCodeSheet
+        open={asking}
+        onClose={() => setAsking(false)}
+        onJoin={join}
+        disabled={offline}
+      />
     </>
   );
 }
