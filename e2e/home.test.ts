@@ -62,9 +62,10 @@ it("goes on with the game that this phone has kept, with and without a network",
   await expect.poll(() => marks.count()).toBe(played);
 
   await button(page, "برگشت").tap();
-  await page.getByRole("navigation").getByRole("button", { name: "خانه" }).tap();
+  const tab = (name: string) => page.getByRole("navigation").getByRole("button", { name });
+  await tab("خانه").tap();
   await resume.waitFor();
-  await button(page, "همه بازی‌ها").tap();
+  await tab("بازی").tap();
   await page.getByRole("searchbox").waitFor();
   await button(page, "دوز پیشرفته").waitFor();
 });
@@ -84,11 +85,34 @@ it("calls the player back to an online table where it is their turn", async () =
   const onTurn = (page: Page) => heading(page, /^Your turn in Advanced/).count();
   for (const page of players) await button(page, /^Resume Advanced/).waitFor();
   expect((await Promise.all(players.map(onTurn))).sort()).toEqual([0, 1]);
-  await button(players[0]!, /^Resume Advanced/).tap();
-  await cells(players[0]!, /^Row .* empty$/)
+  const [stays, leaves] = players as [Page, Page];
+  await button(stays, /^Resume Advanced/).tap();
+  await cells(stays, /^Row .* empty$/)
     .first()
     .waitFor({ timeout: 60_000 });
+
+  await resign(leaves);
+  await stays.getByTestId("match-result").waitFor();
+  await button(stays, "Back").tap();
+  await stays.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
+  // Sooner than home looks again by itself.
+  await expect.poll(() => onTurn(stays), { timeout: 5000 }).toBe(0);
+  await button(stays, /^Play Advanced/).waitFor({ timeout: 5000 });
 });
+
+/** Gives up the player's only match, from wherever they are. */
+async function resign(page: Page): Promise<void> {
+  const token = await page.evaluate(() => localStorage.getItem("tarnivo.token")!);
+  const mine = await call<{ active: { id: string }[] }>(
+    "GET",
+    "/api/matches/mine",
+    undefined,
+    token,
+  );
+  const match = `/api/matches/${mine.active[0]!.id}`;
+  const { seq } = await call<{ seq: number }>("GET", match, undefined, token);
+  await call("POST", `${match}/moves`, { move: { type: "resign" }, seq }, token);
+}
 
 it("tells what is new, also without a network, for as long as the platform says so", async () => {
   const news = (body?: object) => call("POST", "/__platform/news", body);

@@ -1,5 +1,5 @@
 import { useMemo, useState } from "react";
-import { getCached } from "@/core/readCache";
+import { getCached, invalidateCached } from "@/core/readCache";
 import { fieldsOf, textOf } from "@/core/readFields";
 import { apiRequest } from "@/core/request";
 import { useResource } from "@/core/useResource";
@@ -55,6 +55,9 @@ export interface MyMatchesState {
 
 const PATH = "/matches/mine";
 const read = () => getCached<unknown>(PATH);
+
+/** At a table others move too, and end the match: lists that open next have to read anew. */
+export const forgetMyMatches = () => invalidateCached(PATH);
 
 /** The newest matches, shared by all screens of the session, and older ones page by page. */
 export function useMyMatches(): MyMatchesState {

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
+import { forgetMyMatches } from "@/account/myMatches";
 import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
@@ -107,6 +108,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   useOnlineTableLock(phase !== "lobby", ended !== null);
   const offline = useForegroundHold(isPlaying);
   useEffect(() => table?.setOffline(offline), [table, offline]);
+  useEffect(() => forgetMyMatches, []);
 
   const { artwork } = profile.presentation;
   const name = profile.names[language];
