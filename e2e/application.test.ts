@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { fetchedAhead, launchBrowser, openPhone } from "./browser";
+import { newNumber } from "./players";
 
 launchBrowser();
 
@@ -63,7 +64,7 @@ it("takes a press while the next screen is still on its way in", async () => {
 it("leaves who signs in and out where they were", async () => {
   const { page, place } = await openLibrary();
   await tappable(page, "ورود").tap();
-  await page.getByLabel("شماره موبایل").fill("09120004417");
+  await page.getByLabel("شماره موبایل").fill(newNumber());
   await page.keyboard.press("Enter");
   await page.getByLabel("کد ورود").waitFor();
   await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());

@@ -71,10 +71,7 @@ it("goes on with the game that this phone has kept, with and without a network",
 });
 
 it("calls the player back to an online table where it is their turn", async () => {
-  const players = [
-    await openPlayer("09120000071", "Sara"),
-    await openPlayer("09120000072", "Omid"),
-  ];
+  const players = [await openPlayer("Sara"), await openPlayer("Omid")];
   for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
   for (const page of players) {
     await cells(page, /^Row .* empty$/)

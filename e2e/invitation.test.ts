@@ -4,7 +4,7 @@ import type { AddressInfo } from "node:net";
 import type { Locator, Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
-import { openPlayer } from "./players";
+import { newNumber, openPlayer } from "./players";
 
 launchBrowser();
 
@@ -18,8 +18,8 @@ const PORTRAIT =
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
 /** A player who waits at a table for two; answers the code that leads there. */
-async function openTable(phone: string): Promise<{ host: Page; code: string }> {
-  const host = await openPlayer(phone, "Sara");
+async function openTable(): Promise<{ host: Page; code: string }> {
+  const host = await openPlayer("Sara");
   await host.goto(`${url}/g/tictactoe/room/new/2`);
   const code = await host.getByText(/^[A-Z0-9]{6}$/).textContent(PATIENT);
   return { host, code: code! };
@@ -45,14 +45,14 @@ async function signUp(page: Page, tap: (target: Locator) => Promise<void>): Prom
 }
 
 it("brings a newcomer from a friend's link to the table, though the phone drops the page for the text message", async () => {
-  const { host, code } = await openTable("09120000081");
+  const { host, code } = await openTable();
   const { tap, count } = countTaps();
   const omid = await openPhone(`${url}/join/${code}`);
   await omid.getByText("وارد شو تا سر میز دوستت بنشینی.").waitFor();
   await omid.reload();
   await omid.getByText("وارد شو تا سر میز دوستت بنشینی.").waitFor();
 
-  await omid.getByLabel("شماره موبایل").fill("09120000082");
+  await omid.getByLabel("شماره موبایل").fill(newNumber());
   await tap(button(omid, "کد را پیامک کن"));
   await signUp(omid, tap);
   for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
@@ -60,7 +60,7 @@ it("brings a newcomer from a friend's link to the table, though the phone drops 
 }, 300_000);
 
 it("brings a newcomer who types the code to the table", async () => {
-  const { host, code } = await openTable("09120000083");
+  const { host, code } = await openTable();
   const { tap, count } = countTaps();
   const omid = await openPhone(url);
   await tap(button(omid, /کد دعوت داری/));
@@ -71,7 +71,7 @@ it("brings a newcomer who types the code to the table", async () => {
   await tap(omid.getByRole("dialog").getByRole("button", { name: "پیوستن" }));
   await omid.getByText("دوستت منتظر توست").waitFor();
   // The keyboard's own key sends the number.
-  await omid.getByLabel("شماره موبایل").fill("09120000084");
+  await omid.getByLabel("شماره موبایل").fill(newNumber());
   await omid.keyboard.press("Enter");
   await signUp(omid, tap);
   for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
@@ -79,12 +79,12 @@ it("brings a newcomer who types the code to the table", async () => {
 }, 300_000);
 
 it("shows the game of a friend's short link, and makes friends of the two", async () => {
-  const sara = await openPlayer("09120000085", "Sara");
+  const sara = await openPlayer("Sara");
   await sara.goto(url);
   const link = await sara.getByRole("link", { name: "WhatsApp" }).getAttribute("href", PATIENT);
   const [path] = /\/i\/w\/\w+\/\w{6}$/.exec(new URL(link!).searchParams.get("text")!)!;
 
-  const omid = await openPlayer("09120000086", "Omid");
+  const omid = await openPlayer("Omid");
   await omid.goto(url + path);
   await omid.getByRole("tab", { name: "How to play" }).waitFor();
   await omid.getByRole("navigation").getByRole("button", { name: "Home" }).tap();

@@ -20,7 +20,7 @@ const match = (n: number) => ({
 });
 
 it("brings whoever watched a match back to the same place in the same list", async () => {
-  const page = await openPlayer("09120000081", "Sara");
+  const page = await openPlayer("Sara");
   const asked: string[] = [];
   await page.route(/\/api\/matches\/live\?/, (route) => {
     const query = new URL(route.request().url()).searchParams;

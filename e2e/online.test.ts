@@ -19,8 +19,8 @@ beforeAll(async () => {
 });
 
 it("brings two people together, through lost lines and reloads, to the end and to a rematch", async () => {
-  const sara = await openPlayer("09120000061", "Sara");
-  const omid = await openPlayer("09120000062", "Omid");
+  const sara = await openPlayer("Sara");
+  const omid = await openPlayer("Omid");
   const players = [sara, omid] as const;
   for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
   for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
@@ -66,8 +66,8 @@ it("brings two people together, through lost lines and reloads, to the end and t
 }, 400_000);
 
 it("lets two people talk at their table, in words, signs and stickers", async () => {
-  const mina = await openPlayer("09120000063", "Mina");
-  const reza = await openPlayer("09120000064", "Reza");
+  const mina = await openPlayer("Mina");
+  const reza = await openPlayer("Reza");
   for (const page of [mina, reza]) await page.goto(`${url}/g/tictactoe/quick`);
   for (const page of [mina, reza]) await emptyCells(page).first().waitFor(PATIENT);
 

@@ -13,8 +13,8 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const options = (page: Page) => page.getByRole("button", { name: "Game options" });
 
 it("gathers friends by a link, lets them talk, and takes them to match after match", async () => {
-  const sara = await openPlayer("09120000071", "Sara");
-  const omid = await openPlayer("09120000072", "Omid");
+  const sara = await openPlayer("Sara");
+  const omid = await openPlayer("Omid");
   await sara.goto(`${url}/party`);
   await button(sara, "Create a party").tap(PATIENT);
   const ticket = await sara

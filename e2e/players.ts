@@ -1,3 +1,4 @@
+import { randomInt } from "node:crypto";
 import type { Page } from "playwright-core";
 import { inject } from "vitest";
 import { openPhone } from "./browser";
@@ -14,8 +15,12 @@ export async function call<Answer>(method: string, path: string, body?: object, 
   return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
 }
 
+/** A phone number that nobody has: journeys run side by side on one server. */
+export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
+
 /** A phone whose owner is signed in. */
-export async function openPlayer(phone: string, name: string): Promise<Page> {
+export async function openPlayer(name: string): Promise<Page> {
+  const phone = newNumber();
   const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
     phone,
   });

@@ -29,13 +29,13 @@ afterAll(async () => {
 });
 
 it("follows a match of others from its middle to its end, and goes on to the next", async () => {
-  const sara = await openPlayer("09120000071", "Sara");
-  const omid = await openPlayer("09120000072", "Omid");
+  const sara = await openPlayer("Sara");
+  const omid = await openPlayer("Omid");
   const players = [sara, omid] as const;
   await Promise.all(players.map((page) => page.goto(`${url}/g/tictactoe/quick`)));
   for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
 
-  const mina = await openPlayer("09120000073", "Mina");
+  const mina = await openPlayer("Mina");
   const opening = mina.goto(`${url}/live`);
   await playTurn(players, 1);
   await playTurn(players, 2);
