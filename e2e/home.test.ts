@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
-import { beforeAll, expect, inject, it } from "vitest";
+import { expect, inject, it } from "vitest";
 import { fetchedAhead, launchBrowser, openPhone } from "./browser";
-import { call, openPlayer } from "./players";
+import { call, openMatch } from "./players";
 
 launchBrowser();
 
@@ -11,10 +11,6 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const heading = (page: Page, name?: string | RegExp) =>
   page.getByRole("heading", { level: 1, name });
 const cells = (page: Page, holding: RegExp) => page.getByRole("button", { name: holding });
-
-beforeAll(async () => {
-  await call("POST", "/__platform/bots?after=600");
-});
 
 it("offers a newcomer one game to play, another one on another day, and more beside it", async () => {
   const offers: string[] = [];
@@ -71,8 +67,7 @@ it("goes on with the game that this phone has kept, with and without a network",
 });
 
 it("calls the player back to an online table where it is their turn", async () => {
-  const players = [await openPlayer("Sara"), await openPlayer("Omid")];
-  for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
+  const players = await openMatch("tictactoe", "Sara", "Omid");
   for (const page of players) {
     await cells(page, /^Row .* empty$/)
       .first()

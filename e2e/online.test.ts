@@ -1,7 +1,7 @@
 import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { call, openPlayer } from "./players";
+import { call, openMatch, openPlayer } from "./players";
 import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -66,9 +66,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
 }, 400_000);
 
 it("lets two people talk at their table, in words, signs and stickers", async () => {
-  const mina = await openPlayer("Mina");
-  const reza = await openPlayer("Reza");
-  for (const page of [mina, reza]) await page.goto(`${url}/g/tictactoe/quick`);
+  const [mina, reza] = await openMatch("tictactoe", "Mina", "Reza");
   for (const page of [mina, reza]) await emptyCells(page).first().waitFor(PATIENT);
 
   await button(mina, "Table chat").tap(PATIENT);

@@ -18,8 +18,27 @@ export async function call<Answer>(method: string, path: string, body?: object, 
 /** A phone number that nobody has: journeys run side by side on one server. */
 export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
 
+interface Player {
+  token: string;
+  publicId: string;
+}
+
 /** A phone whose owner is signed in. */
 export async function openPlayer(name: string): Promise<Page> {
+  return await phoneOf(await signUp(name));
+}
+
+/** Two phones at one table. The queue might seat them with players of another journey. */
+export async function openMatch(gameId: string, ...names: [string, string]) {
+  const [one, other] = [await signUp(names[0]), await signUp(names[1])];
+  const seats = `player=${one.publicId}&player=${other.publicId}`;
+  await call("POST", `/__platform/match?game=${gameId}&${seats}`);
+  const pages = [await phoneOf(one), await phoneOf(other)] as const;
+  await Promise.all(pages.map((page) => page.goto(`${url}/g/${gameId}/quick?resume=1`)));
+  return pages;
+}
+
+async function signUp(name: string): Promise<Player> {
   const phone = newNumber();
   const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
     phone,
@@ -27,6 +46,11 @@ export async function openPlayer(name: string): Promise<Page> {
   const { token } = await call<{ token: string }>("POST", "/api/auth/otp/verify", { phone, code });
   await call("PATCH", "/api/me/profile", { name, onboarding: true }, token);
   await call("PATCH", "/api/me/settings", { appearance: { locale: "en" } }, token);
+  const { publicId } = await call<Player>("GET", "/api/user", undefined, token);
+  return { token, publicId };
+}
+
+async function phoneOf({ token }: Player): Promise<Page> {
   const page = await openPhone("about:blank");
   await page.context().addInitScript((held) => {
     // A new tab is an empty page at first, which has no storage.

@@ -1,8 +1,8 @@
 import type { Page, Route } from "playwright-core";
-import { afterAll, beforeAll, expect, inject, it } from "vitest";
+import { afterAll, expect, inject, it } from "vitest";
 import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser } from "./browser";
-import { call, openPlayer } from "./players";
+import { call, openMatch, openPlayer } from "./players";
 import { emptyCells, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -20,19 +20,14 @@ async function loseAnswer(route: Route): Promise<void> {
   await route.fulfill({ status: 503 });
 }
 
-beforeAll(async () => {
-  await lever("bots?after=600");
-});
 afterAll(async () => {
   await lever("status");
   await lever("bot-tables?count=0");
 });
 
 it("follows a match of others from its middle to its end, and goes on to the next", async () => {
-  const sara = await openPlayer("Sara");
-  const omid = await openPlayer("Omid");
-  const players = [sara, omid] as const;
-  await Promise.all(players.map((page) => page.goto(`${url}/g/tictactoe/quick`)));
+  const players = await openMatch("tictactoe", "Sara", "Omid");
+  const [sara, omid] = players;
   for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
 
   const mina = await openPlayer("Mina");

@@ -1,14 +1,15 @@
 import { isRecord } from "@/core/isRecord";
-import type { Account } from "../accounts";
+import { type Account, createAccounts } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { ownMatchOf } from "../matches/matchAnswers";
-import { createMatches, type Match } from "../matches/matches";
+import { createMatches, type Match, seatedAccount } from "../matches/matches";
 import { createRewards } from "../matches/rewards";
 
 /** Matches as their players read and play them. */
 export default function matches(platform: Platform): Family {
   const table = platform.part(createMatches);
   const rewards = platform.part(createRewards);
+  const accounts = platform.part(createAccounts);
 
   function matchOf({ params }: Call): Match {
     return table.byId.get(params.id ?? "") ?? refuse(404, { message: "matches.errors.not_found" });
@@ -89,6 +90,13 @@ export default function matches(platform: Platform): Family {
     levers: {
       "POST /ranked": ({ query }) => {
         table.rating.on = query.get("on") === "1";
+      },
+      // Seats these players as the queue would.
+      "POST /match": async ({ query }) => {
+        const seats = query
+          .getAll("player")
+          .map((id) => accounts.byPublicId.get(id) ?? refuse(404, {}));
+        await table.start(query.get("game") ?? "", seats.map(seatedAccount), "matchmaking");
       },
     },
     channels: {
