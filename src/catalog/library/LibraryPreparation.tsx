@@ -13,9 +13,11 @@ export function LibraryPreparation({ className }: { className?: string }) {
   const { t } = useTranslation();
   const { phase, done, total } = useLibraryProgress();
   const percent = useNumberFormat({ style: "percent", maximumFractionDigits: 0 });
-  const patient = useAfter(PATIENCE_MS, phase === "preparing" && total === 0);
   const starting = phase === "preparing" && total === 0;
-  if (phase === "idle" || phase === "ready" || (starting && !patient)) return null;
+  const patient = useAfter(PATIENCE_MS, starting);
+  // Where a browser keeps no games, the download waits for ever to begin.
+  const hasBegun = total > 0 || (starting && patient);
+  if (phase === "idle" || phase === "ready" || !hasBegun) return null;
   return (
     <section aria-label={t("gamesPage.preparation.title")} className={className}>
       <ProgressBar
