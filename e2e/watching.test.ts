@@ -26,8 +26,9 @@ afterAll(async () => {
 });
 
 it("follows a match of others from its middle to its end, and goes on to the next", async () => {
-  const players = await openMatch("tictactoe", "Sara", "Omid");
-  const [sara, omid] = players;
+  // Other journeys' players stand in the same list: nobody else is called Laleh.
+  const players = await openMatch("tictactoe", "Laleh", "Omid");
+  const [laleh, omid] = players;
   for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
 
   const mina = await openPlayer("Mina");
@@ -35,7 +36,7 @@ it("follows a match of others from its middle to its end, and goes on to the nex
   await playTurn(players, 1);
   await playTurn(players, 2);
   await opening;
-  await button(mina, /^Watch .*Sara/).tap(PATIENT);
+  await button(mina, /^Watch .*Laleh/).tap(PATIENT);
   await seeMarks([mina], 2);
   await playTurn(players, 3);
   await seeMarks([mina], 3);
@@ -43,8 +44,8 @@ it("follows a match of others from its middle to its end, and goes on to the nex
 
   await button(mina, "Cheers and predictions").tap();
   const drawer = mina.getByRole("dialog", { name: "Cheers and predictions" });
-  await drawer.getByRole("button", { name: "Sara" }).first().tap();
-  await drawer.getByRole("progressbar", { name: /Sara.*100%.*Your pick/ }).waitFor();
+  await drawer.getByRole("button", { name: "Laleh" }).first().tap();
+  await drawer.getByRole("progressbar", { name: /Laleh.*100%.*Your pick/ }).waitFor();
   expect(await barriersOn(mina, SCREEN_RULES)).toEqual([]);
   await mina.route("**/cheers", loseAnswer, { times: 1 });
   await drawer.getByRole("button", { name: "Bravo" }).tap();
@@ -55,9 +56,9 @@ it("follows a match of others from its middle to its end, and goes on to the nex
   await button(omid, "Game options").tap();
   await button(omid, /^Concede/).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
-  await mina.getByRole("heading", { name: /Sara.? wins the match/ }).waitFor();
+  await mina.getByRole("heading", { name: /Laleh.? wins the match/ }).waitFor();
   await text(mina, "Your prediction was right").waitFor();
-  await text(sara, "Spectators cheered you on once").waitFor();
+  await text(laleh, "Spectators cheered you on once").waitFor();
 
   await button(mina, /^Watch next/).tap();
   await text(mina, "1 person watching").waitFor(PATIENT);
