@@ -57,6 +57,7 @@ export default {
     hitWatch: "Boom—a checker's off to the bar! 💥",
     doubleOffered: "{{name}} offered a double—take or drop?",
     doubleOfferedYou: "You offered a double. Waiting for an answer…",
+    doubleWatch: "{{name}} offered a double",
     double: "Double it",
     take: "Take",
     drop: "Drop",

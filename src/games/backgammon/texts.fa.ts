@@ -57,6 +57,7 @@ export default {
     hitWatch: "یک مهره خورد و رفت روی بار 💥",
     doubleOffered: "{{name}} پیشنهاد دوبل داده؛ قبول می‌کنی؟",
     doubleOfferedYou: "پیشنهاد دوبل دادی؛ منتظر جواب حریف…",
+    doubleWatch: "{{name}} پیشنهاد دوبل داد",
     double: "دوبرابرش کن",
     take: "قبول",
     drop: "رد می‌کنم",

@@ -21,7 +21,8 @@ export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint 
   const { phase, turn, cube } = state;
   if (phase === "finished" || turn === null) return table.text("ui.roundFinished");
   if (phase === "double") {
-    return table.text("ui.doubleOffered", table.about(cube.pendingBy ?? turn));
+    const key = table.spectating() ? "ui.doubleWatch" : "ui.doubleOffered";
+    return table.text(key, table.about(cube.pendingBy ?? turn));
   }
   if (table.controls(turn)) {
     if (phase === "roll") return table.text("ui.roll");

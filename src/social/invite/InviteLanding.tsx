@@ -56,9 +56,10 @@ function Landing({ code }: { code: string }) {
 
   async function leaveAndJoin(): Promise<void> {
     setLeaving(true);
-    const { ok } = await partyApi.leave();
+    const { ok, status } = await partyApi.leave();
     setLeaving(false);
-    if (ok) retry();
+    const hasEnded = status === 404;
+    if (ok || hasEnded) retry();
     else setOutcome({ kind: "failed", key: "party.errors.generic" });
   }
 
