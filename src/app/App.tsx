@@ -13,7 +13,6 @@ import { useSessionToken, useTokenRegistered } from "@/core/useSession";
 import { withTexts } from "@/i18n/texts";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
-import { usePresencePulse } from "./frame/presence";
 import { useGuestCount } from "./frame/useGuestCount";
 import { useJourney } from "./frame/useJourney";
 import { AccountGate } from "./gates/AccountGate";
@@ -37,6 +36,8 @@ const GameProgressSync = latePart(
   withTexts(async () => (await import("@/catalog/sync/GameProgressSync")).GameProgressSync, "solo"),
 );
 
+const PresencePulse = latePart(async () => (await import("./frame/presence")).PresencePulse);
+
 const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
 
 /** The application: all that players see once they are past the public pages. */
@@ -55,7 +56,6 @@ function AppBody() {
   const { pathname } = useAppLocation();
   const token = useSessionToken();
   const registered = useTokenRegistered(token);
-  usePresencePulse(!offline);
   useForgetIntent();
   useEffect(keepGuestSaves, []);
   useGuestCount();
@@ -65,6 +65,7 @@ function AppBody() {
       <ToastProvider>
         <GuestGateProvider>
           <BackButton />
+          <PresencePulse enabled={!offline} />
           <Screens />
           {!offline && registered && token && <GameProgressSync key={token} token={token} />}
         </GuestGateProvider>

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { Fragment, type ReactNode } from "react";
 import { useAppLocation } from "@/account/navigation/router";
 import { latePart } from "@/core/latePart";
 import { useSessionToken } from "@/core/useSession";
@@ -7,11 +7,11 @@ import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
 import { hasTabBar } from "../navigation/tabs";
-import { usePresenceHeartbeat } from "./presence";
 
 const PartyFollower = latePart(
   withTexts(async () => (await import("./PartyFollower")).PartyFollower, "party"),
 );
+const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
 const TabBar = latePart(async () => (await import("./TabBar")).TabBar);
 
 /** What stands around the screens; tables and matches have the whole page to themselves. */
@@ -20,11 +20,15 @@ export function AppFrame({ children }: { children: ReactNode }) {
   const token = useSessionToken();
   const signedIn = token !== null;
   const framed = hasTabBar(pathname);
-  usePresenceHeartbeat(signedIn);
   return (
     <div className="ds-shell" data-framed={framed} data-tabs={framed || undefined}>
       {framed && <AppHeader signedIn={signedIn} />}
-      {signedIn && <PartyFollower key={token} />}
+      {signedIn && (
+        <Fragment key={token}>
+          <PresenceHeartbeat />
+          <PartyFollower />
+        </Fragment>
+      )}
       <RouteErrorBoundary>{children}</RouteErrorBoundary>
       {framed && <TabBar />}
     </div>

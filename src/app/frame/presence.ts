@@ -18,7 +18,7 @@ const MOVED_MS = 2000;
 const PULSE_MS = 60_000;
 
 /** Tells the player's friends that the player is here, and on which screen. */
-export function usePresenceHeartbeat(signedIn: boolean): void {
+export function PresenceHeartbeat() {
   const { pathname } = useAppLocation();
   const beat = useEffectEvent(() => {
     const body = { ...journeyScreenOf(pathname), surface: platformKind() };
@@ -26,7 +26,6 @@ export function usePresenceHeartbeat(signedIn: boolean): void {
   });
 
   useEffect(() => {
-    if (!signedIn) return;
     beat();
     const stops = [
       repeat(systemClock, HEARTBEAT_MS, beat),
@@ -37,21 +36,22 @@ export function usePresenceHeartbeat(signedIn: boolean): void {
     return () => {
       for (const stop of stops) stop();
     };
-  }, [signedIn]);
+  }, []);
 
   // Friends hear at once where a player who had settled down went, but not of every step on the way.
   const last = useRef({ pathname, movedAt: Number.NEGATIVE_INFINITY });
   useEffect(() => {
-    if (!signedIn || last.current.pathname === pathname) return;
+    if (last.current.pathname === pathname) return;
     const now = systemClock.now();
     const settled = now - last.current.movedAt > SETTLED_MS;
     last.current = { pathname, movedAt: now };
     return settled ? systemClock.after(MOVED_MS, beat) : undefined;
-  }, [signedIn, pathname]);
+  }, [pathname]);
+  return null;
 }
 
 /** Lets the platform count those who play without an account, or on their device alone. */
-export function usePresencePulse(enabled: boolean): void {
+export function PresencePulse({ enabled }: { enabled: boolean }) {
   const { pathname } = useAppLocation();
   const member = useSessionToken() !== null;
   const sentAt = useRef(Number.NEGATIVE_INFINITY);
@@ -66,6 +66,7 @@ export function usePresencePulse(enabled: boolean): void {
       void apiRequest("/presence/pulse", { method: "POST", auth: false, body });
     });
   }, [screen, gameId]);
+  return null;
 }
 
 /** The screen that a pulse tells of; null where the heartbeat tells of it, or nothing has to. */
