@@ -18,7 +18,7 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   const impressionOf = useCardImpressions("home");
   useDragScroll(rail);
   return (
-    <ul ref={rail} className="ds-game-rail">
+    <ul ref={rail} className="ds-rail ds-game-rail">
       {games.map((game, slot) => (
         <li
           key={game.id}
@@ -37,7 +37,7 @@ const PLACEHOLDERS = [1, 2, 3, 4, 5, 6];
 /** Keeps the rail's place while its games are chosen. */
 export function GameRailSkeleton() {
   return (
-    <div className="ds-game-rail" aria-hidden="true">
+    <div className="ds-rail ds-game-rail" aria-hidden="true">
       {PLACEHOLDERS.map((place) => (
         <span key={place} className="ds-game-tile">
           <Skeleton className="ds-game-tile__art" />

@@ -65,7 +65,7 @@ function LiveTables({ tables }: { tables: readonly LiveMatch[] }) {
 
   return (
     <>
-      <ul ref={rail} className="ds-live-rail">
+      <ul ref={rail} className="ds-rail ds-live-rail">
         {tables.map((table, slot) => (
           <li key={table.matchId}>
             <LiveTableCard
