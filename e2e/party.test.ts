@@ -37,6 +37,8 @@ it("gathers friends by a link, lets them talk, and takes them to match after mat
   await button(omid, /^Concede/).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
   await button(omid, "Back to the party").tap(PATIENT);
+  // Whoever comes while a match is running isn't taken to it.
+  await omid.getByPlaceholder("Say something…").waitFor(PATIENT);
   await button(sara, "Start the next round").tap(PATIENT);
   await expect.poll(() => omid.getByTestId("game-shell").count(), PATIENT).toBe(1);
 }, 300_000);
