@@ -1,11 +1,11 @@
-import { createManualClock } from "@/core/manualClock";
-import { createBotTable } from "@/match/device/botTable";
-import { decide } from "@/runtime/bots/decide";
-import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import type { GameRules } from "@/runtime/rules/gameRules";
-import type { GameResult, PlayerId } from "@/runtime/rules/state";
+import { createManualClock } from "../src/core/manualClock";
+import { createBotSeatDriver } from "../src/device/botSeatDriver";
+import { DEVICE_PROFILES } from "../src/device/profiles";
+import { createBotTable } from "../src/match/device/botTable";
+import { decide } from "../src/runtime/bots/decide";
+import type { BotLevel, BotStrategy } from "../src/runtime/bots/strategy";
+import type { GameRules } from "../src/runtime/rules/gameRules";
+import type { GameResult, PlayerId } from "../src/runtime/rules/state";
 
 export interface BotGame {
   rules: GameRules;

@@ -1,5 +1,5 @@
-import { perft } from "@/games/chess/perft";
-import { parseFen, START_FEN } from "@/games/chess/position";
+import { perft } from "../src/games/chess/perft";
+import { parseFen, START_FEN } from "../src/games/chess/position";
 import { printRow, printTitle } from "./print";
 
 /* How fast chess lists its moves, beside the package that most others use. */

@@ -1,9 +1,9 @@
 import { existsSync, readdirSync } from "node:fs";
-import { BOT_LEVELS } from "@/runtime/bots/levels";
-import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import type { GameRules } from "@/runtime/rules/gameRules";
-import type { GameResult, PlayerId } from "@/runtime/rules/state";
+import { DEVICE_PROFILES } from "../src/device/profiles";
+import { BOT_LEVELS } from "../src/runtime/bots/levels";
+import type { BotLevel, BotStrategy } from "../src/runtime/bots/strategy";
+import type { GameRules } from "../src/runtime/rules/gameRules";
+import type { GameResult, PlayerId } from "../src/runtime/rules/state";
 import { playBotGame } from "./botGame";
 
 const GAMES = new URL("../src/games/", import.meta.url);
@@ -65,7 +65,10 @@ async function playMatch(
     const levels = Array.from({ length: seats }, (_, seat) => (isStrong(seat) ? stronger : weaker));
     const result = await playBotGame({
       // Both levels play each deal, so that its luck decides nothing.
-      ...{ rules, strategy, levels, seed: Math.floor(count.games / 2) + 1 },
+      rules,
+      strategy,
+      levels,
+      seed: Math.floor(count.games / 2) + 1,
       onDecision: (level, ms) => level === stronger && times.push(ms),
     });
     const placeOf = placesOf(result);
@@ -80,7 +83,10 @@ async function playMatch(
   }
   times.sort((a, b) => a - b);
   return {
-    ...{ stronger, weaker, seats, ...count },
+    stronger,
+    weaker,
+    seats,
+    ...count,
     medianMs: times[times.length >> 1]!,
     slowestMs: times.at(-1)!,
   };

@@ -1,7 +1,7 @@
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
-import type { Appearance } from "@/core/appearance";
-import type { CurrentUser, PlayerCard } from "@/core/people";
-import type { SettingsValues } from "@/core/settingsTypes";
+import type { Appearance } from "../src/core/appearance";
+import type { CurrentUser, PlayerCard } from "../src/core/people";
+import type { SettingsValues } from "../src/core/settingsTypes";
 
 /** Everyone who ever signed in, and where they are signed in now. */
 export interface Accounts {

@@ -1,7 +1,7 @@
 import type { PresenceChannel } from "pusher-js";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { WebSocket } from "ws";
-import { buildSettings } from "@/core/buildSettings";
+import { buildSettings } from "../src/core/requests/buildSettings";
 import type { Family, Platform } from "./family";
 import { next, startTestServer, type TestServer } from "./testServer";
 

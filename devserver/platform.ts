@@ -7,8 +7,8 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import type { Duplex } from "node:stream";
 import { gzipSync } from "node:zlib";
-import { buildSettings } from "@/core/buildSettings";
-import { scrambleBody } from "@/core/scramble";
+import { buildSettings } from "../src/core/requests/buildSettings";
+import { scrambleBody } from "../src/core/requests/scramble";
 import { createAccounts, nowSeconds, type Session } from "./accounts";
 import {
   Answer,

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from "node:http";
-import { unscrambleAnswer } from "@/core/scramble";
+import { unscrambleAnswer } from "../src/core/requests/scramble";
 import { refuse } from "./family";
 
 /** Room for the largest picture that players may upload. */

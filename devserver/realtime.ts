@@ -77,7 +77,7 @@ export function createRealtime(key: string): Realtime {
     socket.on("message", (message) => receive(connection, String(message)));
     socket.on("close", () => {
       connections.delete(connection);
-      for (const channel of [...connection.channels.keys()]) leave(connection, channel);
+      for (const channel of connection.channels.keys()) leave(connection, channel);
     });
     const greeting = { socket_id: id, activity_timeout: ACTIVITY_SECONDS };
     tell(socket, "pusher:connection_established", greeting);

@@ -1,4 +1,4 @@
-import { OPEN_STATUS, type PlatformStatus } from "@/core/platformStatus";
+import { OPEN_STATUS, type PlatformStatus } from "../src/core/connection/platformStatus";
 
 /** Whether the platform is open, and which of its features are switched off. */
 export interface StatusBoard {

@@ -1,8 +1,8 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import Pusher, { type Channel } from "pusher-js";
-import { buildSettings } from "@/core/buildSettings";
-import { scrambleBody, unscrambleAnswer } from "@/core/scramble";
+import { buildSettings } from "../src/core/requests/buildSettings";
+import { scrambleBody, unscrambleAnswer } from "../src/core/requests/scramble";
 import type { Family, Platform } from "./family";
 import { createPlatformServer } from "./platform";
 

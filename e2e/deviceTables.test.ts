@@ -163,7 +163,9 @@ function watchTimers(): void {
   };
   const repeatKept = (action: () => void, ms?: number) => keep(repeat(action, ms));
   Object.assign(window, {
-    ...{ setTimeout: waitKept, clearTimeout: forget },
-    ...{ setInterval: repeatKept, clearInterval: forget },
+    setTimeout: waitKept,
+    clearTimeout: forget,
+    setInterval: repeatKept,
+    clearInterval: forget,
   });
 }

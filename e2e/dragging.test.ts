@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeEach, expect, inject, it } from "vitest";
-import type { ChessState } from "@/games/chess/state";
+import type { ChessState } from "../src/games/chess/state";
 import { launchBrowser, openPhone } from "./browser";
 import type { GameTable } from "./pages/game";
 

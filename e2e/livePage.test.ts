@@ -15,7 +15,10 @@ const match = (n: number) => ({
   reason: "public",
   spectators: n,
   players: Array.from({ length: n % 2 ? 2 : 4 }, (_, seat) => ({
-    ...{ publicId: `p${n}x${seat}`, seat, name: `Player ${n}-${seat}`, avatar: "fox" },
+    publicId: `p${n}x${seat}`,
+    seat,
+    name: `Player ${n}-${seat}`,
+    avatar: "fox",
   })),
 });
 

@@ -34,7 +34,8 @@ export async function startServers() {
     await fetch(`${url}/__platform/bot-tables?count=0`, { method: "POST" });
   }
   return {
-    ...{ builtUrl, devUrl },
+    builtUrl,
+    devUrl,
     close: async () => {
       await Promise.all([built.close(), dev.close()]);
     },

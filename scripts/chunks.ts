@@ -30,7 +30,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     ],
   },
   // The list of games, with what a game's page has in common with it.
-  library: { priority: 3, paths: ["src/catalog/library/GameLibrary.tsx"] },
+  library: { priority: 3, paths: ["src/library/list/GameLibrary.tsx"] },
   // The addresses of pictures, which come with the first of them.
   artwork: { priority: 3, paths: ["src/ui/artwork/artworkTable.ts"] },
   // What a game's page and its table both need.
@@ -39,11 +39,11 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     paths: [
       "src/catalog/gameModules.ts",
       "src/i18n/texts/match.fa.ts",
-      "src/catalog/setup/botLevel.ts",
-      "src/catalog/setup/savedPosition.ts",
-      "src/runtime/checkpoints/checkpoint.ts",
-      "src/runtime/checkpoints/progressStorage.ts",
-      "src/runtime/device/tabLock.ts",
+      "src/match/setup/botLevel.ts",
+      "src/match/setup/savedPosition.ts",
+      "src/device/checkpoints/checkpoint.ts",
+      "src/device/checkpoints/progressStorage.ts",
+      "src/device/tabLock.ts",
       "src/core/fnv1a.ts",
       "src/runtime/markup.ts",
     ],
@@ -52,8 +52,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   sheets: {
     priority: 2,
     paths: [
-      "src/account/navigation/useSignUpBlockedReason.ts",
-      "src/catalog/setup/BotLevelChoice.tsx",
+      "src/navigation/useSignUpBlockedReason.ts",
+      "src/match/setup/BotLevelChoice.tsx",
       "src/ui/navigation/ActionRow.tsx",
       "src/ui/navigation/ActionSheet.tsx",
       "src/ui/overlays/ConfirmModal.tsx",
@@ -65,7 +65,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     paths: [
       "src/match/screen/GameBotRoute.tsx",
       "src/runtime/bots/canonicalJson.ts",
-      "src/runtime/device/botSeats.ts",
+      "src/device/botSeats.ts",
       "src/runtime/rules/rulesKit.ts",
       "src/runtime/scene/boardInput.ts",
       "src/runtime/scene/boardScene.ts",

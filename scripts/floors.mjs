@@ -1,17 +1,21 @@
 // Writes the import floors for the linter from one table, so that the rules of a dozen folders cannot
 // drift apart. Run it after changing the table: node scripts/floors.mjs
-import { writeFileSync } from "node:fs";
+import { existsSync, writeFileSync } from "node:fs";
 
 /** From the ground up. A folder may import what stands in the rows before its own, and in its own. */
 export const FLOORS = [
   ["core"],
   ["i18n", "runtime"],
+  ["navigation"],
   ["offline", "ui", "games"],
+  ["device"],
   ["account"],
   ["catalog"],
-  ["social", "profile"],
+  ["season"],
+  ["social"],
   ["match"],
   ["watch"],
+  ["library", "profile"],
   ["home"],
   ["site"],
   ["app"],
@@ -20,14 +24,21 @@ export const FLOORS = [
 /** Neighbours on one floor that may not see each other, and floors that a folder skips. */
 const ALSO_BARRED = {
   runtime: ["i18n"],
-  games: ["i18n", "offline", "ui"],
-  offline: ["ui", "games", "runtime"],
-  ui: ["games", "offline", "runtime"],
+  navigation: ["i18n", "runtime"],
+  games: ["i18n", "navigation", "offline", "ui"],
+  offline: ["ui", "games", "navigation", "runtime"],
+  ui: ["games", "offline", "navigation", "runtime"],
   i18n: ["runtime"],
+  device: ["games", "i18n", "navigation", "offline", "ui"],
   account: ["games"],
+  catalog: ["games"],
+  season: ["games"],
+  social: ["games"],
   watch: ["games"],
+  library: ["games", "profile"],
+  profile: ["games", "library"],
   home: ["games"],
-  site: ["home", "watch", "match", "social", "profile", "games", "runtime"],
+  site: ["home", "library", "watch", "match", "social", "profile", "games", "device", "runtime"],
 };
 
 function barredFrom(folder) {
@@ -37,18 +48,37 @@ function barredFrom(folder) {
 }
 
 /** The linter's own words for it. */
-function rulesOf(folder) {
-  const barred = barredFrom(folder);
-  const group = barred.flatMap((name) => [`@/${name}/**`, `**/../${name}/**`]);
-  const message = `${folder}/ stands below or beside this folder: imports run downward only.`;
+function refusing(includes, group, message) {
   const options = { patterns: [{ group, message }] };
   const style = { noRestrictedImports: { level: "error", options } };
-  return { includes: [`src/${folder}/**`], linter: { rules: { style } } };
+  return { includes, linter: { rules: { style } } };
 }
+
+/** Folders may have a room of the same name as a floor: `../navigation/` within `ui/` is its own. */
+const groupOf = (folder) =>
+  barredFrom(folder).flatMap((name) =>
+    existsSync(new URL(`../src/${folder}/${name}/`, import.meta.url))
+      ? [`@/${name}/**`]
+      : [`@/${name}/**`, `**/../${name}/**`],
+  );
+
+const floorOf = (folder) =>
+  refusing(
+    [`src/${folder}/**`],
+    groupOf(folder),
+    `${folder}/ stands below or beside this folder: imports run downward only.`,
+  );
+
+/** Rules and bots think without a table: workers and the server run them too. */
+const WITHOUT_TABLE = refusing(
+  ["src/games/*/*.ts", "!src/games/*/package.ts", "!**/*.test.ts"],
+  [...groupOf("games"), "./table/**"],
+  "Only package.ts takes what a game's table is made of; the rest must run without one.",
+);
 
 if (import.meta.url === `file://${process.argv[1]}`) {
   const folders = FLOORS.flat().filter((folder) => barredFrom(folder).length > 0);
-  const lines = folders.map((folder) => JSON.stringify(rulesOf(folder)));
+  const lines = [...folders.map(floorOf), WITHOUT_TABLE].map((rule) => JSON.stringify(rule));
   const file = new URL("floors.json", import.meta.url);
   writeFileSync(file, `{"overrides":[\n${lines.join(",\n")}\n]}\n`);
 }

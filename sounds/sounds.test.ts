@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, test } from "vitest";
-import type { GamePackage } from "@/runtime/contract";
-import type { GameState } from "@/runtime/rules/state";
-import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import type { GamePackage } from "../src/runtime/contract";
+import type { GameState } from "../src/runtime/rules/state";
+import type { BaseGameModule } from "../src/runtime/table/baseGameModule";
 import { soundBytes, soundFiles } from "./files";
 import { palette } from "./palette/palette";
 import { centroid, decibels, loudness, peakOf } from "./synth/measure";

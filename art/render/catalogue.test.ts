@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { GAME_IDS } from "@/catalog/games";
-import { artworkTable } from "@/ui/artwork/artworkTable";
-import { navPictures } from "@/ui/artwork/navPictures";
+import { GAME_IDS } from "../../src/catalog/games";
+import { artworkTable } from "../../src/ui/artwork/artworkTable";
+import { navPictures } from "../../src/ui/artwork/navPictures";
 import { foldAddresses, unfoldAddresses } from "../addressBook";
 import { readCatalogue } from "./catalogue";
 

@@ -1,5 +1,5 @@
-import { shuffleFront } from "@/runtime/bots/shuffleFront";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import { shuffleFront } from "../../src/runtime/bots/shuffleFront";
 import { serverClock } from "../clock";
 import type { Platform } from "../family";
 import { createMatches, hasRules, type Match, seatedBot } from "./matches";

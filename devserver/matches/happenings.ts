@@ -1,27 +1,33 @@
-import type { BackgammonState } from "@/games/backgammon/state";
-import { type CardCode, rankLabel, rankOf, SUIT_SYMBOLS, suitOf } from "@/games/cards/identity";
-import type { ChaharBargState } from "@/games/chaharbarg/rules";
-import type { CheckersState } from "@/games/checkers/rules";
-import type { ChessState } from "@/games/chess/state";
-import type { CornersState } from "@/games/corners/rules";
-import type { DiceScoreState } from "@/games/dicescore/state";
-import type { DominoesState } from "@/games/dominoes/rules";
-import type { DotsBoxesState } from "@/games/dotsboxes/rules";
-import type { FleetState } from "@/games/fleetduel/rules";
-import type { FourInARowState } from "@/games/fourinarow/rules";
-import type { HaftKhabisState } from "@/games/haftkhabis/rules";
-import type { HokmState } from "@/games/hokm/rules";
-import type { LudoState } from "@/games/ludo/rules";
-import type { Math24State } from "@/games/math24/rules";
-import type { MemoryMatchState } from "@/games/memorymatch/board";
-import type { OthelloState } from "@/games/othello/rules";
-import type { RpsState } from "@/games/rps/rules";
-import type { SnakesLaddersState } from "@/games/snakesladders/rules";
-import type { SudokuState } from "@/games/sudoku/state";
-import type { TicTacToeState } from "@/games/tictactoe/rules";
-import type { TowersState } from "@/games/towers/rules";
-import type { ZedadState } from "@/games/zedad/rules";
-import type { GameState, PlayerId } from "@/runtime/rules/state";
+import type { BackgammonState } from "../../src/games/backgammon/state";
+import {
+  type CardCode,
+  rankLabel,
+  rankOf,
+  SUIT_SYMBOLS,
+  suitOf,
+} from "../../src/games/cards/identity";
+import type { ChaharBargState } from "../../src/games/chaharbarg/rules";
+import type { CheckersState } from "../../src/games/checkers/rules";
+import type { ChessState } from "../../src/games/chess/state";
+import type { CornersState } from "../../src/games/corners/rules";
+import type { DiceScoreState } from "../../src/games/dicescore/state";
+import type { DominoesState } from "../../src/games/dominoes/rules";
+import type { DotsBoxesState } from "../../src/games/dotsboxes/rules";
+import type { FleetState } from "../../src/games/fleetduel/rules";
+import type { FourInARowState } from "../../src/games/fourinarow/rules";
+import type { HaftKhabisState } from "../../src/games/haftkhabis/rules";
+import type { HokmState } from "../../src/games/hokm/rules";
+import type { LudoState } from "../../src/games/ludo/rules";
+import type { Math24State } from "../../src/games/math24/rules";
+import type { MemoryMatchState } from "../../src/games/memorymatch/board";
+import type { OthelloState } from "../../src/games/othello/rules";
+import type { RpsState } from "../../src/games/rps/rules";
+import type { SnakesLaddersState } from "../../src/games/snakesladders/rules";
+import type { SudokuState } from "../../src/games/sudoku/state";
+import type { TicTacToeState } from "../../src/games/tictactoe/rules";
+import type { TowersState } from "../../src/games/towers/rules";
+import type { ZedadState } from "../../src/games/zedad/rules";
+import type { GameState, PlayerId } from "../../src/runtime/rules/state";
 
 /** One thing to tell of a match: the text `events.<name>`, and the values that it asks for. */
 export interface Happening {

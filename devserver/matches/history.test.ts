@@ -1,12 +1,12 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
-import { deviceLoaders } from "@/catalog/loaders";
-import type { Language } from "@/core/settingsTypes";
-import { addTexts, setLanguage, type Texts, translate } from "@/i18n/translation";
-import { eventText } from "@/match/online/timeline/matchHistory";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { openRandomStream } from "@/runtime/random";
-import { actionAt, actionCount } from "@/runtime/rules/legalActions";
-import { publicView } from "@/runtime/rules/views";
+import { deviceLoaders } from "../../src/catalog/loaders";
+import type { Language } from "../../src/core/settingsTypes";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import { addTexts, setLanguage, type Texts, translate } from "../../src/i18n/translation";
+import { eventText } from "../../src/match/online/timeline/matchHistory";
+import { openRandomStream } from "../../src/runtime/random";
+import { actionAt, actionCount } from "../../src/runtime/rules/legalActions";
+import { publicView } from "../../src/runtime/rules/views";
 import { startTestServer, type TestServer } from "../testServer";
 import { type History, openHistory, readHistory, recordAction } from "./history";
 
@@ -121,7 +121,10 @@ describe("the history of a match", () => {
     await search(one);
     const path = `/api/matches/${(await search(two)).data.matchId}`;
     expect(await read(one)).toEqual({
-      ...{ events: [], cursor: null, archived: false, status: "active" },
+      events: [],
+      cursor: null,
+      archived: false,
+      status: "active",
     });
 
     const state = async () => (await server.call("GET", path, undefined, one.token)).data;

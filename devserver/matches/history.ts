@@ -1,6 +1,6 @@
-import type { TimelineEvent } from "@/match/online/timeline/matchHistory";
-import type { DeviceProfile } from "@/runtime/device/profiles";
-import { type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { DeviceProfile } from "../../src/device/profiles";
+import type { TimelineEvent } from "../../src/match/online/timeline/matchHistory";
+import { type GameState, type PlayerId, RESIGN_INTENT } from "../../src/runtime/rules/state";
 import { type Happening, happeningsOf } from "./happenings";
 import { MAX_STRIKES, type RefereeAction } from "./referee";
 
@@ -87,8 +87,14 @@ function write(
     );
     if ((own || name.startsWith("player.")) && isRepeated) continue;
     events.push({
-      ...{ seq: events.length + 1, type: name, atMs, round, turn, actorSeat },
-      ...{ presentationKey: `events.${name}`, payload: values },
+      seq: events.length + 1,
+      type: name,
+      atMs,
+      round,
+      turn,
+      actorSeat,
+      presentationKey: `events.${name}`,
+      payload: values,
       onlyFor: own ? actorSeat : null,
     });
   }

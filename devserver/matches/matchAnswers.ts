@@ -10,7 +10,10 @@ export function ownMatchOf(match: Match, account: Account) {
   const others = seats.filter((seat) => seat !== me);
   const place = ended ? placeOf(ended.rankings, ended.tiers, me.id) : null;
   return {
-    ...{ id, gameId, source, rated },
+    id,
+    gameId,
+    source,
+    rated,
     kind: rated ? "ranked" : "friendly",
     status: statusOf(match),
     myTurn: actors.includes(me.id),

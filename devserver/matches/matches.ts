@@ -1,14 +1,14 @@
 import { randomUUID } from "node:crypto";
-import type { PlayerCard } from "@/core/people";
-import type { MatchSeat } from "@/match/matchSeat";
-import type { MatchSnapshot, StatePush } from "@/match/online/records";
-import { decide } from "@/runtime/bots/decide";
-import type { BotEntry } from "@/runtime/bots/entry";
-import type { BotStrategy } from "@/runtime/bots/strategy";
-import type { MatchEndedPayload } from "@/runtime/contract";
-import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
-import type { GameRules } from "@/runtime/rules/gameRules";
-import type { GameState } from "@/runtime/rules/state";
+import type { PlayerCard } from "../../src/core/people";
+import { DEVICE_PROFILES, type DeviceProfile } from "../../src/device/profiles";
+import type { MatchSeat } from "../../src/match/matchSeat";
+import type { MatchSnapshot, StatePush } from "../../src/match/online/records";
+import { decide } from "../../src/runtime/bots/decide";
+import type { BotEntry } from "../../src/runtime/bots/entry";
+import type { BotStrategy } from "../../src/runtime/bots/strategy";
+import type { MatchEndedPayload } from "../../src/runtime/contract";
+import type { GameRules } from "../../src/runtime/rules/gameRules";
+import type { GameState } from "../../src/runtime/rules/state";
 import { type Account, cardOf, nowSeconds } from "../accounts";
 import { serverClock } from "../clock";
 import type { Platform } from "../family";
@@ -86,7 +86,10 @@ export function createMatches(platform: Platform): Matches {
     const loadBot = botOf(gameId);
     const hasPeople = players.some(({ account }) => account);
     const referee = createReferee({
-      ...{ matchId: id, engine, profile, clock: serverClock },
+      matchId: id,
+      engine,
+      profile,
+      clock: serverClock,
       players: players.map((player) => player.id),
       bots: players.filter(({ account }) => !account).map((player) => player.id),
       ...(loadBot && { loadBot }),
@@ -101,7 +104,12 @@ export function createMatches(platform: Platform): Matches {
       },
     });
     const match: Match = {
-      ...{ id, gameId, profile, seats: players, source, referee },
+      id,
+      gameId,
+      profile,
+      seats: players,
+      source,
+      referee,
       rated: rating.on && source === "matchmaking",
       startedAt: nowSeconds(),
       finishedAt: null,

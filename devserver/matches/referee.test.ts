@@ -1,10 +1,10 @@
 import { expect, it } from "vitest";
-import { createManualClock } from "@/core/manualClock";
-import type { MatchEndedPayload } from "@/runtime/contract";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { openRandomStream } from "@/runtime/random";
-import type { GameRules } from "@/runtime/rules/gameRules";
-import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { createManualClock } from "../../src/core/manualClock";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import type { MatchEndedPayload } from "../../src/runtime/contract";
+import { openRandomStream } from "../../src/runtime/random";
+import type { GameRules } from "../../src/runtime/rules/gameRules";
+import { actionAt, actionCount } from "../../src/runtime/rules/legalActions";
 import { Refusal } from "../family";
 import { createReferee, type RefereeAction } from "./referee";
 

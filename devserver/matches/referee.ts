@@ -1,25 +1,25 @@
 import { randomInt } from "node:crypto";
-import type { Clock } from "@/core/clock";
-import { rankWithForfeits, resultWithForfeits } from "@/match/device/forfeits";
-import { turnClockPolicy } from "@/match/device/turnClock";
-import type { MoveRequest, StatePush } from "@/match/online/records";
-import type { BotEntry } from "@/runtime/bots/entry";
-import type { BotLevel } from "@/runtime/bots/strategy";
-import type { MatchEndedPayload } from "@/runtime/contract";
-import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
-import type { DeviceProfile } from "@/runtime/device/profiles";
-import { applySeatAction } from "@/runtime/device/seatAction";
-import { newRandomState, openRandomStream } from "@/runtime/random";
-import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
-import { firstLegalAction } from "@/runtime/rules/legalActions";
+import type { Clock } from "../../src/core/clock";
+import { createBotSeatDriver } from "../../src/device/botSeatDriver";
+import type { DeviceProfile } from "../../src/device/profiles";
+import { applySeatAction } from "../../src/device/seatAction";
+import { rankWithForfeits, resultWithForfeits } from "../../src/match/device/forfeits";
+import { turnClockPolicy } from "../../src/match/device/turnClock";
+import type { MoveRequest, StatePush } from "../../src/match/online/records";
+import type { BotEntry } from "../../src/runtime/bots/entry";
+import type { BotLevel } from "../../src/runtime/bots/strategy";
+import type { MatchEndedPayload } from "../../src/runtime/contract";
+import { newRandomState, openRandomStream } from "../../src/runtime/random";
+import type { GameRules, TableOptions } from "../../src/runtime/rules/gameRules";
+import { firstLegalAction } from "../../src/runtime/rules/legalActions";
 import {
   type GameMove,
   type GameResult,
   type GameState,
   type PlayerId,
   RESIGN_INTENT,
-} from "@/runtime/rules/state";
-import { publicView, viewFor } from "@/runtime/rules/views";
+} from "../../src/runtime/rules/state";
+import { publicView, viewFor } from "../../src/runtime/rules/views";
 import { refuse } from "../family";
 import { pauseAfter } from "./turnPauses";
 
@@ -99,7 +99,11 @@ export function createReferee(setup: RefereeSetup): Referee {
   const taken = new Map<PlayerId, { sent: string; answer: MoveAnswer }>();
 
   const driver = createBotSeatDriver({
-    ...{ gameId, matchId: setup.matchId, seats: bots, players, clock },
+    gameId,
+    matchId: setup.matchId,
+    seats: bots,
+    players,
+    clock,
     pacing: { ...turnModel, handoverMs },
     async submit(playerId, move) {
       if (ended || closed) return "refused";

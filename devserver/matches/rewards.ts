@@ -1,11 +1,11 @@
-import { RANK_TIERS } from "@/core/vocabulary";
+import { RANK_TIERS } from "../../src/core/vocabulary";
 import type {
   AscentReceipt,
   MatchRewards,
   RankResult,
   RewardMission,
-} from "@/match/online/receipts/rewardRecords";
-import type { MatchEndedPayload } from "@/runtime/contract";
+} from "../../src/match/online/receipts/rewardRecords";
+import type { MatchEndedPayload } from "../../src/runtime/contract";
 import type { Account } from "../accounts";
 import { serverClock } from "../clock";
 import type { Platform } from "../family";
@@ -135,7 +135,11 @@ function rankIn({ games }: Standing, gameId: string, score: Score): Omit<RankRes
   games.set(gameId, { points: total, matches });
   const tier = RANK_TIERS[tierHeight(total)]!;
   return {
-    ...{ delta: total - before, before, total, matches, requiredMatches: PLACEMENT_MATCHES },
+    delta: total - before,
+    before,
+    total,
+    matches,
+    requiredMatches: PLACEMENT_MATCHES,
     tier: matches < PLACEMENT_MATCHES ? null : tier,
     decision: "accepted",
   };
@@ -159,8 +163,15 @@ function climb(standing: Standing, score: Score): AscentReceipt {
   const { altitudeCm: afterCm, arrowCm: arrowAfterCm } = standing;
   const campAfter = campAt(afterCm);
   return {
-    ...{ beforeCm, afterCm, deltaCm: afterCm - beforeCm, gainCm, lossCm },
-    ...{ arrowBeforeCm, arrowAfterCm, onSummit, campAfter },
+    beforeCm,
+    afterCm,
+    deltaCm: afterCm - beforeCm,
+    gainCm,
+    lossCm,
+    arrowBeforeCm,
+    arrowAfterCm,
+    onSummit,
+    campAfter,
     reachedSummit: !onSummit && afterCm === SUMMIT_CM,
     reachedCamp: campAfter > camp,
     factors: { gate: 1, strength: 1, air, breath: 1, game: 1, pair: 1, relief: 1 },

@@ -1,4 +1,4 @@
-import type { GameMove, GameState } from "@/runtime/rules/state";
+import type { GameMove, GameState } from "../../src/runtime/rules/state";
 
 /** Everyone looks at a trick before the next one begins. */
 const TRICK_MS = 1750;

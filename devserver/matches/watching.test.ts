@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { openRandomStream } from "@/runtime/random";
-import type { GameRules } from "@/runtime/rules/gameRules";
-import { actionAt, actionCount } from "@/runtime/rules/legalActions";
-import { publicView } from "@/runtime/rules/views";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import { openRandomStream } from "../../src/runtime/random";
+import type { GameRules } from "../../src/runtime/rules/gameRules";
+import { actionAt, actionCount } from "../../src/runtime/rules/legalActions";
+import { publicView } from "../../src/runtime/rules/views";
 import { accountFor, createAccounts } from "../accounts";
 import { openPlatform } from "../testPlatform";
 import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "./matches";

@@ -1,7 +1,7 @@
 import { randomInt, randomUUID } from "node:crypto";
-import { catalogGames, seatCountsOf } from "@/catalog/games";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import type { Party, PartyMessage } from "@/social/party/party";
+import { catalogGames, seatCountsOf } from "../../src/catalog/games";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import type { Party, PartyMessage } from "../../src/social/party/party";
 import { type Account, cardOf, createAccounts, nowSeconds, sessionsOf } from "../accounts";
 import { type Platform, refuse } from "../family";
 import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
@@ -62,12 +62,23 @@ export function createParties(platform: Platform): Parties {
     requireReady: false,
     open(leader, gameId, quickSeats) {
       const party: PartyTable = {
-        ...{ id: randomUUID(), code: freshCode(all), version: 1 },
-        ...{ leader, members: [leader], lineUp: [leader], ready: new Set() },
+        id: randomUUID(),
+        code: freshCode(all),
+        version: 1,
+        leader,
+        members: [leader],
+        lineUp: [leader],
+        ready: new Set(),
         requireReady: parties.requireReady && quickSeats === null,
-        ...{ gameId, options: {}, quickSeats, capacity: CAPACITY },
-        ...{ starting: false, match: null, lastMatch: null },
-        ...{ invites: new Map(), messages: [] },
+        gameId,
+        options: {},
+        quickSeats,
+        capacity: CAPACITY,
+        starting: false,
+        match: null,
+        lastMatch: null,
+        invites: new Map(),
+        messages: [],
       };
       all.add(party);
       return party;
@@ -215,8 +226,13 @@ export function recordOf(party: PartyTable): Party {
   const isMissing = (member: Account) => member !== leader && !ready.has(member);
   const capacity = gameId === null ? null : DEVICE_PROFILES[gameId]!.capacity;
   return {
-    ...{ id: party.id, code: party.code, version: party.version, gameId },
-    ...{ options: party.options, requireReady: party.requireReady, quickSeats: party.quickSeats },
+    id: party.id,
+    code: party.code,
+    version: party.version,
+    gameId,
+    options: party.options,
+    requireReady: party.requireReady,
+    quickSeats: party.quickSeats,
     status: match ? "in_match" : "gathering",
     leaderId: leader.publicId,
     notReady: party.requireReady && !match ? lineUp.filter(isMissing).map(idOf) : [],

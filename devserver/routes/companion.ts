@@ -1,11 +1,11 @@
-import { isCount } from "@/core/numbers";
+import { isCount } from "../../src/core/numbers";
 import {
   CHEER_KINDS,
   type CheerKind,
   type CheerSummary,
   type Prediction,
   type PredictionSide,
-} from "@/match/online/companion/records";
+} from "../../src/match/online/companion/records";
 import { type Account, nowSeconds } from "../accounts";
 import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
@@ -40,7 +40,10 @@ export default function companion(platform: Platform): Family {
     const sides = sidesOf(match);
     const closesAt = match.startedAt + PREDICTION_SECONDS;
     return {
-      ...{ sides, choice, closesAt, closesAtSeq: null },
+      sides,
+      choice,
+      closesAt,
+      closesAtSeq: null,
       open: !match.referee.ended && nowSeconds() < closesAt,
       split: choice === null ? null : splitOf(sides, [...made!.values()]),
       outcome: choice === null ? null : outcomeOf(match, choice),
@@ -58,7 +61,8 @@ export default function companion(platform: Platform): Family {
     const own = all.filter((each) => each.fan === fan);
     const now = serverClock.now();
     const count = (used: number, lastMs: number) => ({
-      ...{ used, limit: MOST_CHEERS },
+      used,
+      limit: MOST_CHEERS,
       retryAfter: Math.max(0, Math.ceil((lastMs + CHEER_SPACING_MS - now) / 1000)),
     });
     const before = count(own.length, own.at(-1)?.atMs ?? 0);

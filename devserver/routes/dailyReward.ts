@@ -1,4 +1,4 @@
-import { tehranDay } from "@/core/format";
+import { tehranDay } from "../../src/core/format";
 import type { Account } from "../accounts";
 import { serverClock } from "../clock";
 import { type Family, type Platform, refuse, signedIn } from "../family";

@@ -1,7 +1,12 @@
 import { existsSync } from "node:fs";
 import { join } from "node:path";
-import { type CatalogEntry, type GameMode, gameCatalog, seatCountsOf } from "@/catalog/games";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import {
+  type CatalogEntry,
+  type GameMode,
+  gameCatalog,
+  seatCountsOf,
+} from "../../src/catalog/games";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
 import type { Family, Platform } from "../family";
 
 const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");

@@ -1,4 +1,4 @@
-import type { MatchHistoryPage } from "@/match/online/timeline/matchHistory";
+import type { MatchHistoryPage } from "../../src/match/online/timeline/matchHistory";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { readHistory } from "../matches/history";
 import { createMatches, statusOf } from "../matches/matches";

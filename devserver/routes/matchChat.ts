@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
-import { QUICK_CHATS, TABLE_REACTIONS } from "@/match/talk/expressions";
-import { type ChatMessage, MESSAGE_LENGTH } from "@/social/chat/chatMessages";
 import { stickerPacks } from "../../art/drawings/stickers/packs";
+import { QUICK_CHATS, TABLE_REACTIONS } from "../../src/match/talk/expressions";
+import { type ChatMessage, MESSAGE_LENGTH } from "../../src/social/chat/chatMessages";
 import { cardOf, nowSeconds } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";

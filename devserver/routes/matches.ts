@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { isRecord } from "../../src/core/isRecord";
 import { type Account, createAccounts } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { ownMatchOf } from "../matches/matchAnswers";

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
 import { type Account, cardOf } from "../accounts";
 import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
@@ -84,7 +84,9 @@ export default function matchmaking(platform: Platform): Family {
     const [gameId = "", ...also] = search.games;
     const { waiting, required } = counts(gameId);
     return {
-      ...{ searchId: search.id, waiting, required },
+      searchId: search.id,
+      waiting,
+      required,
       players: waitingFor(gameId)
         .slice(0, required)
         .map(({ account }) => cardOf(account)),
@@ -120,7 +122,10 @@ export default function matchmaking(platform: Platform): Family {
         if (replaced) end(replaced);
 
         const search: Search = {
-          ...{ id: randomUUID(), account, games, seenAt: serverClock.now() },
+          id: randomUUID(),
+          account,
+          games,
+          seenAt: serverClock.now(),
           stopWaiting: serverClock.after(botsAfterMs, () => void seat(games[0]!, [search])),
         };
         searches.set(account, search);

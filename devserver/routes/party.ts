@@ -1,6 +1,6 @@
-import { catalogGames, seatCountsOf } from "@/catalog/games";
-import { isRecord } from "@/core/isRecord";
-import type { PartyInboxInvite, PartyMessage } from "@/social/party/party";
+import { catalogGames, seatCountsOf } from "../../src/catalog/games";
+import { isRecord } from "../../src/core/isRecord";
+import type { PartyInboxInvite, PartyMessage } from "../../src/social/party/party";
 import { type Account, cardOf, createAccounts, nowSeconds } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
@@ -238,8 +238,12 @@ function inboxOf(parties: Iterable<PartyTable>, account: Account): PartyInboxInv
     openInvites(party)
       .filter(([invited]) => invited === account)
       .map(([, { by, expiresAt }]) => ({
-        ...{ partyId: party.id, invitedBy: cardOf(by), gameId: party.gameId, expiresAt },
-        ...{ size: party.members.length, capacity: party.capacity },
+        partyId: party.id,
+        invitedBy: cardOf(by),
+        gameId: party.gameId,
+        expiresAt,
+        size: party.members.length,
+        capacity: party.capacity,
       })),
   );
 }

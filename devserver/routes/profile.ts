@@ -1,4 +1,4 @@
-import { GAME_IDS } from "@/catalog/games";
+import { GAME_IDS } from "../../src/catalog/games";
 import { type Account, cardOf } from "../accounts";
 import { type Family, refuse, signedIn } from "../family";
 import { textOf } from "../fields";

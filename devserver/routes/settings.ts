@@ -1,4 +1,4 @@
-import type { SettingsValues } from "@/core/settingsTypes";
+import type { SettingsValues } from "../../src/core/settingsTypes";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";
 import { isRecord } from "../readRequest";

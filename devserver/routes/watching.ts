@@ -1,4 +1,5 @@
-import type { LiveListPage, LiveMatch } from "@/watch/live/liveMatches";
+import type { LiveMatch } from "../../src/social/friends/liveMatch";
+import type { LiveListPage } from "../../src/watch/live/liveMatches";
 import type { Account } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";

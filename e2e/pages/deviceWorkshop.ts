@@ -1,21 +1,21 @@
-import { botLoaders, deviceLoaders } from "@/catalog/loaders";
-import { systemClock } from "@/core/clock";
-import { botTables } from "@/match/device/botPlay";
-import { localTables } from "@/match/device/localPlay";
-import type { TableKind } from "@/match/device/tableKind";
-import type { SavedRecord } from "@/match/device/tableRecord";
-import { openTableSession, type TableSession } from "@/match/device/tableSession";
-import { pageWorld, type TableWorld } from "@/match/device/tableWorld";
-import { mountGameModule } from "@/match/loader/mountGameModule";
-import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
-import { createBotRunner } from "@/runtime/bots/runner";
-import type { BotLevel, BotRequest } from "@/runtime/bots/strategy";
-import type { GameHost } from "@/runtime/contract";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { openRandomStream } from "@/runtime/random";
-import type { TableOptions } from "@/runtime/rules/gameRules";
-import type { GameMove, GameState } from "@/runtime/rules/state";
-import { viewFor } from "@/runtime/rules/views";
+import { botLoaders, deviceLoaders } from "../../src/catalog/loaders";
+import { systemClock } from "../../src/core/clock";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import { botTables } from "../../src/match/device/botPlay";
+import { localTables } from "../../src/match/device/localPlay";
+import type { TableKind } from "../../src/match/device/tableKind";
+import type { SavedRecord } from "../../src/match/device/tableRecord";
+import { openTableSession, type TableSession } from "../../src/match/device/tableSession";
+import { pageWorld, type TableWorld } from "../../src/match/device/tableWorld";
+import { mountGameModule } from "../../src/match/loader/mountGameModule";
+import { DEFAULT_BOT_LEVEL, isBotLevel } from "../../src/runtime/bots/levels";
+import { createBotRunner } from "../../src/runtime/bots/runner";
+import type { BotLevel, BotRequest } from "../../src/runtime/bots/strategy";
+import type { GameHost } from "../../src/runtime/contract";
+import { openRandomStream } from "../../src/runtime/random";
+import type { TableOptions } from "../../src/runtime/rules/gameRules";
+import type { GameMove, GameState } from "../../src/runtime/rules/state";
+import { viewFor } from "../../src/runtime/rules/views";
 import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
 
 const profile = DEVICE_PROFILES[gameId]!;
@@ -155,9 +155,16 @@ async function openWorkshop<Game>(kind: TableKind<Game>) {
       const [playerId] = rules.currentActors(state);
       if (playerId === undefined) throw new Error("Nobody is to act");
       const request: BotRequest = {
-        ...{ gameId, matchId: "workshop", seq: state.moveSeq, playerId, level },
-        ...{ state: viewFor(rules, state, playerId), seat: state.players.indexOf(playerId) },
-        ...{ budgetMs: 5000, nodeBudget: 10_000, seed: 7 },
+        gameId,
+        matchId: "workshop",
+        seq: state.moveSeq,
+        playerId,
+        level,
+        state: viewFor(rules, state, playerId),
+        seat: state.players.indexOf(playerId),
+        budgetMs: 5000,
+        nodeBudget: 10_000,
+        seed: 7,
       };
       const troubles: string[] = [];
       const runner = createBotRunner(bot, ({ reason }) => troubles.push(reason));

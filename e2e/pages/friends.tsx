@@ -1,5 +1,5 @@
 import { createRoot } from "react-dom/client";
-import { useFriends } from "@/account/useFriends";
+import { useFriends } from "../../src/social/friends/useFriends";
 
 function FriendRequests() {
   const { overview } = useFriends({ live: true });

@@ -1,8 +1,8 @@
-import { applyLanguage } from "@/i18n/language";
-import { addTexts } from "@/i18n/translation";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import standaloneEn from "@/runtime/table/standalone/standaloneTexts.en";
-import standaloneFa from "@/runtime/table/standalone/standaloneTexts.fa";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import { applyLanguage } from "../../src/i18n/language";
+import { addTexts } from "../../src/i18n/translation";
+import standaloneEn from "../../src/runtime/table/standalone/standaloneTexts.en";
+import standaloneFa from "../../src/runtime/table/standalone/standaloneTexts.fa";
 import { gameId, locale, query } from "./workshop";
 
 /*

@@ -1,11 +1,11 @@
-import "@/ui/styles/main.css";
-import { gameArtwork } from "@/catalog/gameArtwork";
-import { catalogGames } from "@/catalog/games";
-import type { CurrentUser } from "@/core/people";
-import { storyPicture } from "@/home/invite/storyPicture";
-import { applyLanguage } from "@/i18n/language";
-import { loadTexts } from "@/i18n/texts";
-import { translation } from "@/i18n/translation";
+import "../../src/ui/styles/main.css";
+import { gameArtwork } from "../../src/catalog/gameArtwork";
+import { catalogGames } from "../../src/catalog/games";
+import type { CurrentUser } from "../../src/core/people";
+import { storyPicture } from "../../src/home/invite/storyPicture";
+import { applyLanguage } from "../../src/i18n/language";
+import { loadTexts } from "../../src/i18n/texts";
+import { translation } from "../../src/i18n/translation";
 
 /* `?game=hokm&lang=en&name=Sara&portrait=<address>` shows the picture as friends receive it. */
 

@@ -1,13 +1,13 @@
-import type { GameEvent, GamePackage, ShellConfig } from "@/runtime/contract";
-import { GameEngine } from "@/runtime/engine/engine";
-import type { GameState } from "@/runtime/rules/state";
-import { createBoardGame } from "@/runtime/scene/boardGame";
-import { BoardScene } from "@/runtime/scene/boardScene";
-import { BoardTargets } from "@/runtime/scene/boardTargets";
-import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { bindPressCommit } from "@/runtime/scene/pressCommit";
-import { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { hexColorToInt, seatColors, seatDarkColors } from "@/runtime/tokens";
+import type { GameEvent, GamePackage, ShellConfig } from "../../src/runtime/contract";
+import { GameEngine } from "../../src/runtime/engine/engine";
+import type { GameState } from "../../src/runtime/rules/state";
+import { createBoardGame } from "../../src/runtime/scene/boardGame";
+import { BoardScene } from "../../src/runtime/scene/boardScene";
+import { BoardTargets } from "../../src/runtime/scene/boardTargets";
+import { ensureCanvasTexture } from "../../src/runtime/scene/canvasTexture";
+import { bindPressCommit } from "../../src/runtime/scene/pressCommit";
+import { BaseGameModule } from "../../src/runtime/table/baseGameModule";
+import { hexColorToInt, seatColors, seatDarkColors } from "../../src/runtime/tokens";
 
 /** The smallest game there is: nine cells, and whoever presses one marks it. */
 export interface MarkState extends GameState {

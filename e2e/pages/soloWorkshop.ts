@@ -1,8 +1,8 @@
-import { soloLoaders } from "@/catalog/loaders";
-import { mountGameModule } from "@/match/loader/mountGameModule";
-import { openSoloTable, type SoloTable } from "@/match/solo/soloTable";
-import type { GameHost } from "@/runtime/contract";
-import type { GameMove } from "@/runtime/rules/state";
+import { soloLoaders } from "../../src/catalog/loaders";
+import { mountGameModule } from "../../src/match/loader/mountGameModule";
+import { openSoloTable, type SoloTable } from "../../src/match/solo/soloTable";
+import type { GameHost } from "../../src/runtime/contract";
+import type { GameMove } from "../../src/runtime/rules/state";
 import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
 
 /** A run played alone; `date` is the day of a daily puzzle. */
@@ -16,7 +16,10 @@ export async function openSoloWorkshop() {
 
   async function open(fresh: boolean): Promise<void> {
     const setting = {
-      ...{ gameId, date, fresh, container },
+      gameId,
+      date,
+      fresh,
+      container,
       onExit() {},
       onNewGame: () => void reopen(true),
       onDialog() {},

@@ -1,4 +1,4 @@
-import type { GameHost, StateMeta } from "@/runtime/contract";
+import type { GameHost, StateMeta } from "../../src/runtime/contract";
 import markGame, { type MarkState, type MarkTable } from "./markGame";
 
 /** Opens a table of the fixture game, refereed here; journeys and the benchmark drive it. */

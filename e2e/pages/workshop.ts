@@ -1,4 +1,4 @@
-import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
+import type { CheckpointStorage } from "../../src/device/checkpoints/progressStorage";
 import { createWorkshopClock } from "./workshopClock";
 
 /** What the address of the workshop asks for. */

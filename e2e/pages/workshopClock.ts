@@ -1,4 +1,4 @@
-import { type Clock, systemClock } from "@/core/clock";
+import { type Clock, systemClock } from "../../src/core/clock";
 
 /** The time at a workshop table: it can be moved on, and held still. */
 export interface WorkshopClock extends Clock {

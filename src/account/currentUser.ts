@@ -1,11 +1,11 @@
 import type { CurrentUser } from "@/core/people";
-import { getCached, getFresh, type ReadCache } from "@/core/readCache";
-import type { ReadOutcome } from "@/core/readRecovery";
-import { registration } from "@/core/registration";
-import type { ApiResult } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { getCached, getFresh, type ReadCache } from "@/core/requests/readCache";
+import type { ReadOutcome } from "@/core/requests/readRecovery";
+import type { ApiResult } from "@/core/requests/request";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
+import { tokenId } from "@/core/session/tokenId";
 import { createListeners } from "@/core/store";
-import { tokenId } from "@/core/tokenId";
 
 /** What a read of the current user came to. */
 export interface UserRead {

@@ -3,7 +3,7 @@ import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
 import { settle } from "@/core/manualClock";
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
 import { type MyMatchesState, primaryActiveMatch, recentGameIds, useMyMatches } from "./myMatches";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
@@ -82,7 +82,10 @@ it("shows a second screen the same list without asking, and nobody the list of a
 
 it("offers the match that waits for the player before a newer one", () => {
   const match = (id: string, myTurn: boolean, startedAt: string | null) => ({
-    ...{ id, myTurn, startedAt, gameId: "chess" },
+    id,
+    myTurn,
+    startedAt,
+    gameId: "chess",
   });
   const list = { finished: [], nextCursor: null };
   const active = [match("old", true, "2026-01-01"), match("new", false, "2026-02-01")];

@@ -1,9 +1,9 @@
 import { useMemo, useState } from "react";
-import { getCached, invalidateCached } from "@/core/readCache";
-import { fieldsOf, textOf } from "@/core/readFields";
-import { apiRequest } from "@/core/request";
-import { useResource } from "@/core/useResource";
-import { useSessionToken } from "@/core/useSession";
+import { getCached, invalidateCached } from "@/core/requests/readCache";
+import { fieldsOf, textOf } from "@/core/requests/readFields";
+import { apiRequest } from "@/core/requests/request";
+import { useResource } from "@/core/requests/useResource";
+import { useSessionToken } from "@/core/session/useSession";
 
 /** The player's own matches. */
 export interface MyMatches {

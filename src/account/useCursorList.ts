@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
-import { apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken } from "@/core/useSession";
+import { apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
 import { useUserChannel } from "./useMe";
 
 /** One page of a list, as the server answers it. */

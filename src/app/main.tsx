@@ -2,7 +2,7 @@ import "@/ui/styles/main.css";
 import { lazy, StrictMode, Suspense } from "react";
 import { createRoot } from "react-dom/client";
 import { parseGoogleReturnUrl } from "@/account/sessions/googleReturn";
-import { setUpdateRestoreTarget } from "@/core/updateState";
+import { setUpdateRestoreTarget } from "@/core/update/updateState";
 import { languageReady } from "@/i18n/language";
 import { withTexts } from "@/i18n/texts";
 import { BootLoader } from "./boot/BootLoader";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { hasSlowLine } from "@/core/goodConnection";
+import { hasSlowLine } from "@/core/connection/goodConnection";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { showWhole } from "@/ui/artwork/showWhole";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import type { Exploration } from "@/runtime/checkpoints/checkpoint";
+import type { Exploration } from "@/device/checkpoints/checkpoint";
 import { recentGameOrder, summarize } from "./deviceActivity";
 import { SAVED_SLOTS } from "./savedSlots";
 

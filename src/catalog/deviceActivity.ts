@@ -1,12 +1,12 @@
 import { useEffect, useMemo, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { listenTo } from "@/core/events";
-import { useSessionToken } from "@/core/useSession";
-import { onExplorationChange } from "@/runtime/checkpoints/changes";
-import type { Exploration } from "@/runtime/checkpoints/checkpoint";
-import { progressStorage } from "@/runtime/checkpoints/progressStorage";
-import { readExploration } from "@/runtime/checkpoints/readers";
-import { gameKeyOfProgressKey } from "@/runtime/checkpoints/scope";
+import { useSessionToken } from "@/core/session/useSession";
+import { onExplorationChange } from "@/device/checkpoints/changes";
+import type { Exploration } from "@/device/checkpoints/checkpoint";
+import { progressStorage } from "@/device/checkpoints/progressStorage";
+import { readExploration } from "@/device/checkpoints/readers";
+import { gameKeyOfProgressKey } from "@/device/checkpoints/scope";
 import type { SavedSlot } from "./savedSlots";
 
 /** A table or a run that this device has kept. */

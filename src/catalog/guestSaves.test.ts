@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { registration } from "@/core/registration";
-import { sessionToken } from "@/core/sessionToken";
-import { progressStorage } from "@/runtime/checkpoints/progressStorage";
-import { setProgressScope } from "@/runtime/checkpoints/scope";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
+import { progressStorage } from "@/device/checkpoints/progressStorage";
+import { setProgressScope } from "@/device/checkpoints/scope";
 import { keepGuestSaves } from "./guestSaves";
 
 const SNAKE = "tarnivo.solo.snake";

@@ -1,6 +1,6 @@
-import { registration } from "@/core/registration";
-import { claimLocalProgress } from "@/runtime/checkpoints/claim";
-import { currentProgressScope } from "@/runtime/checkpoints/scope";
+import { registration } from "@/core/session/registration";
+import { claimLocalProgress } from "@/device/checkpoints/claim";
+import { currentProgressScope } from "@/device/checkpoints/scope";
 import { SLOT_GAME_IDS } from "./savedSlots";
 
 /** Lets newcomers go on in their account with what they played as guests; answers how to stop. */

@@ -1,4 +1,4 @@
-import { pathSegment } from "@/core/pathSegment";
+import { pathSegment } from "@/core/requests/pathSegment";
 
 /** Public pages that the website serves outside the player's application. */
 export const DOCUMENT_ROUTES = {

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { gameArtwork } from "./gameArtwork";
 import { gameCatalog } from "./games";
 import { SAVED_SLOTS, SLOT_GAME_IDS } from "./savedSlots";
-import { BOT_SEAT_COUNTS, LOCAL_SEAT_COUNTS } from "./setup/seatCounts";
+import { BOT_SEAT_COUNTS, LOCAL_SEAT_COUNTS } from "./seatCounts";
 
 it("there is a place for every table that a device can hold, and for no other", () => {
   const seatsIn = (gameId: string, mode: string) =>

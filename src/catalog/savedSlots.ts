@@ -1,9 +1,4 @@
-import {
-  botSlotKey,
-  dailySlotKey,
-  localSlotKey,
-  soloSlotKey,
-} from "@/runtime/checkpoints/slotKeys";
+import { botSlotKey, dailySlotKey, localSlotKey, soloSlotKey } from "@/device/checkpoints/slotKeys";
 import { gameCatalog, seatCountsOf } from "./games";
 
 /** Where this device keeps one kind of table of one game. */

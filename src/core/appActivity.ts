@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { listenTo } from "./events";
-import { platformKind, shellPlugin } from "./nativeShell";
+import { platformKind, shellPlugin } from "./native/nativeShell";
 import { createListeners } from "./store";
 
 const page = globalThis.document;

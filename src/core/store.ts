@@ -38,7 +38,7 @@ export function createListeners<T = void>(): Listeners<T> {
       return () => void entries.delete(entry);
     },
     tell(value) {
-      for (const { listener } of [...entries]) listener(value);
+      for (const { listener } of entries) listener(value);
     },
     count: () => entries.size,
   };

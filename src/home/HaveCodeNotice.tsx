@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
 import { paths } from "@/catalog/paths";
-import { latePart } from "@/core/latePart";
+import { latePart } from "@/core/late/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { Icon } from "@/ui/icons/Icon";
 import { NavRow } from "@/ui/navigation/NavRow";
 import { useMyParty } from "./useMyParty";

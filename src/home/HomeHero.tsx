@@ -1,8 +1,8 @@
-import { hasLevelledBots } from "@/catalog/setup/levelledBots";
-import { resumableBotGame } from "@/catalog/setup/resumableBotGame";
 import { hasText, type Translate } from "@/i18n/translation";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { hasLevelledBots } from "@/match/setup/levelledBots";
+import { resumableBotGame } from "@/match/setup/resumableBotGame";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { GameLobby } from "@/ui/lobby/GameLobby";

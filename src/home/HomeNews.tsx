@@ -1,7 +1,7 @@
 import { CatalogNotice } from "@/catalog/online/CatalogNotice";
-import { useConnectivity } from "@/core/connectivityContext";
-import { latePart } from "@/core/latePart";
-import { sessionToken } from "@/core/sessionToken";
+import { useConnectivity } from "@/core/connection/connectivityContext";
+import { latePart } from "@/core/late/latePart";
+import { sessionToken } from "@/core/session/sessionToken";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";

@@ -1,14 +1,14 @@
 import "./home.css";
 import { useEffect } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useOpenCard } from "@/catalog/library/useOpenCard";
 import { paths } from "@/catalog/paths";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
-import { useConnectivity } from "@/core/connectivityContext";
-import { latePart } from "@/core/latePart";
+import { useConnectivity } from "@/core/connection/connectivityContext";
+import { latePart } from "@/core/late/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useOpenCard } from "@/library/list/useOpenCard";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,6 +1,6 @@
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { RetryState } from "@/ui/surfaces/RetryState";

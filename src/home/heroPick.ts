@@ -1,8 +1,8 @@
 import { type MyMatches, primaryActiveMatch } from "@/account/myMatches";
 import type { DeviceActivities, SavedSession } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
-import { modePath } from "@/catalog/hub/modePath";
 import { paths } from "@/catalog/paths";
+import { modePath } from "@/library/hub/modePath";
 import { type HomeRecommendations, homeRecommendations } from "./homeRecommendations";
 
 /** The one thing to do that home opens with. */

@@ -1,8 +1,8 @@
 import { expect, it } from "vitest";
 import { type DeviceActivities, summarize } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
-import { libraryCards } from "@/catalog/library/libraryCards";
 import { SAVED_SLOTS } from "@/catalog/savedSlots";
+import { libraryCards } from "@/library/list/libraryCards";
 import { heroPath, homePicks } from "./heroPick";
 import { homeRecommendations } from "./homeRecommendations";
 

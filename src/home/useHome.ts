@@ -2,20 +2,20 @@ import { useEffect, useMemo, useRef } from "react";
 import { type MyMatchesState, useMyMatches } from "@/account/myMatches";
 import { type DeviceActivities, useDeviceActivity } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
-import { libraryCards } from "@/catalog/library/libraryCards";
-import {
-  type OfflineReadiness,
-  readinessOf,
-  useOfflineReadiness,
-} from "@/catalog/library/useOfflineReadiness";
 import { type GamesState, useGameCards } from "@/catalog/online/useGames";
 import { useWaitingCounts, type WaitingCounts } from "@/catalog/online/waitingCounts";
 import { SAVED_SLOTS } from "@/catalog/savedSlots";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
-import { useOffline } from "@/core/connectivityContext";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useSessionToken } from "@/core/session/useSession";
 import { useLanguage } from "@/i18n/useFormats";
+import { libraryCards } from "@/library/list/libraryCards";
+import {
+  type OfflineReadiness,
+  readinessOf,
+  useOfflineReadiness,
+} from "@/library/list/useOfflineReadiness";
 import { type HomePicks, homePicks } from "./heroPick";
 import { useIsLate } from "./useIsLate";
 

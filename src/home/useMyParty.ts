@@ -1,6 +1,6 @@
-import { getCached } from "@/core/readCache";
-import { type ResourceState, useResource } from "@/core/useResource";
-import { useSessionToken } from "@/core/useSession";
+import { getCached } from "@/core/requests/readCache";
+import { type ResourceState, useResource } from "@/core/requests/useResource";
+import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import type { PartyAnswer } from "@/social/party/partyApi";
 import { partyInbox } from "@/social/party/partyInbox";

@@ -60,7 +60,9 @@ test.each<["fa" | "en", string, TranslateOptions, string]>([
 test("a group is answered whole when it is asked for, and is no text", () => {
   expect(translate("shelf", { returnObjects: true })).toMatchObject({ title: "قفسه" });
   expect([hasText("shelf"), hasText("shelf.title"), hasText("shelf.books", { count: 3 })]).toEqual([
-    ...[false, true, true],
+    false,
+    true,
+    true,
   ]);
 });
 

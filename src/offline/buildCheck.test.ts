@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { UpdateMarker } from "@/core/updateMarker";
-import { createUpdateApplier } from "@/core/updateState";
+import type { UpdateMarker } from "@/core/update/updateMarker";
+import { createUpdateApplier } from "@/core/update/updateState";
 import { createBuildCheck } from "./buildCheck";
 
 const OWN = "aaaaaaaaaaaa";

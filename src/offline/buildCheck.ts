@@ -1,22 +1,22 @@
-import { patchAppUpdateInfo } from "@/core/appUpdateInfo";
 import { type Clock, repeat, systemClock } from "@/core/clock";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
+import { patchAppUpdateInfo } from "@/core/update/appUpdateInfo";
 import {
   BUILD_META_NAME,
   pageBuild,
   readBuildToken,
   readUpdateMarker,
   type UpdateMarker,
-} from "@/core/updateMarker";
+} from "@/core/update/updateMarker";
 import {
   scheduleApplyAttempt,
   startUpdateApplier,
   type UpdateApplier,
   updateState,
   updates,
-} from "@/core/updateState";
+} from "@/core/update/updateState";
 import { askOne } from "./askWorker";
 
 /** What a look for a newer build touches. */

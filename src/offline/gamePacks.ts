@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import { isNativePlatform } from "@/core/nativeShell";
-import { pageBuild } from "@/core/updateMarker";
+import { isNativePlatform } from "@/core/native/nativeShell";
+import { pageBuild } from "@/core/update/updateMarker";
 import { askWorker } from "./askWorker";
 
 /*

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import type { LibraryProgress } from "@/core/libraryProgress";
 import { createManualClock } from "@/core/manualClock";
+import type { LibraryProgress } from "@/core/update/libraryProgress";
 import { createLibraryDownload, type LibraryRound, readRound } from "./libraryDownload";
 
 const FAILED: LibraryRound = { ready: false, remaining: -1, total: 0, otherBuild: false };

@@ -1,10 +1,10 @@
 import { type Clock, systemClock } from "@/core/clock";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
+import { hasGoodConnection } from "@/core/connection/goodConnection";
 import { LIBRARY_UPDATED_EVENT, listenTo, raise } from "@/core/events";
-import { foregroundHeld, onForegroundChange } from "@/core/foregroundHold";
-import { hasGoodConnection } from "@/core/goodConnection";
 import { isRecord } from "@/core/isRecord";
-import { type LibraryProgress, setLibraryProgress } from "@/core/libraryProgress";
+import { foregroundHeld, onForegroundChange } from "@/core/update/foregroundHold";
+import { type LibraryProgress, setLibraryProgress } from "@/core/update/libraryProgress";
 import { askWorker } from "./askWorker";
 
 /** How far a round of the worker came; `remaining` is -1 when it failed. */

@@ -1,6 +1,6 @@
 import { systemClock } from "@/core/clock";
-import { hasSlowLine } from "@/core/goodConnection";
-import { pageBuild } from "@/core/updateMarker";
+import { hasSlowLine } from "@/core/connection/goodConnection";
+import { pageBuild } from "@/core/update/updateMarker";
 import { startUpdateWatcher } from "./buildCheck";
 import { startLibraryDownload } from "./libraryDownload";
 

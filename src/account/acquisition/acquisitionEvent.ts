@@ -1,6 +1,6 @@
-import { loadNativeIdentity } from "@/core/nativeIdentity";
-import { platformKind } from "@/core/nativeShell";
-import { apiRequest } from "@/core/request";
+import { loadNativeIdentity } from "@/core/native/nativeIdentity";
+import { platformKind } from "@/core/native/nativeShell";
+import { apiRequest } from "@/core/requests/request";
 import { readFirstTouch } from "./firstTouch";
 
 /** Counts something that brings players, with where this visitor came from; it names nobody. */

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
-import { registration } from "@/core/registration";
-import { sessionToken } from "@/core/sessionToken";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
 import {
   markGuestHeldAccount,
   reportDevicePlay,
@@ -10,7 +10,7 @@ import {
 } from "./guestFunnel";
 
 const sent = vi.hoisted(() => [] as [path: string, body: Record<string, unknown>][]);
-vi.mock("@/core/request", () => ({
+vi.mock("@/core/requests/request", () => ({
   apiRequest: async (path: string, { body }: { body: Record<string, unknown> }) => {
     sent.push([path, body]);
     return { ok: true, status: 200, data: null };
@@ -64,7 +64,9 @@ it("says where the visitor first came from, as long as that is known", () => {
   localStorage.setItem("tarnivo.first-touch.v1", JSON.stringify(touch));
   trackGuestEnter();
   expect(sent[0]?.[1]).toEqual({
-    ...{ event: "guest_enter", surface: "web" },
-    ...{ entry: "game", utmSource: "insta" },
+    event: "guest_enter",
+    surface: "web",
+    entry: "game",
+    utmSource: "insta",
   });
 });

@@ -1,8 +1,8 @@
 import { isAppActive } from "@/core/appActivity";
-import { isBrowserOffline } from "@/core/connectivityContext";
-import { registration } from "@/core/registration";
-import { apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
+import { apiRequest } from "@/core/requests/request";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
 import { sendAcquisitionEvent } from "./acquisitionEvent";
 

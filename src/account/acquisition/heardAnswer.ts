@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import { apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
 import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/core/vocabulary";
 

@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import { platformKind, shellPlugin } from "@/core/nativeShell";
-import { sessionToken } from "@/core/sessionToken";
+import { platformKind, shellPlugin } from "@/core/native/nativeShell";
+import { sessionToken } from "@/core/session/sessionToken";
 import { localStore, writeStoredJson } from "@/core/storage";
 
 /** `new`: nobody played here before; `recent`: they came to the website first, days ago. */

@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
+import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
-import { tokenId } from "@/core/tokenId";
 
 const INVITER_KEY = "tarnivo.invited-by.v1";
 const VALID_MS = 2_592_000_000;

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/lateModule";
+import { lateModule } from "@/core/late/lateModule";
 
 /** Counting steps never delays one. */
 export const guestFunnel = lateModule(() => import("./guestFunnel"));

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { canAfford, dailyStep, signedAmount } from "./economyFigures";
 import { createWalletStore } from "./wallet";

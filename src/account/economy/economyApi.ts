@@ -1,5 +1,5 @@
-import { pathSegment } from "@/core/pathSegment";
-import { type ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText } from "@/i18n/translation";
 
 /** The kinds of look that a player can take off again. */

@@ -1,10 +1,10 @@
 import { useCallback } from "react";
-import { useOffline } from "@/core/connectivityContext";
-import { getCached } from "@/core/readCache";
-import type { ApiResult } from "@/core/request";
-import { useRecoveredRead } from "@/core/useRecoveredRead";
-import { type ResourceState, useResource } from "@/core/useResource";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { getCached } from "@/core/requests/readCache";
+import type { ApiResult } from "@/core/requests/request";
+import { useRecoveredRead } from "@/core/requests/useRecoveredRead";
+import { type ResourceState, useResource } from "@/core/requests/useResource";
+import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import { economyApi } from "./economyApi";
 import { loadWallet, type WalletState, walletStore } from "./wallet";

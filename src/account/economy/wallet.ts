@@ -1,7 +1,7 @@
-import { getCached, getFresh } from "@/core/readCache";
-import type { ReadOutcome } from "@/core/readRecovery";
-import type { ApiResult } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { getCached, getFresh } from "@/core/requests/readCache";
+import type { ReadOutcome } from "@/core/requests/readRecovery";
+import type { ApiResult } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { createStore } from "@/core/store";
 import type { Wallet } from "./economyFigures";
 

@@ -1,4 +1,4 @@
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 

@@ -1,9 +1,9 @@
-import { buildSettings } from "@/core/buildSettings";
 import { type Clock, systemClock } from "@/core/clock";
 import { API_REACHABLE_EVENT, listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
-import { type ApiResult, apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { buildSettings } from "@/core/requests/buildSettings";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, type Store } from "@/core/store";
 import { safeLocaleKey } from "@/i18n/texts";
 import { deviceDescriptor } from "./deviceDescriptor";

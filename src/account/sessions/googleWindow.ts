@@ -1,5 +1,5 @@
 import { isRecord } from "@/core/isRecord";
-import { platformKind, shellPlugin } from "@/core/nativeShell";
+import { platformKind, shellPlugin } from "@/core/native/nativeShell";
 import {
   GOOGLE_RETURN_CHANNEL,
   type GoogleReturn,

@@ -1,5 +1,5 @@
-import { pathSegment } from "@/core/pathSegment";
-import { apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { apiRequest } from "@/core/requests/request";
 
 /** One sign-in of the player's account, on this device or another. */
 export interface DeviceSession {

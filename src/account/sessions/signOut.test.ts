@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { signOut } from "./signOut";
 
 it.each([

@@ -1,5 +1,5 @@
-import { apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { haptics } from "@/ui/foundations/haptics";
 import { sessionsApi } from "./sessionsApi";
 

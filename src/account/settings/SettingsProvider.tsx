@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from "react";
+import { useSessionToken } from "@/core/session/useSession";
 import type { Language, Settings } from "@/core/settingsTypes";
-import { useSessionToken } from "@/core/useSession";
 import { useStore } from "@/core/useStore";
 import { applyLanguage } from "@/i18n/language";
 import { haptics } from "@/ui/foundations/haptics";

@@ -1,5 +1,5 @@
+import { tokenId } from "@/core/session/tokenId";
 import { sessionStore } from "@/core/storage";
-import { tokenId } from "@/core/tokenId";
 
 const CARRY_KEY = "tarnivo.settings-carry.v1";
 

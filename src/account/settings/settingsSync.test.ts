@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from "vitest";
-import type { ApiRequestOptions, ApiResult } from "@/core/request";
+import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { carriesSettings, markSettingsCarry } from "./settingsCarry";
 import { createSettingsSync } from "./settingsSync";

@@ -1,10 +1,10 @@
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
-import { type Fields, fieldsOf } from "@/core/readFields";
-import { isRetryable } from "@/core/readRecovery";
-import { registration } from "@/core/registration";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { type Fields, fieldsOf } from "@/core/requests/readFields";
+import { isRetryable } from "@/core/requests/readRecovery";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
 import type { SettingsPatch, SettingsSchema, SettingsValues } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { createListeners, createStore, type Store } from "@/core/store";

@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
+import { tokenId } from "@/core/session/tokenId";
 import type { SettingsPatch, SettingsValues } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
-import { tokenId } from "@/core/tokenId";
 import { mergeSettingsPatch, sanitizeSettingValues } from "./settingsValues";
 
 /*

@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from "react";
-import { buildSettings } from "@/core/buildSettings";
+import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 
 interface AuthFooterProps {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { SessionStorageNotice } from "@/account/sessions/SessionStorageNotice";
-import { useSessionToken } from "@/core/useSession";
+import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { ApiRequestOptions, apiRequest } from "@/core/request";
+import type { ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import { createAuthJourney } from "./authJourney";
 
 const ATTEMPT = "a".repeat(64);

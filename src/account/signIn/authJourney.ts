@@ -1,6 +1,6 @@
 import { type Clock, systemClock } from "@/core/clock";
-import { fieldsOf } from "@/core/readFields";
-import { apiRequest } from "@/core/request";
+import { fieldsOf } from "@/core/requests/readFields";
+import { apiRequest } from "@/core/requests/request";
 
 /** What the platform learns of one attempt to sign in: which ways were tried, and how they went. */
 export interface AuthJourney {

@@ -1,7 +1,7 @@
 import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
 import type { Clock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
-import type { ApiResult, apiRequest } from "@/core/request";
+import type { ApiResult, apiRequest } from "@/core/requests/request";
 import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";

@@ -1,5 +1,5 @@
 import { type Clock, systemClock } from "@/core/clock";
-import { isNativePlatform } from "@/core/nativeShell";
+import { isNativePlatform } from "@/core/native/nativeShell";
 import { digitsOnly } from "./phoneNumber";
 
 export const CODE_LENGTH = 6;

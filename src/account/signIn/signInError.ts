@@ -1,5 +1,5 @@
 import { isRecord } from "@/core/isRecord";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { safeLocaleKey } from "@/i18n/texts";
 
 export type SignInField = "phone" | "email" | "code" | "name";

@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from "react";
-import { platformKind, shellPlugin } from "@/core/nativeShell";
-import { useSessionToken } from "@/core/useSession";
+import { platformKind, shellPlugin } from "@/core/native/nativeShell";
+import { useSessionToken } from "@/core/session/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { type AuthJourney, createAuthJourney } from "./authJourney";
 

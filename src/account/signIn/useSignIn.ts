@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
+import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
-import { useUpdateHold } from "@/core/useUpdate";
 import { createSignIn, type SignInEvents, signInWorld } from "./signIn";
 import type { SignInFields } from "./signInForm";
 import { useAuthJourney } from "./useAuthJourney";

@@ -1,8 +1,8 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
-import { useAppLocation } from "@/account/navigation/router";
 import { paths } from "@/catalog/paths";
-import { isChunkLoadError } from "@/core/chunkLoadError";
+import { isChunkLoadError } from "@/core/late/chunkLoadError";
 import { reportCrash } from "@/core/reportCrash";
+import { useAppLocation } from "@/navigation/router";
 import { ChunkCrashScreen, CrashScreen } from "./CrashScreens";
 
 interface CrashBoundaryProps {

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { reloadAt, updates } from "@/core/updateState";
+import { reloadAt, updates } from "@/core/update/updateState";
 import { useTranslation } from "@/i18n/useTranslation";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";

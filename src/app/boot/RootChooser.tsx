@@ -1,6 +1,6 @@
 import { useEffect } from "react";
-import { lazyWithPreload } from "@/core/lazyLoad";
-import { useUpdateState } from "@/core/useUpdate";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { useUpdateState } from "@/core/update/useUpdate";
 import { useTranslation } from "@/i18n/useTranslation";
 import { loadApp } from "../loadApp";
 import { BootLoader } from "./BootLoader";

@@ -1,11 +1,11 @@
 import { matchPath } from "@/catalog/matchPath";
 import { paths, routePatterns } from "@/catalog/paths";
-import { isChunkLoadError } from "@/core/chunkLoadError";
-import { isNativePlatform, platformKind } from "@/core/nativeShell";
+import { isChunkLoadError } from "@/core/late/chunkLoadError";
+import { isNativePlatform, platformKind } from "@/core/native/nativeShell";
 import type { CrashContext } from "@/core/reportCrash";
-import { API_BASE } from "@/core/request";
-import { pageBuild } from "@/core/updateMarker";
-import { updates } from "@/core/updateState";
+import { API_BASE } from "@/core/requests/request";
+import { pageBuild } from "@/core/update/updateMarker";
+import { updates } from "@/core/update/updateState";
 import { lateJourney } from "@/offline/journey/lateJourney";
 
 const MOST_REPORTS = 20;

@@ -1,9 +1,9 @@
 import { paths } from "@/catalog/paths";
-import { isInstalledApp, isNativePlatform } from "@/core/nativeShell";
+import { whenIdle } from "@/core/late/whenIdle";
+import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { resumeSharedAudio } from "@/core/sharedAudio";
-import { takeNativeRestoreTarget } from "@/core/updateMarker";
-import { whenIdle } from "@/core/whenIdle";
+import { takeNativeRestoreTarget } from "@/core/update/updateMarker";
 import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { readLoginIntent } from "../login/loginIntent";
 import { lastPlace } from "../navigation/lastPlace";

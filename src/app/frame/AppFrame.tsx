@@ -1,8 +1,8 @@
 import { Fragment, type ReactNode } from "react";
-import { useAppLocation } from "@/account/navigation/router";
-import { latePart } from "@/core/latePart";
-import { useSessionToken } from "@/core/useSession";
+import { latePart } from "@/core/late/latePart";
+import { useSessionToken } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
+import { useAppLocation } from "@/navigation/router";
 import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";

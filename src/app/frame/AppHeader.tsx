@@ -1,12 +1,12 @@
 import { Suspense } from "react";
-import { addressOf } from "@/account/navigation/memoryHistory";
-import { useAppLocation } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/lazyLoad";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { useTranslation } from "@/i18n/useTranslation";
+import { addressOf } from "@/navigation/memoryHistory";
+import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { Pressable } from "@/ui/buttons/Pressable";

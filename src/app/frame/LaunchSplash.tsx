@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { useMyMatches } from "@/account/myMatches";
 import { useGames } from "@/catalog/online/useGames";
 import { systemClock } from "@/core/clock";
-import { justUpdated } from "@/core/updateMarker";
+import { justUpdated } from "@/core/update/updateMarker";
 import { fetchHomeNews } from "@/home/HomeScreen";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { ensureMe } from "@/account/currentUser";
-import { useAppLocation } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useUserChannel } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { announceMatchFound, type MatchFound, onMatchFound } from "@/social/party/matchFound";
 import { partyApi } from "@/social/party/partyApi";
 import { partyInbox } from "@/social/party/partyInbox";

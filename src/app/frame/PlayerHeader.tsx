@@ -1,6 +1,6 @@
 import { Suspense, useState } from "react";
 import { useMe } from "@/account/useMe";
-import { lazyWithPreload } from "@/core/lazyLoad";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { useStore } from "@/core/useStore";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";

@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { signOut } from "@/account/sessions/signOut";
 import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
 import { paths } from "@/catalog/paths";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { partyInbox } from "@/social/party/partyInbox";
 import { useOpenInvites } from "@/social/party/useOpenInvites";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,6 +1,6 @@
-import { useAppLocation } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";

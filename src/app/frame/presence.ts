@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef } from "react";
-import { useAppLocation } from "@/account/navigation/router";
 import { isDevicePath } from "@/catalog/accessClass";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
-import { platformKind } from "@/core/nativeShell";
-import { apiRequest } from "@/core/request";
-import { useSessionToken } from "@/core/useSession";
+import { platformKind } from "@/core/native/nativeShell";
+import { apiRequest } from "@/core/requests/request";
+import { useSessionToken } from "@/core/session/useSession";
+import { useAppLocation } from "@/navigation/router";
 import {
   isDeviceScreen,
   type JourneyScreen,

@@ -1,8 +1,8 @@
 import { useEffect } from "react";
 import { guestFunnel } from "@/account/acquisition/lateFunnel";
-import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken } from "@/core/useSession";
-import { whenIdle } from "@/core/whenIdle";
+import { whenIdle } from "@/core/late/whenIdle";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
 import { playSteps } from "@/match/playSteps";
 
 /** Counts how far visitors come until they have an account, and which games of this device open. */

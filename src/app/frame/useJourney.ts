@@ -1,8 +1,8 @@
 import { useEffect } from "react";
-import { useAppHistory, useAppLocation } from "@/account/navigation/router";
-import { useOffline } from "@/core/connectivityContext";
-import { whenIdle } from "@/core/whenIdle";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { whenIdle } from "@/core/late/whenIdle";
 import { type PlayStep, playSteps } from "@/match/playSteps";
+import { useAppHistory, useAppLocation } from "@/navigation/router";
 import type { Journey } from "@/offline/journey/journey";
 import { journeyScreenOf } from "@/offline/journey/journeyScreen";
 import { lateJourney } from "@/offline/journey/lateJourney";

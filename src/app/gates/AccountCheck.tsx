@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import { ensureMe } from "@/account/currentUser";
-import { useLoginRedirect } from "@/account/navigation/useSignInRedirect";
-import { createReadRecovery, type ReadRecovery } from "@/core/readRecovery";
-import { registration } from "@/core/registration";
-import { sessionToken } from "@/core/sessionToken";
+import { createReadRecovery, type ReadRecovery } from "@/core/requests/readRecovery";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useLoginRedirect } from "@/navigation/useSignInRedirect";
 import { Button } from "@/ui/buttons/Button";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { RouteLoader } from "../routes/RouteLoader";

@@ -7,13 +7,13 @@ import {
   useRef,
   useState,
 } from "react";
-import { useGuestGateOpen } from "@/account/navigation/guestGate";
-import { Redirect } from "@/account/navigation/Redirect";
-import { useAppLocation } from "@/account/navigation/router";
-import { useOffline } from "@/core/connectivityContext";
-import { lazyWithPreload } from "@/core/lazyLoad";
-import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken, useTokenRegistered } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
+import { useGuestGateOpen } from "@/navigation/guestGate";
+import { Redirect } from "@/navigation/Redirect";
+import { useAppLocation } from "@/navigation/router";
 import { RouteLoader } from "../routes/RouteLoader";
 import { passageOf } from "./accountGateway";
 import { OfflineAccount } from "./OfflineAccount";

@@ -1,19 +1,19 @@
 import { type ReactNode, Suspense, useMemo, useState } from "react";
 import { guestFunnel } from "@/account/acquisition/lateFunnel";
+import { accessClassOf } from "@/catalog/accessClass";
+import { paths } from "@/catalog/paths";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { sessionToken } from "@/core/session/sessionToken";
+import { withTexts } from "@/i18n/texts";
 import {
   type GuestGate,
   GuestGateContext,
   GuestGateOpenContext,
   type SignInRequest,
-} from "@/account/navigation/guestGate";
-import { addressOf, splitAddress } from "@/account/navigation/memoryHistory";
-import { useAppHistory } from "@/account/navigation/router";
-import type { SignInReason } from "@/account/navigation/signInState";
-import { accessClassOf } from "@/catalog/accessClass";
-import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/lazyLoad";
-import { sessionToken } from "@/core/sessionToken";
-import { withTexts } from "@/i18n/texts";
+} from "@/navigation/guestGate";
+import { addressOf, splitAddress } from "@/navigation/memoryHistory";
+import { useAppHistory } from "@/navigation/router";
+import type { SignInReason } from "@/navigation/signInState";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { clearLoginIntent, saveLoginIntent } from "../login/loginIntent";
 import { sanitizeDestination } from "../login/sanitizeDestination";

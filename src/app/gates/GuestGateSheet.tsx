@@ -1,9 +1,9 @@
 import { useEffect, useId, useState } from "react";
-import { isInvitation, type SignInReason } from "@/account/navigation/signInState";
-import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import type { SignInEvents } from "@/account/signIn/signIn";
 import { useTranslation } from "@/i18n/useTranslation";
+import { isInvitation, type SignInReason } from "@/navigation/signInState";
+import { useSignUpBlockedReason } from "@/navigation/useSignUpBlockedReason";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Sheet } from "@/ui/overlays/Sheet";

@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useState } from "react";
-import { dateTimeFormat } from "@/core/format";
 import {
   OPEN_STATUS,
   type PlatformStatus,
   PlatformStatusContext,
   pollPlatformStatus,
-} from "@/core/platformStatus";
+} from "@/core/connection/platformStatus";
+import { dateTimeFormat } from "@/core/format";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";

@@ -7,11 +7,11 @@ import {
   useRef,
   useState,
 } from "react";
-import { useAppLocation } from "@/account/navigation/router";
-import { useConnectivity } from "@/core/connectivityContext";
+import { useConnectivity } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
-import { OfflineGateContext } from "@/core/foregroundHold";
+import { OfflineGateContext } from "@/core/update/foregroundHold";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
 import { returnPageTo } from "@/ui/foundations/returnPageTo";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";

@@ -1,4 +1,4 @@
-import { useConnectivity } from "@/core/connectivityContext";
+import { useConnectivity } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";

@@ -1,7 +1,7 @@
-import type { AppLocation } from "@/account/navigation/memoryHistory";
-import type { SignInState } from "@/account/navigation/signInState";
 import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
+import type { AppLocation } from "@/navigation/memoryHistory";
+import type { SignInState } from "@/navigation/signInState";
 
 export interface Visitor {
   signedIn: boolean;

@@ -1,23 +1,23 @@
 import { useEffect, useState } from "react";
 import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
-import { splitAddress } from "@/account/navigation/memoryHistory";
-import { useAppHistory, useAppLocation } from "@/account/navigation/router";
+import { LanguageButton } from "@/account/settings/LanguageButton";
+import { SignInFlow } from "@/account/signIn/SignInFlow";
+import { paths } from "@/catalog/paths";
+import { savesData } from "@/core/connection/goodConnection";
+import { fetchLateModules } from "@/core/late/lateModule";
+import { whenIdle } from "@/core/late/whenIdle";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useTranslation } from "@/i18n/useTranslation";
+import { splitAddress } from "@/navigation/memoryHistory";
+import { useAppHistory, useAppLocation } from "@/navigation/router";
 import {
   isInvitation,
   isSessionEndedState,
   signInPromptKey,
   signInReasonOf,
-} from "@/account/navigation/signInState";
-import { useGoBack } from "@/account/navigation/useGoBack";
-import { LanguageButton } from "@/account/settings/LanguageButton";
-import { SignInFlow } from "@/account/signIn/SignInFlow";
-import { paths } from "@/catalog/paths";
-import { savesData } from "@/core/goodConnection";
-import { fetchLateModules } from "@/core/lateModule";
-import { sessionToken } from "@/core/sessionToken";
-import { whenIdle } from "@/core/whenIdle";
-import { useTranslation } from "@/i18n/useTranslation";
+} from "@/navigation/signInState";
+import { useGoBack } from "@/navigation/useGoBack";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from "react";
-import { addressOf } from "@/account/navigation/memoryHistory";
-import { useAppLocation } from "@/account/navigation/router";
 import { paths } from "@/catalog/paths";
-import { useSessionToken } from "@/core/useSession";
+import { useSessionToken } from "@/core/session/useSession";
+import { addressOf } from "@/navigation/memoryHistory";
+import { useAppLocation } from "@/navigation/router";
 import { clearLoginIntent, readLoginIntent } from "./loginIntent";
 
 /** Drops the remembered destination once it is reached, or when the visitor leaves the sign-in screen. */

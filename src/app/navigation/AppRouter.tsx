@@ -1,13 +1,13 @@
 import { type ReactNode, startTransition, useEffect, useLayoutEffect, useState } from "react";
+import { latePart } from "@/core/late/latePart";
+import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/update/updateState";
 import {
   type AppLocation,
   addressOf,
   createMemoryHistory,
   type MemoryHistory,
-} from "@/account/navigation/memoryHistory";
-import { HistoryContext, LocationContext } from "@/account/navigation/router";
-import { latePart } from "@/core/latePart";
-import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/updateState";
+} from "@/navigation/memoryHistory";
+import { HistoryContext, LocationContext } from "@/navigation/router";
 import { keepPlace } from "./lastPlace";
 import { screenTransitions } from "./screenTransition";
 

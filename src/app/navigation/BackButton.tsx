@@ -1,12 +1,12 @@
 import { useEffect } from "react";
-import { type GuestGate, useGuestGate } from "@/account/navigation/guestGate";
-import type { MemoryHistory } from "@/account/navigation/memoryHistory";
-import { useAppHistory } from "@/account/navigation/router";
-import { goBack } from "@/account/navigation/useGoBack";
 import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
-import { shellPlugin } from "@/core/nativeShell";
+import { shellPlugin } from "@/core/native/nativeShell";
+import { type GuestGate, useGuestGate } from "@/navigation/guestGate";
+import type { MemoryHistory } from "@/navigation/memoryHistory";
+import { useAppHistory } from "@/navigation/router";
+import { goBack } from "@/navigation/useGoBack";
 import { closeTopLayer, isGateOnTop } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";

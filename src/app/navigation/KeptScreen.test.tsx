@@ -2,8 +2,8 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { expect, it } from "vitest";
-import { createMemoryHistory } from "@/account/navigation/memoryHistory";
-import { LocationContext, useAppLocation } from "@/account/navigation/router";
+import { createMemoryHistory } from "@/navigation/memoryHistory";
+import { LocationContext, useAppLocation } from "@/navigation/router";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { KeptScreen } from "./KeptScreen";
 

@@ -1,5 +1,5 @@
 import { Activity, type ReactNode, useState } from "react";
-import { LocationContext, useAppLocation } from "@/account/navigation/router";
+import { LocationContext, useAppLocation } from "@/navigation/router";
 
 interface KeptScreenProps {
   active: boolean;

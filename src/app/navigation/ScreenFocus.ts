@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
-import type { Navigation } from "@/account/navigation/memoryHistory";
 import { listenTo } from "@/core/events";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { Navigation } from "@/navigation/memoryHistory";
 
 /**
  * Tells whoever does not see the page that another screen has come: the page is named after it and

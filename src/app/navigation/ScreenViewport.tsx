@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { useAppLocation } from "@/account/navigation/router";
+import { useAppLocation } from "@/navigation/router";
 import { type ScreenMotion, screenTransitions } from "./screenTransition";
 
 const MOTION_CLASSES: Record<ScreenMotion, string> = {

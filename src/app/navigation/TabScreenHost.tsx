@@ -1,5 +1,5 @@
 import { type ComponentType, type ReactNode, Suspense, useState } from "react";
-import { useAppLocation } from "@/account/navigation/router";
+import { useAppLocation } from "@/navigation/router";
 import { KeptScreen } from "./KeptScreen";
 import { useScrollPlace } from "./scrollPlace";
 import { NAV_TABS, type TabId, tabAtRoot } from "./tabs";

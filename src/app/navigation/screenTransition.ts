@@ -1,5 +1,5 @@
-import type { NavigationAction } from "@/account/navigation/memoryHistory";
 import { type Clock, systemClock } from "@/core/clock";
+import type { NavigationAction } from "@/navigation/memoryHistory";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { movePicturesUntilPressed } from "./pressedPictures";
 import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "./tabs";

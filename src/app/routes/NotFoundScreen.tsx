@@ -1,7 +1,7 @@
-import { useAppLocation } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";

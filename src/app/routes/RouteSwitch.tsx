@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, Suspense, useMemo } from "react";
-import { Redirect } from "@/account/navigation/Redirect";
-import { RouteParamsContext, useAppLocation } from "@/account/navigation/router";
+import { Redirect } from "@/navigation/Redirect";
+import { RouteParamsContext, useAppLocation } from "@/navigation/router";
 import { useScrollPlace } from "../navigation/scrollPlace";
 import { findRoute } from "./findRoute";
 

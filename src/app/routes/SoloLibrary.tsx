@@ -1,11 +1,11 @@
 import { Suspense } from "react";
-import { Redirect } from "@/account/navigation/Redirect";
 import { paths } from "@/catalog/paths";
-import { useOffline } from "@/core/connectivityContext";
-import { lazyWithPreload } from "@/core/lazyLoad";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { Redirect } from "@/navigation/Redirect";
 import { RouteLoader } from "./RouteLoader";
 
-export const DeviceLibrary = lazyWithPreload(() => import("@/catalog/library/DeviceLibrary"));
+export const DeviceLibrary = lazyWithPreload(() => import("@/library/list/DeviceLibrary"));
 
 /** The games of this device; online, the whole library shows them too. */
 export function SoloLibrary() {

@@ -1,6 +1,6 @@
-import { useRouteParams } from "@/account/navigation/router";
 import { gameCatalog } from "@/catalog/games";
 import { useLanguage } from "@/i18n/useFormats";
+import { useRouteParams } from "@/navigation/router";
 import { RouteLoader } from "./RouteLoader";
 
 /** Shows the scene of the game that an address names, which its table goes on with. */

@@ -1,6 +1,6 @@
-import type { RouteParams } from "@/account/navigation/router";
 import { GAME_IDS } from "@/catalog/games";
 import { matchPath } from "@/catalog/matchPath";
+import type { RouteParams } from "@/navigation/router";
 
 /** The route of a path with what its `:name` segments hold; of several, the most exact one. */
 export function findRoute<Route extends { pattern: string }>(

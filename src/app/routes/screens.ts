@@ -1,16 +1,16 @@
 import type { ComponentType } from "react";
 import { paths, routePatterns } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/lazyLoad";
-import { whenIdle } from "@/core/whenIdle";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { whenIdle } from "@/core/late/whenIdle";
 import HomeScreen from "@/home/HomeScreen";
 import { withTexts } from "@/i18n/texts";
 import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { DeviceLibrary, SoloLibrary } from "./SoloLibrary";
 
-const GamesTab = lazyWithPreload(() => import("@/catalog/library/GamesTab"));
+const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
 const GameHub = lazyWithPreload(
-  withTexts(() => import("@/catalog/hub/GameHubRoute"), "play", "match", "events"),
+  withTexts(() => import("@/library/hub/GameHubRoute"), "play", "match", "events"),
 );
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
@@ -21,28 +21,42 @@ const SoloTable = tableScreen(
 const OnlineTable = tableScreen(
   withTexts(
     () => import("@/match/online/GameMatchRoute"),
-    ...["online", "tables", "party", "play", "friends", "matchSheets"],
+    "online",
+    "tables",
+    "party",
+    "play",
+    "friends",
+    "matchSheets",
   ),
 );
 
 const WatchedTable = tableScreen(
-  withTexts(
-    () => import("@/watch/screen/WatchRoute"),
-    ...["watch", "online", "play", "matchSheets"],
-  ),
+  withTexts(() => import("@/watch/screen/WatchRoute"), "watch", "online", "play", "matchSheets"),
 );
 
 const PartyPage = lazyWithPreload(
   withTexts(
     () => import("@/social/party/PartyPage"),
-    ...["party", "friends", "chat", "play", "games", "tables", "online", "match"],
+    "party",
+    "friends",
+    "chat",
+    "play",
+    "games",
+    "tables",
+    "online",
+    "match",
   ),
 );
 
 const InviteLanding = lazyWithPreload(
   withTexts(
     () => import("@/social/invite/InviteLanding"),
-    ...["friends", "party", "tables", "online", "play", "games"],
+    "friends",
+    "party",
+    "tables",
+    "online",
+    "play",
+    "games",
   ),
 );
 

@@ -1,4 +1,4 @@
-import "../library/library.css";
+import "./catalogNotice.css";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 
@@ -28,7 +28,7 @@ export function CatalogNotice({
   return (
     <div
       id={id}
-      className="ds-library__notice"
+      className="ds-catalog-notice"
       role={busy || recovering ? "status" : "alert"}
       aria-live="polite"
       aria-busy={busy || undefined}

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { Redirect } from "@/account/navigation/Redirect";
-import { useRouteGameId } from "@/account/navigation/router";
-import { useGoBack } from "@/account/navigation/useGoBack";
 import { useTranslation } from "@/i18n/useTranslation";
+import { Redirect } from "@/navigation/Redirect";
+import { useRouteGameId } from "@/navigation/router";
+import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { GameLoadingScreen } from "../GameLoadingScreen";

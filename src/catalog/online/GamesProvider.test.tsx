@@ -2,9 +2,9 @@
 import { act, type ReactNode } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { ConnectivityContext } from "@/core/connectivityContext";
-import { invalidateCached, putCached } from "@/core/readCache";
-import { sessionToken } from "@/core/sessionToken";
+import { ConnectivityContext } from "@/core/connection/connectivityContext";
+import { invalidateCached, putCached } from "@/core/requests/readCache";
+import { sessionToken } from "@/core/session/sessionToken";
 import { GamesProvider } from "./GamesProvider";
 import { type GamesState, useGames } from "./useGames";
 

@@ -1,9 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
-import { useOffline } from "@/core/connectivityContext";
-import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/readCache";
-import { createReadRecovery, type ReadRecovery } from "@/core/readRecovery";
-import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
+import { createReadRecovery, type ReadRecovery } from "@/core/requests/readRecovery";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
 import { type GameProfile, readGameProfiles } from "./gameProfile";
 import { GamesContext, type GamesState } from "./useGames";
 

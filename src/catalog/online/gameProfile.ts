@@ -1,5 +1,12 @@
 import { isRecord } from "@/core/isRecord";
-import { type Fields, fieldsOf, knownOf, numberOf, numbersOf, textOf } from "@/core/readFields";
+import {
+  type Fields,
+  fieldsOf,
+  knownOf,
+  numberOf,
+  numbersOf,
+  textOf,
+} from "@/core/requests/readFields";
 import { isBuilt, isComing } from "../builtModes";
 import {
   type CatalogEntry,

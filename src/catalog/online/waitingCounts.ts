@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { isRecord } from "@/core/isRecord";
-import { getFresh, invalidateCached, peekCached } from "@/core/readCache";
-import { sessionToken } from "@/core/sessionToken";
+import { getFresh, invalidateCached, peekCached } from "@/core/requests/readCache";
+import { sessionToken } from "@/core/session/sessionToken";
 import { createStore } from "@/core/store";
 
 /** Game id → how many players wait for an opponent; games where nobody waits are left out. */

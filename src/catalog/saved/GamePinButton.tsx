@@ -1,6 +1,6 @@
 import { useRef } from "react";
-import { useOffline } from "@/core/connectivityContext";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

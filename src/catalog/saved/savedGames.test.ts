@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import type { ApiRequestOptions, ApiResult } from "@/core/request";
+import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import type { TextStore } from "@/core/storage";
 import { createStore } from "@/core/store";
 import { createSavedGames, readSavedGames } from "./savedGames";

@@ -1,10 +1,10 @@
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
 import { createStore, type Store } from "@/core/store";
-import { tokenId } from "@/core/tokenId";
 import { GAME_IDS } from "../games";
 
 export interface SavedGame {

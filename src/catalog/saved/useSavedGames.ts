@@ -1,8 +1,8 @@
 import { useEffect } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import { useOffline } from "@/core/connectivityContext";
-import { CACHE_FRESH_MS } from "@/core/readCache";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { CACHE_FRESH_MS } from "@/core/requests/readCache";
+import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import { type SavedGamesState, savedGames } from "./savedGames";
 

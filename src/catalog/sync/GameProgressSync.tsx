@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import { useAppLocation } from "@/account/navigation/router";
-import { latePart } from "@/core/latePart";
+import { latePart } from "@/core/late/latePart";
+import { useAppLocation } from "@/navigation/router";
 import { useToast } from "@/ui/toasts/useToast";
 import { isDevicePath } from "../accessClass";
 import { paths } from "../paths";

@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { readWholeCheckpoint } from "@/device/checkpoints/checkpoint";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { readWholeCheckpoint } from "@/runtime/checkpoints/checkpoint";
 import { GAME_NAMES } from "@/runtime/gameNames";
 import { Button } from "@/ui/buttons/Button";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";

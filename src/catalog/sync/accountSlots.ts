@@ -1,10 +1,10 @@
-import { notifyExplorationChange } from "@/runtime/checkpoints/changes";
+import { notifyExplorationChange } from "@/device/checkpoints/changes";
 import {
   type ProgressRecord,
   readRemainingRecord,
   writeProgressRecord,
-} from "@/runtime/checkpoints/progressRecord";
-import { normalizeCheckpoint } from "@/runtime/checkpoints/readers";
+} from "@/device/checkpoints/progressRecord";
+import { normalizeCheckpoint } from "@/device/checkpoints/readers";
 import { SLOT_GAME_IDS } from "../savedSlots";
 import { sentSavesOf } from "./sentSaves";
 import type { PushAnswer, ServerSave } from "./serverSaves";

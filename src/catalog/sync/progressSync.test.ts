@@ -1,13 +1,13 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { createManualClock, type ManualClock } from "@/core/manualClock";
-import { registration } from "@/core/registration";
-import type { ApiRequestOptions, ApiResult } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
-import { writeCheckpoint } from "@/runtime/checkpoints/checkpoint";
-import { readProgressRecord } from "@/runtime/checkpoints/progressRecord";
-import { progressStorage } from "@/runtime/checkpoints/progressStorage";
-import { currentProgressScope, setProgressScope } from "@/runtime/checkpoints/scope";
+import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
+import { writeCheckpoint } from "@/device/checkpoints/checkpoint";
+import { readProgressRecord } from "@/device/checkpoints/progressRecord";
+import { progressStorage } from "@/device/checkpoints/progressStorage";
+import { currentProgressScope, setProgressScope } from "@/device/checkpoints/scope";
 import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
 
 const TOKEN = "7|secret";

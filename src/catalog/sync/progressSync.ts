@@ -1,18 +1,18 @@
 import { onBecomeVisible } from "@/core/appActivity";
 import { type Clock, systemClock } from "@/core/clock";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
-import { notifyExplorationChange, onProgressWrite } from "@/runtime/checkpoints/changes";
-import { claimLocalProgress } from "@/runtime/checkpoints/claim";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { notifyExplorationChange, onProgressWrite } from "@/device/checkpoints/changes";
+import { claimLocalProgress } from "@/device/checkpoints/claim";
 import {
   currentProgressScope,
   gameKeyOfProgressKey,
   setProgressScope,
-} from "@/runtime/checkpoints/scope";
-import { lockNameOf } from "@/runtime/checkpoints/slotKeys";
-import { pageLocks } from "@/runtime/device/tabLock";
+} from "@/device/checkpoints/scope";
+import { lockNameOf } from "@/device/checkpoints/slotKeys";
+import { pageLocks } from "@/device/tabLock";
 import { SLOT_GAME_IDS } from "../savedSlots";
 import { type AccountSlots, openAccountSlots, type SaveConflict } from "./accountSlots";
 import { pullSaves, pushSave, type ServerSave, SyncFailure } from "./serverSaves";
@@ -185,7 +185,7 @@ export function createProgressSync(
     const { pending, push } = slots;
     let stored = false;
     let failure: unknown = null;
-    for (const slot of [...pending]) {
+    for (const slot of pending) {
       pending.delete(slot);
       try {
         const isStored = await push(slot, async (save) => {

@@ -1,6 +1,6 @@
 import { fnv1a } from "@/core/fnv1a";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
-import { scopedProgressKey } from "@/runtime/checkpoints/scope";
+import { scopedProgressKey } from "@/device/checkpoints/scope";
 
 /**
  * Saves that were sent and not yet answered for. When an answer is lost on its way, or the page goes

@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf } from "@/core/readFields";
-import type { ApiRequestOptions, ApiResult } from "@/core/request";
+import { fieldsOf } from "@/core/requests/readFields";
+import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 
 const PATH = "/me/game-progress";
 

@@ -1,6 +1,6 @@
 import type { Channel, default as Pusher } from "pusher-js";
-import { buildSettings } from "../buildSettings";
 import { systemClock } from "../clock";
+import { buildSettings } from "../requests/buildSettings";
 import { createStore, type Store } from "../store";
 
 /** State of the connection underneath, watched like any other store. */

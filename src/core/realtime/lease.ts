@@ -1,4 +1,4 @@
-import { sessionToken } from "../sessionToken";
+import { sessionToken } from "../session/sessionToken";
 import {
   CHANNEL_SIGNALS,
   createRealtimeClient,
@@ -84,7 +84,7 @@ export function createLeasing(
     if (dead) return;
     owner.leases -= 1;
     if (owner.leases > 0) {
-      for (const name of [...owner.channels.keys()]) dropHold(owner, holder, name);
+      for (const name of owner.channels.keys()) dropHold(owner, holder, name);
     } else {
       current = null;
       owner.client.disconnect();
@@ -179,7 +179,7 @@ function subscribe(owner: RealtimeConnection, name: string, prefix: string): Sha
     holders: new Set(),
     listeners: [],
     subscription: owner.client.subscribe(prefix + name, (event, data) => {
-      for (const entry of [...shared.listeners]) {
+      for (const entry of shared.listeners) {
         if (entry.event === event) entry.callback(data as never);
       }
     }),

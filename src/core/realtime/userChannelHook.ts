@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { onBecomeVisible, unlessHidden } from "../appActivity";
 import { type Clock, repeat, systemClock } from "../clock";
-import { sessionToken } from "../sessionToken";
-import { useSessionToken } from "../useSession";
+import { sessionToken } from "../session/sessionToken";
+import { useSessionToken } from "../session/useSession";
 import { type ChannelLease, type LeasedChannel, leaseRealtime } from "./lease";
 import { isLive } from "./live";
 import { useLiveFallback } from "./useLiveFallback";

@@ -72,8 +72,12 @@ export function positionFor(board: BackgammonBoard, seat: Seat): SeatPosition {
     if (owner !== null) (owner === mine ? own : opp)[seatPoint(seat, index + 1)] = count;
   }
   return {
-    ...{ own, opp, bar: bar[mine] ?? 0, oppBar: bar[theirs] ?? 0 },
-    ...{ off: borneOff[mine] ?? 0, oppOff: borneOff[theirs] ?? 0 },
+    own,
+    opp,
+    bar: bar[mine] ?? 0,
+    oppBar: bar[theirs] ?? 0,
+    off: borneOff[mine] ?? 0,
+    oppOff: borneOff[theirs] ?? 0,
   };
 }
 

@@ -71,8 +71,12 @@ export function oppPipCount({ opp, oppBar }: SeatPosition): number {
 export function flipPosition(position: SeatPosition): SeatPosition {
   const { own, opp, bar, oppBar, off, oppOff } = position;
   return {
-    ...{ own: opp.slice().reverse(), opp: own.slice().reverse() },
-    ...{ bar: oppBar, oppBar: bar, off: oppOff, oppOff: off },
+    own: opp.slice().reverse(),
+    opp: own.slice().reverse(),
+    bar: oppBar,
+    oppBar: bar,
+    off: oppOff,
+    oppOff: off,
   };
 }
 

@@ -42,7 +42,9 @@ function playsByForce(table: Table, dice: readonly number[]): ForcedPlay[] {
     const left = dice.toSpliced(dice.indexOf(die), 1);
     return stepsWith(table, die).flatMap((from) =>
       playsByForce(afterStep(table, from, die), left).map(({ length, end }) => ({
-        ...{ first: `${from}:${die}`, length: length + 1, end },
+        first: `${from}:${die}`,
+        length: length + 1,
+        end,
       })),
     );
   });
@@ -65,8 +67,12 @@ function positionOf({ mine, theirs }: Table): SeatPosition {
   const at = (points: readonly number[], point: number) =>
     points.filter((standing) => standing === point).length;
   return {
-    ...{ own: countOf(mine), opp: countOf(theirs), bar: at(mine, BAR), off: at(mine, OFF) },
-    ...{ oppBar: at(theirs, OFF), oppOff: at(theirs, BAR) },
+    own: countOf(mine),
+    opp: countOf(theirs),
+    bar: at(mine, BAR),
+    off: at(mine, OFF),
+    oppBar: at(theirs, OFF),
+    oppOff: at(theirs, BAR),
   };
 }
 

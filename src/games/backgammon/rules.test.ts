@@ -12,7 +12,10 @@ const rolling = (...dice: number[]) => {
   return makeRulesRandom(() => dice[next++ % dice.length]! - 1);
 };
 const move = (from: unknown, to: unknown, die: unknown): GameMove => ({
-  ...{ type: "move", from, to, die },
+  type: "move",
+  from,
+  to,
+  die,
 });
 const START: Side = { 24: 2, 13: 5, 8: 3, 6: 5 };
 const cube = (changes: object) => ({

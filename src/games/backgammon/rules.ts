@@ -33,8 +33,13 @@ const rules: GameRules<BackgammonState> = {
     const [first, second] = openingRoll.rolls;
     return withDerived({
       ...kit.newState(players, players[first > second ? 0 : 1]!, "move"),
-      ...{ openingRoll, dice: [first, second], remainingDice: [first, second] },
-      ...{ lastMove: null, lastRoll: null, winType: null, score: null },
+      openingRoll,
+      dice: [first, second],
+      remainingDice: [first, second],
+      lastMove: null,
+      lastRoll: null,
+      winType: null,
+      score: null,
       points: openingPoints(players),
       bar: zeroFor(players),
       borneOff: zeroFor(players),
@@ -101,7 +106,8 @@ const OPENING = { 24: 2, 13: 5, 8: 3, 6: 5 };
 
 function openingPoints(players: readonly PlayerId[]): BackgammonState["points"] {
   const points: BackgammonState["points"] = Array.from({ length: POINTS }, () => ({
-    ...{ owner: null, count: 0 },
+    owner: null,
+    count: 0,
   }));
   for (const [point, count] of Object.entries(OPENING)) {
     points[Number(point) - 1] = { owner: players[0]!, count };
@@ -163,7 +169,9 @@ function roll(state: BackgammonState, player: PlayerId, random: RulesRandom): Ba
   const dice: DicePair = [random.rollDie(), random.rollDie()];
   const rolled = withDerived({
     ...cloneState(state),
-    ...{ dice, remainingDice: diceToPlay(dice), phase: "move" },
+    dice,
+    remainingDice: diceToPlay(dice),
+    phase: "move",
   });
   return rolled.allowedMoves.length > 0 ? rolled : endTurn(rolled, player, true);
 }
@@ -204,7 +212,9 @@ function playChecker(
 function endTurn(state: BackgammonState, player: PlayerId, noMove: boolean): BackgammonState {
   return withDerived({
     ...state,
-    ...{ dice: null, remainingDice: [], phase: "roll" },
+    dice: null,
+    remainingDice: [],
+    phase: "roll",
     turn: kit.opponentOf(state, player),
     moveNumber: state.moveNumber + 1,
     lastRoll: { dice: state.dice!, by: player, noMove },
@@ -214,7 +224,8 @@ function endTurn(state: BackgammonState, player: PlayerId, noMove: boolean): Bac
 function offerDouble(state: BackgammonState, player: PlayerId): BackgammonState {
   return {
     ...cloneState(state),
-    ...{ phase: "double", turn: kit.opponentOf(state, player) },
+    phase: "double",
+    turn: kit.opponentOf(state, player),
     cube: { ...state.cube, pendingBy: player },
   };
 }
@@ -223,7 +234,8 @@ function offerDouble(state: BackgammonState, player: PlayerId): BackgammonState 
 function takeDouble(state: BackgammonState, player: PlayerId): BackgammonState {
   return {
     ...cloneState(state),
-    ...{ phase: "roll", turn: kit.opponentOf(state, player) },
+    phase: "roll",
+    turn: kit.opponentOf(state, player),
     cube: { ...state.cube, value: 2 * state.cube.value, owner: player, pendingBy: null },
   };
 }
@@ -240,7 +252,9 @@ function endGame(
 ): BackgammonState {
   return withDerived({
     ...kit.finish(cloneState(state), winner, endReason),
-    ...{ winType, score: state.cube.value * WIN_FACTORS[winType], remainingDice: [] },
+    winType,
+    score: state.cube.value * WIN_FACTORS[winType],
+    remainingDice: [],
     cube: { ...state.cube, pendingBy: null },
   });
 }

@@ -20,8 +20,24 @@ export function readBackgammon(raw: unknown): BackgammonState | null {
   const { lastMove, lastRoll, points, bar, borneOff, cube } = saved;
   const { winner, winType, endReason, score } = saved;
   const state = withDerived({
-    ...{ players, turn, phase, openingRoll, dice, remainingDice, moveSeq, moveNumber },
-    ...{ lastMove, lastRoll, points, bar, borneOff, cube, winner, winType, endReason, score },
+    players,
+    turn,
+    phase,
+    openingRoll,
+    dice,
+    remainingDice,
+    moveSeq,
+    moveNumber,
+    lastMove,
+    lastRoll,
+    points,
+    bar,
+    borneOff,
+    cube,
+    winner,
+    winType,
+    endReason,
+    score,
   });
   return isConsistent(state) && endFits(state) ? state : null;
 }

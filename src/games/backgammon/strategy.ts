@@ -43,17 +43,26 @@ const BACKGAMMON_BAND: PlausibleBand = { tolerance: 4, slip: { chance: 0.05, tol
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ candidates: 5, rolls: 0, deep: 0, blotCare: 0.3 },
+    candidates: 5,
+    rolls: 0,
+    deep: 0,
+    blotCare: 0.3,
     band: scaleBand(BACKGAMMON_BAND, { tolerance: 2.5, slipChance: 3, slipTolerance: 2 }),
     cube: { double: 0.7, tooGood: 0.8, take: 0.25 },
   },
   medium: {
-    ...{ candidates: 5, rolls: 1, deep: 0, blotCare: 1 },
+    candidates: 5,
+    rolls: 1,
+    deep: 0,
+    blotCare: 1,
     band: BACKGAMMON_BAND,
     cube: { double: 0.7, tooGood: 0.8, take: 0.25 },
   },
   expert: {
-    ...{ candidates: 8, rolls: 2, deep: 3, blotCare: 1 },
+    candidates: 8,
+    rolls: 2,
+    deep: 3,
+    blotCare: 1,
     band: scaleBand(BACKGAMMON_BAND, { tolerance: 0.25, slipChance: 0 }),
     cube: { double: 0.68, tooGood: 0.8, take: 0.22 },
   },

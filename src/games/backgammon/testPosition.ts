@@ -16,7 +16,8 @@ export function position(
   changes: Partial<BackgammonState> = {},
 ): BackgammonState {
   const points: BackgammonState["points"] = Array.from({ length: POINTS }, () => ({
-    ...{ owner: null, count: 0 },
+    owner: null,
+    count: 0,
   }));
   const [bar, borneOff]: Record<string, number>[] = [{}, {}];
   for (const [seat, { bar: barred = 0, ...own }] of sides.entries()) {
@@ -29,7 +30,12 @@ export function position(
   }
   const state = {
     ...rules.initialState([1, 2], {}, chance()),
-    ...{ points, bar, borneOff, turn: 1, dice, remainingDice: dice ? diceToPlay(dice) : [] },
+    points,
+    bar,
+    borneOff,
+    turn: 1,
+    dice,
+    remainingDice: dice ? diceToPlay(dice) : [],
     phase: dice ? "move" : "roll",
     ...changes,
   };

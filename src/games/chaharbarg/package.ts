@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { ChaharBargModule } from "./table";
+import { ChaharBargModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("chaharbarg", () => new ChaharBargModule(), {

@@ -49,7 +49,9 @@ export function bestByPlayouts(
 ): Play | null {
   const known = knowledgeOf(view, seat);
   const candidates = plays.map(({ candidate: play, score }) => ({
-    ...{ play, score, card: cardIndex(play.card) },
+    play,
+    score,
+    card: cardIndex(play.card),
     capture: play.capture.map(cardIndex),
   }));
   if (!known || candidates.some(({ card }) => !known.mine.includes(card))) return null;

@@ -114,7 +114,10 @@ const rules: GameRules<ChaharBargState> = {
       lastRound: null,
       winnerTeam: null,
       resignedSeat: null,
-      ...{ handSizes: [], deckCount: 0, clubs: [], roundPoints: [] },
+      handSizes: [],
+      deckCount: 0,
+      clubs: [],
+      roundPoints: [],
     };
     dealRound(state, random);
     return withTallies(state);

@@ -8,8 +8,16 @@ import { position } from "./testPosition";
 
 function moveOf(state: ChaharBargState, level: BotLevel, seed = 1) {
   const decision = decide(strategy, {
-    ...{ gameId: "chaharbarg", matchId: "test", seq: 1, playerId: 1, seat: 0, level, seed },
-    ...{ state: rules.forPlayer!(state, 1), budgetMs: 10_000, nodeBudget: 1000 },
+    gameId: "chaharbarg",
+    matchId: "test",
+    seq: 1,
+    playerId: 1,
+    seat: 0,
+    level,
+    seed,
+    state: rules.forPlayer!(state, 1),
+    budgetMs: 10_000,
+    nodeBudget: 1000,
   });
   expect(decision.status).toBe("move");
   return (decision as BotMoveDecision).move;

@@ -27,7 +27,8 @@ interface Tuning {
 }
 
 const BASE_BAND: PlausibleBand = {
-  ...{ tolerance: 3, temperature: 1.5 },
+  tolerance: 3,
+  temperature: 1.5,
   slip: { chance: 0.04, tolerance: 8 },
 };
 const medium: Tuning = { band: BASE_BAND, lapses: { threat: 0, capture: 0 }, deals: 0 };

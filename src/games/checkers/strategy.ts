@@ -238,7 +238,8 @@ function settledScores(
     isSpent: () => nodes > limit || budget.expired(),
   };
   return deepenRoot(candidates, root, {
-    ...{ from: deepening ? 1 : depth, to: depth },
+    from: deepening ? 1 : depth,
+    to: depth,
     mayBegin(plies) {
       const deep = plies > SHALLOW_DEPTH;
       if (deep && deepening && nodes > deepening.nodes / 4) return false;

@@ -45,10 +45,7 @@ it.each([
 });
 
 it("lists moves in one fixed order", () => {
-  expect(movesOf(START_FEN).slice(0, 6)).toEqual([
-    ...["b1a3", "b1c3", "g1f3", "g1h3"],
-    ...["a2a3", "a2a4"],
-  ]);
+  expect(movesOf(START_FEN).slice(0, 6)).toEqual(["b1a3", "b1c3", "g1f3", "g1h3", "a2a3", "a2a4"]);
   expect(movesOf("2r1k3/1P6/8/8/8/8/8/4K3 w - - 0 1").slice(-8).join(" ")).toBe(
     "b7b8q b7b8r b7b8b b7b8n b7c8q b7c8r b7c8b b7c8n",
   );

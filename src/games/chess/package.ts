@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { ChessModule } from "./table";
+import { ChessModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("chess", () => new ChessModule(), {

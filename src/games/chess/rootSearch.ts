@@ -46,9 +46,13 @@ export function newSearchContext(
 ): SearchContext {
   const twice = Object.entries(repetition ?? {}).filter(([, count]) => count >= 2);
   return {
-    ...{ budget, technical, capturePlies },
+    budget,
+    technical,
+    capturePlies,
     repeated: new Set(twice.map(([key]) => key)),
-    ...{ nodes: 0, mostNodes: Number.POSITIVE_INFINITY, stopped: false },
+    nodes: 0,
+    mostNodes: Number.POSITIVE_INFINITY,
+    stopped: false,
     killers: deepening ? [] : null,
   };
 }

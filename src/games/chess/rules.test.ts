@@ -10,7 +10,11 @@ it("opens with White to move, and one draw for who that is", () => {
   const state = position();
   expect(state.legalMoves).toHaveLength(20);
   expect(state).toMatchObject({
-    ...{ turn: 1, check: false, checkSquare: null, castling: "KQkq", enPassant: null },
+    turn: 1,
+    check: false,
+    checkSquare: null,
+    castling: "KQkq",
+    enPassant: null,
     repetition: { [START_KEY]: 1 },
   });
 });

@@ -43,7 +43,9 @@ const rules: GameRules<ChessState> = {
     const white = players[whiteSeat]!;
     return withDerivedFields({
       ...kit.newState(players, white, "move"),
-      ...{ whiteSeat, white, black: players[1 - whiteSeat]! },
+      whiteSeat,
+      white,
+      black: players[1 - whiteSeat]!,
       fen: START_FEN,
       lastMove: null,
       repetition: { [repetitionKey(positionOf(START_FEN))]: 1 },
@@ -74,7 +76,9 @@ const rules: GameRules<ChessState> = {
     kit.actsNow(state, playerId)
       ? state.legalMoves.flatMap(({ from, to, promotion }) =>
           (promotion ? PROMOTIONS : [null]).map((letter) => ({
-            ...{ type: MOVE_INTENT, from, to },
+            type: MOVE_INTENT,
+            from,
+            to,
             promotion: letter,
           })),
         )

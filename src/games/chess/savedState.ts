@@ -39,8 +39,17 @@ export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessSt
   if (!valid) return null;
   const { turn, phase, moveNumber, moveSeq, winner, endReason } = saved;
   return withDerivedFields({
-    ...{ players, turn, moveNumber, moveSeq, winner, endReason, repetition, fen: fen as string },
-    ...{ whiteSeat, white: white as number, black: black as number },
+    players,
+    turn,
+    moveNumber,
+    moveSeq,
+    winner,
+    endReason,
+    repetition,
+    fen: fen as string,
+    whiteSeat,
+    white: white as number,
+    black: black as number,
     phase: phase as ChessState["phase"],
     lastMove,
     options: [],

@@ -31,17 +31,26 @@ const CHESS_BASE_BAND: PlausibleBand = { tolerance: 40, slip: { chance: 0.06, to
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ depth: 1, capturePlies: 2, techniqueDepth: 2, bookPlies: 2 },
+    depth: 1,
+    capturePlies: 2,
+    techniqueDepth: 2,
+    bookPlies: 2,
     band: scaleBand(CHESS_BASE_BAND, { tolerance: 2.5, slipChance: 2, slipTolerance: 2.5 }),
     lapses: DEFAULT_LAPSES,
   },
   medium: {
-    ...{ depth: 2, capturePlies: 6, techniqueDepth: 4, bookPlies: Number.POSITIVE_INFINITY },
+    depth: 2,
+    capturePlies: 6,
+    techniqueDepth: 4,
+    bookPlies: Number.POSITIVE_INFINITY,
     band: CHESS_BASE_BAND,
     lapses: { threat: 0, win: 0 },
   },
   expert: {
-    ...{ depth: 4, capturePlies: 16, techniqueDepth: 5, bookPlies: Number.POSITIVE_INFINITY },
+    depth: 4,
+    capturePlies: 16,
+    techniqueDepth: 5,
+    bookPlies: Number.POSITIVE_INFINITY,
     band: { tolerance: 8 },
     lapses: { threat: 0, win: 0 },
     deepening: { nodes: 30_000 },
@@ -116,7 +125,8 @@ function intentOf(move: Move): ChessMove {
   const promotion = movePromotion(move);
   return {
     type: "move",
-    ...{ from: squareName(moveFrom(move)), to: squareName(moveTo(move)) },
+    from: squareName(moveFrom(move)),
+    to: squareName(moveTo(move)),
     promotion: promotion > 0 ? KIND_LETTERS[promotion]!.toLowerCase() : null,
   };
 }
@@ -135,7 +145,9 @@ function look(
   const legal = generateLegalMoves(position).filter((move) => offered.has(uciOf(move)));
   const candidates = orderMoves(position.board, legal);
   const report: Report = {
-    ...{ kind: "read", forced: null, scored: [] },
+    kind: "read",
+    forced: null,
+    scored: [],
     technical: techniqueTerm(position) !== 0,
     captures: candidates.filter((move) => move & MOVE_CAPTURE).length,
   };

@@ -11,7 +11,9 @@ export function position(fen = START_FEN, changes: Partial<ChessState> = {}): Ch
   const read = positionOf(fen);
   return withDerivedFields({
     ...rules.initialState([1, 2], {}, random),
-    ...{ whiteSeat: 0, white: 1, black: 2 },
+    whiteSeat: 0,
+    white: 1,
+    black: 2,
     turn: read.stm === BLACK ? 2 : 1,
     fen,
     repetition: { [repetitionKey(read)]: 1 },
@@ -24,7 +26,9 @@ export function playAll(state: ChessState, moves: string): ChessState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   return moves.split(" ").reduce((before, uci) => {
     const move = {
-      ...{ type: "move", from: uci.slice(0, 2), to: uci.slice(2, 4) },
+      type: "move",
+      from: uci.slice(0, 2),
+      to: uci.slice(2, 4),
       promotion: uci[4] ?? null,
     };
     return rules.applyMove(before, before.turn!, move, random);

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { CodePegsModule } from "./table";
+import { CodePegsModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("codepegs", () => new CodePegsModule(), {

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { drawSecret, PEG_SHAPES, type PegShape, scoreGuess } from "./pegs";
 import { CodePegsSession, type CodePegsView } from "./session";
-import { tipFor } from "./words";
+import { tipFor } from "./table/words";
 
 /** A row by the first letters of its shapes. */
 const row = (letters: string) =>

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { CornersModule } from "./table";
+import { CornersModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("corners", () => new CornersModule(), {

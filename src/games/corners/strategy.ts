@@ -47,15 +47,24 @@ const CORNERS_BAND: PlausibleBand = { tolerance: 30, slip: { chance: 0.06, toler
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ beam: 12, crowdBeam: 12, reply: "never", follow: false },
+    beam: 12,
+    crowdBeam: 12,
+    reply: "never",
+    follow: false,
     play: scaleBand(CORNERS_BAND, { tolerance: 4, slipChance: 5, slipTolerance: 2.5 }),
   },
   medium: {
-    ...{ beam: 12, crowdBeam: 12, reply: "sole-rival", follow: false },
+    beam: 12,
+    crowdBeam: 12,
+    reply: "sole-rival",
+    follow: false,
     play: CORNERS_BAND,
   },
   expert: {
-    ...{ beam: 16, crowdBeam: 6, reply: "every-rival", follow: true },
+    beam: 16,
+    crowdBeam: 6,
+    reply: "every-rival",
+    follow: true,
     play: scaleBand(CORNERS_BAND, { tolerance: 0.5, slipChance: 0 }),
   },
 };

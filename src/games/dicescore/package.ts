@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { DiceScoreModule } from "./table";
+import { DiceScoreModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("dicescore", () => new DiceScoreModule(), {

@@ -8,15 +8,19 @@ const random = chance();
 const FIVE = { fiveKind: 50 } as const;
 /** The best card there is. */
 const FULL: ScoreCard = {
-  ...{ ones: 5, twos: 10, threes: 15, fours: 20, fives: 25, sixes: 30, threeKind: 30 },
-  ...{
-    fourKind: 30,
-    fullHouse: 25,
-    smallStraight: 30,
-    largeStraight: 40,
-    fiveKind: 50,
-    chance: 30,
-  },
+  ones: 5,
+  twos: 10,
+  threes: 15,
+  fours: 20,
+  fives: 25,
+  sixes: 30,
+  threeKind: 30,
+  fourKind: 30,
+  fullHouse: 25,
+  smallStraight: 30,
+  largeStraight: 40,
+  fiveKind: 50,
+  chance: 30,
 };
 
 it.each<[number[], Partial<Record<Category, number>>]>([
@@ -94,8 +98,11 @@ it.each<[string, number, number | "draw"]>([
   // Player 2 began, and has filled the last box already.
   const state = rules.readState({
     ...opened,
-    ...{ openingSeat: 1, cards: { ...opened.cards, 2: second } },
-    ...{ scores: { ...opened.scores, 2: cardTotal(second, 0) }, moveNumber: 25, moveSeq: 60 },
+    openingSeat: 1,
+    cards: { ...opened.cards, 2: second },
+    scores: { ...opened.scores, 2: cardTotal(second, 0) },
+    moveNumber: 25,
+    moveSeq: 60,
   })!;
   const over = rules.applyMove(state, 1, { type: "score", category: "chance" }, random);
   expect(over).toMatchObject({ phase: "finished", turn: null, endReason: "complete", winner });

@@ -31,9 +31,16 @@ const rules: GameRules<DiceScoreState> = {
       Object.fromEntries(players.map((player) => [player, create()]));
     return {
       ...kit.newState(players, players[openingSeat]!, "roll"),
-      ...{ openingSeat, dice: [], rolls: 0, forcedScore: false },
-      ...{ cards: forEach(emptyCard), fiveKindBonuses: forEach(() => 0), scores: forEach(() => 0) },
-      ...{ lastRoll: null, lastScore: null, options: [] },
+      openingSeat,
+      dice: [],
+      rolls: 0,
+      forcedScore: false,
+      cards: forEach(emptyCard),
+      fiveKindBonuses: forEach(() => 0),
+      scores: forEach(() => 0),
+      lastRoll: null,
+      lastScore: null,
+      options: [],
     };
   },
 
@@ -51,7 +58,10 @@ const rules: GameRules<DiceScoreState> = {
     const dice = [...lastRoll.dice];
     return kit.bumpAction({
       ...cloneState(state),
-      ...{ dice, rolls: lastRoll.number, phase: "choose", lastRoll },
+      dice,
+      rolls: lastRoll.number,
+      phase: "choose",
+      lastRoll,
       forcedScore: jokerApplies(state.cards[playerId]!, dice),
     });
   },
@@ -104,7 +114,10 @@ function recordScore(before: DiceScoreState, player: PlayerId, category: Categor
   scores[player] = cardTotal(card, fiveKindBonuses[player]!);
   const next: DiceScoreState = {
     ...kit.bumpMove(state),
-    ...{ dice: [], rolls: 0, forcedScore: false, phase: "roll" },
+    dice: [],
+    rolls: 0,
+    forcedScore: false,
+    phase: "roll",
     turn: kit.opponentOf(state, player),
     lastScore: { player, ...scored },
   };

@@ -49,9 +49,19 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 
 /** What a category brings on average: only points above that make it a good place for a roll. */
 const CATEGORY_WEIGHTS: Readonly<Record<Category, number>> = {
-  ...{ ones: 2.5, twos: 5, threes: 7.5, fours: 10, fives: 12.5, sixes: 15 },
-  ...{ threeKind: 18, fourKind: 16, fullHouse: 17, smallStraight: 21, largeStraight: 25 },
-  ...{ fiveKind: 10, chance: 22 },
+  ones: 2.5,
+  twos: 5,
+  threes: 7.5,
+  fours: 10,
+  fives: 12.5,
+  sixes: 15,
+  threeKind: 18,
+  fourKind: 16,
+  fullHouse: 17,
+  smallStraight: 21,
+  largeStraight: 25,
+  fiveKind: 10,
+  chance: 22,
 };
 const PATTERNS: readonly Category[] = ["fullHouse", "smallStraight", "largeStraight", "fiveKind"];
 const ROLL_COST = 0.75;

@@ -18,11 +18,16 @@ export function position(
   const records = filledCount(first) + filledCount(second);
   const state = {
     ...rules.initialState([1, 2], {}, chance()),
-    ...{ openingSeat: 0, turn: 1, dice, rolls, phase: rolls > 0 ? "choose" : "roll" },
+    openingSeat: 0,
+    turn: 1,
+    dice,
+    rolls,
+    phase: rolls > 0 ? "choose" : "roll",
     cards: { 1: first, 2: second },
     scores: { 1: cardTotal(first, 0), 2: cardTotal(second, 0) },
     forcedScore: rolls > 0 && jokerApplies(first, dice),
-    ...{ moveNumber: records, moveSeq: 2 * records + rolls },
+    moveNumber: records,
+    moveSeq: 2 * records + rolls,
   };
   const read = rules.readState(state);
   if (!read) throw new Error(`No such position: ${JSON.stringify(state)}`);

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { DominoesModule } from "./table";
+import { DominoesModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("dominoes", () => new DominoesModule(), {

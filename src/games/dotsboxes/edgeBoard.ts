@@ -35,7 +35,9 @@ export function edgeBoardOf(grids: { hEdges: Grid; vEdges: Grid }): EdgeBoard {
   const board: EdgeBoard = {
     drawn: new Uint8Array(LINES.length),
     sides: new Uint8Array(BOX_EDGES.length),
-    ...{ trail: [], low: 0, high: 0 },
+    trail: [],
+    low: 0,
+    high: 0,
   };
   for (const [index, line] of LINES.entries())
     if (drawerOf(grids, line) !== null) mark(board, index, 1);

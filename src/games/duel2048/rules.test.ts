@@ -25,7 +25,10 @@ const legal = (state: Duel2048State, player: number) =>
 const LAST_PAIR: Board = [4, 4, 16, 32, 64, 128, 256, 512, 8, 16, 32, 64, 128, 256, 512, 1024];
 const STUCK: Board = [2, 4, 2, 4, 4, 2, 4, 2, 2, 4, 2, 4, 4, 2, 4, 2];
 const racer = (score: number, largest: number, moves = 50, finished = true) => ({
-  ...{ score, largest, moves, finished },
+  score,
+  largest,
+  moves,
+  finished,
 });
 
 it("gives both the same board, and the same tile at the same move", () => {

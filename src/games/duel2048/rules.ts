@@ -55,11 +55,19 @@ const rules: GameRules<Duel2048State> = {
       Object.fromEntries(players.map((player) => [player, make()])) as Record<PlayerId, T>;
     return {
       ...kit.newState(players, null, "starting"),
-      ...{ clock: null, clockRevision: 0, startedAtMs: null, deadlineMs: null },
-      ...{ secret: each(() => [...board]), privateBoard: [], myPlayer: null },
+      clock: null,
+      clockRevision: 0,
+      startedAtMs: null,
+      deadlineMs: null,
+      secret: each(() => [...board]),
+      privateBoard: [],
+      myPlayer: null,
       racers: each(() => ({ ...racer })),
-      ...{ spawnTokens, sealSalt, commitment: sha256Hex(JSON.stringify(spawnTokens) + sealSalt) },
-      ...{ lastMove: null, options: [] },
+      spawnTokens,
+      sealSalt,
+      commitment: sha256Hex(JSON.stringify(spawnTokens) + sealSalt),
+      lastMove: null,
+      options: [],
     };
   },
 
@@ -175,7 +183,9 @@ function applySlide(state: Duel2048State, player: PlayerId, direction: Direction
   const board = spawnTile(slid, token);
   const moves = before.moves + 1;
   const racer = {
-    ...{ score: before.score + gained, moves, largest: largestTile(board) },
+    score: before.score + gained,
+    moves,
+    largest: largestTile(board),
     finished: moves === MOST_MOVES || !boardCanMove(board),
   };
   const spawnedAt = board.findIndex((value, cell) => value !== slid[cell]);
@@ -184,8 +194,13 @@ function applySlide(state: Duel2048State, player: PlayerId, direction: Direction
     secret: { ...state.secret, [player]: board },
     racers: { ...state.racers, [player]: racer },
     lastMove: {
-      ...{ player, type: "slide", direction, gained, merges },
-      ...{ spawnedAt, spawnedValue: token.value },
+      player,
+      type: "slide",
+      direction,
+      gained,
+      merges,
+      spawnedAt,
+      spawnedValue: token.value,
     },
   });
   return currentActors(next).length === 0 ? finishByScore(next, "complete") : next;

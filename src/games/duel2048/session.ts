@@ -226,16 +226,31 @@ function stateOf(
   const finished = isMade || !boardCanMove(board);
   const stuck = practice ? "practice_stuck" : "solo_stuck";
   const active = practice && {
-    ...{ position: practice.position, target: target!, newBest },
+    position: practice.position,
+    target: target!,
+    newBest,
     best: practiceBest[practice.position] ?? null,
   };
   return {
-    ...{ players: [ME], turn: finished ? null : ME, phase: finished ? "finished" : "race" },
-    ...{ clock: null, clockRevision: 0, startedAtMs: null, deadlineMs: null },
-    ...{ secret: {}, privateBoard: [...board], myPlayer: ME },
+    players: [ME],
+    turn: finished ? null : ME,
+    phase: finished ? "finished" : "race",
+    clock: null,
+    clockRevision: 0,
+    startedAtMs: null,
+    deadlineMs: null,
+    secret: {},
+    privateBoard: [...board],
+    myPlayer: ME,
     racers: { [ME]: { score: points, moves, largest, finished } },
-    ...{ spawnTokens: [], sealSalt: "", commitment: "" },
-    ...{ lastMove, moveNumber: moves, moveSeq: moves, winner: null, options: [] },
+    spawnTokens: [],
+    sealSalt: "",
+    commitment: "",
+    lastMove,
+    moveNumber: moves,
+    moveSeq: moves,
+    winner: null,
+    options: [],
     endReason: finished ? (isMade ? "practice_goal" : stuck) : null,
     soloMilestones: { reached: [...milestones], fresh: [...fresh] },
     soloPractice: {
@@ -263,7 +278,10 @@ function readDuel2048Snapshot(value: unknown): Duel2048SoloSnapshot | null {
     practiceBest.every((best) => best === null || (isCount(best) && best > 0));
   if (!fits) return null;
   return structuredClone({
-    ...{ board, points, moves, practice: practice as PracticeRun | null },
+    board,
+    points,
+    moves,
+    practice: practice as PracticeRun | null,
     milestones: union(milestones, reachedBy(board)),
     practiceBest: PRACTICE_POSITIONS.map((_, position) => practiceBest[position] ?? null),
   });

@@ -34,13 +34,15 @@ interface Tuning {
 }
 
 const medium: PlausibleBand = {
-  ...{ tolerance: 14, temperature: 6 },
+  tolerance: 14,
+  temperature: 6,
   slip: { chance: 0.06, tolerance: 40 },
 };
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
     play: scaleBand(medium, { tolerance: 5, slipChance: 5, slipTolerance: 3 }),
-    ...{ forgetsShape: 0.5, readsSpawn: false },
+    forgetsShape: 0.5,
+    readsSpawn: false,
   },
   medium: { play: medium, forgetsShape: 0, readsSpawn: false },
   expert: { play: { tolerance: 4, temperature: 2 }, forgetsShape: 0, readsSpawn: true },

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { FleetDuelModule } from "./table";
+import { FleetDuelModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("fleetduel", () => new FleetDuelModule(), {

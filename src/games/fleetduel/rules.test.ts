@@ -9,7 +9,11 @@ const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3
 /** Ships 0 to 4 lie across, each in a row of its own from the first column on. */
 const ROWS = [0, 1, 2, 3, 4];
 const deploy = (ship: unknown, row: number, col = 0, dir: unknown = "h"): GameMove => ({
-  ...{ type: "deploy", ship, row, col, dir },
+  type: "deploy",
+  ship,
+  row,
+  col,
+  dir,
 });
 const fire = (row: number, col: number): GameMove => ({ type: "fire", row, col });
 

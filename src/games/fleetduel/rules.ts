@@ -85,7 +85,10 @@ const rules: GameRules<FleetState> = {
       Object.fromEntries(players.map((player) => [player, make()]));
     return withCounts({
       ...kit.newState(players, players[openingSeat]!, "deploy"),
-      ...{ openingSeat, size: SIZE, fleet: [...FLEET_LENGTHS], secret: {} },
+      openingSeat,
+      size: SIZE,
+      fleet: [...FLEET_LENGTHS],
+      secret: {},
       grid: forEach(() => Array.from({ length: SIZE }, () => Array(SIZE).fill(null))),
       wrecks: forEach(() => []),
       shots: forEach(() => 0),

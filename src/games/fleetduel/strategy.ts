@@ -28,17 +28,20 @@ interface Tuning {
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ casual: 0.85, leavesWounded: 0.3 },
+    casual: 0.85,
+    leavesWounded: 0.3,
     hunt: { tolerance: 0.2, temperature: 0.1 },
     target: { tolerance: 0.3, temperature: 0.1 },
   },
   medium: {
-    ...{ casual: 0.5, leavesWounded: 0 },
+    casual: 0.5,
+    leavesWounded: 0,
     hunt: { tolerance: 0.1, temperature: 0.05 },
     target: { tolerance: 0.15, temperature: 0.05 },
   },
   expert: {
-    ...{ casual: 0, leavesWounded: 0 },
+    casual: 0,
+    leavesWounded: 0,
     hunt: { tolerance: 0, temperature: 0.05 },
     target: { tolerance: 0, temperature: 0.05 },
   },

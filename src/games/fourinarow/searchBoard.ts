@@ -39,7 +39,11 @@ export function searchBoardOf(cells: Board, first: PlayerId, second: PlayerId): 
   const board: SearchBoard = {
     next: Int8Array.from({ length: COLUMNS }, (_, column) => fourLandingRow(cells, column) ?? -1),
     counts: new Int8Array(FOUR_WINDOWS.length * 2),
-    ...{ filled: 0, forFirst: 0, forSecond: 0, slotWord: 0, checkWord: 0 },
+    filled: 0,
+    forFirst: 0,
+    forSecond: 0,
+    slotWord: 0,
+    checkWord: 0,
   };
   for (let cell = 0; cell < CELLS; cell++) {
     const owner = fourCellAt(cells, Math.floor(cell / COLUMNS), cell % COLUMNS);

@@ -105,7 +105,9 @@ export function playoutMove(players: readonly PlayerId[], action: Action): Playo
   if (action.type !== "play") return { kind: action.type === "pass" ? "pass" : "draw" };
   const { card, suit = suitOf(card), target } = action;
   return {
-    ...{ kind: "play", card: cardIndex(card), suit: SUITS.indexOf(suit) },
+    kind: "play",
+    card: cardIndex(card),
+    suit: SUITS.indexOf(suit),
     target: target === undefined ? -1 : players.indexOf(target),
   };
 }

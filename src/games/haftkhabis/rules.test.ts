@@ -1,13 +1,11 @@
 import { describe, expect, it } from "vitest";
-import { applySeatAction } from "@/runtime/device/seatAction";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { rankOf } from "../cards/identity";
 import rules from "./rules";
 import { moved, position } from "./testPosition";
 
-const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-const { random } = stream;
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
 it.each([
   [2, 37],
@@ -177,9 +175,8 @@ it.each<[string, string, object, object]>([
   ["calls the last card", "S7 S2", {}, { type: "play", card: "S2", target: 2, lastCard: true }],
 ])("for an absent player %s", (_, hand, changes, move) => {
   const state = position({ hands: [hand, "H4"] }, changes);
-  const action = applySeatAction(rules, state, stream, 1, { type: "draw" }, 0, true);
-  expect(action.outcome).toBe("applied");
   const played = rules.standInAction!(state, 1, { type: "draw", standIn: true });
+  rules.validateMove(state, 1, played);
   expect(played).toEqual({ ...move, standIn: true });
   // Nobody can have the table choose for a player who is there.
   expect(rules.withStandIn!(played, false)).toEqual(move);

@@ -89,9 +89,22 @@ const rules: GameRules<HaftKhabisState> = {
     }
     return withCounts({
       ...kit.newState(players, players[openingSeat]!, "playing"),
-      ...{ options: [], openingSeat, secret, deck, discard: [topCard], topCard },
-      ...{ suit: suitOf(topCard), direction: 1, pendingDraw: 0, blockedTurns: 0, lastMove: null },
-      ...{ rankings: [], tiers: [], scores: {}, handCounts: {}, deckCount: 0 },
+      options: [],
+      openingSeat,
+      secret,
+      deck,
+      discard: [topCard],
+      topCard,
+      suit: suitOf(topCard),
+      direction: 1,
+      pendingDraw: 0,
+      blockedTurns: 0,
+      lastMove: null,
+      rankings: [],
+      tiers: [],
+      scores: {},
+      handCounts: {},
+      deckCount: 0,
     });
   },
 

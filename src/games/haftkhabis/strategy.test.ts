@@ -11,8 +11,16 @@ import { moved, position } from "./testPosition";
 function choiceOf(state: HaftKhabisState, level: BotLevel, seed = 1): unknown {
   const playerId = state.turn!;
   const decision = decide(strategy, {
-    ...{ gameId: "haftkhabis", matchId: "test", seq: 1, playerId, seat: playerId - 1, level, seed },
-    ...{ state: rules.forPlayer!(state, playerId), budgetMs: 10_000, nodeBudget: 200 },
+    gameId: "haftkhabis",
+    matchId: "test",
+    seq: 1,
+    playerId,
+    seat: playerId - 1,
+    level,
+    seed,
+    state: rules.forPlayer!(state, playerId),
+    budgetMs: 10_000,
+    nodeBudget: 200,
   });
   return (decision as BotMoveDecision).move;
 }

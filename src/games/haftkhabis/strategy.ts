@@ -29,7 +29,8 @@ interface Tuning {
 }
 
 const BASE_BAND: PlausibleBand = {
-  ...{ tolerance: 4, temperature: 2 },
+  tolerance: 4,
+  temperature: 2,
   slip: { chance: 0.05, tolerance: 9 },
 };
 const medium: Tuning = {
@@ -173,18 +174,16 @@ function readState(raw: unknown): SeatView | null {
   if (!isOwnView) return null;
   const knowsPile = isCardSet(discard) && discard.at(-1) === topCard && isHandSize(deckCount);
   return {
-    ...{
-      players,
-      phase,
-      turn,
-      topCard,
-      suit,
-      direction,
-      pendingDraw,
-      secret,
-      handCounts,
-      lastMove,
-    },
+    players,
+    phase,
+    turn,
+    topCard,
+    suit,
+    direction,
+    pendingDraw,
+    secret,
+    handCounts,
+    lastMove,
     ...(knowsPile && { discard, deckCount }),
   } as SeatView;
 }

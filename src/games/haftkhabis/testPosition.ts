@@ -25,7 +25,9 @@ export function position(cards: Cards, changes: Partial<HaftKhabisState> = {}): 
   const players = hands.map((_, seat) => seat + 1);
   const state = rules.readState({
     ...rules.initialState(players, {}, random),
-    ...{ turn: 1, topCard, suit: suitOf(topCard) },
+    turn: 1,
+    topCard,
+    suit: suitOf(topCard),
     secret: Object.fromEntries(hands.map((hand, seat) => [seat + 1, hand])),
     deck: cards.stock === undefined ? others : split(cards.stock),
     discard: cards.stock === undefined ? played : [...others, ...played],

@@ -44,15 +44,27 @@ const NO_LAPSES = { threat: 0, win: 0 };
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ rootBeam: 8, beam: 0, depth: 1, prunes: false },
+    rootBeam: 8,
+    beam: 0,
+    depth: 1,
+    prunes: false,
     play: scaleBand(BASE_BAND, { tolerance: 2, slipChance: 3, slipTolerance: 1.5 }),
     overlook: DEFAULT_LAPSES,
   },
   medium: {
-    ...{ rootBeam: 8, beam: 6, depth: 2, prunes: false, play: BASE_BAND, overlook: NO_LAPSES },
+    rootBeam: 8,
+    beam: 6,
+    depth: 2,
+    prunes: false,
+    play: BASE_BAND,
+    overlook: NO_LAPSES,
   },
   expert: {
-    ...{ rootBeam: 10, beam: 7, depth: 3, prunes: true, overlook: NO_LAPSES },
+    rootBeam: 10,
+    beam: 7,
+    depth: 3,
+    prunes: true,
+    overlook: NO_LAPSES,
     play: scaleBand(BASE_BAND, { tolerance: 0.5, slipChance: 0 }),
   },
 };

@@ -104,10 +104,17 @@ const rules: GameRules<HokmState> = {
       handNumber: 1,
       hakemSeat: random.oneOf([0, 1, 2, 3]),
       trump: null,
-      ...{ hands: [], deck: [], handSizes: [], playedCards: [] },
+      hands: [],
+      deck: [],
+      handSizes: [],
+      playedCards: [],
       trick: { leaderSeat: 0, plays: [] },
-      ...{ lastTrick: null, lastHand: null, tricks: [0, 0], scores: [0, 0] },
-      ...{ winnerTeam: null, resignedSeat: null },
+      lastTrick: null,
+      lastHand: null,
+      tricks: [0, 0],
+      scores: [0, 0],
+      winnerTeam: null,
+      resignedSeat: null,
     };
     dealOpening(state, random);
     return withHandSizes(state);
@@ -238,8 +245,15 @@ function scoreHand(state: HokmState, team: Team, random: RulesRandom): void {
   const points = hakemKot ? POINTS.hakemKot : kot ? POINTS.kot : POINTS.hand;
   state.scores[team]! += points;
   state.lastHand = {
-    ...{ handNumber, winnerTeam: team, tricks: [...tricks], points, kot, hakemKot },
-    ...{ hakemSeat, trump: trump!, finalTrick: cloneState(lastTrick!) },
+    handNumber,
+    winnerTeam: team,
+    tricks: [...tricks],
+    points,
+    kot,
+    hakemKot,
+    hakemSeat,
+    trump: trump!,
+    finalTrick: cloneState(lastTrick!),
   };
   if (state.scores[team]! >= state.targetScore) {
     finish(state, team, "target");

@@ -11,8 +11,16 @@ import { position } from "./testPosition";
 function choiceOf(state: HokmState, level: BotLevel, seed = 1): unknown {
   const playerId = state.turn!;
   const decision = decide(strategy, {
-    ...{ gameId: "hokm", matchId: "test", seq: 1, playerId, seat: playerId - 1, level, seed },
-    ...{ state: rules.forPlayer!(state, playerId), budgetMs: 10_000, nodeBudget: 1000 },
+    gameId: "hokm",
+    matchId: "test",
+    seq: 1,
+    playerId,
+    seat: playerId - 1,
+    level,
+    seed,
+    state: rules.forPlayer!(state, playerId),
+    budgetMs: 10_000,
+    nodeBudget: 1000,
   });
   const { move } = decision as BotMoveDecision;
   return move.card ?? move.suit;

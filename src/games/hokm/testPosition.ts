@@ -41,7 +41,12 @@ export function position(cards: Cards, changes: Partial<HokmState> = {}): HokmSt
   const lastTrick = { plays: lastPlays, winnerSeat: leaderSeat, ledSuit: "S" as const };
   const state: HokmState = {
     ...fresh,
-    ...{ phase: "playing", turn: 1, trump, hands, deck: [], hakemSeat: hakemSeat ?? 0 },
+    phase: "playing",
+    turn: 1,
+    trump,
+    hands,
+    deck: [],
+    hakemSeat: hakemSeat ?? 0,
     trick: { leaderSeat, plays },
     playedCards: [...played, ...onTrick],
     lastTrick: last.length > 0 ? lastTrick : null,

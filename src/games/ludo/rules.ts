@@ -137,8 +137,19 @@ function readState(raw: unknown): LudoState | null {
   const { players, openingSeat, turn, phase, dice, lastRoll, pieces, finished } = saved;
   const { winner, endReason, moveNumber, moveSeq } = saved;
   const state = countMoves({
-    ...{ players, openingSeat, turn, phase, dice, lastRoll, pieces, finished },
-    ...{ winner, endReason, moveNumber, moveSeq, options: {} },
+    players,
+    openingSeat,
+    turn,
+    phase,
+    dice,
+    lastRoll,
+    pieces,
+    finished,
+    winner,
+    endReason,
+    moveNumber,
+    moveSeq,
+    options: {},
   });
   return fieldsAgree(state) ? state : null;
 }

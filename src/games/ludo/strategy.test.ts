@@ -9,14 +9,25 @@ import { strategy } from "./strategy";
 function decision(pieces: number[][], dice: number | null, level: BotLevel, seed = 1) {
   const players = pieces.map((_, seat) => seat + 1);
   const race: Race = {
-    ...{ players, turn: 1, phase: dice === null ? "roll" : "move", dice },
+    players,
+    turn: 1,
+    phase: dice === null ? "roll" : "move",
+    dice,
     pieces: Object.fromEntries(pieces.map((own, seat) => [seat + 1, own])),
-    ...{ finished: [], winner: null },
+    finished: [],
+    winner: null,
   };
   return decide(strategy, {
-    ...{ gameId: "ludo", matchId: "test", seq: 1, playerId: 1, seat: 0 },
+    gameId: "ludo",
+    matchId: "test",
+    seq: 1,
+    playerId: 1,
+    seat: 0,
     state: race as never,
-    ...{ level, budgetMs: 5000, nodeBudget: 50_000, seed },
+    level,
+    budgetMs: 5000,
+    nodeBudget: 50_000,
+    seed,
   });
 }
 

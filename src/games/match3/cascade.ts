@@ -64,7 +64,9 @@ export function playSwap(board: Board, swap: Swap, random: RulesRandom): Cascade
   }
   const refreshed = matches.removed.length > 0 || legalSwaps(settled).length === 0;
   return {
-    ...{ steps, refreshed, points: steps.reduce((sum, { points }) => sum + points, 0) },
+    steps,
+    refreshed,
+    points: steps.reduce((sum, { points }) => sum + points, 0),
     board: refreshed ? freshBoard(random) : settled,
   };
 }

@@ -26,7 +26,9 @@ export const GEMS: readonly GemLook[] = [
   { color: "#e6a828", light: "#f6d585", dark: "#83601a", corners: corners(8, 27, { turn: 0.5 }) },
   { color: "#ff8fa3", light: "#ffd3dc", dark: "#a8405a", corners: corners(5, 28.5, { sink: 1.5 }) },
   {
-    ...{ color: "#e8e3d8", light: "#ffffff", dark: "#7f776b" },
+    color: "#e8e3d8",
+    light: "#ffffff",
+    dark: "#7f776b",
     corners: corners(5, 31, { inner: 17, sink: 2 }),
   },
 ];

@@ -34,8 +34,12 @@ const rules: GameRules<Match3State> = {
     const each = (count: number) => Object.fromEntries(players.map((player) => [player, count]));
     return {
       ...kit.newState(players, starter, "swap"),
-      ...{ openingSeat: players.indexOf(starter) as 0 | 1, board: freshBoard(random) },
-      ...{ scores: each(0), turnsLeft: each(SWAPS_EACH), lastMove: null, options: [] },
+      openingSeat: players.indexOf(starter) as 0 | 1,
+      board: freshBoard(random),
+      scores: each(0),
+      turnsLeft: each(SWAPS_EACH),
+      lastMove: null,
+      options: [],
     };
   },
 
@@ -51,7 +55,8 @@ const rules: GameRules<Match3State> = {
     const { board, ...cascade } = playSwap(state.board, swap, random);
     const next = {
       ...kit.bumpMove(cloneState(state)),
-      ...{ board, lastMove: { ...swap, player: playerId, ...cascade } },
+      board,
+      lastMove: { ...swap, player: playerId, ...cascade },
       turn: kit.opponentOf(state, playerId),
     };
     next.scores[playerId]! += cascade.points;

@@ -18,7 +18,10 @@ const FIVE = { board: boardOf("55.550", "..5"), from: 2, to: 9 };
 const THREE = { board: boardOf("525", ".5."), from: 1, to: 8 };
 const TWICE_FOUR = { board: boardOf("5255", "2522"), from: 1, to: 8 };
 const run = (changes: Partial<Match3SoloSnapshot> = {}): Match3SoloSnapshot => ({
-  ...{ board: FIVE.board, points: 0, moves: 0, goals: [] },
+  board: FIVE.board,
+  points: 0,
+  moves: 0,
+  goals: [],
   ...changes,
 });
 

@@ -70,9 +70,18 @@ function stateOf(
   fresh: GoalId[],
 ): Match3State {
   return {
-    ...{ players: [ME], openingSeat: 0, turn: ME, phase: "swap" },
-    ...{ board, scores: { [ME]: points }, turnsLeft: {}, lastMove },
-    ...{ moveNumber: moves, moveSeq: moves, winner: null, endReason: null },
+    players: [ME],
+    openingSeat: 0,
+    turn: ME,
+    phase: "swap",
+    board,
+    scores: { [ME]: points },
+    turnsLeft: {},
+    lastMove,
+    moveNumber: moves,
+    moveSeq: moves,
+    winner: null,
+    endReason: null,
     goals: { done: goals, total: SOLO_GOALS.length, fresh },
   };
 }

@@ -9,8 +9,10 @@ const ATTENTIVE = 0.999;
 const ABSENT = 0;
 
 const budgetOf = (draw: number, expired = false): BotBudget => ({
-  ...{ random: () => draw, expired: () => expired },
-  ...{ spend: () => expired, remainingMs: () => 1 },
+  random: () => draw,
+  expired: () => expired,
+  spend: () => expired,
+  remainingMs: () => 1,
 });
 
 function decide(state: Match3State, level: BotLevel, draw = ATTENTIVE, expired = false) {

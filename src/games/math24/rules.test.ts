@@ -12,7 +12,8 @@ const apply = (state: Math24State, player: PlayerId, move: GameMove) =>
   rules.applyMove(state, player, move, random);
 const pass = ({ round }: Math24State): GameMove => ({ type: "pass", round });
 const solve = ({ round, numbers }: Math24State): GameMove => ({
-  ...{ type: "answer", round },
+  type: "answer",
+  round,
   program: firstSolution(numbers),
 });
 /** Dividing all the way down: none of these hands makes 24 so. */

@@ -64,10 +64,16 @@ const rules: GameRules<Math24State> = {
       .map((hand) => random.shuffled(hand));
     return {
       ...kit.newState(players, players[0]!, "solve"),
-      ...{ round: 1, totalRounds: MATH24_ROUNDS, numbers: [...deck[0]!], deck, secret: {} },
+      round: 1,
+      totalRounds: MATH24_ROUNDS,
+      numbers: [...deck[0]!],
+      deck,
+      secret: {},
       submitted: forEach(players, () => false),
       scores: forEach(players, () => 0),
-      ...{ rounds: [], lastRound: null, options: [] },
+      rounds: [],
+      lastRound: null,
+      options: [],
     };
   },
 
@@ -161,7 +167,10 @@ function scoreRound(state: Math24State, order: readonly PlayerId[]): Math24State
     return place < 0 ? 0 : place === 0 ? POINTS.first : POINTS.second;
   });
   const record: Math24Round = {
-    ...{ round, numbers: [...numbers], answers, points },
+    round,
+    numbers: [...numbers],
+    answers,
+    points,
     firstCorrect: correct[0] ?? null,
     solution: firstSolution(numbers),
   };

@@ -85,8 +85,11 @@ function readRound(value: unknown): Math24Round | null {
   if (points[ME] !== (answer === null ? 0 : 1)) return null;
   if (firstCorrect !== (answer === null ? null : ME)) return null;
   return {
-    ...{ round, numbers: [...numbers], answers: { [ME]: answer } },
-    ...{ points: { [ME]: points[ME] as number }, firstCorrect: firstCorrect as number | null },
+    round,
+    numbers: [...numbers],
+    answers: { [ME]: answer },
+    points: { [ME]: points[ME] as number },
+    firstCorrect: firstCorrect as number | null,
     solution,
   };
 }

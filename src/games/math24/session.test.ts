@@ -22,12 +22,18 @@ it("counts what was solved alone, and carries that over into a new game", () => 
   const session = Math24Session()!;
   play(session, "++.+");
   expect(stateOf(session)).toMatchObject({
-    ...{ round: 5, moveSeq: 8, scores: { 1: 3 }, submitted: { 1: false } },
+    round: 5,
+    moveSeq: 8,
+    scores: { 1: 3 },
+    submitted: { 1: false },
     soloRecords: { unassisted: 3, assisted: 1, streak: 1, bestStreak: 2 },
   });
   const next = restartMath24(session.snapshot())!;
   expect(stateOf(next)).toMatchObject({
-    ...{ round: 1, moveSeq: 0, rounds: [], scores: { 1: 0 } },
+    round: 1,
+    moveSeq: 0,
+    rounds: [],
+    scores: { 1: 0 },
     soloRecords: { unassisted: 3, assisted: 1, streak: 0, bestStreak: 2 },
   });
 });

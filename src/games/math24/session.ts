@@ -35,8 +35,14 @@ export function restartMath24(snapshot: unknown, chance: Chance = Math.random): 
 
 function newRun(records: Math24Records, chance: Chance): Math24Run {
   return {
-    ...{ numbers: drawHand(chance), round: 1, solved: 0, submitted: false, seq: 0 },
-    ...{ rounds: [], steps: [], records },
+    numbers: drawHand(chance),
+    round: 1,
+    solved: 0,
+    submitted: false,
+    seq: 0,
+    rounds: [],
+    steps: [],
+    records,
   };
 }
 
@@ -50,8 +56,11 @@ function sessionOf(run: Math24Run, chance: Chance): SoloSession {
     const { round, numbers, records } = run;
     const isSolved = answer !== null;
     const record: Math24Round = {
-      ...{ round, numbers: [...numbers], answers: { [ME]: answer } },
-      ...{ points: { [ME]: isSolved ? 1 : 0 }, firstCorrect: isSolved ? ME : null },
+      round,
+      numbers: [...numbers],
+      answers: { [ME]: answer },
+      points: { [ME]: isSolved ? 1 : 0 },
+      firstCorrect: isSolved ? ME : null,
       solution: firstSolution(numbers),
     };
     run.rounds = [...run.rounds, record].slice(-SOLO_HISTORY);
@@ -97,10 +106,24 @@ function sessionOf(run: Math24Run, chance: Chance): SoloSession {
 function stateOf(run: Math24Run): Math24SoloState {
   const { numbers, round, solved, submitted, seq, rounds, steps, records } = cloneState(run);
   return {
-    ...{ players: [ME], turn: ME, phase: "solve", round, totalRounds: 0, numbers },
-    ...{ deck: [], secret: {}, submitted: { [ME]: submitted }, scores: { [ME]: solved } },
-    ...{ rounds, lastRound: cloneState(rounds.at(-1) ?? null) },
-    ...{ moveSeq: seq, moveNumber: round - 1, winner: null, endReason: null, options: [] },
-    ...{ soloSteps: steps, soloRecords: records },
+    players: [ME],
+    turn: ME,
+    phase: "solve",
+    round,
+    totalRounds: 0,
+    numbers,
+    deck: [],
+    secret: {},
+    submitted: { [ME]: submitted },
+    scores: { [ME]: solved },
+    rounds,
+    lastRound: cloneState(rounds.at(-1) ?? null),
+    moveSeq: seq,
+    moveNumber: round - 1,
+    winner: null,
+    endReason: null,
+    options: [],
+    soloSteps: steps,
+    soloRecords: records,
   };
 }

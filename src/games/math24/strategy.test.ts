@@ -13,8 +13,16 @@ const dealt = rules.initialState([1, 2], {}, random);
 function ask(numbers: Hand, level: BotLevel, seed: number, nodeBudget = 2_000_000) {
   const state = rules.forPlayer!({ ...dealt, numbers }, 2);
   const decision = decide(strategy, {
-    ...{ gameId: "math24", matchId: "m", seq: 1, playerId: 2, seat: 1, state, level },
-    ...{ budgetMs: 60_000, nodeBudget, seed },
+    gameId: "math24",
+    matchId: "m",
+    seq: 1,
+    playerId: 2,
+    seat: 1,
+    state,
+    level,
+    budgetMs: 60_000,
+    nodeBudget,
+    seed,
   });
   if (decision.status !== "move") throw new Error(JSON.stringify(decision));
   return decision;

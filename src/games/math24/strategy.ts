@@ -32,19 +32,22 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     giveUp: { base: 0.08, scale: 0.6, power: 2 },
     answerMs: { base: 7000, span: 30_000, curve: 1.1 },
     passMs: { base: 24_000, span: 10_000 },
-    ...{ spread: { low: 0.8, width: 0.5 }, ceilingMs: 38_000 },
+    spread: { low: 0.8, width: 0.5 },
+    ceilingMs: 38_000,
   },
   medium: {
     giveUp: { base: 0.03, scale: 0.45, power: 3 },
     answerMs: { base: 4500, span: 24_000, curve: 1.2 },
     passMs: { base: 22_000, span: 10_000 },
-    ...{ spread: { low: 0.8, width: 0.45 }, ceilingMs: 38_000 },
+    spread: { low: 0.8, width: 0.45 },
+    ceilingMs: 38_000,
   },
   expert: {
     giveUp: { base: 0.01, scale: 0.15, power: 4 },
     answerMs: { base: 3000, span: 15_000, curve: 1.2 },
     passMs: { base: 15_000, span: 8000 },
-    ...{ spread: { low: 0.85, width: 0.35 }, ceilingMs: 30_000 },
+    spread: { low: 0.85, width: 0.35 },
+    ceilingMs: 30_000,
   },
 };
 

@@ -51,11 +51,14 @@ export function recallCards(
     faces.delete(index);
     faces.set(index, face);
   }
-  for (const index of [...faces.keys()]) {
+  for (const index of faces.keys()) {
     if (faces.size > capacity && !visible.has(index)) faces.delete(index);
   }
   memories.set(player, {
-    ...{ faces, seq: moveSeq, matched: matched.length, midTurn: first !== null },
+    faces,
+    seq: moveSeq,
+    matched: matched.length,
+    midTurn: first !== null,
   });
   return faces;
 }

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { MemoryMatchModule } from "./table";
+import { MemoryMatchModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("memorymatch", () => new MemoryMatchModule(), {

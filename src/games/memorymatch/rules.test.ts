@@ -9,8 +9,14 @@ const refusalOf = (state: MemoryMatchState, player: number, move: object) => () 
 it("leaves a pair with its finder, who goes on", () => {
   const state = flip(deal(), 3, 11);
   expect(state).toMatchObject({
-    ...{ turn: 1, first: null, open: [], matched: [3, 11], scores: { 1: 1, 2: 0 } },
-    ...{ matchedPairs: [{ player: 1, cards: [3, 11] }], moveNumber: 1, moveSeq: 2 },
+    turn: 1,
+    first: null,
+    open: [],
+    matched: [3, 11],
+    scores: { 1: 1, 2: 0 },
+    matchedPairs: [{ player: 1, cards: [3, 11] }],
+    moveNumber: 1,
+    moveSeq: 2,
     lastMove: { index: 11, player: 1, pair: [3, 11], matched: true },
   });
 });

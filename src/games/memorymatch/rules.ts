@@ -34,7 +34,12 @@ const rules: GameRules<MemoryMatchState> = {
       openingSeat: players.indexOf(starting) as 0 | 1,
       deck: random.shuffled(sortedDeck()),
       cards: CARDS.map(() => null),
-      ...{ matched: [], matchedPairs: [], open: [], first: null, lastMove: null, options: [] },
+      matched: [],
+      matchedPairs: [],
+      open: [],
+      first: null,
+      lastMove: null,
+      options: [],
       scores: Object.fromEntries(players.map((player) => [player, 0])),
     };
   },

@@ -36,7 +36,11 @@ it("is finished in sixteen flips by a perfect memory, and saved at any moment", 
 it("closes a missed pair with the next flip, which may be of one of its cards", () => {
   const missed = play(begun(), 0, 1);
   expect(missed.state).toMatchObject({
-    ...{ open: [0, 1], first: null, turn: 1, moveSeq: 2, moveNumber: 1 },
+    open: [0, 1],
+    first: null,
+    turn: 1,
+    moveSeq: 2,
+    moveNumber: 1,
     lastMove: { index: 1, pair: [0, 1], matched: false },
   });
   expect(missed.state.cards.filter((face) => face !== null)).toEqual([0, 1]);

@@ -82,13 +82,22 @@ function stateOf(run: MemorySoloSnapshot, lastMove: MemoryLastMove | null): Memo
   const { deck, matched, open, flips } = run;
   const isOver = isComplete(run);
   return {
-    ...{ players: [ME], openingSeat: 0, turn: isOver ? null : ME },
+    players: [ME],
+    openingSeat: 0,
+    turn: isOver ? null : ME,
     phase: isOver ? "finished" : "flip",
-    ...{ deck: [], cards: shownCards(deck, [...matched, ...open]) },
-    ...{ matched: [...matched], open: [...open], first: firstOf(run) },
-    ...{ scores: { [ME]: matched.length / 2 }, lastMove: structuredClone(lastMove) },
-    ...{ moveNumber: Math.floor(flips / 2), moveSeq: flips },
-    ...{ winner: isOver ? ME : null, endReason: isOver ? "complete" : null, options: [] },
+    deck: [],
+    cards: shownCards(deck, [...matched, ...open]),
+    matched: [...matched],
+    open: [...open],
+    first: firstOf(run),
+    scores: { [ME]: matched.length / 2 },
+    lastMove: structuredClone(lastMove),
+    moveNumber: Math.floor(flips / 2),
+    moveSeq: flips,
+    winner: isOver ? ME : null,
+    endReason: isOver ? "complete" : null,
+    options: [],
   };
 }
 

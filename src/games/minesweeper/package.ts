@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { MinesweeperModule } from "./table";
+import { MinesweeperModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("minesweeper", () => new MinesweeperModule(), {

@@ -50,7 +50,9 @@ const rules: GameRules<MinesweeperState> = {
     return withRacers({
       ...kit.newState(players, players[0]!, "ready"),
       ...FIELD,
-      ...{ minefield, sealSalt, commitment: sha256Hex(`${sealSalt}|${minefield.join()}`) },
+      minefield,
+      sealSalt,
+      commitment: sha256Hex(`${sealSalt}|${minefield.join()}`),
       ready: ofBoth(() => false),
       secret: ofBoth(() => ({
         revealed: [...START_AREA],
@@ -58,7 +60,11 @@ const rules: GameRules<MinesweeperState> = {
         detonated: [],
         recoveryUntilMs: 0,
       })),
-      ...{ racers: {}, privateBoard: [], myStats: { ...NO_STATS }, lastMove: null, options: [] },
+      racers: {},
+      privateBoard: [],
+      myStats: { ...NO_STATS },
+      lastMove: null,
+      options: [],
     });
   },
 

@@ -113,9 +113,17 @@ function stateOf(
   });
   const progress = Math.floor((open.length / SAFE_CELLS) * 100);
   return {
-    ...{ ...FIELD, penaltyMs: 0, commitment: "", sealSalt: "" },
-    ...{ players: [ME], turn: ended ? null : ME, phase: ended ? "finished" : "race" },
-    ...{ moveNumber: moves, moveSeq: moves, winner: null, options: [] },
+    ...FIELD,
+    penaltyMs: 0,
+    commitment: "",
+    sealSalt: "",
+    players: [ME],
+    turn: ended ? null : ME,
+    phase: ended ? "finished" : "race",
+    moveNumber: moves,
+    moveSeq: moves,
+    winner: null,
+    options: [],
     endReason: cleared ? "solo_cleared" : hit === null ? null : "solo_mine",
     ready: { [ME]: true },
     minefield: ended ? [...mines] : [],
@@ -124,7 +132,10 @@ function stateOf(
     privateBoard: board,
     myStats: {
       ...NO_STATS,
-      ...{ player: ME, cleared: open.length, mistakes: hit === null ? 0 : 1, flags: flags.length },
+      player: ME,
+      cleared: open.length,
+      mistakes: hit === null ? 0 : 1,
+      flags: flags.length,
     },
     lastMove: lastMove && { ...lastMove },
   };

@@ -89,8 +89,13 @@ export const START_AREA: readonly Cell[] = SPOTS.filter(
 ).map(cellOf);
 
 export const NO_STATS: RacerStats = {
-  ...{ player: null, cleared: 0, mistakes: 0, penaltyMs: 0 },
-  ...{ recoveryPending: false, recoveryUntilMs: 0, flags: 0 },
+  player: null,
+  cleared: 0,
+  mistakes: 0,
+  penaltyMs: 0,
+  recoveryPending: false,
+  recoveryUntilMs: 0,
+  flags: 0,
 };
 
 /** The player hit a mine, and has not gone back to the field since. */

@@ -19,7 +19,10 @@ export function race({ open }: { open?: readonly Cell[] } = {}): MinesweeperStat
     }),
   );
   return rules.readState({
-    ...{ ...state, secret, phase: "race", minefield: [...FIELD] },
+    ...state,
+    secret,
+    phase: "race",
+    minefield: [...FIELD],
     ready: { 1: true, 2: true },
   })!;
 }

@@ -190,7 +190,9 @@ function remove(
   const rival = rivalColor(colorOf(state, player));
   const board = withRemoved(state.board, move.point);
   const removed = kit.bumpAction({
-    ...{ ...state, board, noProgress: 0 },
+    ...state,
+    board,
+    noProgress: 0,
     lastMove: { ...move, player, mills: [] },
   });
   const isReduced = state.hands[rival] === 0 && countMen(board, rival) < FEWEST_MEN;
@@ -240,7 +242,10 @@ function deriveMorris(state: Omit<MorrisState, Derived>): MorrisState {
     MORRIS_MILLS.filter((line) => isMill(board, line, color)).map((line) => ({ line, color }));
   return {
     ...state,
-    ...{ white, black, whiteCount, blackCount },
+    white,
+    black,
+    whiteCount,
+    blackCount,
     counts: { [white]: whiteCount, [black]: blackCount },
     flying: { w: canFly(board, "w", hands.w), b: canFly(board, "b", hands.b) },
     mills: [...millsOf("w"), ...millsOf("b")],

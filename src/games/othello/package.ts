@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { OthelloModule } from "./table";
+import { OthelloModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("othello", () => new OthelloModule(), {

@@ -224,7 +224,8 @@ function deepeningScores(
   }
 
   const scored = deepenRoot(candidates, search, {
-    ...{ from: deepening ? 1 : depth, to: depth },
+    from: deepening ? 1 : depth,
+    to: depth,
     mayBegin(plies) {
       const deep = plies > SHALLOW_DEPTH;
       if (deep && deepening && nodes > deepening.nodes / 4) return false;

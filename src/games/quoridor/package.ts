@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { QuoridorModule } from "./table";
+import { QuoridorModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("quoridor", () => new QuoridorModule(), {

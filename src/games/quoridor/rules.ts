@@ -71,8 +71,14 @@ const rules: GameRules<QuoridorState> = {
     const pawns = [cellOf(SIZE - 1, 4), cellOf(0, 4)];
     return withLegal({
       ...kit.newState(players, players[openingSeat]!, "move"),
-      ...{ openingSeat, size: SIZE, pawns, walls: [], reserves: [WALLS_EACH, WALLS_EACH] },
-      ...{ lastMove: null, positions: { [positionKey(pawns, openingSeat)]: 1 }, options: [] },
+      openingSeat,
+      size: SIZE,
+      pawns,
+      walls: [],
+      reserves: [WALLS_EACH, WALLS_EACH],
+      lastMove: null,
+      positions: { [positionKey(pawns, openingSeat)]: 1 },
+      options: [],
     });
   },
 

@@ -22,15 +22,21 @@ interface Tuning {
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ readsPatterns: false, recency: 0.75, prior: 3 },
+    readsPatterns: false,
+    recency: 0.75,
+    prior: 3,
     play: { tolerance: 2, temperature: 1.5 },
   },
   medium: {
-    ...{ readsPatterns: false, recency: 0.75, prior: 1 },
+    readsPatterns: false,
+    recency: 0.75,
+    prior: 1,
     play: { tolerance: 2, temperature: 0.5 },
   },
   expert: {
-    ...{ readsPatterns: true, recency: 1, prior: 0.5 },
+    readsPatterns: true,
+    recency: 1,
+    prior: 0.5,
     play: { tolerance: 2, temperature: 0.2 },
   },
 };

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { SnakesLaddersModule } from "./table";
+import { SnakesLaddersModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("snakesladders", () => new SnakesLaddersModule(), {

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { SudokuModule } from "./table";
+import { SudokuModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("sudoku", () => new SudokuModule(), {

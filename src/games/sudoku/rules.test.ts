@@ -9,7 +9,9 @@ import { gridWithout, position, random } from "./testPosition";
 
 const fill = (row: unknown, col: unknown, digit: unknown): GameMove => ({
   type: "fill",
-  ...{ row, col, digit },
+  row,
+  col,
+  digit,
 });
 
 describe("the grid", () => {

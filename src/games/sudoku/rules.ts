@@ -40,9 +40,15 @@ const rules: GameRules<SudokuState> = {
     const none = () => Object.fromEntries(players.map((player) => [player, 0]));
     return deriveFields({
       ...kit.newState(players, players[openingSeat]!, "move"),
-      ...{ openingSeat, board, owners: board.map((cells) => cells.map(() => null)) },
-      ...{ lastMove: null, scores: none(), filled: none(), mistakes: none() },
-      ...{ mistakeLimit: MISTAKE_LIMIT, options: [] },
+      openingSeat,
+      board,
+      owners: board.map((cells) => cells.map(() => null)),
+      lastMove: null,
+      scores: none(),
+      filled: none(),
+      mistakes: none(),
+      mistakeLimit: MISTAKE_LIMIT,
+      options: [],
     });
   },
 

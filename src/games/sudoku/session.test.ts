@@ -22,7 +22,9 @@ function answersOf(session: SoloSession) {
   const { board } = stateOf(session);
   const solution = solveGrid(board)!;
   return emptyCells(board).map(({ row, col }) => ({
-    ...{ type: "fill", row, col },
+    type: "fill",
+    row,
+    col,
     digit: solution[row]![col]!,
   }));
 }
@@ -63,8 +65,12 @@ it("is solved digit by digit, counts what went wrong, and keeps the best time", 
   session.dispatch({ type: "time", spent: 1000 });
   const activeMs = 120_000 + 51_000;
   expect(stateOf(session)).toMatchObject({
-    ...{ phase: "finished", winner: 1, endReason: "filled", scores: { 1: 51 + 27 } },
-    ...{ soloTime: { activeMs, bestActiveMs: activeMs }, soloDailyDay: DAY },
+    phase: "finished",
+    winner: 1,
+    endReason: "filled",
+    scores: { 1: 51 + 27 },
+    soloTime: { activeMs, bestActiveMs: activeMs },
+    soloDailyDay: DAY,
   });
   expect([session.completed!(), session.score()]).toEqual([true, 1]);
   const next = restartSudokuSolo(session.snapshot())!;
@@ -113,8 +119,13 @@ it("refuses what no play could have led to, and yesterday's puzzle gives way to 
   );
   const changed = saved.cells.with(given, saved.cells[given] === 1 ? 2 : 1);
   for (const damage of [
-    ...[{ seq: 2 }, { cells: changed }, { notes: [] }, { activeMs: -1 }, { seed: saved.seed + 1 }],
-    ...[{ dailyVersion: 2 }, { dailyDay: DAY + 1 }],
+    { seq: 2 },
+    { cells: changed },
+    { notes: [] },
+    { activeMs: -1 },
+    { seed: saved.seed + 1 },
+    { dailyVersion: 2 },
+    { dailyDay: DAY + 1 },
   ]) {
     expect(createDailySudoku(DAY, { ...saved, ...damage }), JSON.stringify(damage)).toBeNull();
   }

@@ -99,8 +99,15 @@ function seededRandom(seed: number): RulesRandom {
 
 function newSnapshot(seed: number): SudokuSoloSnapshot {
   return {
-    ...{ seed, cells: seededPuzzle(seed).flat(), notes: emptyNotes() },
-    ...{ mistakes: 0, seq: 0, hints: 0, hint: null, activeMs: 0, bestActiveMs: null },
+    seed,
+    cells: seededPuzzle(seed).flat(),
+    notes: emptyNotes(),
+    mistakes: 0,
+    seq: 0,
+    hints: 0,
+    hint: null,
+    activeMs: 0,
+    bestActiveMs: null,
   };
 }
 
@@ -189,15 +196,21 @@ function stateOf(
     openingSeat: 0,
     turn: isSolved ? null : ME,
     phase: isSolved ? "finished" : "move",
-    ...{ board, owners: gridOf(owners), lastMove },
+    board,
+    owners: gridOf(owners),
+    lastMove,
     scores: { [ME]: filled + UNITS.filter(isFull).length },
     filled: { [ME]: filled },
     mistakes: { [ME]: mistakes },
     mistakeLimit: 0,
-    ...{ moveSeq: seq, moveNumber: filled + mistakes },
-    ...{ winner: isSolved ? ME : null, endReason: isSolved ? "filled" : null },
+    moveSeq: seq,
+    moveNumber: filled + mistakes,
+    winner: isSolved ? ME : null,
+    endReason: isSolved ? "filled" : null,
     ...(day !== undefined && { soloDailyDay: day }),
-    ...{ soloNotes: [...notes], soloHint: hint && { ...hint }, soloHints: hints },
+    soloNotes: [...notes],
+    soloHint: hint && { ...hint },
+    soloHints: hints,
     soloTime: { activeMs, bestActiveMs },
   });
 }
@@ -225,7 +238,15 @@ export function readSudokuSoloSnapshot(value: unknown): SudokuSoloSnapshot | nul
     (bestActiveMs === null || isTime(bestActiveMs));
   if (!fits) return null;
   return structuredClone({
-    ...{ seed, cells, notes, mistakes, seq, hints, hint, activeMs, bestActiveMs },
+    seed,
+    cells,
+    notes,
+    mistakes,
+    seq,
+    hints,
+    hint,
+    activeMs,
+    bestActiveMs,
   } as SudokuSoloSnapshot);
 }
 

@@ -44,15 +44,27 @@ interface Tuning {
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ sees: "naked", hunch: 0.02, secondLook: 0.85, tempo: 0, endgame: 0 },
+    sees: "naked",
+    hunch: 0.02,
+    secondLook: 0.85,
+    tempo: 0,
+    endgame: 0,
     band: { tolerance: 6, temperature: 3 },
   },
   medium: {
-    ...{ sees: "singles", hunch: 0, secondLook: 0, tempo: 0, endgame: 0 },
+    sees: "singles",
+    hunch: 0,
+    secondLook: 0,
+    tempo: 0,
+    endgame: 0,
     band: { tolerance: 1, temperature: 0.5 },
   },
   expert: {
-    ...{ sees: "pairs", hunch: 0, secondLook: 0, tempo: 1, endgame: 16 },
+    sees: "pairs",
+    hunch: 0,
+    secondLook: 0,
+    tempo: 1,
+    endgame: 16,
     band: { tolerance: 0 },
   },
 };

@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { TicTacToeModule } from "./table";
+import { TicTacToeModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("tictactoe", () => new TicTacToeModule(), {

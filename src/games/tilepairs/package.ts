@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { TilePairsModule } from "./table";
+import { TilePairsModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("tilepairs", () => new TilePairsModule(), {

@@ -41,11 +41,17 @@ const rules: GameRules<TilePairsState> = {
       Object.fromEntries(players.map((player) => [player, make()])) as Record<PlayerId, T>;
     return {
       ...kit.newState(players, null, "starting"),
-      ...{ round: 0, clock: null, clockRevision: 0 },
+      round: 0,
+      clock: null,
+      clockRevision: 0,
       secret: each(() => ({ tiles: [...tiles], hint: null, hintsUsed: 0 })),
-      ...{ privateBoard: [], myPlayer: null, myHint: null, myHintsUsed: 0 },
+      privateBoard: [],
+      myPlayer: null,
+      myHint: null,
+      myHintsUsed: 0,
       racers: each(() => ({ pairs: 0 })),
-      ...{ lastMove: null, options: [] },
+      lastMove: null,
+      options: [],
     };
   },
 

@@ -66,8 +66,15 @@ function newRun(
 ): TilePairsSave {
   const initial = dealTiles(makeRulesRandom((n) => Math.floor(chance() * n)));
   return {
-    ...{ version: 1, initial, removed: [], hint: null, assisted: false },
-    ...{ elapsedMs: 0, actions: 0, bestMs, assistedBestMs },
+    version: 1,
+    initial,
+    removed: [],
+    hint: null,
+    assisted: false,
+    elapsedMs: 0,
+    actions: 0,
+    bestMs,
+    assistedBestMs,
   };
 }
 
@@ -133,12 +140,24 @@ function stateOf(
   const pairs = removed.length;
   const isCleared = pairs === PAIRS;
   return {
-    ...{ players: [ME], turn: null, phase: isCleared ? "finished" : "race", round: 1 },
-    ...{ clock: null, clockRevision: 0 },
+    players: [ME],
+    turn: null,
+    phase: isCleared ? "finished" : "race",
+    round: 1,
+    clock: null,
+    clockRevision: 0,
     secret: { [ME]: { tiles, hint, hintsUsed: 0 } },
-    ...{ privateBoard: tiles, myPlayer: ME, myHint: hint, myHintsUsed: 0 },
-    ...{ racers: { [ME]: { pairs } }, lastMove, moveNumber: pairs, moveSeq: actions },
-    ...{ winner: isCleared ? ME : null, endReason: isCleared ? "cleared" : null, options: [] },
+    privateBoard: tiles,
+    myPlayer: ME,
+    myHint: hint,
+    myHintsUsed: 0,
+    racers: { [ME]: { pairs } },
+    lastMove,
+    moveNumber: pairs,
+    moveSeq: actions,
+    winner: isCleared ? ME : null,
+    endReason: isCleared ? "cleared" : null,
+    options: [],
     solo: { assisted, undo: pairs, elapsedMs, bestMs, assistedBestMs },
   };
 }
@@ -168,6 +187,14 @@ function readSave(value: unknown): TilePairsSave | null {
     tiles = withoutPair(tiles, pair);
   }
   return structuredClone({
-    ...{ version, initial, removed, hint, assisted, elapsedMs, actions, bestMs, assistedBestMs },
+    version,
+    initial,
+    removed,
+    hint,
+    assisted,
+    elapsedMs,
+    actions,
+    bestMs,
+    assistedBestMs,
   } as TilePairsSave);
 }

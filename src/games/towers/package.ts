@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { TowersModule } from "./table";
+import { TowersModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("towers", () => new TowersModule(), {

@@ -23,8 +23,16 @@ it("opens with two towers each, and lets them grow and spread", () => {
   const floors = floorsOf(state);
   expect([connectDistance(floors, 0), connectDistance(floors, 1)]).toEqual([5, 5]);
   expect(state.legalTargets.map(({ q, r, kind }) => `${q},${r} ${kind}`)).toEqual([
-    ...["-3,0 expand", "-3,1 build", "-3,2 expand", "-2,0 expand", "-2,1 expand"],
-    ...["2,-1 expand", "2,0 expand", "3,-2 expand", "3,-1 build", "3,0 expand"],
+    "-3,0 expand",
+    "-3,1 build",
+    "-3,2 expand",
+    "-2,0 expand",
+    "-2,1 expand",
+    "2,-1 expand",
+    "2,0 expand",
+    "3,-2 expand",
+    "3,-1 build",
+    "3,0 expand",
   ]);
 });
 
@@ -34,8 +42,13 @@ it("captures a tower with a neighbour at least as tall, which makes it a floor h
   const level = position(opening(".2b"));
   const taken = play(level, -1, 0);
   expect(taken.lastMove).toEqual({
-    ...{ q: -1, r: 0, player: 1, kind: "capture" },
-    ...{ previousOwner: 2, previousHeight: 2, height: 3 },
+    q: -1,
+    r: 0,
+    player: 1,
+    kind: "capture",
+    previousOwner: 2,
+    previousHeight: 2,
+    height: 3,
   });
   expect(taken.board).toContainEqual({ q: -1, r: 0, owner: 1, height: 3 });
   expect(taken).toMatchObject({ turn: 2, reserves: { 1: 13, 2: 14 }, winner: null });

@@ -78,7 +78,9 @@ const rules: GameRules<TowersState> = {
       ...kit.newState(players, players[openingSeat]!, "move"),
       openingSeat,
       board: START_TOWERS.map(({ seat, ...cell }) => ({
-        ...{ ...cell, owner: players[seat]!, height: 1 },
+        ...cell,
+        owner: players[seat]!,
+        height: 1,
       })),
       reserves: forEach(players, () => RESERVE),
       lastMove: null,
@@ -126,9 +128,12 @@ function place(state: TowersState, player: PlayerId, cell: number): TowersState 
     board: towersOf(floors, state.players),
     reserves: { ...reserves, [player]: reserves[player]! - 1 },
     lastMove: {
-      ...{ ...CELLS[cell]!, player, kind: moveKind(before, seat, cell)! },
+      ...CELLS[cell]!,
+      player,
+      kind: moveKind(before, seat, cell)!,
       previousOwner: before[cell] === 0 ? null : state.players[before[cell]! > 0 ? 0 : 1]!,
-      ...{ previousHeight: previousHeight!, height: height! },
+      previousHeight: previousHeight!,
+      height: height!,
     },
   });
   if (findRoute(floors, seat)) return kit.finish(placed, player, "connection");

@@ -45,15 +45,22 @@ const ATTENTIVE = { threat: 0, win: 0 };
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    ...{ plies: 1, finish: 2, lapses: DEFAULT_LAPSES },
+    plies: 1,
+    finish: 2,
+    lapses: DEFAULT_LAPSES,
     play: { tolerance: 180, slip: { chance: 0.16, tolerance: 450 } },
   },
   medium: {
-    ...{ plies: 2, finish: 4, lapses: ATTENTIVE },
+    plies: 2,
+    finish: 4,
+    lapses: ATTENTIVE,
     play: { tolerance: 60, slip: { chance: 0.06, tolerance: 150 } },
   },
   expert: {
-    ...{ plies: 4, finish: 8, lapses: ATTENTIVE, allowance: 10_000 },
+    plies: 4,
+    finish: 8,
+    lapses: ATTENTIVE,
+    allowance: 10_000,
     play: { tolerance: 18 },
   },
 };

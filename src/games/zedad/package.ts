@@ -1,5 +1,5 @@
 import { defineGame } from "@/runtime/table/gamePackage";
-import { ZedadModule } from "./table";
+import { ZedadModule } from "./table/table";
 import fa from "./texts.fa";
 
 export default defineGame("zedad", () => new ZedadModule(), {

@@ -7,7 +7,11 @@ import { position } from "./testPosition";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
 const lay = (row: unknown, col: unknown, tile: unknown, rotation: unknown): GameMove => ({
-  ...{ type: "place", row, col, tile, rotation },
+  type: "place",
+  row,
+  col,
+  tile,
+  rotation,
 });
 
 const OPENING = `

@@ -11,7 +11,7 @@ const world = vi.hoisted(() => ({
   me: null as { publicId: string; name: string } | null,
   picture: vi.fn(async () => new Blob(["card"], { type: "image/jpeg" })),
 }));
-vi.mock("@/core/request", async (original) => ({
+vi.mock("@/core/requests/request", async (original) => ({
   ...(await original<object>()),
   apiRequest: async (_: string, { body }: { body: { event: string } }) => {
     world.events.push(body.event);

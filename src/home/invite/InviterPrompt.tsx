@@ -1,14 +1,14 @@
 import "./invite.css";
 import { useMemo, useState } from "react";
 import { clearInviterCode, inviterCode } from "@/account/acquisition/inviterCode";
-import { useGuestGate } from "@/account/navigation/guestGate";
 import { useMe } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
 import { upperCase } from "@/core/format";
-import { latePart } from "@/core/latePart";
-import { useSessionToken } from "@/core/useSession";
+import { latePart } from "@/core/late/latePart";
+import { useSessionToken } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useGuestGate } from "@/navigation/guestGate";
 import { Button } from "@/ui/buttons/Button";
 import { PromptCard } from "./PromptCard";
 

@@ -1,5 +1,5 @@
-import { useRelationship } from "@/account/useRelationship";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useRelationship } from "@/social/friends/useRelationship";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { PresenceLine } from "@/ui/avatars/PlayerRow";

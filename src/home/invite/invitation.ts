@@ -1,5 +1,5 @@
 import { type InviteChannel, inviteShortPath } from "@/account/acquisition/invitePath";
-import { buildSettings } from "@/core/buildSettings";
+import { buildSettings } from "@/core/requests/buildSettings";
 import type { Translate } from "@/i18n/translation";
 
 /** The game that a friend is asked to. */

@@ -1,5 +1,5 @@
 import { sendAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
 
 export type InviteEvent =

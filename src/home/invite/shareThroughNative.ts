@@ -1,4 +1,4 @@
-import { platformKind, shellPlugin } from "@/core/nativeShell";
+import { platformKind, shellPlugin } from "@/core/native/nativeShell";
 
 export type NativeShareOutcome = "launched" | "failed" | "unavailable";
 

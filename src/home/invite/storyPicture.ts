@@ -1,6 +1,6 @@
-import { buildSettings } from "@/core/buildSettings";
 import type { CurrentUser } from "@/core/people";
-import { apiAssetUrl } from "@/core/request";
+import { buildSettings } from "@/core/requests/buildSettings";
+import { apiAssetUrl } from "@/core/requests/request";
 import type { Translation } from "@/i18n/translation";
 import { uploadedAvatarVariants } from "@/ui/avatars/avatarSrc";
 import { builtInAvatar } from "@/ui/avatars/builtInAvatars";

@@ -1,19 +1,19 @@
 import "./liveRail.css";
 import { useEffect, useRef } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
-import { useSessionToken } from "@/core/useSession";
+import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { lateJourney } from "@/offline/journey/lateJourney";
+import type { LiveMatch } from "@/social/friends/liveMatch";
+import { useWatchTable } from "@/social/friends/useWatchTable";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { useSeenCards } from "@/ui/foundations/useSeenCards";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { LiveTableCard } from "@/watch/live/LiveTableCard";
-import type { LiveMatch } from "@/watch/live/liveMatches";
 import { trackWatchSeen } from "@/watch/live/trackWatchSeen";
 import { useMinuteClock } from "@/watch/live/useMinuteClock";
-import { useWatchTable } from "@/watch/live/useWatchTable";
 import { useHomeLive } from "./useHomeLive";
 import { useRailSteps } from "./useRailSteps";
 

@@ -3,14 +3,18 @@ import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { GamesContext, type GamesState } from "@/catalog/online/useGames";
-import { sessionToken } from "@/core/sessionToken";
-import type { LiveMatch } from "@/watch/live/liveMatches";
+import { sessionToken } from "@/core/session/sessionToken";
+import type { LiveMatch } from "@/social/friends/liveMatch";
 import { useHomeLive } from "./useHomeLive";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 const table = (matchId: string, gameId = "chess", players = 2): LiveMatch => ({
-  ...{ matchId, gameId, startedAt: 1, reason: "popular", spectators: 0 },
+  matchId,
+  gameId,
+  startedAt: 1,
+  reason: "popular",
+  spectators: 0,
   players: Array.from({ length: players }, (_, seat) => ({ publicId: `${seat}`, seat, name: "" })),
 });
 

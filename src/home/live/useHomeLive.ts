@@ -2,16 +2,16 @@ import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { useAppActive } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
-import { CACHE_FRESH_MS } from "@/core/readCache";
+import { CACHE_FRESH_MS } from "@/core/requests/readCache";
+import type { LiveMatch } from "@/social/friends/liveMatch";
+import { useWatchableMatches } from "@/social/friends/watchable";
 import {
   cachedLiveHome,
   fetchLiveHome,
   keepLiveOrder,
-  type LiveMatch,
   withFriendGames,
 } from "@/watch/live/liveMatches";
 import { isPresentable } from "@/watch/live/liveSections";
-import { useWatchableMatches } from "@/watch/live/watchable";
 
 const HOME_LIVE_MAX = 6;
 const READ_MS = 30_000;

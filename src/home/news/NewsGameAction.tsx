@@ -1,10 +1,10 @@
 import { useId } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGameProfile, useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
-import { getCached, getFresh } from "@/core/readCache";
-import type { ApiResult } from "@/core/request";
+import { getCached, getFresh } from "@/core/requests/readCache";
+import type { ApiResult } from "@/core/requests/request";
 import {
   type HomeNoticeRecord,
   hasEnded,

@@ -1,9 +1,9 @@
 import "./peopleBand.css";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useFriends } from "@/account/useFriends";
 import { paths } from "@/catalog/paths";
 import type { PlayerCard } from "@/core/people";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useFriends } from "@/social/friends/useFriends";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Icon } from "@/ui/icons/Icon";

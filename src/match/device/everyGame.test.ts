@@ -1,12 +1,12 @@
 import { describe, expect, it } from "vitest";
 import { deviceLoaders } from "@/catalog/loaders";
+import { MOST_CHECKPOINT_CHARACTERS } from "@/device/checkpoints/checkpoint";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { decide } from "@/runtime/bots/decide";
 import { BOT_LEVELS } from "@/runtime/bots/levels";
 import type { BotStrategy } from "@/runtime/bots/strategy";
-import { MOST_CHECKPOINT_CHARACTERS } from "@/runtime/checkpoints/checkpoint";
 import type { TextTree } from "@/runtime/contract";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import { openRandomStream } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { isDeviceIllegalMove } from "@/runtime/rules/illegalMove";
@@ -162,9 +162,16 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
       const { state, stream } = table.snapshot();
       for (const playerId of table.current().actors) {
         const decision = decide(strategy!, {
-          ...{ gameId, matchId: "test", seq: table.seq, playerId, seat: playerId - 1 },
-          ...{ state: jsonOf(viewFor(rules, state, playerId)), level: random.oneOf(BOT_LEVELS) },
-          ...{ budgetMs: 50, nodeBudget: 500, seed: random.below(1000) },
+          gameId,
+          matchId: "test",
+          seq: table.seq,
+          playerId,
+          seat: playerId - 1,
+          state: jsonOf(viewFor(rules, state, playerId)),
+          level: random.oneOf(BOT_LEVELS),
+          budgetMs: 50,
+          nodeBudget: 500,
+          seed: random.below(1000),
         });
         expect(decision).toMatchObject({ status: "move" });
         const { move: chosen } = decision as { move: GameMove };

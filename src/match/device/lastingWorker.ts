@@ -1,8 +1,8 @@
 import { systemClock } from "@/core/clock";
+import { createBotSeatDriver } from "@/device/botSeatDriver";
+import type { BotSeatDriver, BotSeatOptions } from "@/device/botSeats";
 import type { BotEntry, BotWorker } from "@/runtime/bots/entry";
 import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
-import { createBotSeatDriver } from "@/runtime/device/botSeatDriver";
-import type { BotSeatDriver, BotSeatOptions } from "@/runtime/device/botSeats";
 
 /** A rematch opens its table at once; later, no other table will use the worker. */
 const REMATCH_WITHIN_MS = 5000;

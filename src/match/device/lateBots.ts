@@ -1,11 +1,11 @@
 import { systemClock } from "@/core/clock";
-import { lateModule } from "@/core/lateModule";
+import { lateModule } from "@/core/late/lateModule";
 import {
   type BotSeatDriver,
   type BotSeatOptions,
   LOAD_CAP_MS,
   type SeatOffer,
-} from "@/runtime/device/botSeats";
+} from "@/device/botSeats";
 
 const code = lateModule(() => import("./lastingWorker"));
 

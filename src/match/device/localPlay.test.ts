@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it } from "vitest";
 import { deviceLoaders } from "@/catalog/loaders";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import { openRandomStream } from "@/runtime/random";
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import { publicView, viewFor } from "@/runtime/rules/views";

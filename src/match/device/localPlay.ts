@@ -1,8 +1,8 @@
 import { fnv1a } from "@/core/fnv1a";
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
+import { localSlotKey } from "@/device/checkpoints/slotKeys";
+import { requiresPrivacyHandoff, type TurnModel } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
-import { localSlotKey } from "@/runtime/checkpoints/slotKeys";
-import { requiresPrivacyHandoff, type TurnModel } from "@/runtime/device/profiles";
 import type { TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";

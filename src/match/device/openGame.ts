@@ -1,6 +1,6 @@
-import type { SavedPosition } from "@/catalog/setup/savedPosition";
-import { type CheckpointCodec, CheckpointStore } from "@/runtime/checkpoints/checkpointStore";
+import { type CheckpointCodec, CheckpointStore } from "@/device/checkpoints/checkpointStore";
 import type { GameRules } from "@/runtime/rules/gameRules";
+import type { SavedPosition } from "../setup/savedPosition";
 import type { TableKind } from "./tableKind";
 import type { TableWorld } from "./tableWorld";
 

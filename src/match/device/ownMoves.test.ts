@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { deviceLoaders, gameLoaders } from "@/catalog/loaders";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import { addTexts, setLanguage, translate } from "@/i18n/translation";
 import type { GamePackage, TableLocale } from "@/runtime/contract";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameState } from "@/runtime/rules/state";
 import { viewFor } from "@/runtime/rules/views";
@@ -55,7 +55,8 @@ async function textsOfGames(
   for (let seed = 1, positions = 0; positions < POSITIONS; seed++) {
     const module = createModule() as BoardModule<GameState, never>;
     const { table, scene, host, deliver } = await mountWithoutEngine(module, {
-      ...{ locale, me: { gameId, players } },
+      locale,
+      me: { gameId, players },
       t(key, options) {
         const text = key === "ui.you" ? "Sara" : translate(`${gameId}:${key}`, options);
         said.add(text);

@@ -1,5 +1,5 @@
-import { reportDeviceResult } from "@/runtime/device/deviceResult";
-import { seatPlan } from "@/runtime/device/seats";
+import { reportDeviceResult } from "@/device/deviceResult";
+import { seatPlan } from "@/device/seats";
 import type { GameResult } from "@/runtime/rules/state";
 import type { SavedRecord } from "./tableRecord";
 

@@ -1,6 +1,6 @@
-import { lateModule } from "@/core/lateModule";
-import { registration } from "@/core/registration";
-import { sessionToken } from "@/core/sessionToken";
+import { lateModule } from "@/core/late/lateModule";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
 
 /** How results are told; needed at the end of a game. */
 export const reports = lateModule(() => import("./reportResult"));

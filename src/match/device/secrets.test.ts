@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { deviceLoaders } from "@/catalog/loaders";
+import { DEVICE_PROFILES } from "@/device/profiles";
+import { applySeatAction } from "@/device/seatAction";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { applySeatAction } from "@/runtime/device/seatAction";
 import { openRandomStream, type RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";

@@ -1,13 +1,13 @@
-import type { SavedPosition } from "@/catalog/setup/savedPosition";
 import type { Clock } from "@/core/clock";
-import type { Loader } from "@/core/lazyLoad";
+import type { Loader } from "@/core/late/lazyLoad";
+import type { BotPlayed } from "@/device/botSeats";
+import type { DeviceProfile } from "@/device/profiles";
 import type { BotEntry } from "@/runtime/bots/entry";
 import type { IntentAnswer, StateMeta } from "@/runtime/contract";
-import type { BotPlayed } from "@/runtime/device/botSeats";
-import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import type { SavedPosition } from "../setup/savedPosition";
 import type { TableView } from "./tableView";
 
 /** What tells a table against bots from one that people share. `Game` is what is saved. */

@@ -1,6 +1,6 @@
 import { isCount } from "@/core/numbers";
-import { applySeatAction, type SeatActionOutcome } from "@/runtime/device/seatAction";
-import { randomUuid, UUID_V4_PATTERN } from "@/runtime/device/uuid";
+import { applySeatAction, type SeatActionOutcome } from "@/device/seatAction";
+import { randomUuid, UUID_V4_PATTERN } from "@/device/uuid";
 import {
   isRandomState,
   openRandomStream,

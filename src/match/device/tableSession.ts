@@ -1,10 +1,10 @@
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
 import { createListeners, createStore, type Store } from "@/core/store";
+import type { BotPlayed } from "@/device/botSeats";
+import { DEVICE_PROFILES } from "@/device/profiles";
+import { holdTabLock } from "@/device/tabLock";
 import type { TableModule } from "@/runtime/contract";
-import type { BotPlayed } from "@/runtime/device/botSeats";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
-import { holdTabLock } from "@/runtime/device/tabLock";
 import { withLoadTimeout } from "../loader/timeLimit";
 import { playSteps } from "../playSteps";
 import { type BoardConnection, deviceHost, type HostSetting } from "./deviceHost";

@@ -1,4 +1,4 @@
-import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
+import type { SaveAnswer } from "@/device/checkpoints/checkpointStore";
 import type { TablePresentation } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { LocalResult } from "./localTable";

@@ -1,9 +1,9 @@
 import { botLoaders, deviceLoaders, type LoaderTable } from "@/catalog/loaders";
 import { type Clock, systemClock } from "@/core/clock";
+import type { CheckpointStorage } from "@/device/checkpoints/progressStorage";
+import { exclusiveDeviceStorage } from "@/device/deviceStorage";
+import { pageLocks } from "@/device/tabLock";
 import type { BotEntry } from "@/runtime/bots/entry";
-import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
-import { exclusiveDeviceStorage } from "@/runtime/device/deviceStorage";
-import { pageLocks } from "@/runtime/device/tabLock";
 import { newRandomState, type RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { mountGameModule } from "../loader/mountGameModule";

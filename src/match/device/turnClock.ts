@@ -1,4 +1,4 @@
-import type { TurnModel } from "@/runtime/device/profiles";
+import type { TurnModel } from "@/device/profiles";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { turnOf } from "./tableRecord";

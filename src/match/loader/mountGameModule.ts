@@ -1,9 +1,9 @@
 import { gameLoaders } from "@/catalog/loaders";
 import { systemClock } from "@/core/clock";
-import { fetchLateModules } from "@/core/lateModule";
-import type { Loader } from "@/core/lazyLoad";
+import { fetchLateModules } from "@/core/late/lateModule";
+import type { Loader } from "@/core/late/lazyLoad";
+import { whenIdle } from "@/core/late/whenIdle";
 import { reportCrash } from "@/core/reportCrash";
-import { whenIdle } from "@/core/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
 import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";

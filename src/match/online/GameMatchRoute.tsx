@@ -1,11 +1,11 @@
-import { Redirect } from "@/account/navigation/Redirect";
-import { useAppLocation, useRouteParams } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
-import { takesBotLevel } from "@/catalog/setup/botLevel";
+import { Redirect } from "@/navigation/Redirect";
+import { useAppLocation, useRouteParams } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
+import { takesBotLevel } from "../setup/botLevel";
 import { OnlineMatchScreen } from "./OnlineMatchScreen";
 import type { MatchStart } from "./onlinePlay";
 

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import { useOffline } from "@/core/connectivityContext";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useSessionToken } from "@/core/session/useSession";
 import { useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { partyNextStep, partyRole } from "@/social/party/nextStep";
 import type { Party } from "@/social/party/party";
 import { partyApi } from "@/social/party/partyApi";

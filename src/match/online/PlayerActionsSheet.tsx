@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { useRelationship } from "@/account/useRelationship";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useRelationship } from "@/social/friends/useRelationship";
 import { ReportDialog } from "@/social/reports/ReportDialog";
 import { reportApi } from "@/social/reports/reports";
 import { Icon } from "@/ui/icons/Icon";

@@ -2,7 +2,7 @@ import type { Clock } from "@/core/clock";
 import { nonNegativeCount } from "@/core/numbers";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { reportCrash } from "@/core/reportCrash";
-import type { apiRequest } from "@/core/request";
+import type { apiRequest } from "@/core/requests/request";
 import type {
   GameEvent,
   HostPlayer,
@@ -139,7 +139,9 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     journey?: MountRequest["journey"],
   ): Promise<MountResult> {
     const mounted = await world.mount({
-      ...{ gameId, boundary, journey },
+      gameId,
+      boundary,
+      journey,
       disposed: () => left,
       onModule(created) {
         module = created;
@@ -148,7 +150,11 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
         const container = setting.container();
         if (left || !container) return null;
         board = buildOnlineHost({
-          ...{ matchId, entryGameId, container, myUserId, feed },
+          matchId,
+          entryGameId,
+          container,
+          myUserId,
+          feed,
           spectating: setting.spectating,
           players: () => setting.players(view().roster),
           presence: () => view().presence,

@@ -1,4 +1,4 @@
-import { numbersOf } from "@/core/readFields";
+import { numbersOf } from "@/core/requests/readFields";
 import type { Translation } from "@/i18n/translation";
 import type { GameEvent, MatchEndedPayload, TableOutcome } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";

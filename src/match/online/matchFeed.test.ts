@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { createMatchFeed, type MatchFeedOptions } from "./matchFeed";
 import type { MatchSnapshot } from "./records";
 import { createChannels } from "./testChannels";

@@ -1,8 +1,8 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { isCount } from "@/core/numbers";
-import { pathSegment } from "@/core/pathSegment";
 import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
-import { apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { apiRequest } from "@/core/requests/request";
 import type { GameEvent, MatchEndedPayload, ResyncOutcome, StateMeta } from "@/runtime/contract";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { PlayerId } from "@/runtime/rules/state";

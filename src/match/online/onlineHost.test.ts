@@ -15,7 +15,9 @@ afterEach(() => {
 
 const hostOf = (setting: Partial<OnlineHostSetting>) =>
   buildOnlineHost({
-    ...{ matchId: "7", entryGameId: "hex", myUserId: 11 },
+    matchId: "7",
+    entryGameId: "hex",
+    myUserId: 11,
     players: () => [
       { id: 11, seat: 0, name: "سارا", avatarUrl: "" },
       { id: 12, seat: 1, name: "امید", avatarUrl: "" },
@@ -56,7 +58,9 @@ it("takes a match for a draw only when the server says that nobody won", () => {
   const read = (payload: object) => outcomeFromEnded({ payload } as never, translate);
   expect(read({ rankings: [2, "x", 1] })).toEqual({ ranking: [2, 1], draw: false });
   expect(read({ rankings: null, winnerId: null, tiers: [2], reason: "timeout" })).toEqual({
-    ...{ ranking: [], draw: true, tiers: [2] },
+    ranking: [],
+    draw: true,
+    tiers: [2],
     subtitle: translate("match.result.reason.timeout"),
   });
 });

@@ -5,7 +5,7 @@ import { listenTo } from "@/core/events";
 import type { CurrentUser } from "@/core/people";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
-import { type ApiResult, apiRequest } from "@/core/request";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";

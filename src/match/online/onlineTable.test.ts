@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import type { GameHost, TableModule } from "@/runtime/contract";
 import { openOnlineTable } from "./onlineTable";
 import type { MatchSnapshot } from "./records";

@@ -1,9 +1,9 @@
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
-import { pathSegment } from "@/core/pathSegment";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { watchConnected, watchLive } from "@/core/realtime/live";
-import { apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 import type { HostPlayer, TableModule } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
@@ -126,7 +126,12 @@ export function openOnlineTable(
   function openBoard(snapshot: MatchSnapshot, rival: MatchRival | null): MatchBoard {
     return openMatchBoard(
       {
-        ...{ matchId, gameId, echo, snapshot, myUserId, privatePushes: hiddenInformation },
+        matchId,
+        gameId,
+        echo,
+        snapshot,
+        myUserId,
+        privatePushes: hiddenInformation,
         boundary: "match-boot",
         view: view.get,
         show,
@@ -154,7 +159,9 @@ export function openOnlineTable(
     const onRematch = setting.onRematch(rival);
     submit = createMoveSubmitter(
       {
-        ...{ matchId, feed, hiddenInformation },
+        matchId,
+        feed,
+        hiddenInformation,
         seen: () => seenOf(feed),
         onIllegal: (key) => tell({ type: "illegal_move", payload: { key } }),
         onWithdrawn: withdraw,

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { addTexts } from "@/i18n/translation";
 import { createMoveSubmitter } from "./submitMove";
 

@@ -23,7 +23,9 @@ export function useOnlinePlay(
     const now = () => latest.current;
     const { gameId, start, hiddenInformation } = now();
     const opened = openOnlinePlay({
-      ...{ gameId, start, hiddenInformation },
+      gameId,
+      start,
+      hiddenInformation,
       container: () => board.current,
       players: (roster) => hostPlayers(now().namePlayers(roster)),
       notify: (toast) => now().notify(toast),

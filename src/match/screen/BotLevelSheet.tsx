@@ -1,7 +1,7 @@
-import { BotLevelChoice, type BotLevelStart } from "@/catalog/setup/BotLevelChoice";
-import { storedBotLevel } from "@/catalog/setup/botLevel";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Sheet } from "@/ui/overlays/Sheet";
+import { BotLevelChoice, type BotLevelStart } from "../setup/BotLevelChoice";
+import { storedBotLevel } from "../setup/botLevel";
 
 interface BotLevelSheetProps {
   open: boolean;

@@ -1,5 +1,5 @@
+import type { SaveAnswer } from "@/device/checkpoints/checkpointStore";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { SaveAnswer } from "@/runtime/checkpoints/checkpointStore";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
-import { latePart } from "@/core/latePart";
-import { useSessionToken } from "@/core/useSession";
+import { latePart } from "@/core/late/latePart";
+import { useSessionToken } from "@/core/session/useSession";
+import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence } from "@/runtime/contract";
-import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -33,7 +33,7 @@ const DeviceSheets = latePart(
 );
 
 const DeviceTalk = latePart(
-  withTexts(async () => (await import("../talk/DeviceTalk")).DeviceTalk, ...["online", "tables"]),
+  withTexts(async () => (await import("../talk/DeviceTalk")).DeviceTalk, "online", "tables"),
   // The board first.
   ({ table }) => table.seats.length > 0,
 );

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from "react";
-import { Redirect } from "@/account/navigation/Redirect";
-import { useRouteParams } from "@/account/navigation/router";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
+import { Redirect } from "@/navigation/Redirect";
+import { useRouteParams } from "@/navigation/router";
 import { useToast } from "@/ui/toasts/useToast";
 import { localTables } from "../device/localPlay";
 import type { TableView } from "../device/tableView";

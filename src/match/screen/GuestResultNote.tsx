@@ -1,5 +1,5 @@
-import { useSignUpBlockedReason } from "@/account/navigation/useSignUpBlockedReason";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useSignUpBlockedReason } from "@/navigation/useSignUpBlockedReason";
 import { Button } from "@/ui/buttons/Button";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";

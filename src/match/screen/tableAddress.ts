@@ -1,11 +1,11 @@
-import type { RouteParams } from "@/account/navigation/router";
 import { paths } from "@/catalog/paths";
-import { takesBotLevel } from "@/catalog/setup/botLevel";
-import { isSavedPosition, type SavedPosition } from "@/catalog/setup/savedPosition";
 import { isRecord } from "@/core/isRecord";
+import { DEVICE_PROFILES, type DeviceProfile } from "@/device/profiles";
+import type { RouteParams } from "@/navigation/router";
 import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
-import { DEVICE_PROFILES, type DeviceProfile } from "@/runtime/device/profiles";
+import { takesBotLevel } from "../setup/botLevel";
+import { isSavedPosition, type SavedPosition } from "../setup/savedPosition";
 
 /** The table that an address asks for, or where to go instead. */
 export type TableAddress<Table> = Table | { redirectTo: string };

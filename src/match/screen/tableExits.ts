@@ -1,8 +1,8 @@
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useGoBack } from "@/account/navigation/useGoBack";
-import { useSignInRedirect } from "@/account/navigation/useSignInRedirect";
 import { paths } from "@/catalog/paths";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 
 export interface TableExits {
   exit(): void;

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { resumeUpdateDecision } from "@/core/updateState";
+import { resumeUpdateDecision } from "@/core/update/updateState";
 import { lateJourney } from "@/offline/journey/lateJourney";
 
 const RELOAD_MS = 15_000;

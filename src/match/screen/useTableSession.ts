@@ -1,15 +1,15 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { preloadGameNow } from "@/catalog/preloadGame";
-import type { SavedPosition } from "@/catalog/setup/savedPosition";
 import { createStore } from "@/core/store";
+import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
-import { useUpdateHold } from "@/core/useUpdate";
 import type { HostPlayer } from "@/runtime/contract";
 import type { Opening } from "../device/openGame";
 import type { TableKind } from "../device/tableKind";
 import { openTableSession, type TableSession } from "../device/tableSession";
 import { FIRST_VIEW, type TableView } from "../device/tableView";
 import { playSteps } from "../playSteps";
+import type { SavedPosition } from "../setup/savedPosition";
 
 /** The table on screen, and how to begin it anew. */
 export interface ShownTable<Game> {

@@ -1,11 +1,11 @@
 import "./shell.css";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
-import { latePart } from "@/core/latePart";
+import { latePart } from "@/core/late/latePart";
+import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
-import type { DeviceProfile } from "@/runtime/device/profiles";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import type { MatchSeat } from "../matchSeat";
@@ -225,7 +225,9 @@ export function GameShell(props: GameShellProps) {
       <TableActions
         lead={props.toolbarLead}
         talk={props.talk?.({
-          ...{ seats, seatColors, outcome },
+          seats,
+          seatColors,
+          outcome,
           onLastWord: setLastWord,
           anchor: seats.find(({ playerId }) => playerId === anchor) ?? null,
         })}

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { CheckpointStorage } from "@/runtime/checkpoints/progressStorage";
+import type { CheckpointStorage } from "@/device/checkpoints/progressStorage";
 import type { GameHost, StateMeta, TableModule } from "@/runtime/contract";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import type { MountRequest } from "../loader/mountGameModule";
@@ -59,8 +59,13 @@ async function mount(request: MountRequest) {
 
 async function open(change: Partial<SoloOpening> = {}, world: Partial<SoloWorld> = {}) {
   const setting = {
-    ...{ gameId: "snake", container: document.body, date: null, fresh: false },
-    ...{ onExit() {}, onNewGame() {}, onDialog() {} },
+    gameId: "snake",
+    container: document.body,
+    date: null,
+    fresh: false,
+    onExit() {},
+    onNewGame() {},
+    onDialog() {},
   };
   const games = { snake: async () => ({ default: counting() }) };
   const table = openSoloTable(

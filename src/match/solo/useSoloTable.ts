@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { tehranDay } from "@/core/format";
 import { createStore } from "@/core/store";
+import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
-import { useUpdateHold } from "@/core/useUpdate";
 import { useLanguage } from "@/i18n/useFormats";
 import { playSteps } from "../playSteps";
 import { FIRST_SOLO_VIEW, openSoloTable, type SoloTable, type SoloView } from "./soloTable";

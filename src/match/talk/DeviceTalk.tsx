@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
 import { useSettings } from "@/account/settings/useSettings";
+import type { BotPlayed } from "@/device/botSeats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { BotPlayed } from "@/runtime/device/botSeats";
 import { outcomeFor } from "../shell/result/outcomeFor";
 import type { SeatView } from "../shell/seats/seatView";
 import type { TalkTable } from "../shell/talkTable";

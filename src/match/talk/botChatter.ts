@@ -1,5 +1,5 @@
 import { systemClock } from "@/core/clock";
-import type { BotPlayed } from "@/runtime/device/botSeats";
+import type { BotPlayed } from "@/device/botSeats";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { TableExpression } from "./expressions";
 

@@ -14,7 +14,9 @@ test.each([
 
 it("lets the one on screen stay when more is said than can wait", () => {
   const notice = (id: number): ExpressionNotice => ({
-    ...{ id: `${id}`, kind: "text", body: "" },
+    id: `${id}`,
+    kind: "text",
+    body: "",
     from: { publicId: null, name: "" },
   });
   let notices: readonly ExpressionNotice[] = [];

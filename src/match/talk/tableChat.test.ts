@@ -4,7 +4,11 @@ import { createChannels } from "../online/testChannels";
 import { openTableChat } from "./tableChat";
 
 const line = (id: string, at: number, publicId = "sara"): ChatMessage => ({
-  ...{ id, at, seq: at, kind: "text", body: id },
+  id,
+  at,
+  seq: at,
+  kind: "text",
+  body: id,
   user: { publicId, name: publicId },
 });
 
@@ -19,7 +23,9 @@ function setUp() {
     request as never,
   );
   return {
-    ...{ chat, say, refused },
+    chat,
+    say,
+    refused,
     async answer(status: number, data: unknown, which = 0) {
       asked.splice(which, 1)[0]!({ status, ok: status < 300, data });
       await Promise.resolve();

@@ -1,6 +1,6 @@
-import { pathSegment } from "@/core/pathSegment";
 import type { ChannelLease } from "@/core/realtime/lease";
-import { type ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 import { type ChatMessage, withFreshAppearance } from "@/social/chat/chatMessages";
 import { appendNotice, type ExpressionNotice, toTableChatLine } from "./expressions";

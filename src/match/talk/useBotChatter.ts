@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { systemClock } from "@/core/clock";
+import type { BotPlayed } from "@/device/botSeats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { BotPlayed } from "@/runtime/device/botSeats";
 import type { PlayerId } from "@/runtime/rules/state";
 import { type ChatterLine, createBotChatter, type EndMood } from "./botChatter";
 import { appendNotice, type ExpressionNotice, type TableExpression } from "./expressions";

@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { onFriendsChanged } from "@/account/friends";
 import { useUserChannel } from "@/account/useMe";
 import { isRecord } from "@/core/isRecord";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { useLiveFallback } from "@/core/realtime/useLiveFallback";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 import { safeLocaleKey } from "@/i18n/texts";
 import type { ChatMessage } from "@/social/chat/chatMessages";
+import { onFriendsChanged } from "@/social/friends/friends";
 import { useToast } from "@/ui/toasts/useToast";
 import { EMPTY_CHAT, openTableChat, type TableChat, type TableChatView } from "./tableChat";
 
@@ -42,7 +42,8 @@ export function useTableChat(matchId: string, echo: ChannelLease): Conversation 
 
   useEffect(() => {
     const opened = openTableChat({
-      ...{ matchId, echo },
+      matchId,
+      echo,
       onRefused: (kind, answer) => refuse(kind, answer),
     });
     setChat(opened);

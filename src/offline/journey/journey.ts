@@ -1,11 +1,11 @@
 import { subscribeAppActive } from "@/core/appActivity";
 import { type Clock, repeat, systemClock } from "@/core/clock";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
-import { isInstalledApp, platformKind } from "@/core/nativeShell";
-import { apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
-import { pageBuild } from "@/core/updateMarker";
+import { isInstalledApp, platformKind } from "@/core/native/nativeShell";
+import { apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { pageBuild } from "@/core/update/updateMarker";
 import { createPhaseTimes, packSteps, queueStep, settleBatch } from "./journeyMail";
 import { journeyScreenOf } from "./journeyScreen";
 import {
@@ -99,8 +99,12 @@ export function createJourney({ clock, read, write, audience, offline, request }
   ): Promise<void> {
     sending.add(batch);
     const body = {
-      ...{ batch, surface: platformKind(), audience: to },
-      ...{ entry: entry ?? candidate, build: pageBuild(), events },
+      batch,
+      surface: platformKind(),
+      audience: to,
+      entry: entry ?? candidate,
+      build: pageBuild(),
+      events,
     };
     const answer = await request("/journey/events", { body, auth: false, keepalive: true });
     sending.delete(batch);

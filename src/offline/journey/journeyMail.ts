@@ -1,6 +1,6 @@
 import type { Clock } from "@/core/clock";
 import { newHexKey } from "@/core/hexKey";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import type { JourneyAudience, JourneyBatch, JourneyState, JourneyStep } from "./journeyStore";
 
 const MOST_QUEUED = 120;

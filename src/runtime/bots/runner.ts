@@ -157,7 +157,7 @@ export function createBotRunner(
   }
 
   function cancelAll(): void {
-    for (const [id, { stopTimer }] of [...pending]) {
+    for (const [id, { stopTimer }] of pending) {
       if (stopTimer) {
         worker?.postMessage({ kind: "cancel", requestId: id } satisfies CancelMessage);
       }
@@ -177,7 +177,7 @@ export function createBotRunner(
     cancelAll,
     dispose() {
       disposed = true;
-      for (const id of [...pending.keys()]) settle(id, null);
+      for (const id of pending.keys()) settle(id, null);
       abandonWorker();
     },
   };

@@ -8,7 +8,11 @@ it("tells of a move only when the board has shown it", () => {
   const presentation = afterMotion(
     { scene } as never,
     {
-      ...{ seats: told, activeSeats: told, status: told, outcome: told, guidance: told },
+      seats: told,
+      activeSeats: told,
+      status: told,
+      outcome: told,
+      guidance: told,
     } as unknown as TablePresentation<string>,
   );
   const tell = () =>

@@ -3,8 +3,14 @@ import { expect, it } from "vitest";
 import { type BoardTarget, BoardTargets } from "./boardTargets";
 
 const cell = (row: number, col: number, available = true): BoardTarget => ({
-  ...{ row, col, x: col * 10, y: row * 10, width: 10, height: 10 },
-  ...{ label: `${row} ${col}`, available },
+  row,
+  col,
+  x: col * 10,
+  y: row * 10,
+  width: 10,
+  height: 10,
+  label: `${row} ${col}`,
+  available,
 });
 
 function layerOf(targets: BoardTarget[]) {

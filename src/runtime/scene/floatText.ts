@@ -31,8 +31,13 @@ export async function floatText(
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
   const label = scene.add.text(x, y, text, {
-    ...{ fontFamily: GAME_FONT_FAMILY, fontSize: `${size}px`, fontStyle: "bold", align: "center" },
-    ...{ color, stroke: GAME_COLORS.frameShadow, strokeThickness: size / 5 },
+    fontFamily: GAME_FONT_FAMILY,
+    fontSize: `${size}px`,
+    fontStyle: "bold",
+    align: "center",
+    color,
+    stroke: GAME_COLORS.frameShadow,
+    strokeThickness: size / 5,
     // The font leaves much room between two lines.
     lineSpacing: -size / 3,
   });

@@ -142,8 +142,12 @@ export function pulse<Target extends object>(
   if (!isOpen(scene) || isStill(scene)) return () => {};
   const rest = pick(target, to);
   const tween = scene.tweens.add({
-    ...{ targets: target, ...to, duration: ms, ease: "Sine.easeInOut" },
-    ...{ yoyo: true, repeat: beats - 1 },
+    targets: target,
+    ...to,
+    duration: ms,
+    ease: "Sine.easeInOut",
+    yoyo: true,
+    repeat: beats - 1,
   });
   return () => {
     if (tween.isDestroyed()) return;

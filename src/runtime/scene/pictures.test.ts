@@ -30,7 +30,8 @@ it.each([
   const texture = { context, clear() {}, refresh() {}, get: () => frame };
   const game = { renderer: {} };
   const scene = {
-    ...{ game, sys: { game, settings: { status } } },
+    game,
+    sys: { game, settings: { status } },
     textures: {
       exists: (key: string) => key === "kept",
       createCanvas: () => texture,

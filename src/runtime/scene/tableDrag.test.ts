@@ -23,7 +23,12 @@ function openTable(heard: string[]) {
   return (target: string, type: string, clientX: number, more: PointerEventInit = {}) =>
     document.querySelector(target)!.dispatchEvent(
       new PointerEvent(type, {
-        ...{ bubbles: true, pointerId: 1, isPrimary: true, buttons: 1, clientX, clientY: 30 },
+        bubbles: true,
+        pointerId: 1,
+        isPrimary: true,
+        buttons: 1,
+        clientX,
+        clientY: 30,
         ...more,
       }),
     );

@@ -71,7 +71,7 @@ export function createSoloHost(
     const meta = { ...metaOf(seq), ...(answers !== undefined && { answers }) };
     queueMicrotask(() => {
       if (!alive) return;
-      for (const listener of [...stateListeners]) listener(state, meta);
+      for (const listener of stateListeners) listener(state, meta);
     });
   }
 
@@ -89,7 +89,7 @@ export function createSoloHost(
 
   function tellPaused(): void {
     onPaused(paused);
-    for (const listener of [...pauseListeners]) listener(paused);
+    for (const listener of pauseListeners) listener(paused);
     push();
   }
 

@@ -58,7 +58,9 @@ export abstract class BoardModule<
     if (!this.els.board) return;
     const { boardWidth: width, boardHeight: height } = this.cfg;
     this.targets = new BoardTargets(this.els.board, {
-      ...{ width, height, onActivate },
+      width,
+      height,
+      onActivate,
       label: this.text(labelKey),
     });
   }

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/lateModule";
+import { lateModule } from "@/core/late/lateModule";
 import type { TextOptions } from "../contract";
 import { escapeHtml } from "../markup";
 import { gameLayerOpen } from "./overlays";

@@ -15,7 +15,8 @@ export function buildLayout(table: Table, host: GameHost): void {
   const stage = el(table, "div", {
     className: frame ? "qeb-stage" : "qeb-stage qeb-stage--platform",
     attrs: {
-      ...{ dir: host.dir, "data-el": "stage" },
+      dir: host.dir,
+      "data-el": "stage",
       ...(host.match.spectating && { "data-watching": "" }),
     },
     children: [

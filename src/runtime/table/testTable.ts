@@ -1,5 +1,5 @@
 import { type Mock, vi } from "vitest";
-import { fetchLateModules } from "@/core/lateModule";
+import { fetchLateModules } from "@/core/late/lateModule";
 import type {
   GameEvent,
   GameHost,

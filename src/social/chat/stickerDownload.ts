@@ -1,8 +1,8 @@
 import { onBecomeVisible } from "@/core/appActivity";
-import { foregroundHeld, onForegroundChange } from "@/core/foregroundHold";
-import { hasGoodConnection } from "@/core/goodConnection";
-import { sessionToken } from "@/core/sessionToken";
+import { hasGoodConnection } from "@/core/connection/goodConnection";
+import { sessionToken } from "@/core/session/sessionToken";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { foregroundHeld, onForegroundChange } from "@/core/update/foregroundHold";
 
 export interface StickersToKeep {
   /** Addresses of pictures by their `<key>@<version>`; empty before the list was ever read. */

@@ -1,8 +1,8 @@
-import { isNativePlatform } from "@/core/nativeShell";
-import { pathSegment } from "@/core/pathSegment";
-import { cachedAt, getCached, peekCached } from "@/core/readCache";
-import { type ApiResult, apiAssetUrl } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { isNativePlatform } from "@/core/native/nativeShell";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { cachedAt, getCached, peekCached } from "@/core/requests/readCache";
+import { type ApiResult, apiAssetUrl } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 
 export interface StickerCatalog {
   /** In the order in which they show. */

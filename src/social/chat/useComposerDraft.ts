@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from "react";
-import { useUpdateHold } from "@/core/useUpdate";
+import { useUpdateHold } from "@/core/update/useUpdate";
 
 export interface ComposerDraft {
   draft: string;

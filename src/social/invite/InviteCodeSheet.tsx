@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { InviteCodeForm } from "@/catalog/setup/InviteCodeForm";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { InviteCodeForm } from "./InviteCodeForm";
 
 interface InviteCodeSheetProps {
   open: boolean;

@@ -1,18 +1,16 @@
 import "./invite.css";
 import { useEffect, useState } from "react";
 import { ensureMe } from "@/account/currentUser";
-import { Redirect } from "@/account/navigation/Redirect";
-import { useRouteParams } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useGoBack } from "@/account/navigation/useGoBack";
 import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import { InviteCodeForm } from "@/catalog/setup/InviteCodeForm";
-import { isInviteCode, normalizeInviteCode } from "@/catalog/setup/inviteCode";
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
+import { Redirect } from "@/navigation/Redirect";
+import { useRouteParams } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
 import { Button } from "@/ui/buttons/Button";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { Card } from "@/ui/surfaces/Card";
@@ -20,6 +18,8 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { partyApi } from "../party/partyApi";
+import { InviteCodeForm } from "./InviteCodeForm";
+import { isInviteCode, normalizeInviteCode } from "./inviteCode";
 import { type InviteCodeOutcome, redeemInviteCode } from "./redeemCode";
 
 /** `/join/:code` and `/party/join/:code`: takes whoever opens a friend's link to that friend. */

@@ -1,10 +1,10 @@
 import { useLayoutEffect } from "react";
 import { readInvitePath } from "@/account/acquisition/invitePath";
 import { recordInviterCode } from "@/account/acquisition/inviterCode";
-import { Redirect } from "@/account/navigation/Redirect";
-import { useAppLocation } from "@/account/navigation/router";
 import { GAME_IDS } from "@/catalog/games";
 import { paths } from "@/catalog/paths";
+import { Redirect } from "@/navigation/Redirect";
+import { useAppLocation } from "@/navigation/router";
 
 /** `/i/t/chess/AB12CD`: shows the game that a friend likes to play, and remembers who that is. */
 export default function InviteLink() {

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { primaryActiveMatch, recentGameIds, useMyMatches } from "@/account/myMatches";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useSavedGames } from "@/catalog/saved/useSavedGames";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { Button } from "@/ui/buttons/Button";
 import { SelectField } from "@/ui/controls/SelectField";

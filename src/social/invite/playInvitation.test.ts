@@ -7,7 +7,10 @@ addTexts("fa", { party: { errors: { full: "دورهمی پر است" } } });
 
 const partyOf = (gameId: string, invites: string[] = []) =>
   ({
-    ...{ id: "p", version: 1, gameId, members: [] },
+    id: "p",
+    version: 1,
+    gameId,
+    members: [],
     invites: invites.map((publicId) => ({ publicId })),
   }) as unknown as Party;
 

@@ -1,5 +1,5 @@
 import { isRecord } from "@/core/isRecord";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { type Party, readParty } from "../party/party";
 import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
 

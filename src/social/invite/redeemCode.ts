@@ -1,9 +1,9 @@
-import { isInviteCode, normalizeInviteCode } from "@/catalog/setup/inviteCode";
 import { isRecord } from "@/core/isRecord";
-import { pathSegment } from "@/core/pathSegment";
-import { apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { apiRequest } from "@/core/requests/request";
 import { type Party, readParty } from "../party/party";
 import { partyApi } from "../party/partyApi";
+import { isInviteCode, normalizeInviteCode } from "./inviteCode";
 
 /** Where a friend's code leads. */
 export type InviteCodeOutcome =

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from "react";
-import { friendsApi } from "@/account/friends";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
-import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken } from "@/core/useSession";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
+import { friendsApi } from "../friends/friends";
 import { type Party, readParty } from "../party/party";
 import { partyApi } from "../party/partyApi";
 import { hasParty, inviteToPlay } from "./playInvitation";

@@ -1,9 +1,9 @@
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
 import { playerCountText } from "@/catalog/playerCountText";
 import { useLanguage, useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button, type ButtonProps } from "@/ui/buttons/Button";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon, type IconName } from "@/ui/icons/Icon";

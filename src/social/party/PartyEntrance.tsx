@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { Card } from "@/ui/surfaces/Card";

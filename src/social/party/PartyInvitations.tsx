@@ -1,7 +1,6 @@
 import { useState } from "react";
-import { useFriends } from "@/account/useFriends";
 import { paths } from "@/catalog/paths";
-import { buildSettings } from "@/core/buildSettings";
+import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { Button } from "@/ui/buttons/Button";
@@ -16,6 +15,7 @@ import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { CopyCode } from "@/ui/toasts/CopyCode";
 import { useToast } from "@/ui/toasts/useToast";
+import { useFriends } from "../friends/useFriends";
 import type { Party } from "./party";
 import { partyApi } from "./partyApi";
 import { useOpenInvites } from "./useOpenInvites";

@@ -1,11 +1,11 @@
 import "./party.css";
 import { useState } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useGoBack } from "@/account/navigation/useGoBack";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";

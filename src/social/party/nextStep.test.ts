@@ -7,11 +7,15 @@ const member = (publicId: string | null) => ({ publicId, name: `name of ${public
 
 function partyOf(change: object = {}): Party {
   return {
-    ...{ status: "gathering", quickSeats: null, gameId: "hokm", leaderId: "a" },
+    status: "gathering",
+    quickSeats: null,
+    gameId: "hokm",
+    leaderId: "a",
     members: ["a", "b", "c", "d"].map(member),
     participants: ["a", "b"],
     limits: { match: { min: 2, max: 4 } },
-    ...{ requireReady: false, notReady: [] },
+    requireReady: false,
+    notReady: [],
     ...change,
   } as unknown as Party;
 }

@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import { pathSegment } from "@/core/pathSegment";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { safeLocaleKey } from "@/i18n/texts";
 import type { Party, PartyInboxInvite, PartyMessage } from "./party";
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { repeat, systemClock } from "@/core/clock";
-import { serverNow } from "@/core/serverTime";
+import { serverNow } from "@/core/connection/serverTime";
 
 const SECOND_MS = 1000;
 

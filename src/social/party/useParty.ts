@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useRef, useState } from "react";
-import { onFriendsChanged } from "@/account/friends";
 import { useMe, useUserChannel } from "@/account/useMe";
 import { repeat, systemClock } from "@/core/clock";
 import { leaseRealtime } from "@/core/realtime/lease";
-import type { ApiResult } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
-import { useSessionToken } from "@/core/useSession";
+import type { ApiResult } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
+import { onFriendsChanged } from "../friends/friends";
 import { type Party, type PartyMessage, readParty } from "./party";
 import { type PartyAnswer, partyApi, partyErrorKey } from "./partyApi";
 import { partyInbox } from "./partyInbox";
@@ -61,7 +61,9 @@ export function useParty({ live = false, chat = true } = {}): PartyView {
       ok && data
         ? {
             ...withParty(before, readParty(data)),
-            ...{ invites: data.invites ?? [], loaded: true, failed: false },
+            invites: data.invites ?? [],
+            loaded: true,
+            failed: false,
           }
         : { ...before, loaded: true, failed: true },
     );

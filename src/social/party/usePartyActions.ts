@@ -1,5 +1,5 @@
 import { useRef, useState } from "react";
-import type { ApiResult } from "@/core/request";
+import type { ApiResult } from "@/core/requests/request";
 import type { IconName } from "@/ui/icons/Icon";
 import { useToast } from "@/ui/toasts/useToast";
 import type { PartyAnswer } from "./partyApi";

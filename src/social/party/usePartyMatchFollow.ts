@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
 import { paths } from "@/catalog/paths";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import type { Party } from "./party";
 
 /** Takes the player to the party's match when it begins, but not to one that was running already. */

@@ -2,7 +2,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { expect, it, vi } from "vitest";
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
 import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import { ReportDialog } from "./ReportDialog";

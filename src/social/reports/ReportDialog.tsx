@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useId, useState } from "react";
-import { useOffline } from "@/core/connectivityContext";
-import { useSessionToken } from "@/core/useSession";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useSessionToken } from "@/core/session/useSession";
 import { REPORT_REASONS, type ReportReason } from "@/core/vocabulary";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";

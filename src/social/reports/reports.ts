@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import { pathSegment } from "@/core/pathSegment";
-import { type ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
 import type { ReportReason } from "@/core/vocabulary";
 
 /** What one report is about. */

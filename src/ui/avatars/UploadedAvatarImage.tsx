@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { apiAssetUrl } from "@/core/request";
+import { apiAssetUrl } from "@/core/requests/request";
 import { uploadedAvatarVariants } from "./avatarSrc";
 
 interface UploadedAvatarImageProps {

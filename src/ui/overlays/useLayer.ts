@@ -1,5 +1,5 @@
 import { type RefObject, useContext, useLayoutEffect, useRef } from "react";
-import { useUpdateHold } from "@/core/useUpdate";
+import { useUpdateHold } from "@/core/update/useUpdate";
 import { moveFocusInside } from "./focusTrap";
 import { GateContainerContext, LayerDepthContext } from "./layerContexts";
 import { isTopLayer, type LayerEntry, registerLayer, syncLayerLock } from "./layerStack";

@@ -1,7 +1,7 @@
 import "./companion.css";
 import { useEffect, useRef, useState } from "react";
 import { systemClock } from "@/core/clock";
-import { apiRequest } from "@/core/request";
+import { apiRequest } from "@/core/requests/request";
 import type { Store } from "@/core/store";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -35,13 +35,15 @@ export function SpectatorCompanion(props: SpectatorCompanionProps) {
   const [companion] = useState(() =>
     createCompanion(
       {
-        ...{ matchId: props.matchId, memory },
+        matchId: props.matchId,
+        memory,
         seq: () => latest.current.seq,
         localTime: (seconds) => latest.current.localTime?.(seconds) ?? seconds * 1000,
         onStale: () => latest.current.onStale(),
       },
       {
-        ...{ clock: systemClock, request: apiRequest },
+        clock: systemClock,
+        request: apiRequest,
         track: (kind) => lateJourney.use((journey) => journey.watchEvent(kind)),
       },
     ),

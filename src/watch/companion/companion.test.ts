@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { ApiRequestOptions } from "@/core/request";
+import type { ApiRequestOptions } from "@/core/requests/request";
 import { createStore } from "@/core/store";
 import { emptyCompanionMemory } from "@/match/online/companion/records";
 import { cheersLeft, createCompanion, secondsToWait } from "./companion";
@@ -23,7 +23,8 @@ async function openDrawer(prediction: Answer, ...answers: Answer[]) {
   const scene = { seq: 5, prediction };
   const companion = createCompanion(
     {
-      ...{ matchId: "../7", memory },
+      matchId: "../7",
+      memory,
       seq: () => scene.seq,
       localTime: (seconds) => seconds * 1000,
       onStale: () => told.push("stale"),
@@ -51,7 +52,11 @@ const SENT = { status: 200, data: { used: 1, limit: 10, retryAfter: 5 } };
 describe("a cheer", () => {
   it("that gets lost is sent again with its key, by itself and by hand; another draws a new one", async () => {
     const { companion, memory, clock, cheers, told } = await open(
-      ...[{ status: 503 }, { status: 0 }, { status: 503 }, SENT, SENT],
+      { status: 503 },
+      { status: 0 },
+      { status: 503 },
+      SENT,
+      SENT,
     );
     companion.takeSide(1);
     void companion.cheer("bravo");

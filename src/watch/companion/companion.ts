@@ -1,9 +1,9 @@
 import type { Clock } from "@/core/clock";
 import { newHexKey } from "@/core/hexKey";
 import { isCount, nonNegativeCount } from "@/core/numbers";
-import { pathSegment } from "@/core/pathSegment";
-import { fieldsOf } from "@/core/readFields";
-import type { ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { fieldsOf } from "@/core/requests/readFields";
+import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 import {
   type CheerKind,

@@ -1,11 +1,11 @@
 import { useId, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { LiveFilter } from "@/social/friends/liveMatch";
 import { Button } from "@/ui/buttons/Button";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { SelectField } from "@/ui/controls/SelectField";
 import { Sheet } from "@/ui/overlays/Sheet";
-import type { LiveFilter } from "./liveMatches";
 
 interface LiveFilterSheetProps {
   open: boolean;

@@ -1,11 +1,14 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { useAppLocation } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useGoBack } from "@/account/navigation/useGoBack";
 import { paths } from "@/catalog/paths";
 import { listenTo } from "@/core/events";
-import { useSessionToken } from "@/core/useSession";
+import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
+import type { FriendMatch, LiveMatch } from "@/social/friends/liveMatch";
+import { useWatchTable } from "@/social/friends/useWatchTable";
+import { useWatchableMatches, type WatchableMatches } from "@/social/friends/watchable";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { returnPageTo } from "@/ui/foundations/returnPageTo";
@@ -19,14 +22,12 @@ import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { StateEmblem } from "@/ui/surfaces/StateEmblem";
 import { LiveFilterBar, narrowing } from "./LiveFilterBar";
 import { LiveSection } from "./LiveSection";
-import { type FriendMatch, type LiveMatch, showsFriendGames } from "./liveMatches";
+import { showsFriendGames } from "./liveMatches";
 import { liveSections } from "./liveSections";
 import { restoreLiveView, saveLiveScroll, saveLiveView } from "./savedViews";
 import { trackWatchSeen } from "./trackWatchSeen";
 import { type LivePagesState, useLivePages } from "./useLivePages";
 import { useMinuteClock } from "./useMinuteClock";
-import { useWatchTable } from "./useWatchTable";
-import { useWatchableMatches, type WatchableMatches } from "./watchable";
 
 /** `/live`: the matches that can be watched right now. */
 export default function LivePage() {

@@ -1,12 +1,12 @@
 import type { PlayerCard } from "@/core/people";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { LiveMatch } from "@/social/friends/liveMatch";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Badge } from "@/ui/surfaces/Badge";
 import { CardList } from "@/ui/surfaces/CardList";
-import type { LiveMatch } from "./liveMatches";
 
 interface LivePlayersSheetProps {
   open: boolean;

@@ -1,9 +1,9 @@
 import { useId } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { LiveMatch } from "@/social/friends/liveMatch";
 import { Icon } from "@/ui/icons/Icon";
 import { GroupHeading } from "@/ui/navigation/GroupHeading";
 import { LiveTableCard } from "./LiveTableCard";
-import type { LiveMatch } from "./liveMatches";
 
 interface LiveSectionProps {
   kind: "friends" | "public";

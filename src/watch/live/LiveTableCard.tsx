@@ -5,6 +5,7 @@ import { catalogGames } from "@/catalog/games";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
 import { Picture } from "@/ui/artwork/Picture";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
@@ -13,7 +14,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { GameIcon } from "@/ui/lobby/GameIcon";
 import { LivePlayersSheet } from "./LivePlayersSheet";
 import { liveCardTexts } from "./liveCardTexts";
-import { type LiveMatch, type LivePlayer, liveMatchup } from "./liveMatches";
+import { liveMatchup } from "./liveMatches";
 
 export interface LiveTableCardProps {
   table: LiveMatch;

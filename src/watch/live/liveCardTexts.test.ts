@@ -1,8 +1,9 @@
 import { expect, it } from "vitest";
 import { loadTexts } from "@/i18n/texts";
 import { setLanguage, translation } from "@/i18n/translation";
+import type { LivePlayer } from "@/social/friends/liveMatch";
 import { liveCardTexts } from "./liveCardTexts";
-import { type LivePlayer, liveMatchup } from "./liveMatches";
+import { liveMatchup } from "./liveMatches";
 
 const players = (...names: string[]): LivePlayer[] => names.map((name, seat) => ({ name, seat }));
 const startedAt = 1_000_000;

@@ -1,7 +1,8 @@
 import { isolateText, numberFormat } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import type { Translation } from "@/i18n/translation";
-import { type LiveMatch, type LiveMatchup, minutesSince } from "./liveMatches";
+import type { LiveMatch } from "@/social/friends/liveMatch";
+import { type LiveMatchup, minutesSince } from "./liveMatches";
 
 export interface LiveCardTexts {
   /** Absent while nobody watches. */

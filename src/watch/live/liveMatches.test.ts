@@ -1,9 +1,8 @@
 import { afterEach, expect, it, vi } from "vitest";
+import type { LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
 import {
   fetchLivePage,
   keepLiveOrder,
-  type LiveMatch,
-  type LivePlayer,
   liveMatchup,
   minutesSince,
   requestLivePage,
@@ -14,7 +13,11 @@ const seats = (...ids: string[]): LivePlayer[] =>
   ids.map((publicId, seat) => ({ publicId, seat, name: publicId, team: seat % 2 }));
 
 const table = (matchId: string, gameId = "chess", more: Partial<LiveMatch> = {}): LiveMatch => ({
-  ...{ matchId, gameId, startedAt: 5, reason: "popular", spectators: 3 },
+  matchId,
+  gameId,
+  startedAt: 5,
+  reason: "popular",
+  spectators: 3,
   players: seats("a", "b"),
   ...more,
 });

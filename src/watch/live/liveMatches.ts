@@ -1,40 +1,13 @@
 import { isRecord } from "@/core/isRecord";
-import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/readCache";
-import { apiRequest } from "@/core/request";
-import type { MatchSeat } from "@/match/matchSeat";
-
-export type LivePlayer = Pick<
-  MatchSeat,
-  "publicId" | "seat" | "name" | "avatar" | "avatarUrl" | "appearance"
-> & { team?: number | null };
-
-/** A match that can be watched right now. */
-export interface LiveMatch {
-  matchId: string;
-  gameId: string;
-  /** Epoch seconds. */
-  startedAt: number | null;
-  /** Why it is listed. */
-  reason: "friend" | (string & {});
-  /** Public ids of the friends among its players. */
-  friendIds?: readonly string[];
-  spectators: number;
-  players: readonly LivePlayer[];
-}
-
-/** A match of friends, as the list of these matches has it. */
-export type FriendMatch = Pick<LiveMatch, "matchId" | "gameId" | "startedAt" | "players"> & {
-  friendIds: readonly string[];
-};
+import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
+import { apiRequest } from "@/core/requests/request";
+import type { FriendMatch, LiveFilter, LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
 
 export interface LiveListPage {
   matches: readonly LiveMatch[];
   /** Reads the next page; null on the last. */
   cursor: string | null;
 }
-
-export const LIVE_FILTERS = ["all", "friends", "popular", "pros"] as const;
-export type LiveFilter = (typeof LIVE_FILTERS)[number];
 
 /** Whether the matches of friends belong under this filter. */
 export const showsFriendGames = (filter: LiveFilter) => filter === "all" || filter === "friends";
@@ -103,7 +76,11 @@ export function withFriendGames(
     .map(({ matchId, gameId, startedAt, friendIds, players }): LiveMatch => {
       const table = listed.get(matchId);
       return {
-        ...{ matchId, gameId, startedAt, friendIds, reason: "friend" },
+        matchId,
+        gameId,
+        startedAt,
+        friendIds,
+        reason: "friend",
         spectators: table?.spectators ?? 0,
         players: friendsFirst(table?.players ?? players, friendIds),
       };

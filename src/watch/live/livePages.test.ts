@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { LiveFilter, LiveMatch, LivePageAnswer } from "./liveMatches";
+import type { LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
+import type { LivePageAnswer } from "./liveMatches";
 import { createLivePages, type LiveList, tablesOf } from "./livePages";
 import { restoreLiveView, saveLiveScroll, saveLiveView } from "./savedViews";
 
@@ -33,7 +34,9 @@ function createScene(answers: Answer[], saved: Partial<LiveList> | null = null) 
 }
 
 const page = (from: string | null, letters: string, readAt = 0) => ({
-  ...{ from, readAt, matches: matches(letters) },
+  from,
+  readAt,
+  matches: matches(letters),
 });
 
 it("reads on from page to page, and begins again once when the list has moved on", async () => {

@@ -1,10 +1,9 @@
 import type { Clock } from "@/core/clock";
 import { createStore, type Store } from "@/core/store";
+import type { LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
 import {
   keepLiveOrder,
-  type LiveFilter,
   type LiveListPage,
-  type LiveMatch,
   type requestLivePage,
   uniqueByMatch,
 } from "./liveMatches";

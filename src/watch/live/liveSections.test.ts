@@ -1,10 +1,15 @@
 import { expect, it } from "vitest";
-import type { LiveFilter, LiveMatch } from "./liveMatches";
+import type { LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
 import { liveSections } from "./liveSections";
 
 const players = [{ publicId: "a", seat: 0, name: "a" }];
 const table = (matchId: string, gameId = "chess", reason = "public"): LiveMatch => ({
-  ...{ matchId, gameId, reason, players, startedAt: 0, spectators: 0 },
+  matchId,
+  gameId,
+  reason,
+  players,
+  startedAt: 0,
+  spectators: 0,
 });
 const ofFriend = { matchId: "f", gameId: "hex", startedAt: 0, friendIds: ["a"], players };
 

@@ -1,11 +1,6 @@
+import type { FriendMatch, LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
 import { canShowGame } from "./canShowGame";
-import {
-  type FriendMatch,
-  type LiveFilter,
-  type LiveMatch,
-  showsFriendGames,
-  withFriendGames,
-} from "./liveMatches";
+import { showsFriendGames, withFriendGames } from "./liveMatches";
 
 export interface LiveSections {
   friends: readonly LiveMatch[];

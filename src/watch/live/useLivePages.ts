@@ -2,7 +2,8 @@ import { type RefObject, useEffect, useMemo, useRef, useState } from "react";
 import { useAppActive } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { useStore } from "@/core/useStore";
-import { type LiveMatch, requestLivePage } from "./liveMatches";
+import type { LiveMatch } from "@/social/friends/liveMatch";
+import { requestLivePage } from "./liveMatches";
 import {
   createLivePages,
   type LiveList,

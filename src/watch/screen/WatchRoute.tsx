@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { Redirect } from "@/account/navigation/Redirect";
-import { useAppLocation, useRouteParams } from "@/account/navigation/router";
-import { useAppNavigate } from "@/account/navigation/useAppNavigate";
-import { useGoBack } from "@/account/navigation/useGoBack";
 import { paths } from "@/catalog/paths";
-import { readWatchState, type WatchState } from "../live/watchState";
+import { Redirect } from "@/navigation/Redirect";
+import { useAppLocation, useRouteParams } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
+import { readWatchState, type WatchState } from "@/social/friends/watchState";
 import { WatchScreen } from "./WatchScreen";
 
 /** `/watch/:matchId`: a match that others play. */

@@ -1,10 +1,10 @@
 import type { GameProfile } from "@/catalog/online/gameProfile";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useEndedOutcome } from "@/match/online/useEndedOutcome";
 import { useNames } from "@/match/online/useOnlinePlay";
 import { GameShell } from "@/match/shell/GameShell";
 import type { TableMenu } from "@/match/shell/useTableMenu";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import type { PlayerId } from "@/runtime/rules/state";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,11 +1,7 @@
-import {
-  fetchLiveHome,
-  fetchLivePage,
-  type LiveMatch,
-  showsFriendGames,
-} from "../live/liveMatches";
-import { fetchWatchable } from "../live/watchable";
-import type { WatchList } from "../live/watchState";
+import type { LiveMatch } from "@/social/friends/liveMatch";
+import { fetchWatchable } from "@/social/friends/watchable";
+import type { WatchList } from "@/social/friends/watchState";
+import { fetchLiveHome, fetchLivePage, showsFriendGames } from "../live/liveMatches";
 import { recentlyWatched } from "./recentlyWatched";
 
 /** What the screen needs to know of the match that comes after the one on show. */

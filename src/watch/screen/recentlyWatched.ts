@@ -1,4 +1,4 @@
-import { sessionToken } from "@/core/sessionToken";
+import { sessionToken } from "@/core/session/sessionToken";
 
 const LIMIT = 32;
 

@@ -4,8 +4,8 @@ import { listenTo } from "@/core/events";
 import { newHexKey } from "@/core/hexKey";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
-import { pathSegment } from "@/core/pathSegment";
-import type { ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 
 /** What the server says to a spectator who is still there. */

@@ -2,8 +2,8 @@ import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
+import type { WatchList } from "@/social/friends/watchState";
 import { canShowGame } from "../live/canShowGame";
-import type { WatchList } from "../live/watchState";
 import { findNextWatch, type NextWatch } from "./findNextWatch";
 import type { WatchPhase } from "./watchedMatch";
 
@@ -29,7 +29,8 @@ export function useNextWatch(
       turn += 1;
       const mine = turn;
       const found = await findNextWatch({
-        ...{ matchId, list },
+        matchId,
+        list,
         isKnownGame: (game) => byId.has(game) && canShowGame(game),
       });
       // A search without a result may also have failed, and what was found before still stands. Not

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
-import { invalidateLiveLists } from "@/core/readCache";
+import { invalidateLiveLists } from "@/core/requests/readCache";
 import { useNames } from "@/match/online/useOnlinePlay";
 import { hostPlayers } from "@/match/screen/roster";
-import type { WatchOrigin } from "../live/watchState";
+import type { WatchOrigin } from "@/social/friends/watchState";
 import { recentlyWatched } from "./recentlyWatched";
 import { openWatchedMatch, type WatchedMatch, type WatchPhase } from "./watchedMatch";
 
@@ -20,7 +20,8 @@ export function useWatchedMatch(
   useEffect(() => {
     recentlyWatched.remember(matchId);
     const opened = openWatchedMatch({
-      ...{ matchId, origin },
+      matchId,
+      origin,
       players: (roster) => hostPlayers(latest.current.names(roster)),
       onExit: () => latest.current.onExit(),
     });

@@ -1,13 +1,17 @@
 import { expect, it } from "vitest";
 import { createManualClock, settle } from "@/core/manualClock";
-import type { ApiRequestOptions, ApiResult } from "@/core/request";
+import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { createChannels } from "@/match/online/testChannels";
 import type { GameHost, TableModule } from "@/runtime/contract";
 import { openWatchedMatch } from "./watchedMatch";
 
 const SNAPSHOT = {
-  ...{ game: "hex", state: {}, seq: 3, status: "active", watchChannel: "watch.7" },
+  game: "hex",
+  state: {},
+  seq: 3,
+  status: "active",
+  watchChannel: "watch.7",
   players: [
     { userId: 11, seat: 0, name: "Sara" },
     { userId: 12, seat: 1, name: "Omid" },
@@ -55,7 +59,13 @@ function openMatch(first: Answer = ok(SNAPSHOT)) {
   const view = () => watched.view.get();
   const takeAsked = () => asked.splice(0);
   return {
-    ...{ watched, view, clock, channels, scene, board, takeAsked },
+    watched,
+    view,
+    clock,
+    channels,
+    scene,
+    board,
+    takeAsked,
     host: () => host!,
     setActive: activity.tell,
   };

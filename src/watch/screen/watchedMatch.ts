@@ -1,10 +1,10 @@
 import { subscribeAppActive, unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { isCount } from "@/core/numbers";
-import { pathSegment } from "@/core/pathSegment";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchLive } from "@/core/realtime/live";
-import { apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 import { mountGameModule } from "@/match/loader/mountGameModule";
 import { errorKeyOf } from "@/match/online/lobby/errorKeyOf";
@@ -21,7 +21,7 @@ import type { MatchSnapshot, SpectatorCount } from "@/match/online/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import type { TableModule } from "@/runtime/contract";
-import type { WatchOrigin } from "../live/watchState";
+import type { WatchOrigin } from "@/social/friends/watchState";
 import { beatAsSpectator, type SpectatorBeatAnswer } from "./spectatorBeat";
 import { countWatchTime } from "./watchTime";
 
@@ -148,7 +148,11 @@ export function openWatchedMatch(
     show({ phase: "loading" });
     const next = openMatchBoard(
       {
-        ...{ matchId, echo, snapshot, players, gameId: snapshot.game },
+        matchId,
+        echo,
+        snapshot,
+        players,
+        gameId: snapshot.game,
         myUserId: null,
         spectating: true,
         boundary: "watch-boot",

@@ -42,7 +42,9 @@ it.each([
 it("counts the cheers that it knows", () => {
   const kinds = { bravo: 2, great: 0, boo: 5, champion: "1" };
   expect(parseCheerSummary({ total: 2, fans: 1, kinds, peak: 0 })).toEqual({
-    ...{ total: 2, fans: 1, peak: null },
+    total: 2,
+    fans: 1,
+    peak: null,
     kinds: { bravo: 2 },
   });
   expect(parseCheerSummary({ total: 2, kinds })).toBeNull();

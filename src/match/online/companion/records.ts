@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
 import { isCount, nonNegativeCount } from "@/core/numbers";
-import { fieldsOf } from "@/core/readFields";
+import { fieldsOf } from "@/core/requests/readFields";
 
 /* Predictions and cheers: what the spectators of a match do besides looking on. */
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
-import { pathSegment } from "@/core/pathSegment";
-import { type ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
 import {
   type CheerSummary,
   type PredictionOutcome,

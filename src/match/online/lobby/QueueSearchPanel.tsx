@@ -4,7 +4,7 @@ import { GameLoadingBackdrop } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { useGames } from "@/catalog/online/useGames";
-import { latePart } from "@/core/latePart";
+import { latePart } from "@/core/late/latePart";
 import type { PlayerCard } from "@/core/people";
 import { useStore } from "@/core/useStore";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { GameLoadingBackdrop } from "@/catalog/GameLoadingScreen";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
-import { buildSettings } from "@/core/buildSettings";
+import { buildSettings } from "@/core/requests/buildSettings";
 import { useStore } from "@/core/useStore";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";

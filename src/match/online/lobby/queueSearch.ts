@@ -1,8 +1,8 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
-import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, type Store } from "@/core/store";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { errorKeyOf } from "./errorKeyOf";

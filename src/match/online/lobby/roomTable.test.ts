@@ -4,9 +4,22 @@ import type { Party } from "@/social/party/party";
 import { createRoomTable, type RoomStart } from "./roomTable";
 
 const PARTY: Party = {
-  ...{ id: "p1", code: "ABC123", version: 3, status: "gathering", leaderId: "me", gameId: "hex" },
-  ...{ options: {}, requireReady: false, notReady: [], participants: [], quickSeats: 2 },
-  ...{ limits: { match: null }, matchId: null, lastMatch: null, capacity: 8, invites: [] },
+  id: "p1",
+  code: "ABC123",
+  version: 3,
+  status: "gathering",
+  leaderId: "me",
+  gameId: "hex",
+  options: {},
+  requireReady: false,
+  notReady: [],
+  participants: [],
+  quickSeats: 2,
+  limits: { match: null },
+  matchId: null,
+  lastMatch: null,
+  capacity: 8,
+  invites: [],
   members: [{ publicId: "me", name: "من", leader: true }],
 };
 const FRIEND = { publicId: "friend", name: "او", leader: false };
@@ -21,7 +34,11 @@ function openRoom(start: RoomStart, answers: Record<string, { status?: number; d
   let tell = (_party: Party | null) => {};
   const room = createRoomTable(
     {
-      ...{ gameId: "hex", start, me: () => "me", matchStarted: () => false, isLive: () => true },
+      gameId: "hex",
+      start,
+      me: () => "me",
+      matchStarted: () => false,
+      isLive: () => true,
       watchParty(_id, callback) {
         tell = callback;
         return () => {};

@@ -1,8 +1,8 @@
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
-import { pathSegment } from "@/core/pathSegment";
 import type { PlayerCard } from "@/core/people";
-import { type ApiResult, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { type Party, readParty } from "@/social/party/party";
@@ -368,7 +368,10 @@ function roomFromParty({ code, gameId, members, quickSeats }: Party): RoomView {
       : [{ ...member, publicId: member.publicId, username: member.username ?? "" }],
   );
   return {
-    ...{ code, gameId: gameId ?? "", status: "open", members: seated },
+    code,
+    gameId: gameId ?? "",
+    status: "open",
+    members: seated,
     hostName: members.find(({ leader }) => leader)?.name ?? null,
     seats: quickSeats ?? seated.length,
     matchId: null,

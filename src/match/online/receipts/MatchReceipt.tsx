@@ -1,4 +1,4 @@
-import { latePart } from "@/core/latePart";
+import { latePart } from "@/core/late/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { ReceiptLine } from "./ReceiptLine";
@@ -6,7 +6,10 @@ import { ReceiptLine } from "./ReceiptLine";
 const RatedReceipt = latePart(
   withTexts(
     async () => (await import("./RatedReceipt")).RatedReceipt,
-    ...["missions", "economy", "damavand", "leaderboard"],
+    "missions",
+    "economy",
+    "damavand",
+    "leaderboard",
   ),
 );
 

@@ -28,8 +28,12 @@ export interface RewardPoll<T> {
 }
 
 export const NOT_ASKED = {
-  ...{ result: null, pending: false, busy: false },
-  ...{ failed: false, unavailable: false, exhausted: false },
+  result: null,
+  pending: false,
+  busy: false,
+  failed: false,
+  unavailable: false,
+  exhausted: false,
 } as const satisfies RewardPollState<never>;
 
 export const NOT_ANSWERED = { ...NOT_ASKED, pending: true } as const;

@@ -1,10 +1,10 @@
-import { announceRankingUpdated } from "@/account/economy/rankingUpdated";
-import { isBrowserOffline } from "@/core/connectivityContext";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
-import { pathSegment } from "@/core/pathSegment";
-import { apiRequest } from "@/core/request";
-import { sessionToken } from "@/core/sessionToken";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
 import { RANK_TIERS } from "@/core/vocabulary";
+import { announceRankingUpdated } from "@/season/rankingUpdated";
 import type { RewardFetch } from "./rewardPoll";
 import type { MatchRewards, RankResult } from "./rewardRecords";
 

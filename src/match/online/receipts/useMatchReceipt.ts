@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { reloadMe } from "@/account/currentUser";
 import { systemClock } from "@/core/clock";
-import { isBrowserOffline, useOffline } from "@/core/connectivityContext";
+import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
+import { useSessionToken } from "@/core/session/useSession";
 import { createStore } from "@/core/store";
-import { useSessionToken } from "@/core/useSession";
 import { useStore } from "@/core/useStore";
 import {
   NOT_ANSWERED,

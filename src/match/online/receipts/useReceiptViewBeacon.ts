@@ -1,6 +1,6 @@
 import { type RefCallback, useCallback, useEffect, useRef, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import { useSessionToken } from "@/core/useSession";
+import { useSessionToken } from "@/core/session/useSession";
 import { type RewardEvent, sendRewardEvent } from "./rewardReads";
 import type { MatchReceipt } from "./useMatchReceipt";
 

@@ -1,6 +1,6 @@
 import "./rematch.css";
 import { type ReactNode, useEffect, useState } from "react";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

@@ -1,5 +1,5 @@
-import { useRelationship } from "@/account/useRelationship";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useRelationship } from "@/social/friends/useRelationship";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 

@@ -1,6 +1,6 @@
 import { type Clock, systemClock } from "@/core/clock";
-import { pathSegment } from "@/core/pathSegment";
-import { type ApiRequestOptions, apiRequest } from "@/core/request";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import { createStore, type Store } from "@/core/store";
 
 /** How another match with the same opponent stands; `until` is in epoch milliseconds of this device. */

@@ -8,12 +8,22 @@ import {
 } from "./matchHistory";
 
 const event = (seq: number, more: Partial<TimelineEvent> = {}): TimelineEvent => ({
-  ...{ seq, type: "x", atMs: 0, round: null, turn: seq, actorSeat: 0 },
-  ...{ presentationKey: "", payload: {}, ...more },
+  seq,
+  type: "x",
+  atMs: 0,
+  round: null,
+  turn: seq,
+  actorSeat: 0,
+  presentationKey: "",
+  payload: {},
+  ...more,
 });
 const page = (seqs: number[], more: Partial<MatchHistoryPage> = {}): MatchHistoryPage => ({
-  ...{ events: seqs.map((seq) => event(seq)), cursor: seqs[0] ?? null },
-  ...{ archived: false, status: "active", ...more },
+  events: seqs.map((seq) => event(seq)),
+  cursor: seqs[0] ?? null,
+  archived: false,
+  status: "active",
+  ...more,
 });
 
 it("puts the events of a turn together, under the first who did something", () => {
@@ -43,6 +53,8 @@ it("says that only the result is kept once an unrated match is over", () => {
   const kept = (archived: boolean, status: string) =>
     withNewest(null, page([], { archived, status })).summaryOnly;
   expect([kept(false, "active"), kept(false, "finished"), kept(true, "finished")]).toEqual([
-    ...[false, true, false],
+    false,
+    true,
+    false,
   ]);
 });

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { systemClock } from "@/core/clock";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import type { TablePresentation } from "@/runtime/contract";
-import { DEVICE_PROFILES } from "@/runtime/device/profiles";
 import type { GameState } from "@/runtime/rules/state";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { Button } from "@/ui/buttons/Button";

@@ -9,7 +9,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { useOffline } from "@/core/connectivityContext";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { localeJoiner } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";

@@ -43,7 +43,8 @@ export function createDockDie(options: DockDieOptions): DockDie {
   button.prepend(face);
   const draw = (value: number | null) => setHtml(face, dieFaceSvg(value, look));
   const roller = createDiceRoller({
-    ...{ element: button, onThrow },
+    element: button,
+    onThrow,
     ...(ms !== undefined && { ms }),
     showFaces: ([value]) => draw(value!),
   });

@@ -1,0 +1,157 @@
+import type { Clock } from "../clock";
+import { createStore, type Store } from "../store";
+
+/** What a probe is for; the server hears it. */
+export type ProbeMode = "suspect" | "confirm" | "recover";
+
+export interface Reachability {
+  offline: boolean;
+  probing: boolean;
+}
+
+/** What probing touches outside itself. */
+export interface ProbeWorld {
+  clock: Clock;
+  /** Resolves on any HTTP answer; rejects when none came. */
+  reach(mode: ProbeMode, signal: AbortSignal): Promise<unknown>;
+  browserOnline(): boolean;
+  visible(): boolean;
+  /** Tells the page that the server answered. */
+  raiseReachable(): void;
+}
+
+/** Finds out whether the server can be reached, since the browser only knows of its own network. */
+export interface ConnectivityProbe {
+  state: Pick<Store<Reachability>, "get" | "subscribe">;
+  /** Probes now and starts the schedule of probes anew. */
+  retry(): void;
+  /** What the page hears, told by whoever listens to it: */
+  browserCameOnline(): void;
+  browserWentOffline(): void;
+  serverAnswered(): void;
+  requestFailed(): void;
+  becameVisible(): void;
+  /** Gives up a running probe and the next one; a signal starts them again. */
+  stop(): void;
+}
+
+const PROBE_TIMEOUT_MS = 8000;
+const SETTLE_MS = 600;
+const FAILURES_UNTIL_OFFLINE = 2;
+const CONFIRM_MS = 3000;
+const RECOVER_DELAYS_MS = [1000, 3000, 5000, 10_000, 20_000];
+const RECOVER_LAST_MS = 30_000;
+
+export function createConnectivityProbe(world: ProbeWorld): ConnectivityProbe {
+  const { clock, browserOnline, visible } = world;
+  const state = createStore<Reachability>({ offline: !browserOnline(), probing: false });
+  let failures = 0;
+  let step = 0;
+  let running: AbortController | null = null;
+  let cancelNext = () => {};
+
+  function show(change: Partial<Reachability>): void {
+    const held = state.get();
+    const next = { ...held, ...change };
+    if (next.offline !== held.offline || next.probing !== held.probing) state.set(next);
+  }
+
+  /** What is known from elsewhere overrules a probe still under way. */
+  function startOver(): void {
+    running?.abort();
+    running = null;
+    cancelNext();
+    failures = 0;
+    step = 0;
+    show({ probing: false });
+  }
+
+  async function probe(): Promise<void> {
+    if (running) return;
+    cancelNext();
+    const mine = new AbortController();
+    running = mine;
+    const { offline } = state.get();
+    show({ probing: true });
+
+    const reached = await answers(offline ? "recover" : failures > 0 ? "confirm" : "suspect", mine);
+    if (running === mine && !reached)
+      await new Promise<void>((done) => clock.after(SETTLE_MS, done));
+    if (running !== mine) return;
+    running = null;
+
+    failures = reached ? 0 : failures + 1;
+    const lost = !reached && (offline || failures >= FAILURES_UNTIL_OFFLINE);
+    if (lost) failures = 0;
+    show({ probing: false, offline: lost });
+    if (reached) world.raiseReachable();
+    planNext();
+  }
+
+  async function answers(mode: ProbeMode, probe: AbortController): Promise<boolean> {
+    const disarm = clock.after(PROBE_TIMEOUT_MS, () => probe.abort());
+    try {
+      await world.reach(mode, probe.signal);
+      return true;
+    } catch {
+      return false;
+    } finally {
+      disarm();
+    }
+  }
+
+  function planNext(): void {
+    cancelNext();
+    if (running) return;
+    if (state.get().offline) planRecovery();
+    else if (failures > 0) cancelNext = clock.after(CONFIRM_MS, confirm);
+  }
+
+  function planRecovery(): void {
+    if (!browserOnline() || !visible()) return;
+    cancelNext = clock.after(RECOVER_DELAYS_MS[step] ?? RECOVER_LAST_MS, () => {
+      if (!browserOnline() || !visible()) return;
+      step += 1;
+      void probe();
+    });
+  }
+
+  function confirm(): void {
+    // A phone that is put away cuts the line by itself: that failure proves nothing.
+    if (visible()) void probe();
+    else failures = 0;
+  }
+
+  return {
+    state,
+    retry() {
+      step = 0;
+      void probe();
+    },
+    browserCameOnline() {
+      startOver();
+      void probe();
+    },
+    browserWentOffline() {
+      startOver();
+      show({ offline: true });
+    },
+    serverAnswered() {
+      if (!browserOnline()) return;
+      startOver();
+      if (!state.get().offline) return;
+      // Tells the server that this client is back; the answer itself says nothing new.
+      world.reach("recover", new AbortController().signal).catch(() => {});
+      show({ offline: false });
+    },
+    requestFailed() {
+      if (!state.get().offline && failures === 0 && visible()) void probe();
+    },
+    becameVisible() {
+      if (!state.get().offline) return;
+      step = 0;
+      planNext();
+    },
+    stop: startOver,
+  };
+}

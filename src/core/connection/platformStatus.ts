@@ -1,0 +1,92 @@
+import { createContext, useContext } from "react";
+import { type Clock, systemClock } from "../clock";
+import { isRecord } from "../isRecord";
+import { API_BASE, API_CACHE_MODE } from "../requests/request";
+
+/** How far the platform is open, and when that changes. */
+export interface PlatformStatus {
+  level: "open" | "draining" | "read_only" | "closed";
+  /** The operators' own words. */
+  message: string | null;
+  /** ISO times. */
+  startsAt: string | null;
+  endsAt: string | null;
+  /** Announced, not begun. */
+  scheduled: boolean;
+  /** Keys of what is turned off, such as `chat.global`. */
+  switchesOff: readonly string[];
+}
+
+export const OPEN_STATUS: PlatformStatus = {
+  level: "open",
+  message: null,
+  startsAt: null,
+  endsAt: null,
+  scheduled: false,
+  switchesOff: [],
+};
+
+export const PlatformStatusContext = createContext(OPEN_STATUS);
+
+export function usePlatformStatus(): PlatformStatus {
+  return useContext(PlatformStatusContext);
+}
+
+/** Whether the platform has turned this off for everyone. */
+export function useSwitchedOff(key: string): boolean {
+  return usePlatformStatus().switchesOff.includes(key);
+}
+
+const CALM_MS = 120_000;
+const WATCHFUL_MS = 15_000;
+
+/** Asks again and again how the platform stands; answers how to stop. */
+export function pollPlatformStatus(
+  receive: (status: PlatformStatus) => void,
+  { clock = systemClock as Clock, read = fetchStatus } = {},
+): () => void {
+  let stopped = false;
+  let cancelNext = () => {};
+  async function poll(): Promise<void> {
+    const status = await read().catch(() => null);
+    if (stopped) return;
+    if (status) receive(status);
+    const calm = status?.level === "open" && !status.scheduled;
+    cancelNext = clock.after(calm ? CALM_MS : WATCHFUL_MS, poll);
+  }
+  void poll();
+  return () => {
+    stopped = true;
+    cancelNext();
+  };
+}
+
+/** Null for an answer that is no status. */
+async function fetchStatus(): Promise<PlatformStatus | null> {
+  const { lang } = document.documentElement;
+  const response = await fetch(`${API_BASE}/status`, {
+    cache: API_CACHE_MODE,
+    headers: lang ? { "X-Locale": lang } : {},
+  });
+  return response.ok ? readPlatformStatus(await response.json()) : null;
+}
+
+const LEVELS: readonly unknown[] = ["open", "draining", "read_only", "closed"];
+
+/** What the answer leaves out, or gives in a form that nobody knows, is as on an open platform. */
+function readPlatformStatus(data: unknown): PlatformStatus | null {
+  if (!isRecord(data)) return null;
+  const text = (value: unknown) => (typeof value === "string" ? value : null);
+  const date = (value: unknown) =>
+    typeof value === "string" && !Number.isNaN(Date.parse(value)) ? value : null;
+  return {
+    level: LEVELS.includes(data.level) ? (data.level as PlatformStatus["level"]) : "open",
+    message: text(data.message) || null,
+    startsAt: date(data.startsAt),
+    endsAt: date(data.endsAt),
+    scheduled: data.scheduled === true,
+    switchesOff: Array.isArray(data.switchesOff)
+      ? data.switchesOff.filter((key) => typeof key === "string")
+      : [],
+  };
+}

@@ -1,0 +1,28 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "../manualClock";
+import { fetchLateModules, lateModule } from "./lateModule";
+
+it("brings all that was declared, and what that declares, when the network is back", async () => {
+  const clock = createManualClock();
+  let offline = true;
+  const load = <Module>(module: Module) => {
+    return lateModule(async () => {
+      if (offline) throw new Error("offline");
+      return module;
+    }, clock);
+  };
+  const inner: ReturnType<typeof load<string>>[] = [];
+  const outer = lateModule(async () => {
+    inner.push(load("inner"));
+    return "outer";
+  }, clock);
+  const heard: string[] = [];
+  load("result").use((module) => heard.push(module));
+
+  void fetchLateModules();
+  await clock.advance(3000);
+  expect([outer.get(), inner[0]?.get()]).toEqual(["outer", null]);
+  offline = false;
+  await clock.advance(10_000);
+  expect([heard, inner[0]?.get()]).toEqual([["result"], "inner"]);
+});

@@ -1,0 +1,63 @@
+import { type Clock, systemClock } from "../clock";
+import { createStore, type Store } from "../store";
+import type { Loader } from "./lazyLoad";
+
+/** Code that a screen needs only once it is in use. Null until it has come. */
+export interface LateModule<Module> extends Pick<Store<Module | null>, "get" | "subscribe"> {
+  /** Asks for it; until it comes, the network is tried again and again. */
+  fetch(): Promise<Module>;
+  /** Does this with the module: at once, or as soon as it has come. */
+  use(action: (module: Module) => void): void;
+}
+
+const RETRY_MS = 1000;
+const LONGEST_RETRY_MS = 10_000;
+
+/** What was declared on this page and has not been asked for yet. */
+const waiting = new Set<LateModule<unknown>>();
+
+/** Declares code that comes after the screen that needs it: see `fetchLateModules`. */
+export function lateModule<Module>(
+  load: Loader<Module>,
+  clock: Clock = systemClock,
+): LateModule<Module> {
+  const loaded = createStore<Module | null>(null);
+  let coming: Promise<Module> | null = null;
+
+  async function persist(): Promise<Module> {
+    for (let wait = RETRY_MS; ; wait = Math.min(2 * wait, LONGEST_RETRY_MS)) {
+      try {
+        const module = await load();
+        loaded.set(module);
+        return module;
+      } catch {
+        await new Promise<void>((resolve) => clock.after(wait, resolve));
+      }
+    }
+  }
+
+  const late: LateModule<Module> = {
+    ...loaded,
+    fetch() {
+      waiting.delete(late);
+      coming ??= persist();
+      return coming;
+    },
+    use(action) {
+      const module = loaded.get();
+      if (module) action(module);
+      else void late.fetch().then(action);
+    },
+  };
+  waiting.add(late);
+  return late;
+}
+
+/**
+ * Asks for everything that the code on this page has declared as late. To be called when its screen
+ * can be used, so that all is at hand when it is wanted, also when the network has gone by then.
+ */
+export async function fetchLateModules(): Promise<void> {
+  // What comes may declare more.
+  await Promise.all([...waiting].map((late) => late.fetch().then(fetchLateModules)));
+}

@@ -1,0 +1,33 @@
+import { type ComponentType, createElement, type ReactNode, useEffect } from "react";
+import { systemClock } from "../clock";
+import { useStore } from "../useStore";
+import { lateModule } from "./lateModule";
+import type { Loader } from "./lazyLoad";
+
+export interface LateComponent<Props> {
+  (props: Props): ReactNode;
+  /** Has it at hand when its screen opens, where that costs nobody a wait. */
+  fetch(): void;
+}
+
+/**
+ * A part of a screen whose code comes after the screen; nothing stands in its place before. What
+ * opens later, as a sheet does, says with `isWanted` when it cannot wait for `fetchLateModules`.
+ */
+export function latePart<Props extends object>(
+  load: Loader<ComponentType<Props>>,
+  isWanted: (props: Props) => boolean = () => true,
+): LateComponent<Props> {
+  const late = lateModule(async () => ({ Part: await load() }));
+  // biome-ignore lint/correctness/noComponentHookFactories: declared once, where its module begins.
+  function LatePart(props: Props): ReactNode {
+    const module = useStore(late);
+    const wanted = isWanted(props);
+    useEffect(() => {
+      // What is being drawn now comes first.
+      if (wanted) return systemClock.after(0, () => void late.fetch());
+    }, [wanted]);
+    return module && createElement(module.Part, props);
+  }
+  return Object.assign(LatePart, { fetch: () => void late.fetch() });
+}

@@ -1,0 +1,51 @@
+import { type Clock, systemClock } from "../clock";
+import { shellPlugin } from "./nativeShell";
+
+/** Which Android build this is, as the server wants to know before it lets a table begin. */
+export interface NativeIdentity {
+  channel: "direct";
+  versionCode: number;
+}
+
+const LOAD_MS = 3000;
+const MAX_VERSION_CODE = 10_000;
+
+let kept: NativeIdentity | null = null;
+let loading: Promise<NativeIdentity> | null = null;
+
+/** The identity once it has been loaded in this page, else null. */
+export function nativeIdentity(): NativeIdentity | null {
+  return kept;
+}
+
+/** Asks the shell once; a failed load is tried again by the next caller. */
+export function loadNativeIdentity(clock: Clock = systemClock): Promise<NativeIdentity> {
+  if (kept) return Promise.resolve(kept);
+  loading ??= askShell(clock)
+    .then((identity) => {
+      kept = identity;
+      return identity;
+    })
+    .finally(() => {
+      loading = null;
+    });
+  return loading;
+}
+
+function askShell(clock: Clock): Promise<NativeIdentity> {
+  return new Promise((resolve, reject) => {
+    const cancel = clock.after(LOAD_MS, () => reject(new Error("distribution_timeout")));
+    Promise.resolve(shellPlugin("QebDistribution")?.getIdentity())
+      .then(readIdentity)
+      .then(resolve, reject)
+      .finally(cancel);
+  });
+}
+
+function readIdentity(answer: unknown): NativeIdentity {
+  const { channel, versionCode } = (answer ?? {}) as Partial<NativeIdentity>;
+  const known =
+    Number.isInteger(versionCode) && versionCode! >= 1 && versionCode! <= MAX_VERSION_CODE;
+  if (channel !== "direct" || !known) throw new Error("distribution_mismatch");
+  return { channel, versionCode: versionCode! };
+}

@@ -1,0 +1,223 @@
+import { type Clock, systemClock } from "../clock";
+import { learnServerTime } from "../connection/serverTime";
+import {
+  API_REACHABLE_EVENT,
+  API_TRANSPORT_FAILED_EVENT,
+  API_WROTE_EVENT,
+  raise,
+  UPDATE_REQUIRED_EVENT,
+} from "../events";
+import { loadNativeIdentity, nativeIdentity } from "../native/nativeIdentity";
+import { platformKind } from "../native/nativeShell";
+import { sessionToken } from "../session/sessionToken";
+import { holdUpdate } from "../update/updateHolds";
+import { buildSettings } from "./buildSettings";
+import { scrambleBody, unscrambleAnswer } from "./scramble";
+
+/** Where the server's API lives: absolute, or `/api` on the page's own origin. */
+export const API_BASE = `${buildSettings.apiOrigin}/api`;
+
+/** An API on the page's own origin shares its cache rules with the files, so it is bypassed. */
+export const API_CACHE_MODE: RequestCache = /^https?:\/\//i.test(API_BASE) ? "default" : "no-store";
+
+export interface ApiRequestOptions {
+  /** GET without a body and POST with one, unless given. */
+  method?: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
+  /** A JSON value, or form data that is sent as it is. */
+  body?: unknown;
+  /** False sends no bearer token. */
+  auth?: boolean;
+  timeoutMs?: number;
+  /** The request may outlive the page. */
+  keepalive?: boolean;
+  lobbyVisit?: string;
+  /** Id of the sign-in attempt that this request belongs to. */
+  authJourney?: string;
+}
+
+/** What every request answers. `data` is null when there was no body that could be read. */
+export type ApiResult<T = unknown> = {
+  /** The HTTP status; 0 when no usable answer came. */
+  status: number;
+  /** Seconds that the server asks to wait. */
+  retryAfter?: number;
+} & ({ ok: true; data: T | null } | { ok: false; data: unknown });
+
+/** Calls the server. Never throws: a failure is a result with its status. */
+export function apiRequest<T = unknown>(
+  path: string,
+  options: ApiRequestOptions = {},
+): Promise<ApiResult<T>> {
+  return sendRequest<T>(path, options, browser);
+}
+
+/** Address of a file that is kept on the API's origin, such as an avatar. */
+export function apiAssetUrl(path: string): string {
+  return /^(https?|blob|data):/.test(path) ? path : buildSettings.apiOrigin + path;
+}
+
+/** What a request touches outside itself. */
+export interface RequestWorld {
+  fetch: typeof fetch;
+  clock: Clock;
+  token: { get(): string | null; clear(reason: "ended"): void };
+  raise: typeof raise;
+}
+
+const browser: RequestWorld = {
+  fetch: (input, init) => fetch(input, init),
+  clock: systemClock,
+  token: sessionToken,
+  raise,
+};
+
+/** Levels of what this client understands; the server leaves out what is newer. */
+const GAMES_LEVEL = "8";
+const NOTIFICATIONS_LEVEL = "6";
+
+const JOURNEY_TIMEOUT_MS = 2000;
+const FORM_TIMEOUT_MS = 60_000;
+const TIMEOUT_MS = 15_000;
+
+/** Reports about signing in: they must never disturb the sign-in itself, nor count as a sign of life. */
+const JOURNEY_PATHS = ["/auth/journey", "/auth/journey/events", "/auth/journey/local-play"];
+
+/** Refused when the session is over already, which is what was asked for: no surprise to tell of. */
+const SIGN_OUT = ["DELETE /me/presence", "POST /auth/logout"];
+
+const SIGN_IN_PATHS = [
+  "/auth/otp/request",
+  "/auth/otp/verify",
+  "/auth/email/request",
+  "/auth/email/verify",
+  "/auth/google/start",
+];
+
+/** Writes that seat the player at a table: the server needs to know the Android build first. */
+const JOINS_PLAY =
+  /^POST \/(friendly\/matches|matches\/(bot|[^/]+\/rematch)|matchmaking\/queue|party(\/(inbox\/[^/]+\/accept|join|match|rematch))?|rooms(\/[^/]+\/join)?)$/;
+
+const NO_ANSWER = { status: 0, ok: false, data: null } as const;
+
+export async function sendRequest<T>(
+  path: string,
+  options: ApiRequestOptions,
+  world: RequestWorld,
+): Promise<ApiResult<T>> {
+  const { body, keepalive = false } = options;
+  const method = options.method ?? (body === undefined ? "GET" : "POST");
+  const barePath = path.split("?", 1)[0]!;
+  const journey = JOURNEY_PATHS.includes(path);
+  const isWrite = method !== "GET" && !journey;
+  const token = options.auth === false ? null : world.token.get() || null;
+
+  const abort = new AbortController();
+  const timeoutMs = timeoutOf(options, journey);
+  const disarm = timeoutMs === null ? null : world.clock.after(timeoutMs, () => abort.abort());
+  const release = isWrite && !keepalive ? holdUpdate() : null;
+
+  try {
+    if (needsIdentity(method, barePath, body)) {
+      const heldBefore = world.token.get();
+      const identified = await loadNativeIdentity(world.clock).catch(() => null);
+      if (!identified || abort.signal.aborted || world.token.get() !== heldBefore) return NO_ANSWER;
+    }
+
+    const response = await world.fetch(API_BASE + path, {
+      method,
+      headers: headersOf(path, options, token),
+      body: bodyOf(body),
+      cache: API_CACHE_MODE,
+      signal: abort.signal,
+      keepalive,
+    });
+    if (!journey) world.raise(API_REACHABLE_EVENT);
+    learnServerTime(response);
+
+    const { status, ok } = response;
+    // The write is done even when the rest of the answer gets lost.
+    if (ok && isWrite) world.raise(API_WROTE_EVENT, barePath);
+    // A connection that breaks inside the body is a failure of the network, not an empty answer.
+    const text = status === 204 ? "" : await response.text();
+    if (abort.signal.aborted) throw abort.signal.reason;
+
+    const expected = journey || SIGN_OUT.includes(`${method} ${path}`);
+    if (status === 401 && token && token === world.token.get() && !expected) {
+      world.token.clear("ended");
+    }
+
+    const data = unscrambleAnswer(parse(text));
+    if (status === 426 && messageOf(data) === "appUpdate.errors.required") {
+      world.raise(UPDATE_REQUIRED_EVENT);
+    }
+    const retryAfter = Number(response.headers.get("Retry-After"));
+    return {
+      status,
+      ok,
+      data: data as T | null,
+      ...(Number.isFinite(retryAfter) && retryAfter > 0 && { retryAfter }),
+    };
+  } catch {
+    if (!journey && !keepalive) world.raise(API_TRANSPORT_FAILED_EVENT);
+    return NO_ANSWER;
+  } finally {
+    release?.();
+    disarm?.();
+  }
+}
+
+function timeoutOf({ body, keepalive, timeoutMs }: ApiRequestOptions, journey: boolean) {
+  if (journey) return JOURNEY_TIMEOUT_MS;
+  if (keepalive) return null;
+  return timeoutMs ?? (body instanceof FormData ? FORM_TIMEOUT_MS : TIMEOUT_MS);
+}
+
+function needsIdentity(method: string, barePath: string, body: unknown): boolean {
+  if (nativeIdentity() || platformKind() !== "android") return false;
+  const getsReady =
+    method === "PATCH" &&
+    barePath === "/party/ready" &&
+    (body as { ready?: unknown } | null | undefined)?.ready === true;
+  return getsReady || JOINS_PLAY.test(`${method} ${barePath}`);
+}
+
+function headersOf(
+  path: string,
+  { body, lobbyVisit, authJourney }: ApiRequestOptions,
+  token: string | null,
+): Record<string, string> {
+  const identity = nativeIdentity();
+  const locale = globalThis.document?.documentElement.lang;
+  return {
+    Accept: "application/json",
+    "X-Tarnivo-Games": GAMES_LEVEL,
+    "X-Tarnivo-Notifications": NOTIFICATIONS_LEVEL,
+    "X-Obf": "1",
+    ...(lobbyVisit && { "X-Tarnivo-Lobby-Visit": lobbyVisit }),
+    ...(authJourney &&
+      /^[0-9a-f]{64}$/.test(authJourney) &&
+      SIGN_IN_PATHS.includes(path) && { "X-Tarnivo-Auth-Journey": authJourney }),
+    ...(body !== undefined &&
+      !(body instanceof FormData) && { "Content-Type": "application/json" }),
+    ...(locale && { "X-Locale": locale }),
+    ...(token && { Authorization: `Bearer ${token}` }),
+    ...(identity && { "X-Tarnivo-Native": `${identity.channel}/${identity.versionCode}` }),
+  };
+}
+
+function bodyOf(body: unknown): BodyInit | undefined {
+  if (body === undefined || body instanceof FormData) return body;
+  return JSON.stringify({ p: scrambleBody(JSON.stringify(body)) });
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+function messageOf(data: unknown): unknown {
+  return (data as { message?: unknown } | null)?.message;
+}

@@ -1,0 +1,72 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { expect, test, vi } from "vitest";
+import { settle } from "../manualClock";
+import { sessionToken } from "../session/sessionToken";
+import { useSessionToken } from "../session/useSession";
+import { getCached, invalidateCached } from "./readCache";
+import { type ResourceState, useResource } from "./useResource";
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
+const answers: ((response: Response) => void)[] = [];
+vi.stubGlobal("fetch", () => new Promise<Response>((resolve) => answers.push(resolve)));
+const fetcher = () => getCached<string>("/store");
+let shown: ResourceState<string>;
+
+function Screen() {
+  shown = useResource(fetcher, { owner: useSessionToken(), cachePath: "/store" });
+  return null;
+}
+
+const answer = (status: number, data: string | null) =>
+  act(async () => {
+    answers.shift()!(new Response(JSON.stringify(data), { status }));
+    await settle();
+  });
+
+async function open() {
+  const root = createRoot(document.createElement("div"));
+  await act(async () => root.render(<Screen />));
+  return root;
+}
+
+test("a screen paints from what is stored, keeps data through failures, and never shows another session's", async () => {
+  sessionToken.set("1|a");
+  const first = await open();
+  expect(shown).toMatchObject({ data: null, loading: true });
+  await answer(200, "Sara's shop");
+  await act(async () => shown.reload());
+  expect(shown).toMatchObject({ data: "Sara's shop", loading: false, refreshing: true });
+  await answer(500, null);
+  expect(shown).toMatchObject({ data: "Sara's shop", refreshing: false, failed: false });
+  await act(async () => first.unmount());
+
+  const second = await open();
+  expect(shown).toMatchObject({ data: "Sara's shop", loading: false });
+  expect(answers).toHaveLength(0);
+
+  await act(async () => shown.reload());
+  await act(async () => void sessionToken.set("2|b"));
+  expect(shown).toMatchObject({ data: null, loading: true });
+  await answer(200, "Sara's new shop");
+  expect(shown).toMatchObject({ data: null, loading: true });
+  await answer(500, null);
+  expect(shown).toMatchObject({ data: null, loading: false, failed: true });
+  await act(async () => second.unmount());
+});
+
+test("what was read before a change isn't shown again after it", async () => {
+  sessionToken.set("3|c");
+  const first = await open();
+  invalidateCached("/store");
+  await answer(200, "Before the purchase");
+  expect(shown).toMatchObject({ data: "Before the purchase" });
+  await act(async () => first.unmount());
+
+  await open();
+  expect(shown).toMatchObject({ data: null, loading: true });
+  await answer(200, "After the purchase");
+  expect(shown).toMatchObject({ data: "After the purchase" });
+});

@@ -1,0 +1,140 @@
+// @vitest-environment happy-dom
+import { expect, test, vi } from "vitest";
+import { createManualClock, settle } from "../manualClock";
+import { readSiteAddress } from "../siteAddress";
+import { editedFieldsChanged, trackEditedFields } from "./editedFields";
+import {
+  isFreshUpdate,
+  takeNativeRestoreTarget,
+  type UpdateMarker,
+  writeUpdateMarker,
+} from "./updateMarker";
+import { createUpdateApplier } from "./updateState";
+
+function createScene() {
+  const clock = createManualClock(1000);
+  const page = { undisturbed: true, at: "/g/chess", marker: null as UpdateMarker | null };
+  const reloads: string[] = [];
+  let paint = () => {};
+  const applier = createUpdateApplier({
+    clock,
+    build: "aaaaaaaaaaaa",
+    online: () => true,
+    undisturbed: () => page.undisturbed,
+    painted: () =>
+      new Promise((resolve) => {
+        paint = resolve;
+      }),
+    mark: (marker) => {
+      page.marker = marker;
+    },
+    reload: (target) => reloads.push(target),
+  });
+  applier.setUpdateRestoreTarget(() => ({ target: page.at, restorable: true }));
+  /** Lets the splash appear, and all that follows from it happen. */
+  const painted = async () => {
+    paint();
+    await settle();
+  };
+  return { applier, clock, page, reloads, painted };
+}
+
+test("a ready build waits for a quiet moment and reloads where the player is", async () => {
+  const { applier, clock, page, reloads, painted } = createScene();
+  page.undisturbed = false;
+  applier.updates.announce("0123456789ab");
+  applier.scheduleApplyAttempt();
+  await clock.advance(0);
+  expect(applier.state.get()).toBe("ready");
+
+  page.undisturbed = true;
+  expect(applier.applyUpdateOnNavigation("/friends", true)).toBe(true);
+  expect(applier.applyUpdateOnNavigation("/friends", true)).toBe(false);
+  page.at = "/friends"; // the player moves on while the splash appears
+  await painted();
+  expect(reloads).toEqual([]);
+  expect(applier.state.get()).toBe("ready");
+
+  await clock.advance(0);
+  await painted();
+  expect(reloads).toEqual(["/friends"]);
+  expect(page.marker).toEqual({ build: "0123456789ab", at: 1000 });
+});
+
+test("a native bundle that never takes over lets the player go on", async () => {
+  const { applier, clock, page, painted } = createScene();
+  applier.offerNativeBundle(() => new Promise(() => {}));
+  await clock.advance(0);
+  expect(applier.withdrawNativeBundle()).toBe(false);
+  await painted();
+  expect(page.marker).toEqual({ build: "native", at: 1000, target: "/g/chess" });
+  await clock.advance(45_000);
+  expect(applier.state.get()).toBe("current");
+  expect(page.marker).toBeNull();
+  expect(applier.withdrawNativeBundle()).toBe(true);
+});
+
+test("only what is typed and not taken back holds an update", () => {
+  const changed = vi.fn();
+  const stop = trackEditedFields(changed);
+  document.body.innerHTML = '<form><input value="سلام"><input type="checkbox"></form>';
+  const [text, box] = document.querySelectorAll("input");
+  const type = (value: string) => {
+    text!.value = value;
+    text!.dispatchEvent(new Event("input", { bubbles: true }));
+  };
+  text!.dispatchEvent(new Event("focusin", { bubbles: true }));
+  type("سلام به همه");
+  expect(editedFieldsChanged()).toBe(true);
+  type("سلام");
+  expect(editedFieldsChanged()).toBe(false);
+
+  box!.dispatchEvent(new Event("focusin", { bubbles: true }));
+  box!.checked = true;
+  box!.dispatchEvent(new Event("change", { bubbles: true }));
+  expect(editedFieldsChanged()).toBe(true);
+  box!.remove();
+  expect(editedFieldsChanged()).toBe(false);
+  expect(changed).toHaveBeenCalledTimes(3);
+  stop();
+});
+
+test("the marker speaks for a minute, and its target is taken once", () => {
+  const marker = { build: "0123456789ab", at: 0 };
+  expect(isFreshUpdate(marker, marker.build, 59_999)).toBe(true);
+  expect(isFreshUpdate(marker, marker.build, 60_000)).toBe(false);
+  expect(isFreshUpdate(marker, "ba9876543210", 0)).toBe(false);
+
+  writeUpdateMarker({ build: "native", at: 0, target: "/solo?game=snake" });
+  expect(takeNativeRestoreTarget(1)).toBe("/solo?game=snake");
+  expect(takeNativeRestoreTarget(1)).toBeNull();
+});
+
+test.each(["//evil.example", "/\\evil.example", "/\t/evil.example", "https://evil.example", ""])(
+  "%j is no address of this site",
+  (address) => expect(readSiteAddress(address)).toBeNull(),
+);
+
+test.each<[string, () => Promise<string | null>, string, string[]]>([
+  ["of the same build", async () => "aaaaaaaaaaaa", "reloading", ["/g/chess"]],
+  ["that names no build in time", async () => null, "stay", []],
+  ["out of reach", () => Promise.reject(new Error("no network")), "offline", []],
+])("a screen without its data and a site %s", async (_, live, decision, reloaded) => {
+  const { applier, page, reloads } = createScene();
+  applier.updates.setLiveBuild(live);
+  expect(await applier.resumeUpdateDecision()).toBe(decision);
+  expect(reloads).toEqual(reloaded);
+  page.undisturbed = false;
+  expect(await applier.resumeUpdateDecision()).toBe("stay");
+});
+
+test("a screen without its data gets the newer build that the site has", async () => {
+  const { applier, reloads, painted } = createScene();
+  applier.updates.setLiveBuild(async () => "bbbbbbbbbbbb");
+  applier.updates.setCheck(async () => true);
+  const deciding = applier.resumeUpdateDecision();
+  await settle();
+  await painted();
+  expect(await deciding).toBe("reloading");
+  expect(reloads).toEqual(["/g/chess"]);
+});

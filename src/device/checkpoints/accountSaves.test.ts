@@ -1,0 +1,117 @@
+// @vitest-environment happy-dom
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { registration } from "@/core/session/registration";
+import { sessionToken } from "@/core/session/sessionToken";
+import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
+import { onProgressWrite } from "./changes";
+import { claimLocalProgress } from "./claim";
+import { readProgressRecord, readRemainingRecord } from "./progressRecord";
+import { progressStorage } from "./progressStorage";
+import { gameKeyOfProgressKey, scopedProgressKey, setProgressScope } from "./scope";
+import { SoloCheckpointStore } from "./soloCheckpointStore";
+
+const TOKEN = "12|secret";
+const CODE = "aB3xY9";
+const KEY = "tarnivo.solo.snake";
+
+function signIn(claim = false): void {
+  sessionToken.set(TOKEN);
+  registration.mark(TOKEN);
+  setProgressScope(TOKEN, CODE, claim);
+}
+/** A run that is nothing but its score. */
+const sessionOf = (score: number): SoloSession => ({
+  state: () => null as never,
+  dispatch() {},
+  snapshot: () => score,
+  score: () => score,
+});
+const snake: SoloGame = {
+  gameId: "snake",
+  version: 1,
+  client: null as never,
+  createSession: (saved = 0) => sessionOf(saved as number),
+};
+
+beforeEach(() => {
+  localStorage.clear();
+  sessionToken.clear();
+});
+
+describe("the saves of an account", () => {
+  it("stand apart from the device's own", () => {
+    progressStorage.setItem(KEY, "device");
+    signIn();
+    expect(progressStorage.getItem(KEY)).toBeNull();
+    const heard = vi.fn();
+    const stop = onProgressWrite(heard);
+    progressStorage.setItem(KEY, "account");
+    stop();
+    expect(heard.mock.calls).toEqual([[KEY]]);
+    expect(readProgressRecord(CODE, KEY)).toEqual({ save: "account", base: 0, dirty: true });
+    expect(gameKeyOfProgressKey(scopedProgressKey(CODE, KEY))).toBe(KEY);
+
+    sessionToken.clear();
+    expect(progressStorage.getItem(KEY)).toBe("device");
+  });
+
+  it("begin with the device's own for a new account, and replace none", () => {
+    const other = "tarnivo.solo.match3";
+    progressStorage.setItem(KEY, "device");
+    progressStorage.setItem(other, "device");
+    signIn(true);
+    progressStorage.setItem(other, "account");
+    claimLocalProgress(CODE, [KEY, other]);
+    expect([progressStorage.getItem(KEY), localStorage.getItem(KEY)]).toEqual(["device", null]);
+    expect([progressStorage.getItem(other), localStorage.getItem(other)]).toEqual([
+      "account",
+      "device",
+    ]);
+    localStorage.setItem(KEY, "later");
+    claimLocalProgress(CODE, [KEY]);
+    expect(localStorage.getItem(KEY)).toBe("later");
+  });
+
+  it("are there for a new account that opens a game before all have been handed over", () => {
+    new SoloCheckpointStore(snake, progressStorage).save(sessionOf(40));
+    signIn(true);
+    const store = new SoloCheckpointStore(snake, progressStorage);
+    expect(store.restore()?.score()).toBe(40);
+    claimLocalProgress(CODE, [KEY]);
+    expect(store.save(sessionOf(41))).toBe("saved");
+    expect([localStorage.getItem(KEY), readProgressRecord(CODE, KEY)?.dirty]).toEqual([null, true]);
+  });
+});
+
+describe("a damaged record", () => {
+  /** Plays to 40 points, and then loses part of the record around the save. */
+  function damage(change: (record: Record<string, unknown>) => unknown): void {
+    signIn();
+    new SoloCheckpointStore(snake, progressStorage).save(sessionOf(40));
+    const key = scopedProgressKey(CODE, KEY);
+    localStorage.setItem(key, JSON.stringify(change(JSON.parse(localStorage.getItem(key)!))));
+  }
+
+  it("is replaced by a fresh start only, which keeps the best that can still be read", () => {
+    damage(({ save }) => ({ save, base: "?" }));
+    expect(() => readProgressRecord(CODE, KEY)).toThrow("Invalid game checkpoint");
+    const store = new SoloCheckpointStore(snake, progressStorage);
+    expect(store.restore()).toBeNull();
+    expect(store.restored).toBe("invalid");
+    expect(store.save(sessionOf(1))).toBe("unavailable");
+
+    const next = new SoloCheckpointStore(snake, progressStorage);
+    expect(next.save(next.fresh()!)).toBe("saved");
+    expect(next.save(sessionOf(3))).toBe("saved");
+    const reopened = new SoloCheckpointStore(snake, progressStorage);
+    expect(reopened.restore()?.score()).toBe(3);
+    expect(reopened).toMatchObject({ best: 40, revision: 3 });
+  });
+
+  it("gives way to a new run also when nothing of it can be read", () => {
+    damage(() => ["?"]);
+    expect(readRemainingRecord(CODE, KEY)).toBeNull();
+    const store = new SoloCheckpointStore(snake, progressStorage);
+    expect(store.save(store.fresh()!)).toBe("saved");
+  });
+});

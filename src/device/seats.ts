@@ -1,0 +1,27 @@
+import type { BotLevel } from "@/runtime/bots/strategy";
+import type { PlayerId } from "@/runtime/rules/state";
+import type { DeviceProfile } from "./profiles";
+
+/** Who sits where, as the server wants to know it. */
+export type SeatKind = "me" | "bot" | "guest";
+
+/** The person first and the bots last; without bots everyone is a guest. */
+export function seatPlan(seats: number, bots: number): SeatKind[] {
+  return Array.from({ length: seats }, (_, seat) => {
+    if (bots <= 0) return "guest";
+    if (seat === 0) return "me";
+    return seat >= seats - bots ? "bot" : "guest";
+  });
+}
+
+/** Every bot plays at the chosen level, but the person's partner is never too good or too bad. */
+export function botLevelsForTable(
+  capacity: Pick<DeviceProfile["capacity"], "seating" | "teamSizes">,
+  players: readonly PlayerId[],
+  botSeats: readonly PlayerId[],
+  level: BotLevel,
+): Record<PlayerId, BotLevel> {
+  const teams = capacity.seating === "teams" ? capacity.teamSizes.length : 0;
+  const isPartner = (bot: PlayerId) => teams > 1 && players.indexOf(bot) % teams === 0;
+  return Object.fromEntries(botSeats.map((bot) => [bot, isPartner(bot) ? "medium" : level]));
+}

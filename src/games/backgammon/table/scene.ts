@@ -1,0 +1,323 @@
+import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
+import { loadImage } from "@/runtime/scene/canvasDrawing";
+import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { bindDrag } from "@/runtime/scene/drag";
+import { pulse, tweenTo } from "@/runtime/scene/motion";
+import { loadPictures } from "@/runtime/scene/pictures";
+import { isOpen } from "@/runtime/scene/sceneEnd";
+import {
+  GAME_COLORS,
+  GAME_FONT_FAMILY,
+  hexColorToInt,
+  MOTION_TOKENS,
+  milliseconds,
+  SEAT_PALETTE,
+} from "@/runtime/tokens";
+import { type BackgammonBoard, CHECKERS, type Seat, seatPoint } from "../board";
+import type { BackgammonState } from "../state";
+import {
+  BOARD,
+  CHECKER_RADIUS,
+  MIDDLE,
+  type Slot,
+  shownOf,
+  stackSpot,
+  TRAY_X,
+  tappedSlot,
+  topSpot,
+} from "./layout";
+import { drawPlayable, markLastMove, type Playable } from "./marks";
+import { CHECKER_SIZE, paintBoard, paintChecker } from "./painting";
+import { countAt, type Stack, stacksOf, viewerSlot, without } from "./stacks";
+
+export interface SceneCallbacks {
+  onTap(slot: Slot): void;
+  /** A finger draws away with the checker of this place; false when it may not move. */
+  onPick(slot: Slot): boolean;
+  /** It is let go there; false when it cannot stay. */
+  onDrop(slot: Slot): boolean;
+  /** A checker went to the bar, by whichever seat. */
+  onHit(seat: Seat): void;
+  formatNumber(value: number): string;
+}
+
+const ASSETS = "/game-assets/backgammon/";
+
+/** From the back to the front. */
+const DEPTHS = { board: 0, trays: 1, checkers: 2, glow: 3, flight: 4 };
+
+const FLIGHT = { ms: milliseconds(MOTION_TOKENS.base), lift: 0.2 };
+const HIT = { ms: milliseconds(MOTION_TOKENS.slow), swell: 1.28 };
+const GLOW_PULSE = { alpha: 0.55, ms: 780 };
+const SIDE_CHECKER = { width: 42, height: 10, pitch: 14, first: 30 };
+const VOLUME = 0.5;
+
+type Graphics = Engine.GameObjects.Graphics;
+type Image = Engine.GameObjects.Image;
+type Text = Engine.GameObjects.Text;
+
+/** The wooden board, seen from the viewer's seat. */
+export class BackgammonScene extends BoardScene<BackgammonState, Playable | null> {
+  protected override readonly animatesEveryState = true;
+  private hasPieces = false;
+  private checkers!: Engine.GameObjects.Container;
+  private trays!: Graphics;
+  private glow!: Graphics;
+  private lastMark!: Graphics;
+  private offCounts: Text[] = [];
+  private stopPulse = () => {};
+  private playable: Playable | null = null;
+  /** What lies on the board as it is drawn, and the uppermost checker of each place. */
+  private stacks: Stack[] = [];
+  private tops = new Map<string, Image>();
+  /** Where a dragged checker was let go, until the answer moves it. */
+  private droppedAt: { x: number; y: number } | null = null;
+  private flying = false;
+  private lastMove: BackgammonState["lastMove"] = null;
+
+  constructor(
+    private readonly viewer: Seat,
+    private readonly callbacks: SceneCallbacks,
+  ) {
+    super("board");
+  }
+
+  protected override canRender(): boolean {
+    return this.hasPieces;
+  }
+
+  protected createBoard(): void {
+    const { width, height } = BOARD;
+    const paint = this.boardPainter(null);
+    ensureCanvasTexture(this, "bg-board", width, height, { paint });
+    this.add.image(width / 2, height / 2, "bg-board").setDepth(DEPTHS.board);
+    this.trays = this.add.graphics().setDepth(DEPTHS.trays);
+    this.checkers = this.add.container().setDepth(DEPTHS.checkers);
+    this.lastMark = this.add.graphics().setDepth(DEPTHS.glow);
+    this.glow = this.add.graphics().setDepth(DEPTHS.glow);
+    this.offCounts = ([0, 1] as const).map((seat) => {
+      const y = MIDDLE + (seat === this.viewer ? 20 : -20);
+      return this.label(TRAY_X, y, 20, SEAT_PALETTE[seat].soft).setDepth(DEPTHS.trays);
+    });
+    this.bindHands();
+  }
+
+  protected override async onBoardReady(): Promise<void> {
+    const size = { width: CHECKER_SIZE, height: CHECKER_SIZE };
+    const pictures = ([0, 1] as const).map((seat) => ({
+      key: checkerKey(seat),
+      address: `${ASSETS}checker-${seat}.webp`,
+      ...size,
+      paint: (context: CanvasRenderingContext2D) => paintChecker(context, seat),
+    }));
+    const lining = loadImage(`${ASSETS}table-lining-v1.webp`);
+    await loadPictures(this, pictures);
+    if (!isOpen(this)) return;
+    this.hasPieces = true;
+    this.flushBufferedState();
+    const cloth = await lining;
+    if (cloth && isOpen(this)) repaintCanvasTexture(this, "bg-board", this.boardPainter(cloth));
+  }
+
+  private boardPainter(lining: HTMLImageElement | null) {
+    const labelOf = (slot: number) => this.callbacks.formatNumber(seatPoint(this.viewer, slot));
+    return (context: CanvasRenderingContext2D) =>
+      paintBoard(context, labelOf, GAME_FONT_FAMILY, lining);
+  }
+
+  /** A checker is tapped and then its goal, or dragged there. */
+  private bindHands(): void {
+    const { callbacks } = this;
+    const isPlayable = (slot: Slot) => {
+      const { origins = [], goals = [] } = this.playable ?? {};
+      return origins.includes(slot) || goals.includes(slot);
+    };
+    const pieceAt = (slot: Slot) =>
+      this.playable ? this.tops.get(topKey(slot, this.playable.seat)) : undefined;
+    bindDrag<Slot>(this, {
+      hitTest: (point) => tappedSlot(point, isPlayable),
+      onPick: (from) => !this.flying && !!pieceAt(from) && callbacks.onPick(from),
+      onMove: ({ x, y }, _over, from) => {
+        const piece = pieceAt(from);
+        if (!piece) return;
+        this.checkers.bringToTop(piece);
+        piece.setPosition(x, y).setScale(1 + FLIGHT.lift);
+      },
+      onDrop: (from, over) => {
+        const piece = pieceAt(from);
+        this.droppedAt = piece ? { x: piece.x, y: piece.y } : null;
+        if (!callbacks.onDrop(over)) this.clearPending();
+      },
+      onCancel: () => this.clearPending(),
+      onTap: callbacks.onTap,
+      lift: 1.4 * CHECKER_RADIUS,
+    });
+  }
+
+  /** Puts a dragged checker back. */
+  override clearPending(): void {
+    this.droppedAt = null;
+    if (this.isReady && this.shownState && !this.flying) this.drawPosition(this.shownState);
+  }
+
+  protected override renderHints(playable: Playable | null = null): void {
+    this.playable = playable;
+    this.drawMarks();
+  }
+
+  protected renderState(
+    state: BackgammonState,
+    animate: boolean,
+    playable?: Playable | null,
+  ): Promise<void> | void {
+    this.playable = playable ?? null;
+    this.lastMove = state.lastMove;
+    if (animate && this.shownState && state.lastMove) return this.animateMove(state);
+    this.droppedAt = null;
+    this.drawPosition(state);
+    this.drawMarks();
+  }
+
+  private async animateMove(state: BackgammonState): Promise<void> {
+    const before = this.shownState!;
+    const { move, seat } = state.lastMove!;
+    const [from, to] = [viewerSlot(this.viewer, move.from), viewerSlot(this.viewer, move.to)];
+    const mine = seat === this.viewer;
+    const start =
+      this.droppedAt ?? topSpot(from, countAt(stacksOf(before, this.viewer), from, seat), mine);
+    this.droppedAt = null;
+    this.flying = true;
+    try {
+      this.drawMarks();
+      this.drawPosition(without(before, state.players[seat]!, move.from));
+      this.playSfx(to === "off" ? "sfx-off" : "sfx-move", VOLUME);
+      const goal = topSpot(to, countAt(stacksOf(state, this.viewer), to, seat), mine);
+      if (!(await this.fly(seat, start, goal))) return;
+      if (move.hit && !(await this.throwOut(state, seat, to))) return;
+    } finally {
+      this.flying = false;
+    }
+    this.drawPosition(state);
+    this.drawMarks();
+  }
+
+  private async fly(
+    seat: Seat,
+    start: { x: number; y: number },
+    goal: { x: number; y: number },
+  ): Promise<boolean> {
+    const flyer = this.flyer(seat, start);
+    const lift = (share: number) => flyer.setScale(1 + FLIGHT.lift * Math.sin(Math.PI * share));
+    const arrived = await tweenTo(this, flyer, goal, { ms: FLIGHT.ms, onFrame: lift });
+    if (arrived) flyer.destroy();
+    return arrived;
+  }
+
+  /** The checker that was hit leaps up and goes to the bar. */
+  private async throwOut(state: BackgammonState, hitter: Seat, at: Slot): Promise<boolean> {
+    const victim = (1 - hitter) as Seat;
+    const mine = victim === this.viewer;
+    this.drawPosition(without(state, state.players[victim]!, "bar"));
+    const start = topSpot(at, 1, mine);
+    const flyer = this.flyer(victim, start);
+    this.playSfx("sfx-hit", VOLUME);
+    this.callbacks.onHit(hitter);
+    const { color, soft } = SEAT_PALETTE[victim];
+    const colors = [color, soft, GAME_COLORS.boardHighlight].map(hexColorToInt);
+    void burst(this, start, { colors, depth: DEPTHS.flight, reach: 75, ms: HIT.ms + 260 });
+    const goal = topSpot("bar", countAt(stacksOf(state, this.viewer), "bar", victim), mine);
+    const swell = (share: number) =>
+      flyer.setScale(1 + (HIT.swell - 1) * Math.sin(Math.PI * share));
+    const arrived = await tweenTo(this, flyer, goal, {
+      ms: HIT.ms,
+      ease: "Cubic.easeInOut",
+      onFrame: swell,
+    });
+    if (arrived) flyer.destroy();
+    return arrived;
+  }
+
+  private flyer(seat: Seat, { x, y }: { x: number; y: number }): Image {
+    return this.add.image(x, y, checkerKey(seat)).setDepth(DEPTHS.flight);
+  }
+
+  private drawPosition(board: BackgammonBoard): void {
+    this.stacks = stacksOf(board, this.viewer);
+    this.checkers.removeAll(true);
+    this.tops.clear();
+    for (const stack of this.stacks) if (stack.slot !== "off") this.drawStack(stack);
+    this.drawTrays();
+  }
+
+  private drawStack({ slot, seat, count }: Stack): void {
+    const shown = shownOf(slot, count);
+    const mine = seat === this.viewer;
+    for (let index = 0; index < shown; index++) {
+      const { x, y } = stackSpot(slot, index, shown, mine);
+      const image = this.add.image(x, y, checkerKey(seat));
+      this.checkers.add(image);
+      this.tops.set(topKey(slot, seat), image);
+    }
+    if (count === shown) return;
+    const { x, y } = topSpot(slot, count, mine);
+    const label = this.label(x, y, 22, GAME_COLORS.textHi);
+    label.setText(this.callbacks.formatNumber(count));
+    label.setStroke(SEAT_PALETTE[seat].dark, 5);
+    this.checkers.add(label);
+  }
+
+  /** Checkers that are off lie on their sides in the tray. */
+  private drawTrays(): void {
+    const { width, height, pitch, first } = SIDE_CHECKER;
+    this.trays.clear();
+    for (const seat of [0, 1] as const) {
+      const { color, dark, soft } = SEAT_PALETTE[seat];
+      const mine = seat === this.viewer;
+      const count = countAt(this.stacks, "off", seat);
+      for (let index = 0; index < count; index++) {
+        const along = first + pitch * index;
+        const top = (mine ? BOARD.height - along : along) - height / 2;
+        const bar = (fill: string, y: number, tall: number, alpha = 1) =>
+          this.trays
+            .fillStyle(hexColorToInt(fill), alpha)
+            .fillRoundedRect(TRAY_X - width / 2, y, width, tall, 4);
+        bar(dark, top + 1, height + 1);
+        bar(color, top - 1, height);
+        this.trays
+          .fillStyle(hexColorToInt(soft), 0.6)
+          .fillRect(TRAY_X - width / 2 + 5, top + 0.5, width - 10, 1.5);
+      }
+      const [off, all] = [count, CHECKERS].map(this.callbacks.formatNumber);
+      this.offCounts[seat]!.setText(`${off}/${all}`);
+    }
+  }
+
+  /** Nothing lights up while a checker flies: what it leaves behind is not yet known. */
+  private drawMarks(): void {
+    const { playable, lastMove, stacks, viewer } = this;
+    this.stopPulse();
+    this.glow.clear();
+    this.lastMark.clear();
+    if (this.flying) return;
+    if (lastMove && lastMove.move.to !== "off") {
+      const slot = viewerSlot(viewer, lastMove.move.to);
+      markLastMove(this.lastMark, slot, lastMove.seat, stacks, lastMove.seat === viewer);
+    }
+    if (!playable || playable.origins.length === 0) return;
+    drawPlayable(this.glow, playable, stacks, playable.seat === viewer);
+    const { alpha, ms } = GLOW_PULSE;
+    this.stopPulse = pulse(this, this.glow, { alpha }, { ms });
+  }
+
+  private label(x: number, y: number, size: number, color: string): Text {
+    const style = { fontFamily: GAME_FONT_FAMILY, fontSize: `${size}px`, fontStyle: "600", color };
+    const label = new GameEngine.GameObjects.Text(this, x, y, "", style);
+    this.add.existing(label);
+    return label.setOrigin(0.5);
+  }
+}
+
+const checkerKey = (seat: Seat) => `backgammon-checker-${seat}`;
+const topKey = (slot: Slot, seat: Seat) => `${seat}:${slot}`;

@@ -1,0 +1,110 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import type { BackgammonState } from "../state";
+import { chance, position, type Side } from "../testPosition";
+import type { Slot } from "./layout";
+import { BackgammonModule } from "./table";
+
+const START: Side = { 24: 2, 13: 5, 8: 3, 6: 5 };
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+async function open(state: BackgammonState) {
+  const play = await mountWithoutEngine(new BackgammonModule());
+  const { table, host, told, deliver } = play;
+  /** The rules answer at once, as on a device table. */
+  host.sendIntent = async (intent, answers) => {
+    told.push(["sent", intent]);
+    const next = rules.applyMove(table.state!, table.state!.turn!, intent, chance());
+    deliver(next, { answers, seq: 1 + answers });
+    return "accepted";
+  };
+  deliver(state);
+  const tap = async (slot: Slot) => {
+    table.onSlotTap(slot);
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  const sent = () => told.filter(([what]) => what === "sent").map(([, intent]) => intent);
+  const buttons = (role: string) =>
+    [...table.root!.querySelectorAll<HTMLElement>(`[data-role="${role}"]`)].map(
+      ({ dataset }) => dataset.slot,
+    );
+  return { ...play, tap, sent, buttons };
+}
+
+it("goes on with the checker that has just moved, unless another one is tapped", async () => {
+  const { tap, sent, buttons } = await open(position([START, START], [2, 2]));
+  await tap(13);
+  expect(buttons("land")).toEqual(["11"]);
+  await tap(11);
+  expect(sent()).toEqual([{ type: "move", from: 13, to: 11, die: 2 }]);
+  expect(buttons("land")).toEqual(["9"]);
+  // Six could be a goal as well: a checker stands there, so it is chosen instead.
+  await tap(8);
+  await tap(6);
+  expect(sent()).toHaveLength(2);
+  await tap(6);
+  expect(buttons("land")).toEqual([]);
+});
+
+it("chooses the only checker that can move by itself, and says why no other may", async () => {
+  const { table, tap, sent, buttons } = await open(position([{ bar: 1, 6: 14 }, START], [4, 3]));
+  expect(buttons("land")).toEqual(["21", "22"]);
+  await tap(6);
+  expect(table.els.hint?.textContent).toBe("ui.barFirst");
+  await tap(21);
+  expect(sent()).toEqual([{ type: "move", from: "bar", to: 21, die: 4 }]);
+});
+
+it("spends the lower die where both bear a checker off", async () => {
+  const { tap, sent } = await open(position([{ 2: 3 }, START], [5, 2]));
+  await tap("off");
+  expect(sent()).toEqual([{ type: "move", from: 2, to: "off", die: 2 }]);
+});
+
+it("shows a roll that cannot be played, and whose turn it is then", async () => {
+  const closed: Side = { 1: 2, 2: 2, 3: 2, 4: 2, 5: 2, 6: 5 };
+  const { table } = await open(position([{ bar: 1, 6: 14 }, closed], null));
+  table.els.dice!.click();
+  expect(table.state).toMatchObject({ turn: 2, lastRoll: { noMove: true } });
+  await vi.advanceTimersByTimeAsync(700);
+  expect(table.els.hint?.textContent).toBe("ui.noMove");
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(table.els.hint?.textContent).toBe("");
+});
+
+it("lets the next player see the roll that gave them the turn, before they roll", async () => {
+  const closed: Side = { 1: 2, 2: 2, 3: 2, 4: 2, 5: 2, 6: 5 };
+  const barred = position([closed, { bar: 1, 6: 14 }], null, { turn: 2 });
+  const { table, deliver } = await open(barred);
+  const dice = table.els.dice as HTMLButtonElement;
+  deliver(rules.applyMove(barred, 2, { type: "roll" }, chance()), { seq: 1 });
+  await vi.advanceTimersByTimeAsync(700);
+  expect(dice.textContent).not.toContain("?");
+  const spoken = dice.parentElement!.querySelector('span[role="status"]');
+  expect(spoken?.textContent).toBe("ui.diceRolled. ui.noMoveRival");
+  expect(dice.disabled).toBe(false);
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(dice.textContent).toContain("?");
+});
+
+it("leads a keyboard from step to step, and back when the turn comes again", async () => {
+  const { table, deliver } = await open(position([START, START], [6, 5]));
+  const focused = () => document.activeElement as HTMLButtonElement;
+  table.root!.querySelector<HTMLElement>('[data-role="pick"]')!.focus();
+  for (let step = 0; table.state!.turn === 1 && step < 6; step++) {
+    focused().click();
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect(table.state).toMatchObject({ turn: 2, moveSeq: 2 });
+  expect(table.root!.contains(focused())).toBe(false);
+  deliver({ ...table.state!, turn: 1, moveNumber: 7 }, { seq: 9 });
+  expect(focused()).toBe(table.els.dice);
+});

@@ -1,0 +1,310 @@
+import "@/runtime/table/styles/dock.css";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { setHtml } from "@/runtime/markup";
+import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { attempt } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import type { BackgammonMove, BarOrPoint, OffOrPoint, Seat } from "../board";
+import { type BackgammonState, type DicePair, mayDouble, seatOfPlayer } from "../state";
+import { goalsOf, mustEnter, originsOf, pickMove } from "./choice";
+import { diceHtml, tumblingDice, WAITING_DICE } from "./diceTray";
+import { DOCK, renderCube, renderMoves } from "./dock";
+import { BOARD, type Slot } from "./layout";
+import type { Playable } from "./marks";
+import { present } from "./presentation";
+import { BackgammonScene } from "./scene";
+import { viewerSlot } from "./stacks";
+import { STYLES } from "./styles";
+import { describeBoard, diceLabel, hitLine, noMoveLine, noteFor, titleFor } from "./words";
+
+const REMARK_MS = 2600;
+const DICE_VOLUME = 0.5;
+
+/** The backgammon table: dice in the dock, and checkers that go where one taps. */
+export class BackgammonModule extends BoardModule<BackgammonState, BackgammonScene> {
+  private dice!: DiceRoller;
+  /** The checker that was chosen, or has just moved and may go on. */
+  private selected: BarOrPoint | null = null;
+  private carriesOn = false;
+  private remark = "";
+  private remarkTimer: ReturnType<typeof setTimeout> | undefined;
+  /** A roll that could not be played is seen while its remark stands, whoever rolls next. */
+  private showsLostRoll = false;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "bg-board",
+      sfxFiles: soundFiles("move", "hit", "dice", "off", "win", "lose", "urgent"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      dockHtml: DOCK,
+      extraCss: STYLES,
+      urgentMs: 10_000,
+      toastMs: 2500,
+    };
+  }
+
+  createScene(): BackgammonScene {
+    return new BackgammonScene(this.viewer, {
+      onTap: (slot) => this.onSlotTap(slot),
+      onPick: (slot) => this.pickUp(viewerSlot(this.viewer, slot)),
+      onDrop: (slot) => this.landOn(viewerSlot(this.viewer, slot)),
+      onHit: (seat) => this.onBoardHit(seat),
+      formatNumber: this.fmt(),
+    });
+  }
+
+  override afterLayout(): void {
+    const { hud, dice } = this.els;
+    hud?.classList.add("bg-hud");
+    this.dice = createDiceRoller({
+      element: dice!,
+      count: 2,
+      showFaces: (faces) => setHtml(dice!, tumblingDice(faces)),
+      onThrow: () => {
+        this.cueSfx("sfx-dice", DICE_VOLUME);
+        attempt(() => this.host?.haptic("light"));
+      },
+    });
+  }
+
+  override onDispose(): void {
+    this.dice?.stop();
+    clearTimeout(this.remarkTimer);
+  }
+
+  /** This device's player sees the board from their own side; everybody else from the first one. */
+  private get viewer(): Seat {
+    const { players = [], myPlayerId = null } = this.host?.match ?? {};
+    return players.find(({ id }) => id === myPlayerId)?.seat === 1 ? 1 : 0;
+  }
+
+  // Taps.
+
+  onSlotTap(slot: Slot): void {
+    const state = this.playableState();
+    if (!state) return;
+    const place = viewerSlot(this.viewer, slot);
+    const { allowedMoves } = state;
+    const from = this.chosen(state);
+    const isOrigin = place !== "off" && originsOf(allowedMoves).includes(place);
+    const changesChecker = this.carriesOn && isOrigin && place !== from;
+    const move = changesChecker ? null : pickMove(allowedMoves, from, place);
+    if (move) {
+      this.playChecker(move);
+    } else if (isOrigin) {
+      this.select(place === from ? null : place);
+    } else {
+      if (from === null) this.select(null);
+      const reason = from === null ? "ui.invalidOrigin" : "ui.invalidTarget";
+      this.say(this.text(mustEnter(allowedMoves) ? "ui.barFirst" : reason));
+    }
+  }
+
+  /** A checker is taken up by a finger that drags it. */
+  private pickUp(place: BarOrPoint | OffOrPoint): boolean {
+    const state = this.playableState();
+    if (!state || place === "off" || !originsOf(state.allowedMoves).includes(place)) return false;
+    this.select(place);
+    return true;
+  }
+
+  private landOn(place: BarOrPoint | OffOrPoint): boolean {
+    const state = this.playableState();
+    const move = state && pickMove(state.allowedMoves, this.chosen(state), place);
+    if (move) this.playChecker(move);
+    return !!move;
+  }
+
+  /** The state, when a checker may be moved now; dice that still tumble then lie at once. */
+  private playableState(): BackgammonState | null {
+    const { state } = this;
+    if (state?.phase !== "move" || !this.mayMove(state) || !this.guardTap(state)) return null;
+    if (this.dice.rolling) {
+      this.dice.stop();
+      this.repaint();
+    }
+    return state;
+  }
+
+  private playChecker({ from, to, die }: BackgammonMove): void {
+    this.selected = to === "off" ? null : to;
+    this.carriesOn = this.selected !== null;
+    this.play({ type: "move", from, to, die });
+  }
+
+  private select(place: BarOrPoint | null): void {
+    this.selected = place;
+    this.carriesOn = false;
+    this.clearRemark();
+    this.repaint();
+  }
+
+  /** The checker to be moved: the chosen one, or the only one that can. */
+  private chosen({ allowedMoves }: BackgammonState): BarOrPoint | null {
+    const origins = originsOf(allowedMoves);
+    if (this.selected !== null && origins.includes(this.selected)) return this.selected;
+    return origins.length === 1 ? origins[0]! : null;
+  }
+
+  override handleClick(target: Element): void {
+    const { state } = this;
+    const button = target.closest<HTMLElement>("[data-slot], [data-action]");
+    const { slot, role, action } = button?.dataset ?? {};
+    if (slot !== undefined) {
+      const place = slot === "bar" || slot === "off" ? slot : Number(slot);
+      if (role === "land") this.landOn(place);
+      else this.onSlotTap(viewerSlot(this.viewer, place));
+    } else if (state && action && this.offers(state, action)) {
+      if (this.send({ type: action }) && action === "roll" && this.state === state) {
+        this.dice.spin();
+        this.repaint();
+      }
+    } else {
+      super.handleClick(target);
+    }
+  }
+
+  /** This device may roll, double or answer a double now. */
+  private offers(state: BackgammonState, action: string): boolean {
+    const { phase, turn } = state;
+    if (turn === null || !this.mayAct(state)) return false;
+    if (action === "roll") return phase === "roll";
+    if (action === "double") return mayDouble(state, turn);
+    return phase === "double" && (action === "take" || action === "drop");
+  }
+
+  // States.
+
+  override handleState(state: BackgammonState, meta: StateMeta): void {
+    if (state.moveNumber !== this.state?.moveNumber) this.selected = null;
+    super.handleState(state, meta);
+  }
+
+  override handleEvent(event: GameEvent): void {
+    if (event.type === "illegal_move") this.selected = null;
+    super.handleEvent(event);
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    this.dice.stop();
+    super.onLockExpired(unanswered);
+  }
+
+  override hintsFor(state: BackgammonState): Playable | null {
+    const { phase, turn, allowedMoves } = state;
+    if (phase !== "move" || turn === null || !this.mayAct(state) || this.dice.rolling) return null;
+    const slotOf = (place: BarOrPoint | OffOrPoint) => viewerSlot(this.viewer, place);
+    const from = this.chosen(state);
+    return {
+      seat: seatOfPlayer(state, turn),
+      origins: originsOf(allowedMoves).map(slotOf),
+      selected: from === null ? null : slotOf(from),
+      goals: goalsOf(allowedMoves, from).map(slotOf),
+    };
+  }
+
+  show(state: BackgammonState, change: StateChange, before: BackgammonState | null): void {
+    const roll = change === "repeated" ? null : newRoll(state, before);
+    if (roll) void this.landDice(roll);
+    else if (change !== "repeated") this.dice.stop();
+    if (!this.dice.rolling) this.showDice(state);
+    this.updateDock(state);
+    this.setBoardLabel(describeBoard(this, state));
+  }
+
+  describe(): TablePresentation<BackgammonState> {
+    return present(this, (state) => this.chosen(state));
+  }
+
+  private updateDock(state: BackgammonState): void {
+    const { turn, hint, uses, hud } = this.els;
+    const from = this.chosen(state);
+    const isMoving = state.phase === "move" && this.mayMove(state);
+    const n = this.fmt()(state.remainingDice.length);
+    turn!.textContent = titleFor(this, state, from);
+    hint!.textContent = this.remark || noteFor(this, state, from);
+    uses!.textContent = isMoving ? this.text("ui.movesLeft", { n }) : "";
+    renderMoves(this, state, { from, carriesOn: this.carriesOn });
+    renderCube(this, state);
+    this.setTurnColor(this.seatsOnTurn(state)[0] ?? 0, state.turn !== null);
+    hud!.classList.toggle("qeb-hud--ready", this.offers(state, "roll"));
+  }
+
+  // Dice.
+
+  private async landDice({ dice, by }: Roll): Promise<void> {
+    const landing = this.dice.land();
+    if (this.state) this.scene?.applyHints(this.hintsFor(this.state));
+    if (!(await landing) || !this.state) return;
+    const rolled = diceLabel(this, dice);
+    const line = by === null ? null : noMoveLine(this, by);
+    if (line) {
+      this.say(line);
+      this.showsLostRoll = true;
+    }
+    this.dice.say(line ? `${rolled}. ${line}` : rolled);
+    this.repaint();
+  }
+
+  private showDice(state: BackgammonState): void {
+    const button = this.els.dice as HTMLButtonElement;
+    const roll = state.dice ?? state.lastRoll?.dice ?? null;
+    const canRoll = this.offers(state, "roll");
+    const isHidden = !roll || (canRoll && !this.showsLostRoll);
+    setHtml(button, isHidden ? WAITING_DICE : diceHtml(roll, state.remainingDice, this.fmt()));
+    button.disabled = !canRoll;
+    button.classList.toggle("qeb-dice-ready", canRoll);
+    button.setAttribute("aria-label", canRoll ? this.text("ui.roll") : diceLabel(this, roll));
+  }
+
+  // Remarks.
+
+  private onBoardHit(hitter: Seat): void {
+    attempt(() => this.host?.haptic("medium"));
+    if (this.state) this.say(hitLine(this, this.state, hitter));
+  }
+
+  /** A line that takes the place of the hint for a while, and is read out. */
+  private say(text: string): void {
+    const { hint } = this.els;
+    if (!hint) return;
+    this.clearRemark();
+    this.remark = text;
+    hint.textContent = text;
+    this.dice.say(text);
+    this.remarkTimer = setTimeout(() => {
+      this.clearRemark();
+      this.repaint();
+    }, REMARK_MS);
+  }
+
+  private clearRemark(): void {
+    clearTimeout(this.remarkTimer);
+    this.remark = "";
+    this.showsLostRoll = false;
+  }
+}
+
+interface Roll {
+  dice: DicePair;
+  /** Who could not play it; null for a roll that is played. */
+  by: number | null;
+}
+
+/** The dice that were thrown between the two states; those of the opening for a fresh table. */
+function newRoll(state: BackgammonState, before: BackgammonState | null): Roll | null {
+  const { phase, dice, lastRoll, moveNumber, moveSeq } = state;
+  const isOpening = before === null && moveNumber + moveSeq === 0;
+  if (phase === "move" && dice && (isOpening || before?.phase === "roll")) {
+    return { dice, by: null };
+  }
+  const isLost = before?.phase === "roll" && lastRoll?.noMove && lastRoll.by === before.turn;
+  return isLost && moveNumber > before.moveNumber ? { dice: lastRoll.dice, by: lastRoll.by } : null;
+}

@@ -1,0 +1,46 @@
+import type { ChaharBargState } from "../rules";
+import { type CardTable, claimOutcome, selectedPlay } from "./selection";
+
+type Table = CardTable;
+
+const ACTIONS = { clear: "ghost", confirm: "primary", claim: "primary" } as const;
+
+/** The buttons under the table. They stay, and show when they can be used. */
+export function buildControls(table: Table): void {
+  const { controls } = table.els;
+  controls?.setAttribute("role", "group");
+  controls?.setAttribute("aria-label", table.text("ui.a11y.controls"));
+  controls?.append(
+    ...Object.entries(ACTIONS).map(([action, look]) =>
+      table.el("button", {
+        className: `qeb-btn qeb-btn--${look} chahar-${action}`,
+        attrs: { type: "button", "data-action": action, "data-el": action, hidden: "" },
+      }),
+    ),
+  );
+  table.refreshEls();
+}
+
+export function updateControls(table: Table, state: ChaharBargState): void {
+  const { controls, clear, confirm, claim } = table.els;
+  if (!controls || !clear || !confirm || !claim) return;
+  const { selected, taking, pending } = table;
+  const outcome = selected ? null : claimOutcome(table);
+  const mayAct = table.mayMove(state) && table.hand.complete;
+  const count = taking.length;
+  const play = count > 0 ? "ui.captureCards" : "ui.playCard";
+  const show = (button: HTMLElement, visible: boolean, text: string, disabled: boolean) => {
+    button.hidden = !visible;
+    button.textContent = text;
+    (button as HTMLButtonElement).disabled = disabled;
+  };
+  show(clear, !!selected, table.text("ui.cancel"), pending);
+  const chosen = table.text(play, { n: table.fmt()(count) });
+  show(confirm, !!selected || (mayAct && !outcome), chosen, pending || !selectedPlay(table));
+  show(claim, !!outcome, table.text("ui.claim"), pending);
+  claim.classList.toggle("qeb-btn--primary", outcome === "wins");
+  claim.classList.toggle("qeb-btn--ghost", outcome !== "wins");
+  controls.hidden = table.owner === null;
+  // Keeps its place while others play, so that the table does not jump.
+  controls.toggleAttribute("data-idle", !selected && !mayAct);
+}

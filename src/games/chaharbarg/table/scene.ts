@@ -1,0 +1,26 @@
+import { RESIGN_INTENT } from "@/runtime/rules/state";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { GAME_COLORS } from "@/runtime/tokens";
+import { layFelt } from "../../cards/felt";
+import type { ChaharBargState } from "../rules";
+
+export const FELT = { width: 720, height: 760 };
+const VOLUME = 0.5;
+
+/** The cloth under the cards, and the sound of each play. The cards themselves are buttons over it. */
+export class ChaharBargScene extends BoardScene<ChaharBargState> {
+  constructor() {
+    super("chaharbarg-table");
+  }
+
+  protected createBoard(): void {
+    layFelt(this, { ...FELT, color: GAME_COLORS.surface, step: 52 });
+  }
+
+  protected renderState({ lastMove, endReason }: ChaharBargState, animate: boolean): void {
+    // A resignation plays no card, but leaves the last one on record.
+    if (!animate || !lastMove || endReason === RESIGN_INTENT) return;
+    const taken = lastMove.capture.length > 0 ? "capture" : "play";
+    this.playSfx(`sfx-${lastMove.sur === "earned" ? "sur" : taken}`, VOLUME);
+  }
+}

@@ -1,0 +1,78 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules, { type ChaharBargState } from "../rules";
+import { position } from "../testPosition";
+import { ChaharBargModule } from "./table";
+
+const hands = ["S2 S7 S11", "H2 H3 H4"];
+
+async function open(state: ChaharBargState, options = {}) {
+  const play = await mountWithoutEngine(new ChaharBargModule(), options);
+  play.deliver(rules.forPlayer!(state, 1));
+  const inRow = (row: string, card: string) =>
+    play.table.root!.querySelector<HTMLButtonElement>(`.chahar-${row} [data-key="${card}"]`)!;
+  const { confirm, claim } = play.table.els as Record<string, HTMLButtonElement>;
+  return { ...play, inRow, confirm: confirm!, claim: claim! };
+}
+
+it("plays a card with the table cards that were chosen", async () => {
+  const sendIntent = vi.fn(async () => "accepted" as const);
+  const state = position({ hands, table: "D9 H5 S4 H13" });
+  const { inRow, confirm } = await open(state, { sendIntent });
+  inRow("hand", "S2").click();
+  expect(confirm.disabled).toBe(true);
+  inRow("ground", "H13").click();
+  inRow("ground", "S4").click();
+  inRow("ground", "H5").click();
+  expect(confirm.disabled).toBe(false);
+  confirm.click();
+  const move = { type: "play", card: "S2", capture: ["H5", "S4"] };
+  expect(sendIntent.mock.calls).toEqual([[move, 1]]);
+});
+
+it("keeps the hand when an update brings nobody's cards, and asks for one that it lacks", async () => {
+  const resync = vi.fn(async () => "unchanged" as const);
+  const state = position({ hands, table: "D9" });
+  const { table, deliver } = await open(state, { resync });
+  deliver(rules.forPublic!({ ...state, moveSeq: 1 }));
+  expect(table.hand).toMatchObject({ cards: ["S2", "S7", "S11"], complete: true });
+  const dealt = rules.forPublic!({ ...state, moveSeq: 2, batchNumber: 2 });
+  deliver(dealt);
+  deliver(dealt);
+  expect(table.hand).toMatchObject({ cards: [], complete: false });
+  expect(resync).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  [{ scores: [61, 40] }, "ui.claimNow", "claimTie", true],
+  [{ scores: [61, 61] }, "ui.claimTies", "claimTie", false],
+  [{ scores: [60, 61] }, "ui.claimLoses", "claimLoss", false],
+])("warns before a claim that does not win: %o", async (changes, status, tip, wins) => {
+  const captured: [string, string] = ["H14 S14", "D14 C14"];
+  const state = position({ hands, table: "D9", captured, stock: 40 }, changes);
+  const { table, claim } = await open(state);
+  const shown = table.presentation();
+  expect(shown.status(table.state!)?.text).toContain(status);
+  expect(claim.classList.contains("qeb-btn--primary")).toBe(wins);
+  if (!wins) expect(shown.guidance?.(table.state!)?.id).toBe(tip);
+});
+
+it("tells of no sur again when somebody resigns", async () => {
+  const lastMove = { player: 1, card: "D9", capture: ["C2"], sur: "earned" as const };
+  const state = position({ hands }, { lastMove, moveSeq: 4 });
+  const { table, deliver } = await open(state);
+  const notice = vi.spyOn(table, "showNotice");
+  deliver(rules.forPlayer!(rules.applyMove(state, 2, { type: "resign" }, null as never), 1));
+  expect(notice).not.toHaveBeenCalled();
+  expect(table.presentation().outcome(table.state!)).toMatchObject({ ranking: [1, 2] });
+});
+
+it("leaves no hand on a shared device that goes to the next player", async () => {
+  const state = position({ hands, table: "H13" });
+  const { table, deliver, inRow } = await open(state, { me: { myPlayerId: null } });
+  expect(inRow("hand", "S7")).not.toBeNull();
+  deliver(rules.forPublic!(state));
+  expect(inRow("hand", "S7")).toBeNull();
+  expect(table.hand.cards).toEqual([]);
+});

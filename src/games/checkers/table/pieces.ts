@@ -1,0 +1,104 @@
+import type { Engine } from "@/runtime/engine/engine";
+import type { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
+import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import type { BoardPicture } from "@/runtime/scene/pictures";
+import { hexColorToInt } from "@/runtime/tokens";
+import { isKingPiece, type Piece, pieceColor } from "../board";
+import { PIECE_SIZE } from "./layout";
+import { paintPiece } from "./painting";
+import { type PieceLook, SIDES } from "./sides";
+
+/** A piece on the drawn board. */
+export interface Sprite {
+  piece: Piece;
+  image: Engine.GameObjects.Image;
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+export const JUMP_MS = 220;
+const STEP_MS = 170;
+/** How much larger a piece is in the middle of its jump. */
+const JUMP_LIFT = 0.2;
+const POP = { ms: 200, ease: "Back.easeIn" };
+const CROWNING = { scale: 1.18, ms: 160 };
+const CROWN_COLORS = [0xf8cf80, 0xffe1a8];
+const VOLUMES = { capture: 0.6, king: 0.5 };
+
+const FILES: Record<Piece, string> = {
+  r: "piece-red",
+  R: "piece-red-king",
+  w: "piece-charcoal",
+  W: "piece-charcoal-king",
+};
+
+export const PIECE_PICTURES: BoardPicture[] = (Object.keys(FILES) as Piece[]).map((piece) => ({
+  key: textureOf(piece),
+  address: `/game-assets/checkers/${FILES[piece]}.svg`,
+  width: PIECE_SIZE,
+  height: PIECE_SIZE,
+  paint: (context) => paintPiece(context, lookOf(piece), isKingPiece(piece)),
+}));
+
+export function textureOf(piece: Piece): string {
+  return `checkers-${FILES[piece]}`;
+}
+
+function lookOf(piece: Piece): PieceLook {
+  return SIDES[pieceColor(piece) === "r" ? "red" : "white"];
+}
+
+/** Takes a piece from landing to landing; `onHop` says whether it jumps there. False as `tweenTo`. */
+export async function movePiece(
+  scene: Engine.Scene,
+  image: Engine.GameObjects.Image,
+  points: readonly Point[],
+  onHop: (hop: number) => boolean,
+): Promise<boolean> {
+  for (const [hop, { x, y }] of points.entries()) {
+    const lift = onHop(hop) ? JUMP_LIFT : 0;
+    const arrived = await tweenTo(
+      scene,
+      image,
+      { x, y },
+      {
+        ms: lift > 0 ? JUMP_MS : STEP_MS,
+        ease: "Sine.easeInOut",
+        onFrame: (share) => image.setScale(1 + lift * Math.sin(Math.PI * share)),
+      },
+    );
+    if (!arrived) return false;
+  }
+  return true;
+}
+
+/** A captured piece bursts, once it has been jumped over. */
+export async function popPiece(
+  scene: BoardScene,
+  victim: Sprite | undefined,
+  depth: number,
+  delay = 0,
+): Promise<void> {
+  if (!victim || (!isStill(scene) && !(await wait(scene, delay)))) return;
+  const { image, piece } = victim;
+  scene.playSfx("sfx-capture", VOLUMES.capture);
+  const { ring, crownLight } = lookOf(piece);
+  const colors = [ring, crownLight].map(hexColorToInt);
+  burst(scene, image, { colors, depth, count: 10, reach: 42, ms: 420 });
+  if (await tweenTo(scene, image, { scale: 0, alpha: 0 }, POP)) image.destroy();
+}
+
+/** The man becomes a king. */
+export function crownPiece(scene: BoardScene, man: Sprite, depth: number): Promise<boolean> {
+  const { image } = man;
+  man.piece = man.piece.toUpperCase() as Piece;
+  image.setTexture(textureOf(man.piece));
+  scene.playSfx("sfx-king", VOLUMES.king);
+  burst(scene, image, { colors: CROWN_COLORS, depth, reach: 70 });
+  const { scale, ms } = CROWNING;
+  return tweenTo(scene, image, { scale }, { ms, yoyo: true, ease: "Sine.easeOut" });
+}

@@ -1,0 +1,137 @@
+import type { TablePresentation, TableStatus } from "@/runtime/contract";
+import type { Spot } from "@/runtime/grid/spots";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { DARK_SQUARES, NO_PROGRESS_LIMIT, type Piece, pieceColor, squareName } from "../board";
+import type { CheckersState } from "../rules";
+import type { Selection } from "./selection";
+import { SIDES, type Side, sideOf, sideOfSeat } from "./sides";
+
+type Table = BaseGameModule<CheckersState>;
+
+/** What the table knows besides the position. */
+interface TableFacts {
+  selection(): Selection | null;
+  /** The new king of that state is still to be told of. */
+  isNews(state: CheckersState): boolean;
+}
+
+/** From so many moves before a draw on, the players are told. */
+const DRAW_WARNING_MOVES = 20;
+/** The last capture is seen before the result covers it. */
+const FINALE_MS = 800;
+
+/** What the shell shows around the board. */
+export function present(table: Table, facts: TableFacts): TablePresentation<CheckersState> {
+  const sides = [0, 1].map((seat) => SIDES[sideOfSeat(table.state, seat)]);
+  return {
+    ...table.presentationBase(),
+    seatColors: sides.map(({ seat }) => seat),
+    seatDark: sides.map(({ seatDark }) => seatDark),
+    seats: (state) =>
+      state.players.map((playerId, seat) => {
+        const side = sideOf(state, playerId);
+        const kings = side === "red" ? state.redKings : state.whiteKings;
+        return {
+          seat,
+          playerId,
+          mark: { kind: "disc", color: SIDES[side].face },
+          metric: table.seatMetric("ui.unit.pieces", state.counts[playerId] ?? 0),
+          ...(kings > 0 && { detail: table.counted("ui.kings", kings) }),
+        };
+      }),
+    activeSeats: (state) => table.seatsOnTurn(state),
+    status: (state) => statusOf(table, state, facts),
+    lastMove: (state) => lastMoveText(table, state),
+    guidance(state) {
+      if (!table.mayMove(state)) return null;
+      const selection = facts.selection();
+      if (selection && selection.chain.length > 0) return table.playTip("jump");
+      if (state.mustCapture) return table.playTip(selection ? "land" : "take");
+      return table.playTip(selection ? "to" : "move");
+    },
+    finaleMs: ({ endReason }) =>
+      endReason === "captured_all" || endReason === "no_moves" ? FINALE_MS : null,
+    outcome: (state) =>
+      table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "captured_all"}`)),
+  };
+}
+
+function statusOf(table: Table, state: CheckersState, facts: TableFacts): TableStatus | null {
+  if (state.turn === null) return null;
+  if (facts.isNews(state)) return { tone: "idle", text: crownText(table, state) };
+  const warning = drawWarning(table, state);
+  if (!table.mayMove(state)) return warning;
+  const selection = facts.selection();
+  if (state.mustCapture) {
+    const isJumping = selection !== null && selection.chain.length > 0;
+    return { tone: "alert", text: table.text(isJumping ? "ui.chainHint" : "ui.mustCapture") };
+  }
+  const hint = selection ? "ui.moveChoices" : "ui.moveHint";
+  return warning ?? { tone: "idle", text: table.text(hint) };
+}
+
+function drawWarning(table: Table, { noProgress }: CheckersState): TableStatus | null {
+  const left = NO_PROGRESS_LIMIT - noProgress;
+  if (left < 1 || left > DRAW_WARNING_MOVES) return null;
+  return { tone: "alert", text: table.counted("ui.drawNear", left) };
+}
+
+function crownText(table: Table, state: CheckersState): string {
+  const { player } = state.lastMove!;
+  const isOwn = player === table.host?.match.myPlayerId;
+  return isOwn
+    ? table.text("ui.crownedYou")
+    : table.text("ui.crownedSide", { side: table.text(`ui.${sideOf(state, player)}`) });
+}
+
+/** The latest move in words: who went where, what was taken, and whether a king was made. */
+function lastMoveText(table: Table, state: CheckersState): string | null {
+  const { lastMove } = state;
+  if (!lastMove) return null;
+  const { from, path, captures, player, promoted } = lastMove;
+  const side = table.text(`ui.${sideOf(state, player)}`);
+  const [start, goal] = [from, path.at(-1)!].map(squareName);
+  return table.joined(
+    table.text("ui.a11y.lastMove", { side, from: start, to: goal }),
+    captures.length > 0 && table.counted("ui.a11y.taken", captures.length),
+    promoted && table.text("ui.a11y.crowned"),
+  );
+}
+
+export function pieceLabel(table: Table, piece: Piece): string {
+  const color = pieceColor(piece) === "r" ? "red" : "white";
+  return table.text(`ui.a11y.${color}${piece === pieceColor(piece) ? "Man" : "King"}`);
+}
+
+/** The board in a sentence or two: its accessible name. */
+export function describeBoard(table: Table, state: CheckersState): string {
+  const number = table.fmt();
+  const summary = table.text("ui.a11y.summary", {
+    board: table.text("ui.a11y.board"),
+    red: table.text("ui.red"),
+    white: table.text("ui.white"),
+    redCount: number(state.redCount),
+    whiteCount: number(state.whiteCount),
+  });
+  if (state.turn === null) return summary;
+  const side = table.text(`ui.${sideOf(state, state.turn)}`);
+  return `${summary} ${table.text("ui.turn", { name: side })}`;
+}
+
+/** Where every piece stands. */
+export function positionText(table: Table, state: CheckersState): string {
+  return (["red", "white"] as const).map((side) => sideText(table, state, side)).join(". ");
+}
+
+function sideText(table: Table, { board }: CheckersState, side: Side): string {
+  const color = side === "red" ? "r" : "w";
+  const pieces = DARK_SQUARES.flatMap((spot: Spot) => {
+    const piece = board[spot.row]![spot.col]!;
+    if (!piece || pieceColor(piece) !== color) return [];
+    return [
+      table.text("ui.a11y.at", { piece: pieceLabel(table, piece), square: squareName(spot) }),
+    ];
+  });
+  const list = pieces.length > 0 ? table.listed(pieces) : table.text("ui.a11y.empty");
+  return table.text("ui.a11y.side", { name: table.text(`ui.${side}`), pieces: list });
+}

@@ -1,0 +1,47 @@
+import type { PlayerId } from "@/runtime/rules/state";
+import type { CheckersState } from "../rules";
+
+/** The two sides as texts and colours name them; players read of "white" as black. */
+export type Side = "red" | "white";
+
+/** The colours of a side's pieces, and of the seat that has it. */
+export const SIDES: Record<Side, PieceLook & { seat: string; seatDark: string }> = {
+  red: {
+    seat: "#c85a4c",
+    seatDark: "#69211d",
+    face: "#9e3630",
+    rim: "#69211d",
+    side: "#4d1714",
+    ring: "#c4655b",
+    crownLight: "#e0ae9c",
+    crownShadow: "#461210",
+  },
+  white: {
+    seat: "#a79d92",
+    seatDark: "#35312d",
+    face: "#35312d",
+    rim: "#1d1a17",
+    side: "#141210",
+    ring: "#5c554d",
+    crownLight: "#a79d92",
+    crownShadow: "#100e0c",
+  },
+};
+
+export interface PieceLook {
+  face: string;
+  rim: string;
+  side: string;
+  ring: string;
+  crownLight: string;
+  crownShadow: string;
+}
+
+/** The side of a seat; before a game begins, the first seat shows red. */
+export function sideOfSeat(state: Pick<CheckersState, "redSeat"> | null, seat: number): Side {
+  return seat === (state?.redSeat ?? 0) ? "red" : "white";
+}
+
+export function sideOf(state: CheckersState, player: PlayerId): Side {
+  return player === state.red ? "red" : "white";
+}

@@ -1,0 +1,17 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { position } from "../testPosition";
+import { CheckersModule } from "./table";
+
+/** Red has to jump twice, from b2 over c3 and e5. */
+const CHAIN = position(".w...... ........ ........ ....w... ........ ..w..... .r...... ......r.");
+
+it("asks for another jump only while there is one to choose", async () => {
+  const { table, deliver } = await mountWithoutEngine(new CheckersModule());
+  deliver(CHAIN);
+  const status = () => table.presentation().status(table.state!)?.text;
+  table.onSquareTap({ row: 6, col: 1 });
+  table.onSquareTap({ row: 4, col: 3 });
+  expect([table.pending, status()]).toEqual([true, "ui.mustCapture"]);
+});

@@ -1,0 +1,179 @@
+import { lateModule } from "@/core/late/lateModule";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { cellTargets } from "@/runtime/grid/cellTargets";
+import { cellAt, type Spot } from "@/runtime/grid/spots";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { RuleExample } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { isDark, isSameSpot, squareName } from "../board";
+import type { CheckersState } from "../rules";
+import { BOARD_SIZE, GRID, turned } from "./layout";
+import { describeBoard, pieceLabel, positionText, present } from "./presentation";
+import { CheckersScene } from "./scene";
+import {
+  dropPiece,
+  hintsOf,
+  type Selection,
+  type Step,
+  type TableHints,
+  tapSquare,
+} from "./selection";
+import { SIDES, sideOf, sideOfSeat } from "./sides";
+import { STYLES } from "./styles";
+
+/** The drawing of the rules. */
+const figures = lateModule(() => import("./figures"));
+
+const CROWN_NEWS_MS = 2400;
+
+/** The checkers table: a piece is dragged, or tapped and sent on, jump by jump. */
+export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
+  private selection: Selection | null = null;
+  /** The state whose new king is still worth telling of. */
+  private crowning: CheckersState | null = null;
+  private crownTimer: ReturnType<typeof setTimeout> | undefined;
+
+  shellConfig(): ShellConfig {
+    const { red, white } = SIDES;
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles("move", "capture", "king", "win", "lose", "tie", "urgent"),
+      seatColors: [red.seat, white.seat],
+      seatDark: [red.seatDark, white.seatDark],
+      urgentMs: 10_000,
+      toastMs: 2500,
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): CheckersScene {
+    return new CheckersScene({
+      isTurned: () => this.isTurned(),
+      onSquareTap: (spot) => this.onSquareTap(spot),
+      onPick: (spot) => this.onPick(spot),
+      onDrop: (spot) => this.onDrop(spot),
+    });
+  }
+
+  override afterLayout(): void {
+    this.addTargets("ui.a11y.squares", (row, col) =>
+      this.onSquareTap(turned({ row, col }, this.isTurned())),
+    );
+  }
+
+  onSquareTap(spot: Spot): void {
+    const { state } = this;
+    if (state && this.guardTap(state)) this.take(tapSquare(state, this.selection, spot));
+  }
+
+  /** Whoever draws a piece away from its square has selected it. */
+  private onPick(spot: Spot): boolean {
+    const { selection } = this;
+    const resting = selection && (selection.chain.at(-1) ?? selection.from);
+    if (!resting || !isSameSpot(resting, spot)) this.onSquareTap(spot);
+    const picked = this.selection;
+    return (
+      !!picked &&
+      !!this.state &&
+      this.mayAct(this.state) &&
+      isSameSpot(picked.chain.at(-1) ?? picked.from, spot)
+    );
+  }
+
+  private onDrop(spot: Spot): boolean {
+    const { state, selection } = this;
+    if (!state || !selection || !this.guardTap(state)) return false;
+    const step = dropPiece(state, selection, spot);
+    if (step.selection === selection && !step.move) return false;
+    this.take(step);
+    return true;
+  }
+
+  private take({ selection, move, error }: Step): void {
+    this.selection = selection;
+    if (move) this.play({ type: "move", from: move.from, path: move.path });
+    else this.repaint();
+    if (error) this.showError(error, error.endsWith("capture") ? "capture" : undefined);
+  }
+
+  override handleState(state: CheckersState, meta: StateMeta): void {
+    if (this.changeTo(state, meta) !== "repeated") this.selection = null;
+    super.handleState(state, meta);
+  }
+
+  override hintsFor(state: CheckersState): TableHints {
+    return hintsOf(state, this.selection, { isOpen: this.mayAct(state), isSent: this.pending });
+  }
+
+  show(state: CheckersState, change: StateChange): void {
+    if (change !== "repeated") this.tellCrowning(change === "moved" ? state : null);
+    const hints = this.hintsFor(state);
+    const has = (spots: readonly Spot[], spot: Spot) =>
+      spots.some((listed) => isSameSpot(listed, spot));
+    const cells = cellTargets(GRID, (cell) => {
+      const spot = turned(cell, this.isTurned());
+      const piece = cellAt(state.board, spot.row, spot.col);
+      const content = piece ? pieceLabel(this, piece) : this.text("ui.a11y.emptySquare");
+      const status =
+        (!hints.sent && hints.selected && isSameSpot(hints.selected, spot) && "selected") ||
+        (has(hints.hops, spot) && "landing") ||
+        (!hints.selected && has(hints.movable, spot) && "movable");
+      const what = status
+        ? this.text("ui.a11y.withStatus", {
+            what: content,
+            status: this.text(`ui.a11y.${status}`),
+          })
+        : content;
+      const label = this.text("ui.a11y.square", { square: squareName(spot), content: what });
+      return { label, available: !!status };
+    });
+    this.targets?.update(cells.filter(isDark));
+    const { turn } = state;
+    this.setTurnColor(turn !== null && sideOf(state, turn) === "white" ? 1 : 0, turn !== null);
+    this.setBoardLabel(describeBoard(this, state));
+    this.setPositionText("ckr", positionText(this, state));
+  }
+
+  describe(): TablePresentation<CheckersState> {
+    return present(this, {
+      // A chosen move stays marked on its way to the referee, but asks for nothing more.
+      selection: () => (this.pending ? null : this.selection),
+      isNews: (state) => state === this.crowning,
+    });
+  }
+
+  override ruleExamples(): RuleExample[] {
+    const figure = figures.get()?.chainLessonFigure();
+    return figure ? [{ figure, caption: this.text("ui.lessons.chain") }] : [];
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    this.selection = null;
+    super.onLockExpired(unanswered);
+  }
+
+  override onDispose(): void {
+    clearTimeout(this.crownTimer);
+  }
+
+  /** Whoever plays black sits at the other side. */
+  private isTurned(): boolean {
+    const match = this.host?.match;
+    const seat = match?.players.findIndex(({ id }) => id === match.myPlayerId) ?? -1;
+    return seat >= 0 && sideOfSeat(this.state, seat) === "white";
+  }
+
+  /** A new king is told of for a while, from when it stands there. */
+  private async tellCrowning(state: CheckersState | null): Promise<void> {
+    clearTimeout(this.crownTimer);
+    this.crowning = state?.lastMove?.promoted ? state : null;
+    if (!this.crowning || !(await this.scene?.whenSettled()) || this.crowning !== state) return;
+    this.crownTimer = setTimeout(() => {
+      this.crowning = null;
+      this.refreshPresentation();
+    }, CROWN_NEWS_MS);
+  }
+}

@@ -1,0 +1,86 @@
+import "@/runtime/table/styles/dock.css";
+import type { ShellConfig, TableStatus } from "@/runtime/contract";
+import { type RunNews, SoloModule } from "@/runtime/solo/soloModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { MOST_GUESSES } from "../pegs";
+import type { CodePegsView } from "../session";
+import { dockElements, updateDock } from "./dock";
+import { TRAY } from "./layout";
+import { CodePegsBoard } from "./scene";
+import { STYLES } from "./styles";
+import { clueInWords, tipFor } from "./words";
+
+/** The last clue is read, and a cracked code leaps. */
+const FINALE_MS = 1100;
+
+/** The table of code pegs: pegs are chosen under the tray, which shows all guesses and their clues. */
+export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: TRAY.width,
+      boardHeight: TRAY.height,
+      boardLabelKey: "ui.board",
+      sfxFiles: soundFiles("peg", "read", "win", "lose"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      dockHtml: '<div class="cp-dock" data-el="tools"></div>',
+      extraCss: STYLES,
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): CodePegsBoard {
+    return new CodePegsBoard();
+  }
+
+  override afterLayout(): void {
+    this.addOverlayLayer("sheet");
+    this.hudSingleColumn();
+    this.els.hud?.classList.add("cp-hud");
+    this.els.tools?.append(...dockElements(this));
+  }
+
+  override onAction(type: string, { dataset }: HTMLElement): void {
+    if (this.state?.phase !== "guessing") return;
+    if (type === "place") this.send({ type, shape: dataset.shape });
+    else if (type === "undo" || type === "submit") this.send({ type });
+  }
+
+  show(view: CodePegsView, _change: StateChange, before: CodePegsView | null): void {
+    updateDock(this, view);
+    if (!before) return;
+    if (view.guesses.length > before.guesses.length) {
+      const sounds = { won: "sfx-win", lost: "sfx-lose", guessing: "sfx-read" };
+      this.cueSfx(sounds[view.phase], 0.45);
+      this.host?.haptic("light");
+    } else if (view.draft.length > before.draft.length) {
+      this.cueSfx("sfx-peg", 0.3);
+    }
+  }
+
+  newsOf(view: CodePegsView): RunNews {
+    if (view.phase !== "guessing") {
+      return { status: { text: this.endOf(view), tone: "idle" }, finaleMs: FINALE_MS };
+    }
+    const number = this.fmt();
+    const { guesses } = view;
+    const count = { n: number(guesses.length + 1), total: number(MOST_GUESSES) };
+    return {
+      detail: this.text("ui.attempt", count),
+      status: this.lastClue(view),
+      tip: tipFor(view),
+    };
+  }
+
+  private lastClue({ guesses }: CodePegsView): TableStatus {
+    const last = guesses.at(-1);
+    const text = last ? clueInWords(this, last.clue) : this.text("ui.first");
+    return { text, tone: "active" };
+  }
+
+  private endOf({ phase, guesses }: CodePegsView): string {
+    return phase === "won" ? this.counted("ui.won", guesses.length) : this.text("ui.lost");
+  }
+}

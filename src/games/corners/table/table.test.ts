@@ -1,0 +1,49 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import { CornersModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const fresh = { ...rules.initialState([1, 2], {}, random), turn: 1, openingSeat: 0 };
+const opening = rules.readState(fresh)!;
+
+async function open() {
+  const play = await mountWithoutEngine(new CornersModule());
+  play.deliver(opening);
+  const sent = () => play.told.filter(([what]) => what === "intent").length;
+  return { ...play, sent };
+}
+
+it("previews at the first tap, places at the second, and brings a refused piece back", async () => {
+  const { table, sent, answers } = await open();
+  table.onCellTap([4, 4]);
+  expect([table.ghost?.fault, sent()]).toEqual([null, 0]);
+  table.onCellTap([4, 5]);
+  expect([table.ghost?.origin, sent()]).toEqual([[4, 5], 0]);
+  table.onCellTap([4, 5]);
+  expect([table.ghost, sent()]).toEqual([null, 1]);
+  answers[0]!.resolve("refused");
+  await expect.poll(() => table.ghost?.origin).toEqual([4, 5]);
+});
+
+it("says why a piece may not lie there only when it would be placed", async () => {
+  const { table, sent } = await open();
+  table.onCellTap([13, 13]);
+  expect(table.els.toast?.textContent).toBe("");
+  table.onCellTap([13, 13]);
+  expect(table.els.toast?.textContent).toMatch(/^errors\./);
+  expect(sent()).toBe(0);
+});
+
+it("turns the piece in hand over its square, and takes up the next one as it lay", async () => {
+  const { table } = await open();
+  table.onCellTap([4, 4]);
+  const before = String(table.ghost?.cells);
+  table.els.rotate!.click();
+  expect(table.ghost?.origin).toEqual([4, 4]);
+  expect(String(table.ghost?.cells)).not.toBe(before);
+  table.els.tray!.querySelector<HTMLElement>('[data-key="I5"]')!.click();
+  expect(table.selection).toEqual({ piece: "I5", orientation: 1 });
+});

@@ -1,0 +1,57 @@
+import type { TablePresentation } from "@/runtime/contract";
+import { ALL_HELD, type DiceScoreState } from "../state";
+import { hintFor, isSolo, resultLine, type Table } from "./words";
+
+/** What the player has in hand: the rest follows from the state. */
+export interface Hand {
+  keepMask: number;
+  mayHold: boolean;
+  /** What the chosen box would bring; null when none is chosen. */
+  preview: number | null;
+}
+
+const BONUS_FINALE_MS = 2000;
+
+/** What the shell shows around the tray. */
+export function present(table: Table, handOf: () => Hand): TablePresentation<DiceScoreState> {
+  const number = table.fmt();
+  const alone = isSolo(table);
+  return {
+    ...table.presentationBase(),
+    seats: ({ players, scores, soloBest = 0 }) =>
+      players.map((playerId, seat) => {
+        const points = scores[playerId]!;
+        if (!alone) {
+          return { seat, playerId, metric: table.seatMetric("ui.unit.points", points) };
+        }
+        const best = table.text("ui.solo.bestShort", { points: number(soloBest) });
+        return { seat, playerId, detail: table.joined(table.counted("ui.score", points), best) };
+      }),
+    activeSeats: (state) => table.seatsOnTurn(state),
+    status: (state) => ({
+      text: hintFor(table, state, handOf().keepMask),
+      tone: table.mayAct(state) ? "active" : "idle",
+    }),
+    lastMove: ({ lastRoll, lastScore, rolls }) => {
+      const last = rolls > 0 ? lastRoll : lastScore;
+      if (!last || alone) return null;
+      const dice = last.dice.map(number).join(table.text("ui.listSeparator"));
+      return table.text("ui.a11y.rolled", { player: table.about(last.player).name, dice });
+    },
+    guidance: (state) => (table.mayMove(state) ? table.playTip(tipFor(state, handOf())) : null),
+    outcome: (state) => (alone ? null : table.outcomeOf(state, resultLine(table, state))),
+    finaleMs: ({ endReason, lastScore }) => {
+      if (endReason !== "complete") return 0;
+      return lastScore && lastScore.fiveKindBonus + lastScore.upperBonus > 0
+        ? BONUS_FINALE_MS
+        : null;
+    },
+  };
+}
+
+function tipFor({ rolls }: DiceScoreState, { keepMask, mayHold, preview }: Hand): string {
+  if (rolls === 0) return "roll";
+  if (preview !== null) return preview === 0 ? "zero" : "confirm";
+  if (!mayHold) return "score";
+  return keepMask === ALL_HELD ? "release" : "hold";
+}

@@ -1,0 +1,126 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { SCORE_CATEGORIES } from "../card";
+import rules from "../rules";
+import { DiceScoreSession } from "../session";
+import type { DiceScoreState } from "../state";
+import { chance, position } from "../testPosition";
+import { DiceScoreModule } from "./table";
+
+async function open(state: DiceScoreState, options: object = {}) {
+  const play = await mountWithoutEngine(new DiceScoreModule(), options);
+  const { table, host, deliver } = play;
+  const sent: unknown[] = [];
+  host.sendIntent = async (intent, answers) => {
+    sent.push(intent);
+    const next = rules.applyMove(table.state!, table.state!.turn!, intent, chance());
+    deliver(next, { answers, seq: 1 + answers });
+    return "accepted";
+  };
+  deliver(state);
+  const press = async (selector: string) => {
+    table.root!.querySelector<HTMLElement>(selector)!.click();
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  const button = (name: string) => table.els[name] as HTMLButtonElement;
+  return { ...play, press, button, sent };
+}
+
+it("rolls what is not held, and keeps those dice held", async () => {
+  const { table, press, button, sent } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  table.toggle(0);
+  table.targets?.buttonAt(0, 2)?.click();
+  await press('[data-action="roll"]');
+  expect(sent).toEqual([{ type: "roll", keepMask: 5 }]);
+  expect(table.hintsFor(table.state!)).toEqual({ keepMask: 5, isOpen: true });
+  for (const place of [1, 3, 4]) table.toggle(place);
+  expect(button("roll").disabled).toBe(true);
+  expect(table.presentation().guidance?.(table.state!)?.id).toBe("release");
+});
+
+it("shows what a box would bring before it is recorded", async () => {
+  const { press, button, sent, table } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  expect(button("commit").disabled).toBe(true);
+  await press('[data-category="fours"]');
+  expect(button("commit").textContent).toBe("ui.confirmZero");
+  await press('[data-category="sixes"]');
+  expect(button("commit").textContent).toBe("ui.confirmScore");
+  await press('[data-action="commit"]');
+  expect(sent).toEqual([{ type: "score", category: "sixes" }]);
+  // One's own card stays in sight while the other player rolls.
+  expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("✓ ۱۲");
+});
+
+it("keeps the numbers in sight while a record is on its way, and takes no second press", async () => {
+  const { table, host, press, button } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  const send = vi.fn(() => new Promise<never>(() => {}));
+  host.sendIntent = send;
+  await press('[data-category="sixes"]');
+  await press('[data-action="commit"]');
+  expect(button("commit").textContent).toBe("ui.confirmScore");
+  expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("۱۲");
+  for (const action of ["commit", "roll", "select"]) await press(`[data-action="${action}"]`);
+  table.toggle(0);
+  expect(send).toHaveBeenCalledOnce();
+  expect(table.hintsFor(table.state!)).toEqual({ keepMask: 0, isOpen: false });
+});
+
+it("has the only box of a forced record ready", async () => {
+  const filled = { fiveKind: 50, ones: 3 };
+  const { table, press, button, sent } = await open(position([filled, filled], [4, 4, 4, 4, 4]));
+  expect(button("roll").disabled).toBe(true);
+  table.toggle(0);
+  await press('[data-action="commit"]');
+  expect(sent).toEqual([{ type: "score", category: "fours" }]);
+});
+
+it("turns to a page on which something is open", async () => {
+  const numbers = { ones: 1, twos: 2, threes: 3, fours: 4, fives: 5, sixes: 6 };
+  const { table, press } = await open(position([numbers, numbers]));
+  await press('[data-action="roll"]');
+  expect(table.root!.querySelector("[data-category]:not([disabled])")).not.toBeNull();
+});
+
+it("takes a run that is resumed in mid-turn, and tells its end by itself", async () => {
+  const run = { ...position([{}, {}], [6, 1, 6, 2, 3]), players: [1], soloBest: 210 };
+  const { table } = await open(run, { mode: "solo" });
+  expect(table.hintsFor(run)).toEqual({ keepMask: 0, isOpen: true });
+  const { seats, outcome } = table.presentation();
+  expect(seats(run)).toMatchObject([{ detail: "ui.score؛ ui.solo.bestShort" }]);
+  expect(outcome({ ...run, phase: "finished", turn: null, winner: 1 })).toBeNull();
+});
+
+it("names the bonus of the last box together with the end of a card filled alone", async () => {
+  // Always five sixes: from the second box on, each brings the bonus.
+  const session = DiceScoreSession(undefined, () => 0.9)!;
+  const { table, deliver } = await open(session.state() as DiceScoreState, { mode: "solo" });
+  for (const category of ["fiveKind", "sixes", ...SCORE_CATEGORIES.slice(6), ...SCORE_CATEGORIES]) {
+    session.dispatch({ type: "roll", keepMask: 0 });
+    deliver(session.state() as DiceScoreState);
+    session.dispatch({ type: "score", category });
+    deliver(session.state() as DiceScoreState);
+  }
+  expect(table.state!.phase).toBe("finished");
+  expect(table.els.fx!.textContent).toBe("ui.fiveBonusLine؛ ui.solo.doneBest");
+});
+
+it("leaves an open sheet alone until a box is filled", async () => {
+  const { table, press, deliver } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
+  await press('[data-action="review"]');
+  await vi.waitFor(() => expect(table.els.sheet?.querySelector("table")).toBeTruthy());
+  const sheet = table.els.sheet!.querySelector("table");
+  const rolled = rules.applyMove(table.state!, 1, { type: "roll", keepMask: 5 }, chance());
+  deliver(rolled, { seq: 2 });
+  expect(table.els.sheet!.querySelector("table")).toBe(sheet);
+  deliver(rules.applyMove(rolled, 1, { type: "score", category: "chance" }, chance()), { seq: 3 });
+  expect(table.els.sheet!.querySelector("table")).not.toBe(sheet);
+  expect(table.els.sheet!.textContent).toContain(table.fmt()(table.state!.scores[1]!));
+});
+
+it("names players as plain text", async () => {
+  const { table, press } = await open(position([{}, {}]));
+  await press('[data-action="review"]');
+  await vi.waitFor(() => expect(table.els.sheet?.querySelector("table")).toBeTruthy());
+  expect(table.els.sheet!.querySelector("i")).toBeNull();
+});

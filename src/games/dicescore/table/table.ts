@@ -1,0 +1,286 @@
+import "@/runtime/table/styles/dock.css";
+import type {
+  GameEvent,
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+} from "@/runtime/contract";
+import type { FeedbackIcon } from "@/runtime/feedbackIcons";
+import type { PlayerId } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { OutcomeClass } from "@/runtime/table/outcome";
+import { attempt } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import {
+  type Category,
+  categoryPoints,
+  DICE,
+  isCategory,
+  jokerApplies,
+  MOST_ROLLS,
+  openCategories,
+} from "../card";
+import { type DiceScoreState, isHeld, mayRoll } from "../state";
+import { CATEGORY_PAGES, DOCK, updateDock } from "./dock";
+import { slotOf, TRAY } from "./layout";
+import { type Hand, present } from "./presentation";
+import { reviewHtml } from "./review";
+import { DiceTrayScene, type Holding } from "./scene";
+import { STYLES } from "./styles";
+import { diceSummary, isSolo, scoredLines } from "./words";
+
+const VOLUMES = { hold: 0.25, play: 0.4 };
+const NOTICE_OVERLAP_PX = 14;
+/** The last dice land before the end is heard. */
+const END_DELAY_MS = 450;
+
+/** The table of dice score: dice are held on the tray, boxes of the card chosen under it. */
+export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> {
+  /** The dice held for the next roll, as bits. */
+  private keepMask = 0;
+  /** The box that would be filled. */
+  private selected: Category | null = null;
+  private page = 0;
+  private reviewing = false;
+  private endTimer: ReturnType<typeof setTimeout> | undefined;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: TRAY.width,
+      boardHeight: TRAY.height,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "ds-score-board",
+      sfxFiles: soundFiles("roll", "hold", "score", "bonus", "win", "lose", "tie", "urgent"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      dockHtml: DOCK,
+      extraCss: STYLES,
+      urgentMs: 8000,
+    };
+  }
+
+  createScene(): DiceTrayScene {
+    return new DiceTrayScene((place) => this.toggle(place));
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    this.els.hud?.classList.add("ds-score-hud");
+    this.addTargets("ui.a11y.targets", (_row, place) => this.toggle(place));
+  }
+
+  override onDispose(): void {
+    clearTimeout(this.endTimer);
+  }
+
+  // What the player does.
+
+  /** Holds a die for the next roll, or lets it go. */
+  toggle(place: number): void {
+    const { state } = this;
+    if (!state || !this.mayHold(state) || !this.guardTap(state)) return;
+    this.keepMask ^= 2 ** place;
+    this.cueSfx("sfx-hold", VOLUMES.hold);
+    attempt(() => this.host?.haptic("light"));
+    this.repaint();
+  }
+
+  private mayHold(state: DiceScoreState): boolean {
+    const { rolls, forcedScore } = state;
+    return this.mayAct(state) && rolls > 0 && rolls < MOST_ROLLS && !forcedScore;
+  }
+
+  override handleClick(target: Element): void {
+    const { state } = this;
+    const { action, page, category } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    if (action === "review") {
+      this.reviewing = true;
+      if (state) this.showSheet(reviewHtml(this, state));
+    } else if (action === "page") {
+      this.page = Number(page);
+      this.repaint();
+    } else if (action === "roll" || action === "select" || action === "commit") {
+      if (!state || !this.mayAct(state) || !this.guardTap(state)) return;
+      if (action === "roll") this.roll(state);
+      else if (action === "commit") this.commit(state);
+      else this.choose(state, category);
+    } else {
+      if (action === "close-sheet") this.reviewing = false;
+      super.handleClick(target);
+    }
+  }
+
+  private roll({ rolls }: DiceScoreState): void {
+    this.selected = null;
+    this.play({ type: "roll", keepMask: rolls === 0 ? 0 : this.keepMask });
+  }
+
+  /** Shows what the box would bring; nothing is played yet. */
+  private choose(state: DiceScoreState, category: unknown): void {
+    if (!isCategory(category) || !this.previewsOf(state).has(category)) return;
+    this.selected = category;
+    attempt(() => this.host?.haptic("light"));
+    this.repaint();
+  }
+
+  private commit(state: DiceScoreState): void {
+    const { selected } = this;
+    if (selected && this.previewsOf(state).has(selected)) {
+      this.play({ type: "score", category: selected });
+    }
+  }
+
+  // What the table shows.
+
+  override handleState(state: DiceScoreState, meta: StateMeta): void {
+    if (state.moveSeq !== this.state?.moveSeq) this.startAction(state);
+    super.handleState(state, meta);
+  }
+
+  /** Held dice stay held for the next roll; a box is chosen anew, unless only one is left to choose. */
+  private startAction({ rolls, lastRoll, turn, cards, dice }: DiceScoreState): void {
+    this.keepMask = rolls > 0 ? (lastRoll?.keepMask ?? 0) : 0;
+    this.selected = null;
+    if (rolls === 0 || turn === null || !this.controls(turn)) return;
+    const card = cards[turn]!;
+    const open = openCategories(card, dice);
+    if (open.length === 1 && !mayRoll(card, dice, rolls)) this.selected = open[0]!;
+    const holdsOne = (page: readonly Category[]) =>
+      page.some((category) => open.includes(category));
+    if (!holdsOne(CATEGORY_PAGES[this.page]!)) this.page = CATEGORY_PAGES.findIndex(holdsOne);
+  }
+
+  override handleEvent(event: GameEvent): void {
+    if (event.type === "illegal_move") this.selected = null;
+    super.handleEvent(event);
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    if (unanswered) this.showError("errors.unconfirmed");
+    super.onLockExpired(unanswered);
+  }
+
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+    super.onSettled(answer, detail);
+    this.repaint();
+  }
+
+  override hintsFor(state: DiceScoreState): Holding {
+    return { keepMask: this.keepMask, isOpen: this.mayHold(state) };
+  }
+
+  show(state: DiceScoreState, change: StateChange, before: DiceScoreState | null): void {
+    const previews = this.previewsOf(state);
+    updateDock(this, {
+      state,
+      previews,
+      selected: this.selected,
+      page: this.page,
+      keepMask: this.keepMask,
+      owner: this.cardOwner(state),
+      mayRoll: this.mayMove(state) && state.rolls < MOST_ROLLS && !state.forcedScore,
+    });
+    this.updateTargets(state);
+    this.setBoardLabel(diceSummary(this, state));
+    // The cards change with a record only: a roll leaves whoever reads them where they are.
+    const isRecorded = state.moveNumber !== before?.moveNumber;
+    if (this.reviewing && isRecorded) this.showSheet(reviewHtml(this, state));
+    if (change === "moved" && before) this.tell(state, before);
+  }
+
+  describe(): TablePresentation<DiceScoreState> {
+    return present(this, () => this.handOf());
+  }
+
+  override onResult(outcome: OutcomeClass): void {
+    const delay = this.state?.endReason === "complete" ? END_DELAY_MS : 0;
+    this.endTimer = setTimeout(() => super.onResult(outcome), delay);
+  }
+
+  private handOf(): Hand {
+    const { state, keepMask, selected } = this;
+    const preview = (state && selected && this.previewsOf(state).get(selected)) ?? null;
+    return { keepMask, mayHold: !!state && this.mayHold(state), preview };
+  }
+
+  /**
+   * What the dice would bring in each box that is open to them, on a turn that is played here. The
+   * numbers stay while a move is on its way: over a slow network the card would flicker.
+   */
+  private previewsOf(state: DiceScoreState): Map<Category, number> {
+    const { turn, rolls, cards, dice } = state;
+    if (turn === null || rolls === 0 || !this.mayMove(state)) return new Map();
+    const card = cards[turn]!;
+    const isJoker = jokerApplies(card, dice);
+    return new Map(
+      openCategories(card, dice).map((category) => [
+        category,
+        categoryPoints(dice, category, isJoker),
+      ]),
+    );
+  }
+
+  /** One's own card; on a shared device that of whoever plays, until the next player has rolled. */
+  private cardOwner({ players, turn, rolls, lastScore }: DiceScoreState): PlayerId {
+    const me = this.host?.match.myPlayerId;
+    if (me != null && players.includes(me)) return me;
+    const last = rolls === 0 ? lastScore?.player : undefined;
+    return last ?? turn ?? players[0]!;
+  }
+
+  private updateTargets(state: DiceScoreState): void {
+    const available = this.mayHold(state);
+    const number = this.fmt();
+    const targets = Array.from({ length: DICE }, (_, place) => {
+      const face = state.dice[place];
+      const label = this.text("ui.a11y.die", {
+        index: number(place + 1),
+        face: face === undefined ? this.text("ui.unrolled") : number(face),
+        status: this.text(isHeld(this.keepMask, place) ? "ui.held" : "ui.free"),
+      });
+      return { row: 0, col: place, ...slotOf(place), label, available };
+    });
+    this.targets?.update(targets);
+  }
+
+  /** Sounds and words for what has just happened. */
+  private tell(state: DiceScoreState, before: DiceScoreState): void {
+    const { lastScore, moveNumber } = state;
+    if (moveNumber === before.moveNumber) {
+      this.cueSfx("sfx-roll", VOLUMES.play);
+      if (this.els.spoken) this.els.spoken.textContent = diceSummary(this, state);
+      return;
+    }
+    if (!lastScore || before.cards[lastScore.player]?.[lastScore.category] !== null) return;
+    const isBonus = lastScore.fiveKindBonus + lastScore.upperBonus > 0;
+    this.cueSfx(isBonus ? "sfx-bonus" : "sfx-score", VOLUMES.play);
+    const lines = scoredLines(this, state);
+    const isSoloEnd = isSolo(this) && state.phase === "finished";
+    if (isSoloEnd) lines.push(this.tellSoloEnd(state, before));
+    if (lines.length > 0) {
+      this.notify(this.joined(...lines), isBonus || isSoloEnd ? "score" : "diceScore");
+    }
+  }
+
+  /** Sounds the end of a card filled alone, and answers the line for it. */
+  private tellSoloEnd(
+    { scores, players }: DiceScoreState,
+    { soloBest = 0 }: DiceScoreState,
+  ): string {
+    const total = scores[players[0]!]!;
+    const isBest = total > soloBest;
+    const sound = isBest ? "sfx-win" : "sfx-score";
+    this.endTimer = setTimeout(() => this.cueSfx(sound, VOLUMES.play), END_DELAY_MS);
+    return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
+  }
+
+  /** Notices lie under the tray: the dice stay in sight. */
+  private notify(text: string, icon: FeedbackIcon): void {
+    this.placeNotices(1, -NOTICE_OVERLAP_PX);
+    this.showNotice(text, icon);
+  }
+}

@@ -1,0 +1,76 @@
+import type { PlayerId } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { filledCount, MOST_ROLLS, UPPER_GOAL, upperSubtotal } from "../card";
+import { ALL_HELD, type DiceScoreState } from "../state";
+
+export type Table = BaseGameModule<DiceScoreState>;
+
+export const isSolo = ({ host }: Table) => host?.mode === "solo";
+
+/** A name that keeps its own direction within a sentence. */
+export function nameIn(table: Table, player: PlayerId): string {
+  return `\u2068${table.nameOf(player)}\u2069`;
+}
+
+export function diceSummary(table: Table, { dice, rolls }: DiceScoreState): string {
+  const number = table.fmt();
+  const faces = dice.map(number).join(table.text("ui.listSeparator"));
+  return table.text("ui.a11y.summary", { dice: faces, rolls: number(rolls) });
+}
+
+/** What the player may do now. */
+export function hintFor(table: Table, state: DiceScoreState, keepMask: number): string {
+  const key = () => {
+    if (table.pending) return "sending";
+    if (state.phase === "finished") return "complete";
+    if (table.spectating()) return "watching";
+    if (!table.mayMove(state)) return "waitOpponent";
+    if (state.forcedScore) return "forced";
+    if (state.rolls === 0) return "rollFirst";
+    if (keepMask === ALL_HELD) return "allHeld";
+    return state.rolls === MOST_ROLLS ? "chooseScore" : "holdHint";
+  };
+  return table.text(`ui.${key()}`);
+}
+
+/** How far the card is filled. */
+export function progressLine(table: Table, state: DiceScoreState, owner: PlayerId): string {
+  const card = state.cards[owner]!;
+  const number = table.fmt();
+  const [filled, upper] = [filledCount(card), upperSubtotal(card)];
+  const progress =
+    upper >= UPPER_GOAL
+      ? table.text("ui.progressBonus", { filled: number(filled) })
+      : table.text("ui.progress", { filled: number(filled), upper: number(upper) });
+  const isOwn = isSolo(table) || table.host?.match.myPlayerId != null;
+  return isOwn ? progress : table.text("ui.cardOf", { player: nameIn(table, owner), progress });
+}
+
+/** What the last record is announced with; empty when the player knows already. */
+export function scoredLines(table: Table, state: DiceScoreState): string[] {
+  const { lastScore } = state;
+  if (!lastScore) return [];
+  const { player, category, fiveKindBonus, upperBonus } = lastScore;
+  const number = table.fmt();
+  const points = (key: string, value: number) => table.text(key, { points: number(value) });
+  const isOwn = isSolo(table) || player === table.host?.match.myPlayerId;
+  const facts = {
+    player: nameIn(table, player),
+    points: number(lastScore.points),
+    category: table.text(`ui.categories.${category}`),
+  };
+  return [
+    ...(isOwn ? [] : [table.text("ui.scored", facts)]),
+    ...(fiveKindBonus > 0 ? [points("ui.fiveBonusLine", fiveKindBonus)] : []),
+    ...(upperBonus > 0 ? [points("ui.upperBonusLine", upperBonus)] : []),
+  ];
+}
+
+export function resultLine(table: Table, state: DiceScoreState): string {
+  const { winner, players, scores, endReason } = state;
+  if (winner === null) return "";
+  const ranked = winner === players[1] ? [...players].reverse() : players;
+  const listed = ranked.map((player) => table.fmt()(scores[player]!)).join(" – ");
+  const reason = table.text(`ui.reason.${endReason ?? "complete"}`);
+  return table.joined(table.text("ui.finalScore", { scores: listed }), reason);
+}

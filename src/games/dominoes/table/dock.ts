@@ -1,0 +1,81 @@
+import { createRack, type Rack } from "@/runtime/rack/rack";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import type { DominoesState } from "../rules";
+import { type ChainEnd, type DominoTile, ENDS, isSameTile, tileKey } from "../tiles";
+import { dominoTileSvg } from "./pictures";
+
+/** What the rack and the buttons below it show. */
+export interface DockFacts {
+  state: DominoesState;
+  hand: readonly DominoTile[];
+  /** The tiles of the hand that can be laid now. */
+  playable: readonly DominoTile[];
+  selected: DominoTile | null;
+  /** Where the chosen tile fits. */
+  ends: readonly ChainEnd[];
+  active: boolean;
+  /** Also while a move is on its way; on another's turn the whole rack is dimmed. */
+  onTurn: boolean;
+}
+
+const endButton = (end: ChainEnd) =>
+  `<button type="button" class="dom-draw" data-action="end" data-end="${end}" data-el="${end}End"></button>`;
+
+export const DOCK_HTML =
+  '<div class="dom-rack" data-el="rack" data-play=""></div><div class="dom-controls">' +
+  '<button type="button" class="dom-draw" data-action="draw" data-el="draw">' +
+  '<span data-el="drawName"></span><span data-el="drawCount"></span></button>' +
+  `<div class="dom-ends" data-el="ends" role="group" hidden>${ENDS.map(endButton).join("")}</div></div>`;
+
+export function createDock(table: BaseGameModule, onPick: (tile: DominoTile) => void): Rack {
+  const { rack, ends, drawName } = table.els;
+  rack!.setAttribute("aria-label", table.text("ui.a11y.hand"));
+  ends!.setAttribute("aria-label", table.text("ui.a11y.ends"));
+  drawName!.textContent = table.text("ui.boneyard");
+  return createRack({
+    element: rack!,
+    className: "dom-tile",
+    draw(button, key) {
+      button.innerHTML = dominoTileSvg(tileOf(key));
+    },
+    onPick: (key) => onPick(tileOf(key)),
+  });
+}
+
+const tileOf = (key: string) => key.split("-").map(Number) as unknown as DominoTile;
+
+export function renderDock(
+  table: BaseGameModule,
+  rack: Rack,
+  { state, hand, playable, selected, ends, active, onTurn }: DockFacts,
+): void {
+  const number = table.fmt();
+  const isPlayable = (tile: DominoTile) => playable.some((other) => isSameTile(other, tile));
+  rack.update(
+    hand.map((tile) => ({
+      key: tileKey(tile),
+      label: table.text("ui.a11y.tile", { a: number(tile[0]), b: number(tile[1]) }),
+      available: active && isPlayable(tile),
+      pressed: selected !== null && isSameTile(selected, tile),
+    })),
+  );
+  for (const tile of hand) {
+    rack.buttonOf(tileKey(tile))?.classList.toggle("dom-tile--fit", onTurn && isPlayable(tile));
+  }
+
+  const { draw, drawCount, ends: endGroup } = table.els;
+  const count = number(state.boneyardCount);
+  const mustDraw = active && playable.length === 0 && state.boneyardCount > 0;
+  const choosesEnd = active && ends.length > 1;
+  draw!.toggleAttribute("disabled", !mustDraw);
+  draw!.classList.toggle("dom-draw--urge", mustDraw);
+  draw!.setAttribute("aria-label", table.text("ui.a11y.boneyard", { n: count }));
+  draw!.hidden = choosesEnd;
+  drawCount!.textContent = table.text("ui.boneyardCount", { n: count });
+  endGroup!.hidden = !choosesEnd;
+  for (const end of ENDS) {
+    const name = table.text(end === "left" ? "ui.endLeft" : "ui.endRight");
+    const facts = { end: name, n: state.ends ? number(state.ends[end]) : "" };
+    table.els[`${end}End`]!.textContent = table.text("ui.endWithValue", facts);
+  }
+}

@@ -1,0 +1,92 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules, { type DominoesState } from "../rules";
+import { DominoesModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const dealt = rules.forPlayer!(rules.initialState([1, 2], {}, random), 1);
+
+async function open(changes: Partial<DominoesState>) {
+  const play = await mountWithoutEngine(new DominoesModule());
+  const state: DominoesState = { ...dealt, turn: 1, openingTile: null, ...changes };
+  play.deliver(state);
+  const sent = () => play.told.filter(([what]) => what === "intent").map(([, type]) => type);
+  return { ...play, state, sent };
+}
+
+const CHAIN = { chain: [[3, 5]], ends: { left: 3, right: 5 } } as unknown as Partial<DominoesState>;
+
+it("lays a tile that fits one end at its second tap", async () => {
+  const { table, sent } = await open({
+    ...CHAIN,
+    secret: {
+      1: [
+        [2, 5],
+        [0, 0],
+      ],
+    },
+  });
+  table.onTileTap([0, 0]);
+  table.onTileTap([2, 5]);
+  expect([table.chosenEnds(table.state!), sent()]).toEqual([["right"], []]);
+  table.onEndTap("left");
+  expect(sent()).toEqual([]);
+  table.onTileTap([2, 5]);
+  expect(sent()).toEqual(["place"]);
+});
+
+it("asks for an end where both fit, and draws only where none does", async () => {
+  const both = await open({ ...CHAIN, secret: { 1: [[3, 5]] } });
+  both.table.onTileTap([3, 5]);
+  expect(both.table.els.ends!.hidden).toBe(false);
+  both.table.els.draw!.click();
+  expect(both.sent()).toEqual([]);
+  both.table.els.leftEnd!.click();
+  expect(both.sent()).toEqual(["place"]);
+
+  const none = await open({ ...CHAIN, secret: { 1: [[0, 0]] } });
+  none.table.els.draw!.click();
+  expect(none.sent()).toEqual(["draw"]);
+});
+
+it("keeps the hand when an update hides it, and asks for a fresh one when it cannot be right", async () => {
+  let asked = 0;
+  const { table, deliver, host, state } = await open({
+    ...CHAIN,
+    secret: {
+      1: [
+        [2, 5],
+        [0, 0],
+      ],
+    },
+  });
+  host.resync = async () => {
+    asked += 1;
+    return "unchanged";
+  };
+  const next = { ...state, secret: {}, moveSeq: 1, handCounts: { 1: 2, 2: 6 } };
+  deliver(next);
+  expect([table.handOf(next), asked]).toEqual([
+    [
+      [2, 5],
+      [0, 0],
+    ],
+    0,
+  ]);
+  const grown = { ...next, moveSeq: 2, handCounts: { 1: 3, 2: 6 } };
+  deliver(grown);
+  expect(asked).toBe(1);
+});
+
+it("names how the hand ended over the board, though the result is reached then", async () => {
+  const { table, deliver, scene, state } = await open({ ...CHAIN, secret: { 1: [[2, 5]] } });
+  scene.whenSettled = vi.fn(async () => true);
+  const placed = { type: "place", player: 1, tile: [2, 5], end: "right" } as const;
+  const end = { phase: "finished", turn: null, winner: 1, endReason: "domino" } as const;
+  const won: DominoesState = { ...state, ...end, lastMove: placed, rankings: [1, 2], moveSeq: 1 };
+  deliver(won);
+  const notice = () => table.els.fx!.querySelector(".qeb-flourish:not([data-state])")?.textContent;
+  await vi.waitFor(() => expect(notice()).toBe("ui.dominoYou"));
+});

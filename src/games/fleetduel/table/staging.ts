@@ -1,0 +1,176 @@
+import { clamp } from "@/core/numbers";
+import type { Spot } from "@/runtime/grid/spots";
+import {
+  FLEET_LENGTHS,
+  type FleetShip,
+  type Heading,
+  layShip,
+  overlaps,
+  placementsFor,
+  SIZE,
+  shipAt,
+} from "../board";
+
+/** A fleet that is being laid out at this device; the referee has seen nothing of it yet. */
+export interface Staging {
+  /** Those laid so far; the ship that was moved last is the last. */
+  staged: readonly FleetShip[];
+  /** The ship that a press on open water lays, and that is turned. */
+  active: number | null;
+  /** How the next ship will lie. */
+  heading: Heading;
+  held: HeldShip | null;
+  /** The cell under a mouse that is not pressed. */
+  hover: Spot | null;
+}
+
+interface HeldShip {
+  id: number;
+  /** Which of its cells is held, from the bow on. */
+  offset: number;
+  /** Where it lay; null when it comes from the tray. */
+  from: FleetShip | null;
+}
+
+type Fleet = readonly FleetShip[];
+
+/** Nothing laid out; the first ship that the referee does not have is next. */
+export function emptyStaging(deployed: Fleet = []): Staging {
+  const staging = { staged: [], active: null, held: null, hover: null, heading: "h" } as const;
+  return { ...staging, active: nextUnplaced(staging, deployed) };
+}
+
+/** The first ship that lies nowhere yet. */
+export function nextUnplaced({ staged }: Pick<Staging, "staged">, deployed: Fleet): number | null {
+  const isLaid = (id: number) => [...deployed, ...staged].some((ship) => ship.id === id);
+  const next = FLEET_LENGTHS.findIndex((_, id) => !isLaid(id));
+  return next < 0 ? null : next;
+}
+
+/** The staged ships that lie on another one. */
+export function conflictsOf({ staged }: Staging, deployed: Fleet): ReadonlySet<number> {
+  const all = [...deployed, ...staged];
+  const clashing = staged.filter((ship) => overlaps(ship, all.filter(isOther(ship))));
+  return new Set(clashing.map(({ id }) => id));
+}
+
+/** The whole fleet lies in its place, and nobody holds a ship. */
+export function isComplete(staging: Staging, deployed: Fleet): boolean {
+  return (
+    !staging.held &&
+    nextUnplaced(staging, deployed) === null &&
+    conflictsOf(staging, deployed).size === 0
+  );
+}
+
+/** A press takes up the ship that lies there, or lays the active one. */
+export function pressCell(staging: Staging, deployed: Fleet, { row, col }: Spot): Staging {
+  const idle = { ...staging, hover: null };
+  const ship = shipAt(staging.staged, row, col);
+  if (ship) {
+    const offset = ship.cells.findIndex(([r, c]) => r === row && c === col);
+    const held = { id: ship.id, offset, from: ship };
+    return { ...idle, active: ship.id, heading: ship.dir, held };
+  }
+  const active = staging.active ?? nextUnplaced(staging, deployed);
+  if (active === null || shipAt(deployed, row, col)) return idle;
+  const from = staging.staged.find(({ id }) => id === active) ?? null;
+  return dragTo({ ...idle, active, held: { id: active, offset: 0, from } }, { row, col });
+}
+
+/** The held ship follows, whatever lies below it. */
+export function dragTo(staging: Staging, spot: Spot): Staging {
+  const { held, heading } = staging;
+  return held ? laid(staging, held.id, bowAt(held.id, held.offset, spot, heading)) : staging;
+}
+
+/** Lets go: the ship stays where it is clear of the others, else it goes back. */
+export function release(
+  staging: Staging,
+  deployed: Fleet,
+  isCancelled: boolean,
+): { staging: Staging; outcome: "laid" | "refused" | "cancelled" } {
+  const { held, staged } = staging;
+  if (!held) return { staging, outcome: "cancelled" };
+  const free = { ...staging, held: null };
+  if (!isCancelled && !conflictsOf(staging, deployed).has(held.id)) {
+    const active = nextUnplaced(staging, deployed) ?? held.id;
+    return { staging: { ...free, active }, outcome: "laid" };
+  }
+  const others = staged.filter(({ id }) => id !== held.id);
+  const back = { ...free, staged: held.from ? [...others, held.from] : others };
+  return { staging: back, outcome: isCancelled ? "cancelled" : "refused" };
+}
+
+/** The other way round for the active ship, and for those that follow. */
+export function turnShip(staging: Staging): Staging {
+  const heading: Heading = staging.heading === "h" ? "v" : "h";
+  const turned = { ...staging, heading };
+  const ship = activeShip(staging);
+  return ship ? laid(turned, ship.id, bowAt(ship.id, 0, ship, heading)) : turned;
+}
+
+export function pickShip(staging: Staging, id: number): Staging {
+  const picked = { ...staging, active: id };
+  return { ...picked, heading: activeShip(picked)?.dir ?? staging.heading };
+}
+
+/** Lays every ship that the referee does not have anywhere. */
+export function scatter(staging: Staging, deployed: Fleet, random: () => number): Staging {
+  const staged: FleetShip[] = [];
+  for (let id = deployed.length; id < FLEET_LENGTHS.length; id++) {
+    const places = placementsFor([...deployed, ...staged], id);
+    const place = places[Math.floor(random() * places.length)];
+    if (place) staged.push(layShip(place)!);
+  }
+  const last = staged.at(-1);
+  const heading = last?.dir ?? staging.heading;
+  return { staged, active: last?.id ?? null, heading, held: null, hover: null };
+}
+
+/** What is left once the referee has taken some ships; of two that clash, the later one goes. */
+export function keepStaged(staging: Staging, deployed: Fleet): Staging {
+  const staged: FleetShip[] = [];
+  for (const ship of staging.staged) {
+    const isTaken = deployed.some(({ id }) => id === ship.id);
+    if (!isTaken && !overlaps(ship, [...deployed, ...staged])) staged.push(ship);
+  }
+  const isOpen = (id: number | null) => id !== null && !deployed.some((ship) => ship.id === id);
+  const kept = { ...staging, staged };
+  return {
+    ...kept,
+    active: isOpen(staging.active) ? staging.active : nextUnplaced(kept, deployed),
+  };
+}
+
+/** The ship under the finger, or what a press under the mouse would lay. */
+export function ghostOf(staging: Staging, deployed: Fleet): FleetShip | null {
+  const { staged, held, hover, active, heading } = staging;
+  if (held) return staged.find(({ id }) => id === held.id) ?? null;
+  if (!hover || active === null || activeShip(staging)) return null;
+  if (shipAt([...deployed, ...staged], hover.row, hover.col)) return null;
+  return layShip({ ship: active, ...bowAt(active, 0, hover, heading), dir: heading });
+}
+
+/** The active ship, where it has been laid. */
+export function activeShip({ staged, active }: Staging): FleetShip | null {
+  return staged.find(({ id }) => id === active) ?? null;
+}
+
+const isOther =
+  (ship: FleetShip) =>
+  ({ id }: FleetShip): boolean =>
+    id !== ship.id;
+
+function laid(staging: Staging, ship: number, bow: Spot): Staging {
+  const others = staging.staged.filter(({ id }) => id !== ship);
+  return { ...staging, staged: [...others, layShip({ ship, ...bow, dir: staging.heading })!] };
+}
+
+/** Where the bow comes to lie when that cell of the ship is held there; never outside the sea. */
+function bowAt(ship: number, offset: number, { row, col }: Spot, heading: Heading): Spot {
+  const last = SIZE - FLEET_LENGTHS[ship]!;
+  return heading === "h"
+    ? { row, col: clamp(col - offset, 0, last) }
+    : { row: clamp(row - offset, 0, last), col };
+}

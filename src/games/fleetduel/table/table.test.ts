@@ -1,0 +1,142 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import type { HostMatch } from "@/runtime/contract";
+import { openRandomStream } from "@/runtime/random";
+import type { GameMove } from "@/runtime/rules/state";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules, { type FleetState } from "../rules";
+import { FleetDuelModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const fresh: FleetState = { ...rules.initialState([1, 2], {}, random), openingSeat: 0, turn: 1 };
+const play = (state: FleetState, ...moves: GameMove[]) =>
+  moves.reduce((now, move) => rules.applyMove(now, now.turn!, move, random), state);
+const fleet = [0, 1, 2, 3, 4].map((ship) => ({
+  type: "deploy",
+  ship,
+  row: ship,
+  col: 0,
+  dir: "h",
+}));
+/** Both fleets are laid out; the second player's longest ship lies there. */
+const battleOf = (longest: GameMove) => play(fresh, ...fleet, longest, ...fleet.slice(1));
+const battle = battleOf(fleet[0]!);
+const fire = (row: number, col: number) => ({ type: "fire", row, col });
+
+/** A table whose referee is the test: `answer` applies what was sent and brings the new state. */
+async function openTable(me: Partial<HostMatch> = {}) {
+  const sent: GameMove[] = [];
+  const opened = await mountWithoutEngine(new FleetDuelModule(), {
+    me,
+    sendIntent: (intent) => {
+      sent.push(intent);
+      return new Promise(() => {});
+    },
+  });
+  opened.scene.whenSettled = vi.fn(async () => true);
+  const { table, deliver } = opened;
+  const seen = (state: FleetState) =>
+    me.spectating ? rules.forPublic!(state) : rules.forPlayer!(state, 1);
+  let state = fresh;
+  const bring = (next: FleetState) => {
+    state = next;
+    deliver(seen(next), { answers: table.awaitedCommand });
+  };
+  return {
+    ...opened,
+    sent,
+    bring,
+    /** What everybody may see of the next state often comes before the answer itself. */
+    answer(isAnnounced = false) {
+      const next = rules.applyMove(state, 1, sent.at(-1)!, random);
+      if (isAnnounced) deliver(rules.forPublic!(next));
+      bring(next);
+    },
+    cell: (row: number, col: number) => table.targets!.buttonAt(row, col)!,
+  };
+}
+
+it("sends a fleet when its player is ready, one ship after the other", async () => {
+  const { table, bring, answer, sent, cell } = await openTable();
+  bring(fresh);
+  for (const row of [0, 1, 2, 3]) cell(row, 0).click();
+  table.els.ready!.click();
+  expect(sent).toEqual([]);
+  cell(4, 0).click();
+  table.els.ready!.click();
+  expect(sent).toEqual([fleet[0]]);
+  for (const isAnnounced of [false, true, false, true, true]) answer(isAnnounced);
+  expect(sent).toEqual(fleet);
+  expect(table.state).toMatchObject({ turn: 2, deployed: { 1: 5 } });
+  expect(table.state!.secret[1]).toHaveLength(5);
+  expect(table.isSending).toBe(false);
+});
+
+it("warns whose time to lay out runs out, and sends nothing by itself", async () => {
+  const { table, deliver, sent } = await openTable();
+  const status = () => table.presentation().status(table.state!);
+  deliver(fresh, { deadline: Date.now() + 20_000 });
+  expect(status()).toEqual({ tone: "active", text: "ui.arrangeFirst" });
+  deliver(fresh, { deadline: Date.now() + 7000 });
+  expect(status()).toEqual({ tone: "alert", text: "ui.arrangeNow؛ ui.placedOf" });
+  table.els.scatter!.click();
+  expect(status()).toEqual({ tone: "alert", text: "ui.commitNow؛ ui.placedOf" });
+  expect(sent).toEqual([]);
+});
+
+it("keeps what is left of the fleet when a ship is refused", async () => {
+  const { table, bring, answer, sent, raise } = await openTable();
+  bring(fresh);
+  table.els.scatter!.click();
+  table.els.ready!.click();
+  answer();
+  raise({ type: "illegal_move", payload: { key: "fleetduel.errors.overlap" } });
+  expect(table.staging.staged).toHaveLength(4);
+  table.els.ready!.click();
+  expect(sent.map(({ ship }) => ship)).toEqual([0, 1, 1]);
+});
+
+it("follows the guns, but not before the shot has landed", async () => {
+  const { table, bring, deliver, answer, sent, cell, scene } = await openTable();
+  bring(battle);
+  expect(table.sea).toBe("enemy");
+  cell(0, 0).click();
+  answer();
+  expect(table.sea).toBe("enemy");
+  cell(0, 0).click();
+  expect(sent).toEqual([fire(0, 0)]);
+
+  let land = (_isOpen: boolean) => {};
+  scene.whenSettled = vi.fn(() => new Promise<boolean>((resolve) => (land = resolve)));
+  cell(7, 7).click();
+  answer();
+  deliver(rules.forPublic!(play(battle, fire(0, 0), fire(7, 7))));
+  expect(table.sea).toBe("enemy");
+  land(true);
+  await vi.waitFor(() => expect(table.sea).toBe("mine"));
+  // The player's ships are still known, although the last state came without them.
+  expect(table.hintsFor(table.state!).ships).toHaveLength(5);
+});
+
+it("never says that a ship has sunk over that ship", async () => {
+  const { table, bring } = await openTable();
+  const placed = vi.spyOn(table, "placeNotices");
+  const upright = { ...fleet[0]!, row: 1, col: 7, dir: "v" };
+  const struck = play(battleOf(upright), fire(1, 7), fire(2, 7), fire(3, 7));
+  bring(struck);
+  bring(play(struck, fire(4, 7)));
+  await vi.waitFor(() => expect(placed).toHaveBeenCalledWith(1, expect.any(Number)));
+});
+
+it("shows a spectator neither fleet, nor anything to press", async () => {
+  const { table, bring } = await openTable({ spectating: true, myPlayerId: null });
+  bring(play(fresh, fleet[0]!));
+  expect(table.els.tray!.hidden).toBe(true);
+  bring(battle);
+  for (const flip of [false, true]) {
+    if (flip) table.els.mini!.click();
+    expect(table.hintsFor(table.state!)).toMatchObject({ ships: [], staging: null });
+    expect(table.hintsFor(table.state!).targets.size).toBe(0);
+    expect(table.els.mini!.querySelector(".fd-sq--ship")).toBeNull();
+  }
+});

@@ -1,0 +1,323 @@
+import "@/runtime/table/styles/dock.css";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { cellKey, type Spot } from "@/runtime/grid/spots";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { type FleetShip, SIZE, shipAt } from "../board";
+import type { FleetState } from "../rules";
+import { DOCK_HTML, flashMini, prepareDock, renderDock } from "./dock";
+import { BOARD_SIZE } from "./layout";
+import type { SeaSide } from "./painting";
+import { cellsOf, pictureSea, type SeaPicture } from "./picture";
+import { present } from "./presentation";
+import { FleetDuelSeaScene } from "./scene";
+import { followGuns, seaOf, withOwnFleet } from "./seas";
+import {
+  dragTo,
+  emptyStaging,
+  isComplete,
+  keepStaged,
+  pickShip,
+  pressCell,
+  release,
+  type Staging,
+  scatter,
+  turnShip,
+} from "./staging";
+import { STYLES } from "./styles";
+import { isArranging, ownFleet, seaName, URGENT_MS, viewerOf } from "./view";
+
+/** A notice of two lines, and a little room below it. */
+const NOTICE_PX = 84;
+
+const SEATS = [
+  { color: "#4fa8d8", dark: "#1e5f86" },
+  { color: "#d9704a", dark: "#8c3f22" },
+] as const;
+
+/** The fleet duel table: a fleet is laid out here and sent when it is complete; then both fire in turn. */
+export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> {
+  sea: SeaSide = "mine";
+  staging = emptyStaging();
+  isSending = false;
+  /** The sea that the board turns to when the shot has landed. */
+  private nextSea: SeaSide | null = null;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles(
+        "deploy",
+        "fire",
+        "miss",
+        "hit",
+        "sunk",
+        "ready",
+        "ping",
+        "deny",
+        "win",
+        "lose",
+        "urgent",
+      ),
+      seatColors: SEATS.map(({ color }) => color),
+      seatDark: SEATS.map(({ dark }) => dark),
+      urgentMs: URGENT_MS,
+      toastMs: 2800,
+      dockHtml: DOCK_HTML,
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): FleetDuelSeaScene {
+    return new FleetDuelSeaScene({
+      onTap: (spot) => this.onCellTap(spot),
+      onPress: (spot) => this.takeUp(spot),
+      onDrag: (spot) => this.arrange((staging) => dragTo(staging, spot)),
+      onRelease: (isCancelled) => this.layDown(isCancelled),
+      onHover: (spot) => this.previewAt(spot),
+      onTurn: () => this.arrange(turnShip),
+    });
+  }
+
+  override afterLayout(): void {
+    prepareDock(this);
+    this.addTargets("ui.a11y.squares", (row, col) => {
+      if (this.state?.phase === "deploy") {
+        if (this.takeUp({ row, col })) this.layDown(false);
+      } else this.onCellTap({ row, col });
+    });
+  }
+
+  override handleClick(target: Element): void {
+    const { action } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    const { ship } = target.closest<HTMLElement>("[data-ship]")?.dataset ?? {};
+    if (action === "flip") this.flipSea();
+    else if (ship) this.arrange((staging) => pickShip(staging, Number(ship)));
+    else if (action === "rotate") this.arrange(turnShip);
+    else if (action === "scatter") this.scatterFleet();
+    else if (action === "clear") this.clearFleet();
+    else if (action === "ready") this.sendFleet();
+    else super.handleClick(target);
+  }
+
+  override handleState(received: FleetState, meta: StateMeta): void {
+    const isAnew = received.moveSeq < (this.state?.moveSeq ?? 0);
+    const before = isAnew ? null : this.state;
+    const viewer = viewerOf(this, received);
+    const state = this.spectating()
+      ? received
+      : withOwnFleet(received, before, this.staging.staged, viewer);
+    const change = this.changeTo(state, meta);
+    if (change !== "repeated") {
+      const shown = isAnew ? "mine" : (this.nextSea ?? this.sea);
+      const choice = followGuns(shown, before, state, viewer, change === "moved");
+      this.sea = choice.sea;
+      this.nextSea = choice.next;
+    }
+    this.keepStaging(state, isAnew);
+    super.handleState(state, meta);
+    if (this.nextSea) this.turnAfterShot(state);
+    this.sendNextShip();
+  }
+
+  override handleEvent(event: GameEvent): void {
+    super.handleEvent(event);
+    if (event.type !== "illegal_move") return;
+    this.cueSfx("sfx-deny", 0.5);
+    this.host?.haptic("medium");
+    this.repaint();
+  }
+
+  override onLockExpired(isUnanswered: boolean): void {
+    this.isSending = false;
+    super.onLockExpired(isUnanswered);
+  }
+
+  override takeBackMove(): void {
+    this.isSending = false;
+    super.takeBackMove();
+  }
+
+  override onTurnUrgent(): void {
+    super.onTurnUrgent();
+    this.repaint();
+  }
+
+  override hintsFor(state: FleetState): SeaPicture {
+    return pictureSea(this, state);
+  }
+
+  show(state: FleetState, change: StateChange, before: FleetState | null): void {
+    renderDock(this, state);
+    this.targets?.update(cellsOf(this, pictureSea(this, state)));
+    const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
+    this.setTurnColor(seat, state.turn !== null);
+    this.setBoardLabel(this.joined(this.text("ui.a11y.board"), seaName(this, state, this.sea)));
+    if (change === "moved") this.tellMove(state, before);
+  }
+
+  describe(): TablePresentation<FleetState> {
+    return present(this);
+  }
+
+  // Firing.
+
+  private onCellTap({ row, col }: Spot): void {
+    const { state } = this;
+    if (!state || state.phase === "deploy") return;
+    if (this.sea === "mine") {
+      this.flipSea();
+      return;
+    }
+    if (state.phase === FINISHED_PHASE || !this.guardTap(state)) return;
+    if (!pictureSea(this, state).targets.has(cellKey({ row, col }))) return;
+    this.clearNotice();
+    this.play({ type: "fire", row, col }, (scene) => scene.aimAt({ row, col }));
+  }
+
+  /** The player looks at the other sea; a turn under way comes to nothing. */
+  private flipSea(): void {
+    if (!this.state || this.state.phase === "deploy") return;
+    this.nextSea = null;
+    this.sea = this.sea === "mine" ? "enemy" : "mine";
+    this.repaint();
+  }
+
+  private async turnAfterShot({ moveSeq }: FleetState): Promise<void> {
+    if (!(await this.scene?.whenSettled())) return;
+    if (!this.nextSea || this.state?.moveSeq !== moveSeq) return;
+    this.sea = this.nextSea;
+    this.nextSea = null;
+    this.repaint();
+  }
+
+  // Laying out the fleet.
+
+  /** Changes the layout, if one is made here now. */
+  private arrange(change: (staging: Staging, deployed: readonly FleetShip[]) => Staging): boolean {
+    const { state, staging } = this;
+    if (!state || !isArranging(this, state) || this.isSending) return false;
+    this.staging = change(staging, ownFleet(this, state));
+    if (this.staging !== staging) this.repaint();
+    return true;
+  }
+
+  private takeUp(spot: Spot): boolean {
+    this.arrange((staging, deployed) => pressCell(staging, deployed, spot));
+    if (!this.staging.held) return false;
+    this.host?.haptic("light");
+    return true;
+  }
+
+  private layDown(isCancelled: boolean): void {
+    const { state } = this;
+    if (!state || !this.staging.held) return;
+    const { staging, outcome } = release(this.staging, ownFleet(this, state), isCancelled);
+    this.staging = staging;
+    if (outcome === "laid") {
+      this.host?.haptic("light");
+      this.cueSfx("sfx-deploy", 0.42);
+    } else if (outcome === "refused") {
+      this.host?.haptic("medium");
+      this.cueSfx("sfx-deny", 0.45);
+      this.showError("ui.badBerth", "ship");
+    }
+    this.repaint();
+  }
+
+  private previewAt(hover: Spot | null): void {
+    const { staging } = this;
+    if (staging.held || (hover && staging.hover && cellKey(hover) === cellKey(staging.hover)))
+      return;
+    if (hover !== staging.hover) this.arrange((shown) => ({ ...shown, hover }));
+  }
+
+  private scatterFleet(): void {
+    if (!this.arrange((staging, deployed) => scatter(staging, deployed, Math.random))) return;
+    this.host?.haptic("light");
+    this.cueSfx("sfx-deploy", 0.5);
+  }
+
+  private clearFleet(): void {
+    if (this.staging.staged.length === 0) return;
+    const isCleared = this.arrange(({ heading }, deployed) => ({
+      ...emptyStaging(deployed),
+      heading,
+    }));
+    if (isCleared) this.host?.haptic("medium");
+  }
+
+  private sendFleet(): void {
+    const { state } = this;
+    if (!state || !isArranging(this, state) || this.isSending || this.pending) return;
+    if (!isComplete(this.staging, ownFleet(this, state))) return;
+    this.isSending = true;
+    this.host?.haptic("success");
+    this.cueSfx("sfx-deploy", 0.5);
+    this.sendNextShip();
+    this.repaint();
+  }
+
+  /** The referee takes one ship at a time: each follows when the one before has been confirmed. */
+  private sendNextShip(): void {
+    const { state } = this;
+    if (!this.isSending || !state) return;
+    const next = ownFleet(this, state).length;
+    const ship = isArranging(this, state) && this.staging.staged.find(({ id }) => id === next);
+    if (!ship) {
+      this.isSending = false;
+      return;
+    }
+    const { row, col, dir } = ship;
+    this.send({ type: "deploy", ship: next, row, col, dir });
+  }
+
+  /** What was laid out goes with its phase, and ship by ship as the referee takes it. */
+  private keepStaging(state: FleetState, isAnew: boolean): void {
+    if (state.phase !== "deploy" || isAnew) {
+      this.staging = emptyStaging();
+      this.isSending = false;
+    } else this.staging = keepStaged(this.staging, ownFleet(this, state));
+  }
+
+  // Saying it.
+
+  /** Sounds and notices of one action; those of a shot wait until it has landed. */
+  private tellMove(state: FleetState, before: FleetState | null): void {
+    const { phase, lastShot, turn } = state;
+    if (phase === "deploy") {
+      if (!this.isSending) this.cueSfx("sfx-deploy", 0.32);
+    } else if (!lastShot) {
+      this.cueSfx("sfx-ready", 0.5);
+      this.scene?.sweepSea();
+    } else {
+      if (seaOf(lastShot.target, viewerOf(this, state)) !== this.sea) flashMini(this);
+      this.tellShot(state, turn !== before?.turn);
+    }
+  }
+
+  private async tellShot(state: FleetState, hasPassed: boolean): Promise<void> {
+    if (!(await this.scene?.whenSettled())) return;
+    const { lastShot, turn, moveSeq, phase } = state;
+    if (lastShot!.sunk && phase !== FINISHED_PHASE) this.tellSinking(state);
+    const isCurrent = this.state?.moveSeq === moveSeq;
+    if (hasPassed && isCurrent && turn !== null && this.controls(turn))
+      this.cueSfx("sfx-ping", 0.45);
+  }
+
+  private tellSinking({ lastShot, wrecks }: FleetState): void {
+    const { player, target, row, col, sunk } = lastShot!;
+    const own = this.actingSeat();
+    const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";
+    const facts = { n: this.fmt()(sunk!), name: this.nameOf(player) };
+    this.host?.haptic(own === player ? "success" : "medium");
+    // Never over the ship that goes down.
+    const isHigh = shipAt(wrecks[target]!, row, col)!.row < SIZE / 2;
+    this.placeNotices(isHigh ? 1 : null, -NOTICE_PX);
+    this.showNotice(this.text(key, facts), "ship", "sink");
+  }
+}

@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { position } from "../testPosition";
+import { FourInARowModule } from "./table";
+
+async function open(drops: string) {
+  const play = await mountWithoutEngine(new FourInARowModule());
+  play.deliver(position(drops));
+  return play;
+}
+
+it("sends a column that is pressed, and says why a full one takes no disc", async () => {
+  const { table, scene, told } = await open("000000");
+  const button = (column: number) => table.targets?.buttonAt(0, column);
+  expect(button(0)?.getAttribute("aria-disabled")).toBe("true");
+  button(0)?.click();
+  expect(table.els.toast?.textContent).toBe("errors.column_full");
+  expect(told.some(([what]) => what === "intent")).toBe(false);
+  button(4)?.click();
+  expect(told).toContainEqual(["intent", "drop", 1]);
+  expect(scene.showPending?.mock.calls).toEqual([[4]]);
+});
+
+it("gives each seat the colour that was drawn for it", async () => {
+  const { table, deliver } = await open("");
+  deliver(position("", { redSeat: 1, turn: 2 }));
+  const { seatColors, seats } = table.presentation();
+  expect(seatColors).toEqual(["#ffd65a", "#ff5c6c"]);
+  expect(seats(table.state!)[1]?.mark).toEqual({ kind: "disc", color: "#ff5c6c" });
+});

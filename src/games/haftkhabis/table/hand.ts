@@ -1,0 +1,130 @@
+import { createRack, type Rack } from "@/runtime/rack/rack";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { cardName } from "../../cards/cardName";
+import { renderCardFace } from "../../cards/cards";
+import { type CardCode, rankOf, type Suit, suitOf } from "../../cards/identity";
+import type { HaftKhabisState } from "../rules";
+import { cardHeight, handLayout } from "./handLayout";
+import { type HaftKhabisTable, playableCards } from "./view";
+
+/** The hand of whoever plays here: rows of cards, each over the foot of the one above. */
+export interface HandZone {
+  element: HTMLElement;
+  rack: Rack;
+  /** Answers the cards that have come to the hand, in its order. */
+  update(state: HaftKhabisState): CardCode[];
+  /** Lays the cards out anew, after the table has changed its size. */
+  layOut(): void;
+  /** Nothing in the hand is new any more. */
+  forgetNews(): void;
+}
+
+const SUIT_ORDER: readonly Suit[] = ["S", "H", "C", "D"];
+/** Around the cards, so that a chosen one can rise. */
+const MARGIN = { side: 4, foot: 10 };
+/** More cards than these take more of the table. */
+const EXTENDED = 7;
+const CROWDED = 12;
+
+/** By suit, black and red in turn, and upwards by rank. */
+export function sortHaftKhabisHand(cards: readonly CardCode[]): CardCode[] {
+  const place = (card: CardCode) => SUIT_ORDER.indexOf(suitOf(card)) * 100 + rankOf(card);
+  return [...cards].sort((a, b) => place(a) - place(b));
+}
+
+export function buildHand(table: HaftKhabisTable): HandZone {
+  const note = table.el("p", { className: "haft-empty" });
+  const element = table.el("div", { className: "haft-hand", children: [note] });
+  const rack = createRack({
+    element,
+    className: "haft-card",
+    draw: renderCardFace,
+    onPick: (card) => table.pickCard(card),
+    onRefuse: (card) => table.refuseCard(card),
+  });
+  let shown: { owner: PlayerId | null; cards: CardCode[] } = { owner: null, cards: [] };
+  const news = new Set<CardCode>();
+
+  function layOut(): void {
+    const { cards } = shown;
+    const width = element.clientWidth - MARGIN.side;
+    const height = element.clientHeight - MARGIN.foot;
+    if (cards.length === 0 || width <= 0 || height <= 0) return;
+    const { columns, cardWidth, gap, step } = handLayout(cards.length, width, height);
+    const rows = Math.ceil(cards.length / columns);
+    element.dataset.stacked = `${rows > 1}`;
+    element.style.setProperty("--haft-columns", `${columns}`);
+    element.style.setProperty("--haft-card", `${cardWidth}px`);
+    element.style.setProperty("--haft-gap", `${gap}px`);
+    const whole = cardHeight(cardWidth);
+    element.style.setProperty("--haft-step", `${rows > 1 ? step : whole}px`);
+    // The last row is as high as a whole card.
+    element.style.setProperty("--haft-tail", `${rows > 1 ? whole - step : 0}px`);
+    // Each card spans two tracks, so that a short last row can stand in the middle.
+    const lastRow = columns * (rows - 1);
+    for (const [index, card] of cards.entries()) {
+      const start = columns * rows - cards.length + 1;
+      rack.buttonOf(card)!.style.gridColumnStart = index === lastRow ? `${start}` : "auto";
+    }
+    showMore();
+  }
+
+  /** Whether cards lie below the part that is seen. */
+  function showMore(): void {
+    const below = element.scrollHeight - element.clientHeight - element.scrollTop;
+    element.dataset.more = `${below > 6}`;
+  }
+
+  element.addEventListener("scroll", showMore, { passive: true });
+
+  return {
+    element,
+    rack,
+    layOut,
+    forgetNews: () => news.clear(),
+    update(state) {
+      const cards = sortHaftKhabisHand(table.hand.cards);
+      const { owner } = table;
+      const isSameHand = owner === shown.owner && shown.cards.length > 0;
+      const added = isSameHand ? cards.filter((card) => !shown.cards.includes(card)) : [];
+      if (!isSameHand) news.clear();
+      for (const card of added) news.add(card);
+      const isChanged = cards.join() !== shown.cards.join();
+      shown = { owner, cards };
+
+      const playable = table.mayAct(state) ? playableCards(table) : new Set();
+      const isOnTurn = table.mayAct(state) && table.hand.complete;
+      rack.update(
+        cards.map((card) => ({
+          key: card,
+          label: cardName(table, card),
+          available: playable.has(card),
+          pressed: card === table.selection?.card,
+          marks: { new: news.has(card) ? "true" : null },
+        })),
+      );
+      const surface = element.parentElement!;
+      surface.toggleAttribute("data-watching", table.spectating());
+      surface.toggleAttribute("data-extended", cards.length > EXTENDED);
+      surface.toggleAttribute("data-crowded", cards.length > CROWDED);
+      const isNewTurn = isOnTurn && element.dataset.turn !== "true";
+      element.dataset.turn = `${isOnTurn}`;
+      const n = table.fmt()(cards.length);
+      // The note says why whoever looks on has none.
+      if (owner === null) element.removeAttribute("aria-label");
+      else element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
+      note.textContent = cards.length > 0 ? "" : table.text(emptyHandKey(table, state));
+      if (isChanged) layOut();
+      const [first] = cards.filter((card) => playable.has(card));
+      // In a hand that scrolls, what can be played may lie below.
+      const isLong = element.scrollHeight > element.clientHeight;
+      if (isNewTurn && isLong && first) rack.buttonOf(first)!.scrollIntoView({ block: "nearest" });
+      return added;
+    },
+  };
+}
+
+function emptyHandKey(table: HaftKhabisTable, { phase }: HaftKhabisState): string {
+  if (phase === FINISHED_PHASE) return "ui.finished";
+  return table.owner === null ? "ui.hiddenHands" : "ui.syncing";
+}

@@ -1,0 +1,27 @@
+import { RESIGN_INTENT } from "@/runtime/rules/state";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { GAME_COLORS } from "@/runtime/tokens";
+import { layFelt } from "../../cards/felt";
+import { rankOf } from "../../cards/identity";
+import { isSpecial } from "../actions";
+import type { HaftKhabisState } from "../rules";
+
+export const FELT = { width: 720, height: 680 };
+const VOLUME = 0.5;
+
+/** The cloth under the cards, and the sound of each play. The cards themselves are buttons over it. */
+export class HaftKhabisTableScene extends BoardScene<HaftKhabisState> {
+  constructor() {
+    super("haftkhabis-table");
+  }
+
+  protected createBoard(): void {
+    layFelt(this, { ...FELT, color: GAME_COLORS.panel, step: 48 });
+  }
+
+  protected renderState({ lastMove, endReason }: HaftKhabisState, animate: boolean): void {
+    // A resignation plays no card, but leaves the last one on record.
+    if (!animate || lastMove?.type !== "play" || endReason === RESIGN_INTENT) return;
+    this.playSfx(isSpecial(rankOf(lastMove.card)) ? "sfx-special" : "sfx-play", VOLUME);
+  }
+}

@@ -1,0 +1,146 @@
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { isolatedName } from "../../cards/players";
+import type { HaftKhabisState } from "../rules";
+import {
+  flowArrow,
+  type HaftKhabisTable,
+  returningPlayer,
+  seatsAfter,
+  skippedPlayer,
+} from "./view";
+
+/** The other players' cards, in the order in which they come on turn. */
+export interface Seats {
+  element: HTMLElement;
+  update(state: HaftKhabisState): void;
+  /** So many cards have come to that player. */
+  showGain(player: PlayerId, count: number): void;
+  fanOf(player: PlayerId): DOMRectReadOnly | null;
+}
+
+const MOST_BACKS = 5;
+/** Between two backs of a fan. */
+const HALF_STEP_DEG = 3.5;
+
+export function buildSeats(table: HaftKhabisTable): Seats {
+  const element = table.el("div", {
+    className: "haft-seats",
+    attrs: { role: "list", "aria-label": table.text("ui.a11y.seats") },
+  });
+  let drawn = "";
+
+  const seatOf = (player: PlayerId) => element.querySelector<HTMLElement>(`[data-fan="${player}"]`);
+
+  function buildSeat(state: HaftKhabisState, player: PlayerId): HTMLElement {
+    const count = state.handCounts[player] ?? 0;
+    const isActive = player === state.turn && state.phase !== FINISHED_PHASE;
+    const isSkipped = player === skippedPlayer(state);
+    const backs = Math.min(count, MOST_BACKS);
+    const fan = table.el("span", {
+      className: "haft-fan-cards",
+      attrs: { "aria-hidden": "true" },
+      style: { "--spread": `${(backs - 1) * HALF_STEP_DEG}deg` },
+      children: Array.from({ length: backs }, (_, index) =>
+        // Too small for the ornament of a real back.
+        table.el("i", {
+          className: "haft-mini qeb-playing-card qeb-playing-card--back",
+          style: { "--i": `${index}` },
+        }),
+      ),
+    });
+    const n = table.fmt()(count);
+    const badge = isSkipped ? "skip" : player === returningPlayer(state) ? "again" : null;
+    return table.el("div", {
+      className: "haft-fan",
+      attrs: {
+        role: "listitem",
+        "aria-label": seatLabel(state, player, isActive, isSkipped),
+        "data-fan": player,
+        "data-active": isActive,
+        "data-owes": isActive && state.pendingDraw > 0,
+        "data-skipped": isSkipped,
+      },
+      style: { "--seat": table.cfg.seatColors[state.players.indexOf(player)]! },
+      children: [
+        fan,
+        table.el("span", {
+          className: "haft-fan-text",
+          attrs: { "aria-hidden": "true" },
+          children: [
+            table.el("bdi", { className: "haft-fan-name", text: table.nameOf(player) }),
+            table.el("span", { className: "haft-fan-count", text: n }),
+          ],
+        }),
+        ...(badge ? [buildBadge(badge)] : []),
+      ],
+    });
+  }
+
+  function buildBadge(kind: "skip" | "again"): HTMLElement {
+    const text = kind === "skip" ? "ui.badge.skipped" : "ui.badge.again";
+    const sign = kind === "skip" ? "⊘" : "↺";
+    return table.el("span", {
+      className: "haft-badge",
+      attrs: { "data-kind": kind, "aria-hidden": "true" },
+      text: `${sign} ${table.text(text)}`,
+    });
+  }
+
+  function seatLabel(
+    { handCounts, pendingDraw }: HaftKhabisState,
+    player: PlayerId,
+    isActive: boolean,
+    isSkipped: boolean,
+  ): string {
+    const number = table.fmt();
+    const facts = { name: isolatedName(table, player), n: number(handCounts[player] ?? 0) };
+    const turnKey = pendingDraw > 0 ? "ui.a11y.fanOwes" : "ui.a11y.fanTurn";
+    return table.joined(
+      table.text("ui.a11y.fanCount", facts),
+      isActive && table.text(turnKey, { n: number(pendingDraw) }),
+      isSkipped && table.text("ui.badge.skipped"),
+    );
+  }
+
+  return {
+    element,
+    update(state) {
+      const { turn, phase, direction, pendingDraw, moveSeq, handCounts } = state;
+      const players = seatsAfter(state.players, table.owner);
+      const drawing = JSON.stringify([
+        players,
+        turn,
+        phase,
+        direction,
+        pendingDraw,
+        moveSeq,
+        handCounts,
+      ]);
+      if (drawing === drawn) return;
+      drawn = drawing;
+      element.replaceChildren(
+        ...players.flatMap((player, index) => {
+          const arrow = { className: "haft-flow", attrs: { "aria-hidden": "true" } };
+          const seat = buildSeat(state, player);
+          return index === 0
+            ? [seat]
+            : [table.el("span", { ...arrow, text: flowArrow(table, state) }), seat];
+        }),
+      );
+    },
+    showGain(player, count) {
+      const seat = seatOf(player);
+      if (!seat || count === 0) return;
+      seat.querySelector('[data-kind="gain"]')?.remove();
+      seat.append(
+        table.el("span", {
+          className: "haft-badge",
+          attrs: { "data-kind": "gain", "aria-hidden": "true" },
+          text: `+${table.fmt()(count)}`,
+        }),
+      );
+    },
+    fanOf: (player) =>
+      seatOf(player)?.querySelector(".haft-fan-cards")?.getBoundingClientRect() ?? null,
+  };
+}

@@ -1,0 +1,125 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules, { type HaftKhabisState } from "../rules";
+import { moved, position } from "../testPosition";
+import { HaftKhabisModule } from "./table";
+
+async function open(state: HaftKhabisState, options = {}) {
+  const sendIntent = vi.fn(async () => "accepted" as const);
+  const play = await mountWithoutEngine(new HaftKhabisModule(), { sendIntent, ...options });
+  play.deliver(rules.forPlayer!(state, 1));
+  const { table } = play;
+  const find = (selector: string) => table.root!.querySelector<HTMLButtonElement>(selector)!;
+  const card = (code: string) => find(`.haft-hand [data-key="${code}"]`);
+  const press = (action: string) => find(`[data-action="${action}"]:not([hidden])`).click();
+  const cards = () => table.root!.querySelectorAll(".haft-hand [data-key]").length;
+  return { ...play, sendIntent, find, card, press, cards };
+}
+
+it("plays a plain card at the second tap, and says why another cannot be played", async () => {
+  const { table, card, sendIntent } = await open(position({ hands: ["S3 H4 D5", "H5"] }));
+  const error = vi.spyOn(table, "showError");
+  card("H4").click();
+  expect(error).toHaveBeenCalledWith("errors.must_match", "cards");
+  card("S3").click();
+  expect(sendIntent).not.toHaveBeenCalled();
+  card("S3").click();
+  expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "S3" }, 1]]);
+});
+
+it.each([
+  ["a jack its suit", "H11", '[data-suit="D"]', { suit: "D" }],
+  ["a two its target", "S2", '[data-player="3"]', { target: 3 }],
+])("gives %s before it is played", async (_, code, choice, move) => {
+  const state = position({ hands: ["S2 H11 D5", "H5", "D3"] });
+  const { find, card, press, sendIntent } = await open(state);
+  card(code).click();
+  card(code).click();
+  expect(find('[data-action="confirm"]').disabled).toBe(true);
+  find(choice).click();
+  press("confirm");
+  expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: code, ...move }, 1]]);
+});
+
+it("calls the last card when it is told to", async () => {
+  const { card, press, sendIntent } = await open(position({ hands: ["S3 H4", "H5"] }));
+  card("S3").click();
+  press("last-card");
+  press("confirm");
+  expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "S3", lastCard: true }, 1]]);
+});
+
+it("offers the card again when the referee refuses it, and nothing once the game is over", async () => {
+  const state = position({ hands: ["S3 H4 D5", "H5"] });
+  const { table, card, raise, find } = await open(state, { sendIntent: async () => "refused" });
+  card("S3").click();
+  card("S3").click();
+  await vi.waitFor(() => expect(table.pending).toBe(false));
+  expect(card("S3").getAttribute("aria-disabled")).toBe("false");
+  card("S3").click();
+  raise({ type: "match.ended", payload: { rankings: [2, 1], winnerId: 2 } });
+  expect(table.selection).toBeNull();
+  expect(card("S3").getAttribute("aria-disabled")).toBe("true");
+  expect(find("[data-idle]")).not.toBeNull();
+});
+
+it("draws from the stock, but not while a card is chosen", async () => {
+  const state = position({ hands: ["S7 H4", "H5"] }, { pendingDraw: 4 });
+  const { find, card, press, sendIntent } = await open(state);
+  const stock = find(".haft-stock");
+  card("S7").click();
+  expect(stock.disabled).toBe(true);
+  press("clear");
+  stock.click();
+  expect(sendIntent.mock.calls).toEqual([[{ type: "draw" }, 1]]);
+});
+
+it("keeps its cards through updates that bring none, and asks for them when they cannot be right", async () => {
+  const resync = vi.fn(async () => "unchanged" as const);
+  const state = position({ hands: ["S3 H4 D5", "H5 H6", "D3 D4"] });
+  const { table, deliver, cards } = await open(state, { resync });
+  const played = moved(state, ["S3"]);
+  deliver(rules.forPublic!(played));
+  expect(table.hand).toMatchObject({ cards: ["H4", "D5"], complete: true });
+  // Two actions further, the hand may hold other cards although it holds as many.
+  deliver(rules.forPublic!({ ...played, moveSeq: played.moveSeq + 2 }));
+  expect([table.hand.complete, cards()]).toEqual([false, 0]);
+  expect(resync).toHaveBeenCalledTimes(1);
+});
+
+it("lets a drawn card fly, and be heard, when it is there to be seen", async () => {
+  const state = position({ hands: ["H3 H4", "D5"], stock: "C3 C4" });
+  const { table, deliver, cards } = await open(state);
+  const sound = vi.spyOn(table, "cueSfx");
+  const drawn = moved(state, ["draw"]);
+  deliver(rules.forPublic!(drawn));
+  expect([cards(), sound.mock.calls.length]).toEqual([2, 0]);
+  deliver(rules.forPlayer!(drawn, 1));
+  await vi.waitFor(() => expect(sound.mock.calls).toEqual([["sfx-draw", 0.5]]));
+  expect(cards()).toBe(3);
+  deliver(rules.forPlayer!(drawn, 1));
+  expect(sound).toHaveBeenCalledTimes(1);
+});
+
+it("tells of each card once, and names none that lies under another", async () => {
+  const state = position({ hands: ["S3 H4 D5", "H5"], discard: "S4 S6 S9" });
+  const { table, deliver } = await open(state);
+  const played = moved(state, ["S3"]);
+  deliver(rules.forPlayer!(played, 1));
+  const named = table.root!.querySelectorAll('.haft-cards [role="img"]:not([aria-hidden="true"])');
+  expect(Array.from(named, (card) => (card as HTMLElement).dataset.cardFace)).toEqual(["S3"]);
+  const tell = table.describe().lastMove!;
+  expect(tell(played)).not.toBeNull();
+  expect(tell(moved(played, ["resign"]))).toBeNull();
+});
+
+it("shows a spectator nobody's cards, and nothing to press", async () => {
+  const me = { spectating: true, myPlayerId: null };
+  const state = rules.forPublic!(position({ hands: ["S3 H4", "H5"] }));
+  const { table, deliver, cards, find } = await open(state, { me });
+  deliver(state);
+  expect(cards()).toBe(0);
+  expect(table.root!.querySelectorAll(".haft-fan")).toHaveLength(2);
+  expect(find(".haft-stock").disabled).toBe(true);
+});

@@ -1,0 +1,242 @@
+import "@/runtime/table/styles/dock.css";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { createHeldHand } from "../../cards/heldHand";
+import { type CardCode, isSuit, rankOf } from "../../cards/identity";
+import { type Action, TWO } from "../actions";
+import type { HaftKhabisState } from "../rules";
+import { buildCentre, type Centre } from "./centre";
+import { buildChooser, type Chooser } from "./chooser";
+import { buildControls, DOCK_HTML, updateControls } from "./dock";
+import { buildEffectRow, type EffectRow } from "./effectRow";
+import { type CardFlight, moveEffects } from "./effects";
+import { showFlights } from "./flights";
+import { buildHand, type HandZone } from "./hand";
+import { present } from "./presentation";
+import { FELT, HaftKhabisTableScene } from "./scene";
+import { buildSeats, type Seats } from "./seats";
+import { STYLES } from "./styles";
+import { type HaftKhabisTable, openActions, type Selection, selectedPlay } from "./view";
+import { caughtLine } from "./words";
+
+interface Parts {
+  seats: Seats;
+  centre: Centre;
+  hand: HandZone;
+  chooser: Chooser;
+  effect: EffectRow;
+  /** Cards fly in it. */
+  layer: HTMLElement;
+}
+
+/** The haft khabis table: a card is chosen, then what goes with it, and a second tap plays it. */
+export class HaftKhabisModule
+  extends BoardModule<HaftKhabisState, HaftKhabisTableScene>
+  implements HaftKhabisTable
+{
+  readonly hand = createHeldHand(this);
+  owner: PlayerId | null = null;
+  selection: Selection | null = null;
+  private parts: Parts | null = null;
+  /** Where the card lay in the hand that has been sent. */
+  private sentFrom: DOMRectReadOnly | null = null;
+  /** Cards that came to the own hand in a state without anybody's cards fly when they are there. */
+  private waiting: CardFlight[] = [];
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: FELT.width,
+      boardHeight: FELT.height,
+      boardClass: "haft-table",
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles("play", "draw", "special", "win", "lose", "tie", "urgent"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      dockHtml: DOCK_HTML,
+      hasBottomRow: true,
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): HaftKhabisTableScene {
+    return new HaftKhabisTableScene();
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    buildControls(this);
+    const parts: Parts = {
+      seats: buildSeats(this),
+      centre: buildCentre(this),
+      hand: buildHand(this),
+      chooser: buildChooser(this),
+      effect: buildEffectRow(this),
+      layer: this.el("div", { className: "haft-flights", attrs: { "aria-hidden": "true" } }),
+    };
+    this.parts = parts;
+    const { seats, centre, effect, hand, chooser, layer } = parts;
+    const rows = [seats, centre, effect, hand, chooser].map(({ element }) => element);
+    const surface = this.el("div", {
+      className: "haft-surface",
+      attrs: { dir: this.host?.dir ?? "rtl" },
+      children: rows,
+    });
+    this.els.board?.append(surface, layer);
+    if (typeof ResizeObserver === "undefined") return;
+    const observer = new ResizeObserver(() => hand.layOut());
+    observer.observe(hand.element);
+    this.unsubscribers.push(() => observer.disconnect());
+  }
+
+  override onDispose(): void {
+    this.parts = null;
+  }
+
+  // Taps.
+
+  /** The first tap chooses a card, the second plays it. */
+  pickCard(card: CardCode): void {
+    if (!this.state || !this.guardTap(this.state)) return;
+    if (this.selection?.card === card) {
+      this.submit(selectedPlay(this));
+      return;
+    }
+    const others = this.state.players.filter((player) => player !== this.owner);
+    // Between two players there is nobody to choose.
+    const target = rankOf(card) === TWO && others.length === 1 ? others[0]! : null;
+    this.choose({ card, suit: null, target, declared: false });
+  }
+
+  /** A card was tapped that cannot be played now. */
+  refuseCard(card: CardCode): void {
+    const { state, hand } = this;
+    if (!state || !this.guardTap(state) || !hand.complete) return;
+    const isOld = state.phase === "drawn" && card !== hand.cards.at(-1);
+    const reason = state.pendingDraw > 0 ? "answer_seven" : isOld ? "drawn_only" : "must_match";
+    this.showError(`errors.${reason}`, "cards");
+  }
+
+  override handleClick(target: Element): void {
+    const button = target.closest<HTMLElement>("[data-action]");
+    const { action, suit, player } = button?.dataset ?? {};
+    const { selection } = this;
+    if (action === "draw" || action === "pass" || action === "catch_last_card") {
+      this.submit(openActions(this).find(({ type }) => type === action));
+    } else if (!selection) super.handleClick(target);
+    else if (action === "suit" && isSuit(suit)) this.choose({ ...selection, suit });
+    else if (action === "target") this.choose({ ...selection, target: Number(player) });
+    else if (action === "last-card") {
+      this.choose({ ...selection, declared: !selection.declared });
+    } else if (action === "confirm") this.submit(selectedPlay(this));
+    else if (action === "clear") {
+      this.selection = null;
+      this.redraw();
+      this.parts?.hand.rack.buttonOf(selection.card)?.focus({ preventScroll: true });
+    } else super.handleClick(target);
+  }
+
+  private choose(selection: Selection): void {
+    this.selection = selection;
+    this.host?.haptic("light");
+    this.redraw();
+  }
+
+  private submit(action: Action | null | undefined): void {
+    const { state, parts } = this;
+    if (!action || !state || !this.guardTap(state)) return;
+    this.clearNotice();
+    const card = action.type === "play" ? parts?.hand.rack.buttonOf(action.card) : null;
+    this.sentFrom = card?.getBoundingClientRect() ?? null;
+    this.selection = null;
+    const focused = this.doc().activeElement;
+    if (!this.send(action)) return;
+    parts?.hand.forgetNews();
+    this.host?.haptic("medium");
+    this.redraw();
+    // The button that was pressed can do no more; the next choice is made in the hand.
+    const isElsewhere = !parts?.hand.element.contains(focused);
+    if (isElsewhere && this.root?.contains(focused)) parts?.hand.rack.focus();
+  }
+
+  // States.
+
+  override handleState(state: HaftKhabisState, meta: StateMeta): void {
+    super.handleState(this.withHeldHand(state), meta);
+  }
+
+  /** The state with the hand that is shown here, which a public update does not bring. */
+  private withHeldHand(state: HaftKhabisState): HaftKhabisState {
+    const before = this.state;
+    const owner = this.actingSeat(state.turn);
+    const step = state.moveSeq - (before?.moveSeq ?? state.moveSeq);
+    // After a gap, as many cards may still be other ones.
+    const isOther = owner !== this.owner || step < 0 || step > 1;
+    this.owner = owner !== null && state.players.includes(owner) ? owner : null;
+    if (this.owner === null) {
+      this.hand.follow(state, null);
+      return { ...state, secret: {} };
+    }
+    const shown = state.secret[this.owner] ?? [];
+    const expected = state.handCounts[this.owner] ?? 0;
+    this.hand.follow(state, { shown, gone: state.discard, expected, isOther });
+    return { ...state, secret: { [this.owner]: [...this.hand.cards] } };
+  }
+
+  show(state: HaftKhabisState, change: StateChange, before: HaftKhabisState | null): void {
+    const { parts } = this;
+    if (!parts) return;
+    if (change !== "repeated") this.selection = null;
+    const isMove = change === "moved" && state.endReason !== "resign";
+    const { flights, shuffled } = moveEffects(isMove ? before : null, state);
+    if (change !== "repeated") this.waiting = flights;
+    const { seats, centre, hand, layer } = parts;
+    const added = this.update(state);
+    if (shuffled) centre.showShuffle();
+    const due = this.waiting.filter((flight) => this.hand.complete || !this.isOwnDraw(flight));
+    this.waiting = this.waiting.filter((flight) => !due.includes(flight));
+    showFlights(this, due, { seats, centre, hand, layer, added, sentFrom: this.sentFrom });
+    if (change !== "repeated") this.sentFrom = null;
+    if (isMove && state.lastMove?.type === "catch_last_card") {
+      this.showNotice(caughtLine(this, state.lastMove), "cards", "penalty");
+    }
+  }
+
+  private isOwnDraw({ player, card }: CardFlight): boolean {
+    return player === this.owner && card === null;
+  }
+
+  /** Draws everything but what moves, and answers the cards that have come to the hand. */
+  private update(state: HaftKhabisState): CardCode[] {
+    const { parts } = this;
+    if (!parts) return [];
+    parts.seats.update(state);
+    parts.centre.update(state);
+    const added = parts.hand.update(state);
+    parts.chooser.update(state);
+    parts.effect.update(state);
+    updateControls(this, state);
+    this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
+    return added;
+  }
+
+  override takeBackMove(): void {
+    super.takeBackMove();
+    this.sentFrom = null;
+    this.selection = null;
+    this.redraw();
+  }
+
+  private redraw(): void {
+    if (!this.state) return;
+    this.update(this.state);
+    this.refreshPresentation();
+  }
+
+  describe(): TablePresentation<HaftKhabisState> {
+    return present(this);
+  }
+}

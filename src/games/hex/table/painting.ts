@@ -1,0 +1,72 @@
+import { hexCorners } from "@/runtime/grid/hexagons";
+import { fillCircle, shade, tracePolygon } from "@/runtime/scene/canvasShapes";
+import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
+import { type Seat, SPOTS } from "../board";
+import { BOARD, CELL_REACH, cellCentre, edgeLines, RADIUS } from "./layout";
+
+type Context = CanvasRenderingContext2D;
+
+export const STONE_RADIUS = 19;
+export const STONE_SIZE = 48;
+
+/** The empty board: a slab with sunken cells, and rails in the colours of who must join them. */
+export function paintBoard(context: Context): void {
+  const { width, height } = BOARD;
+  context.fillStyle = shade(context, 0, height, "#1b2437", "#0d1320");
+  context.fillRect(0, 0, width, height);
+  for (const seat of [0, 1] as const) {
+    const { dark, color, soft } = SEAT_PALETTE[seat];
+    paintEdges(context, seat, 2, 13, dark);
+    paintEdges(context, seat, 0, 11, color);
+    paintEdges(context, seat, -2.5, 2, soft);
+  }
+  for (const spot of SPOTS) {
+    const centre = cellCentre(spot);
+    tracePolygon(context, hexCorners(centre, CELL_REACH));
+    context.fillStyle = (spot.row + spot.col) % 2 === 0 ? "#24304a" : "#2a3756";
+    context.fill();
+    context.strokeStyle = GAME_COLORS.frameInner;
+    context.lineWidth = 1;
+    context.stroke();
+    tracePolygon(context, hexCorners({ x: centre.x, y: centre.y + 1.5 }, CELL_REACH - 3));
+    context.fillStyle = shade(context, centre.y - RADIUS, centre.y + RADIUS, "#0f1626", "#1a2439");
+    context.fill();
+  }
+}
+
+/** The rails of a seat as one bent bar, drawn so far below their place. */
+function paintEdges(
+  context: Context,
+  seat: Seat,
+  shift: number,
+  width: number,
+  color: string,
+): void {
+  context.beginPath();
+  for (const [from, to] of edgeLines(seat)) {
+    context.moveTo(from.x, from.y + shift);
+    context.lineTo(to.x, to.y + shift);
+  }
+  context.lineCap = "round";
+  context.lineWidth = width;
+  context.strokeStyle = color;
+  context.stroke();
+}
+
+/** A stone in the middle of its texture, lit from the upper left. */
+export function paintStone(context: Context, seat: Seat): void {
+  const { color, dark, soft } = SEAT_PALETTE[seat];
+  const r = STONE_RADIUS;
+  context.translate(STONE_SIZE / 2, STONE_SIZE / 2);
+  fillCircle(context, 1, 4, r, "rgb(0 0 0 / .35)");
+  fillCircle(context, 0, 2.5, r, dark);
+  const body = context.createRadialGradient(-0.35 * r, -0.45 * r, 1, 0, 0, 1.05 * r);
+  for (const [stop, tone] of [soft, color, dark].entries()) {
+    body.addColorStop([0, 0.55, 1][stop]!, tone);
+  }
+  fillCircle(context, 0, 0, r, body);
+  context.beginPath();
+  context.ellipse(-0.32 * r, -0.42 * r, 0.36 * r, 0.2 * r, -0.4, 0, 2 * Math.PI);
+  context.fillStyle = "rgb(255 255 255 / .5)";
+  context.fill();
+}

@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { position } from "../testPosition";
+import { HexModule } from "./table";
+
+async function open(rows: string) {
+  const play = await mountWithoutEngine(new HexModule());
+  play.deliver(position(rows));
+  const sent = () => play.told.filter(([what]) => what === "intent").length;
+  const status = () => play.table.presentation().status(play.table.state!)?.text;
+  return { ...play, sent, status };
+}
+
+it("aims with a finger before it places, and never at a taken cell", async () => {
+  const { table, sent, status } = await open("B");
+  table.onCellAim({ row: 2, col: 2 });
+  expect([status(), sent()]).toEqual(["ui.confirmHint", 0]);
+  table.onCellAim({ row: 0, col: 0 });
+  expect(table.els.toast?.textContent).toBe("errors.cell_occupied");
+  expect(table.hintsFor(table.state!).hover).toEqual({ row: 2, col: 2 });
+  table.onCellTap({ row: 2, col: 2 });
+  expect([sent(), table.isAimed]).toEqual([1, false]);
+});
+
+it("warns of a rival who lacks one stone, unless the own edges can be joined first", async () => {
+  const blue = "..... ..... ..... ..... ..... BBBBBBBBBB.";
+  expect((await open(blue)).status()).toBe("ui.threat");
+  const both = `.........R .........R .........R .........R .........R BBBBBBBBB.. ${".........R ".repeat(5)}`;
+  expect((await open(both.trim())).status()).toBe("ui.connectNow");
+});

@@ -1,0 +1,54 @@
+import { flyFrom } from "@/runtime/rack/flight";
+import type { Rack } from "@/runtime/rack/rack";
+import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
+import { flyBack } from "../../cards/flyBack";
+import type { CardCode } from "../../cards/identity";
+import type { HokmState } from "../rules";
+import { nextSeat, SEATS, seatPosition } from "../tricks";
+import type { Felt } from "./felt";
+import { type HokmTable, viewSeat } from "./view";
+
+interface Deal {
+  state: HokmState;
+  /** The hand before it: only new cards fly. */
+  before: readonly CardCode[];
+  felt: Felt;
+  rack: Rack;
+  /** Lies over felt and hand. */
+  layer: HTMLElement;
+}
+
+const FLIGHT_MS = 260;
+const NEXT_CARD_MS = 34;
+/** Once trump is named, the rest comes faster. */
+const REST_PACE = 0.7;
+const OPENING = { rounds: 1, cards: 5 };
+const REST = { rounds: 2, cards: 4 };
+
+/** The cards come from the middle of the felt, seat by seat from the hakem on. */
+export function showDeal(table: HokmTable, { state, before, felt, rack, layer }: Deal): void {
+  layer.replaceChildren();
+  const stage = felt.element.getBoundingClientRect();
+  if (prefersReducedMotionIn(table.doc()) || !stage.width || !layer.animate) return;
+  const origin = new DOMRect(stage.x + stage.width / 2, stage.y + 0.57 * stage.height, 0, 0);
+  const { rounds, cards } = state.phase === "trump" ? OPENING : REST;
+  const pace = state.phase === "trump" ? NEXT_CARD_MS : REST_PACE * NEXT_CARD_MS;
+  const near = viewSeat(table, state);
+  const fresh = table.hand.cards.filter((card) => !before.includes(card));
+  let delay = 0;
+  for (let turn = 0; turn < rounds * SEATS; turn++) {
+    const position = seatPosition(nextSeat(state.hakemSeat, turn), near);
+    for (let card = 0; card < cards; card++) {
+      const timing = { ms: FLIGHT_MS, delay };
+      const own = position === 0 && !table.spectating() && rack.buttonOf(fresh.shift() ?? "");
+      if (own) flyFrom(own, origin, { ...timing, turn: -8, opacity: 0 });
+      else {
+        const goal = felt.rackOf(position);
+        const turn = position % 2 === 1 ? 90 : 0;
+        if (goal)
+          flyBack(table, layer, origin, goal, { ...timing, turn, scale: 0.85, opacity: 0.2 });
+      }
+      delay += pace;
+    }
+  }
+}

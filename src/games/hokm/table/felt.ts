@@ -1,0 +1,225 @@
+import { flyFrom } from "@/runtime/rack/flight";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { suitLabel, suitName } from "../../cards/cardName";
+import { renderCardFace } from "../../cards/cards";
+import { isRedSuit, SUIT_SYMBOLS } from "../../cards/identity";
+import { isolatedName } from "../../cards/players";
+import { type HokmState, TRICKS_TO_WIN } from "../rules";
+import { otherTeam, seatPosition, type Team, type TrickPlay, teamOfSeat } from "../tricks";
+import {
+  type HokmTable,
+  isHoldingLastHand,
+  ownTeam,
+  resolvedTrick,
+  shownTrump,
+  viewSeat,
+} from "./view";
+import { playLine } from "./words";
+
+/** The public side of the table: the trick, the trump, the tricks won and the others' cards. */
+export interface Felt {
+  element: HTMLElement;
+  /** Shows the state; a card that has just been played flies in, from that place if it is known. */
+  update(state: HokmState, played: TrickPlay | null, from: DOMRectReadOnly | null): void;
+  /** The cards of the trick slide to whoever took it. */
+  gather(position: number): void;
+  /** Where a seat's cards are. */
+  rackOf(position: number): DOMRectReadOnly | null;
+}
+
+const FLIGHT_MS = 300;
+/** How a card lies in the hand that throws it, by position. */
+const TURNS = [4, -12, -6, 12];
+const MOST_BACKS = 6;
+
+export function buildFelt(table: HokmTable): Felt {
+  const part = (className: string, attrs = {}) => table.el("div", { className, attrs });
+  const racks = part("hokm-racks", {
+    role: "group",
+    "aria-label": table.text("ui.a11y.cardCounts"),
+  });
+  const glyph = table.el("span", { className: "hokm-trump-seal" });
+  const label = table.el("span", { className: "hokm-trump-label" });
+  const trump = part("hokm-trump", { role: "img", "data-state": "unset" });
+  trump.append(glyph, label);
+  const tally = part("hokm-tally", { role: "img" });
+  const trick = table.el("ol", {
+    className: "hokm-trick",
+    attrs: { "aria-label": table.text("ui.a11y.currentTrick") },
+  });
+  const element = table.el("section", {
+    className: "hokm-public-stage",
+    attrs: { "aria-label": table.text("ui.a11y.publicStage") },
+    children: [racks, trump, tally, trick],
+  });
+  let drawnTrick = "";
+  let drawnRacks = "";
+
+  function updateTrump(state: HokmState): void {
+    const suit = shownTrump(table, state);
+    const isChoosing = state.phase === "trump" && table.windowOpen;
+    const now = suit ? "set" : isChoosing ? "choosing" : "unset";
+    trump.toggleAttribute("data-stamp", now === "set" && trump.dataset.state === "choosing");
+    trump.dataset.state = now;
+    trump.dataset.red = `${suit !== null && isRedSuit(suit)}`;
+    glyph.textContent = suit ? SUIT_SYMBOLS[suit] : "?";
+    label.textContent = suit
+      ? table.text("ui.trumpShort", { suit: suitName(table, suit) })
+      : table.text("ui.trumpLabel");
+    const name = suit
+      ? table.text("ui.trumpShort", { suit: suitLabel(table, suit) })
+      : table.text("ui.trumpUnset");
+    trump.setAttribute("aria-label", name);
+  }
+
+  function updateTally(state: HokmState): void {
+    const counts = shownTricks(table, state);
+    const own = ownTeam(table, state);
+    const teams: Team[] = own === null ? [0, 1] : [own, otherTeam(own)];
+    const number = table.fmt();
+    const before = (tally.dataset.counts ?? "").split(",").map(Number);
+    const nameOf = (team: Team) =>
+      own === null
+        ? table.text("ui.teamOf", { name: isolatedName(table, state.players[team]!) })
+        : table.text(team === own ? "ui.tally.us" : "ui.tally.them");
+    const rows = teams.map((team) => {
+      const count = counts[team]!;
+      const pips = Array.from({ length: TRICKS_TO_WIN }, (_, pip) => {
+        const won = pip < count;
+        const isFresh = won && pip >= (before[team] ?? count);
+        const attrs = {
+          ...(won && { "data-won": "true" }),
+          ...(isFresh && { "data-fresh": "true" }),
+        };
+        return table.el("i", { className: "hokm-pip", attrs });
+      });
+      const text = own === null ? number(count) : `${nameOf(team)} ${number(count)}`;
+      return table.el("div", {
+        className: "hokm-tally-row",
+        attrs: { "aria-hidden": "true", "data-mine": `${team === own}` },
+        style: { "--team-color": table.cfg.seatColors[team]! },
+        children: [table.el("span", { className: "hokm-tally-name", text }), ...pips],
+      });
+    });
+    tally.dataset.counts = counts.join(",");
+    tally.replaceChildren(...rows);
+    const [us, them] = teams.map(nameOf);
+    const [a, b] = teams.map((team) => number(counts[team]!));
+    tally.setAttribute("aria-label", table.text("ui.tally.label", { us, a, them, b }));
+  }
+
+  function updateRacks(state: HokmState): void {
+    const near = viewSeat(table, state);
+    const active = table.windowOpen ? state.turn : null;
+    const drawing = JSON.stringify([near, state.handSizes, active]);
+    if (drawing === drawnRacks) return;
+    drawnRacks = drawing;
+    const seats = [0, 1, 2, 3].filter((seat) => table.spectating() || seat !== near);
+    racks.replaceChildren(
+      ...seats
+        .filter((seat) => (state.handSizes[seat] ?? 0) > 0)
+        .map((seat) => {
+          const player = state.players[seat]!;
+          const count = state.handSizes[seat]!;
+          const n = table.fmt()(count);
+          const name = isolatedName(table, player);
+          // Too small for the ornament of a real back.
+          const backs = Array.from({ length: Math.min(count, MOST_BACKS) }, () =>
+            table.el("span", { className: "qeb-playing-card qeb-playing-card--back" }),
+          );
+          return table.el("div", {
+            className: "hokm-rack",
+            attrs: { "data-position": seatPosition(seat, near), "data-active": player === active },
+            style: { "--seat-color": table.cfg.seatColors[seat]! },
+            children: [
+              table.el("span", {
+                className: "hokm-rack-backs",
+                attrs: { "aria-hidden": "true" },
+                children: backs,
+              }),
+              table.el("span", {
+                className: "hokm-rack-count",
+                attrs: {
+                  role: "img",
+                  "aria-label": table.text("ui.cardsRemaining", { name, count, n }),
+                },
+                text: n,
+              }),
+            ],
+          });
+        }),
+    );
+  }
+
+  function updateTrick(
+    state: HokmState,
+    played: TrickPlay | null,
+    from: DOMRectReadOnly | null,
+  ): void {
+    const resolved = resolvedTrick(table, state);
+    const near = viewSeat(table, state);
+    const plays = resolved?.plays ?? state.trick.plays;
+    trick.dataset.resolving = `${!!resolved}`;
+    if (!resolved) delete trick.dataset.collect;
+    const drawing = JSON.stringify([near, !!resolved, plays]);
+    if (drawing === drawnTrick) return;
+    drawnTrick = drawing;
+    const slots = plays.map((play) => {
+      const takes = resolved?.winnerSeat === play.seat;
+      const card = table.el("div", {
+        className: "hokm-table-card",
+        attrs: { role: "img", "aria-label": playLine(table, state, play, takes) },
+      });
+      renderCardFace(card, play.card);
+      const attrs = {
+        "data-position": seatPosition(play.seat, near),
+        ...(resolved && { "data-winner": takes }),
+      };
+      return table.el("li", { className: "hokm-trick-slot", attrs, children: [card] });
+    });
+    trick.replaceChildren(...slots);
+    const fresh = slots[plays.findIndex(({ card }) => card === played?.card)];
+    if (played && fresh) flyIn(fresh, seatPosition(played.seat, near), from);
+  }
+
+  function flyIn(slot: HTMLElement, position: number, from: DOMRectReadOnly | null): void {
+    const origin = from ?? rackOf(position) ?? belowFelt();
+    const [card] = slot.children as unknown as [HTMLElement];
+    const opacity = from ? 1 : 0.5;
+    flyFrom(card, origin, { ms: FLIGHT_MS, turn: TURNS[position]!, opacity });
+  }
+
+  function rackOf(position: number): DOMRectReadOnly | null {
+    const rack = racks.querySelector(`[data-position="${position}"]`);
+    return rack?.getBoundingClientRect() ?? null;
+  }
+
+  function belowFelt(): DOMRectReadOnly {
+    const { x, bottom, width } = element.getBoundingClientRect();
+    return new DOMRect(x, bottom, width, 0);
+  }
+
+  return {
+    element,
+    update(state, played, from) {
+      updateTrump(state);
+      updateTally(state);
+      // The trick first: a seat's last card starts from its rack, which then goes.
+      updateTrick(state, played, from);
+      updateRacks(state);
+    },
+    gather(position) {
+      trick.dataset.collect = `${position}`;
+    },
+    rackOf,
+  };
+}
+
+/** A trick is counted when it has been gathered. */
+function shownTricks(table: HokmTable, state: HokmState): number[] {
+  if (isHoldingLastHand(table, state)) return state.lastHand!.tricks;
+  const resolved = resolvedTrick(table, state);
+  if (!resolved || state.phase === FINISHED_PHASE) return state.tricks;
+  const taker = teamOfSeat(resolved.winnerSeat);
+  return state.tricks.map((count, team) => (team === taker ? Math.max(0, count - 1) : count));
+}

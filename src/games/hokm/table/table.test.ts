@@ -1,0 +1,102 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules, { type HokmState } from "../rules";
+import { position } from "../testPosition";
+import { HokmModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+
+afterEach(() => void vi.useRealTimers());
+
+async function open(state: HokmState, options = {}) {
+  const play = await mountWithoutEngine(new HokmModule(), options);
+  play.deliver(rules.forPlayer!(state, 1));
+  const { table } = play;
+  const card = (code: string) =>
+    table.root!.querySelector<HTMLButtonElement>(`.hokm-hand-card[data-key="${code}"]`)!;
+  const press = (action: string) => table.els[action]!.click();
+  const mode = () => table.els.deck!.dataset.mode;
+  return { ...play, card, press, mode };
+}
+
+it("plays a card that follows, once it is confirmed, and explains why another cannot", async () => {
+  const sendIntent = vi.fn(async () => "accepted" as const);
+  const state = position({ hand: "S14 H2 H9", trick: "H5" });
+  const { table, card, press, mode } = await open(state, { sendIntent });
+  const error = vi.spyOn(table, "showError");
+  card("S14").click();
+  expect(error).toHaveBeenCalledWith("ui.followSuit", "cards");
+  card("H9").click();
+  card("H2").click();
+  expect(mode()).toBe("confirm");
+  press("confirm-card");
+  expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "H2" }, 1]]);
+});
+
+it("offers the only card that can be played at one press", async () => {
+  const sendIntent = vi.fn(async () => "accepted" as const);
+  const state = position({ hand: "S14 H2 D9", trick: "H5" });
+  const { press } = await open(state, { sendIntent });
+  press("play-only-card");
+  expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "H2" }, 1]]);
+});
+
+it("holds a decided trick before anybody plays on, and counts it then", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "S14 H2 D9", trick: "S2 S3 S4" });
+  const { table, deliver, mode } = await open(state);
+  const tricksWon = () => table.root!.querySelectorAll("[data-won]").length;
+  const before = tricksWon();
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  deliver(rules.forPlayer!(after, 1));
+  expect(mode()).toBe("resolving");
+  expect(table.root!.querySelectorAll(".hokm-trick li")).toHaveLength(4);
+  expect(tricksWon()).toBe(before);
+  vi.advanceTimersByTime(1750);
+  expect(mode()).toBe("choose-card");
+  expect(table.root!.querySelectorAll(".hokm-trick li")).toHaveLength(0);
+  expect(tricksWon()).toBe(before + 1);
+});
+
+it("shows the next hand only when the last trick of this one has been gathered", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
+  const { table, deliver } = await open(state);
+  const notice = vi.spyOn(table, "showNotice");
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  deliver(rules.forPlayer!(after, 1));
+  const cards = () => table.root!.querySelectorAll(".hokm-hand-card").length;
+  expect([cards(), notice.mock.calls.length]).toEqual([0, 0]);
+  vi.advanceTimersByTime(1750);
+  expect([cards(), notice.mock.calls.length]).toEqual([5, 1]);
+});
+
+it("keeps its cards through updates that bring none, and reads the table again after a deal", async () => {
+  const resync = vi.fn(async () => "unchanged" as const);
+  const state = position({ hand: "S14 H2 D9" });
+  const { table, deliver } = await open(state, { resync });
+  const after = rules.applyMove(state, 1, { type: "play", card: "H2" }, random);
+  deliver(rules.forPublic!(after));
+  expect(table.hand).toMatchObject({ cards: ["S14", "D9"], complete: true });
+  expect(resync).not.toHaveBeenCalled();
+  deliver(rules.forPublic!({ ...state, moveSeq: 90, handNumber: 9 }));
+  expect(table.hand.complete).toBe(false);
+  expect(resync).toHaveBeenCalledTimes(1);
+});
+
+it("deals once the own cards are there, which online come after the others' news", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
+  const { table, deliver } = await open(state);
+  const sounds = vi.spyOn(table, "cueSfx");
+  const deals = () => sounds.mock.calls.filter(([key]) => key === "sfx-deal").length;
+  const after = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  deliver(rules.forPublic!(after));
+  vi.advanceTimersByTime(1750);
+  expect(deals()).toBe(0);
+  deliver(rules.forPlayer!(after, 1));
+  deliver(rules.forPlayer!(after, 1));
+  expect(deals()).toBe(1);
+});

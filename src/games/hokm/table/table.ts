@@ -1,0 +1,367 @@
+import "@/runtime/table/styles/dock.css";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { SEAT_PALETTE } from "@/runtime/tokens";
+import { suitLabel } from "../../cards/cardName";
+import { createHeldHand } from "../../cards/heldHand";
+import { type CardCode, isSuit, type Suit } from "../../cards/identity";
+import { isOwn, isolatedName } from "../../cards/players";
+import type { HokmState } from "../rules";
+import { seatPosition, type TrickPlay } from "../tricks";
+import { type DisplayCue, displayCueFor } from "./cue";
+import { showDeal } from "./deal";
+import { buildDeck, updateDeck } from "./dock";
+import { buildFelt, type Felt } from "./felt";
+import { buildHandZone, type HandZone } from "./handZone";
+import { lastTrickHtml } from "./lastTrick";
+import { present } from "./presentation";
+import { HokmStage } from "./scene";
+import { STYLES } from "./styles";
+import {
+  commandMode,
+  type HokmTable,
+  isHoldingLastHand,
+  mayPlayCard,
+  onlyCard,
+  openCards,
+  ownTeam,
+  viewSeat,
+} from "./view";
+
+/** Partners share a colour. */
+const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);
+
+/** How long a decided trick lies there; with a turn clock, until the next turn's begins. */
+const TRICK_HOLD_MS = 1750;
+/** Its cards go to whoever took them so long before. */
+const GATHER_MS = 280;
+/** Clocks that differ by less close nothing. */
+const CLOCK_ERROR_MS = 80;
+/** The four cards are seen alike for a moment, before one of them is marked. */
+const REVEAL = { mostMs: 400, marginMs: 350 };
+const SOUNDS = { deal: 0.5, play: 0.55, trick: 0.5, trump: 0.55 };
+
+type Timer = ReturnType<typeof setTimeout>;
+
+/** The hokm table: felt and hand over the board, and a command deck below it. */
+export class HokmModule extends BoardModule<HokmState, HokmStage> implements HokmTable {
+  readonly hand = createHeldHand(this);
+  selected: CardCode | null = null;
+  sent: CardCode | null = null;
+  cue: DisplayCue = { kind: "sync" };
+  windowOpen = true;
+  /** Where the card lay in the hand that has been sent. */
+  private sentFrom: DOMRectReadOnly | null = null;
+  private holdUntil = 0;
+  private timers: Timer[] = [];
+  /** The hand before a deal that waits for the last trick to be gathered. */
+  private waitingDeal: readonly CardCode[] | null = null;
+  /** What would cover the decided trick, and so comes after it. */
+  private whenGathered: (() => void)[] = [];
+  private felt: Felt | null = null;
+  private zone: HandZone | null = null;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: 800,
+      boardHeight: 720,
+      boardClass: "hokm-rebuilt-frame",
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles("deal", "play", "trick", "trump", "win", "lose", "urgent"),
+      seatColors: PALETTE.map(({ color }) => color),
+      seatDark: PALETTE.map(({ dark }) => dark),
+      dockHtml: '<section class="hokm-command-deck" data-el="deck" data-mode="waiting"></section>',
+      hasBottomRow: true,
+      urgentMs: 7000,
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): HokmStage {
+    return new HokmStage();
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    buildDeck(this);
+    this.felt = buildFelt(this);
+    this.zone = buildHandZone(this);
+    const parts = [this.felt.element, this.zone.heading, this.zone.element];
+    this.els.board?.append(
+      this.el("div", {
+        className: "hokm-surface",
+        attrs: { "data-el": "hokmSurface", dir: "ltr" },
+        children: [
+          ...parts,
+          this.el("p", {
+            className: "qeb-spoken",
+            attrs: { role: "status", "data-el": "trumpSaid" },
+          }),
+          this.el("div", {
+            className: "hokm-flight",
+            attrs: { "data-el": "flight", "aria-hidden": "true" },
+          }),
+        ],
+      }),
+    );
+  }
+
+  override onDispose(): void {
+    this.clearTimers();
+    this.felt = null;
+    this.zone = null;
+  }
+
+  // Taps.
+
+  override handleClick(target: Element): void {
+    const { state } = this;
+    const button = target.closest<HTMLElement>("[data-action]");
+    const action = button?.dataset.action;
+    if (!state || !action) super.handleClick(target);
+    else if (action === "last-trick") this.showLastTrick(state);
+    else if (action === "clear-card") this.choose(null);
+    else if (action === "confirm-card") this.playCard(state, this.selected);
+    else if (action === "play-only-card") this.playCard(state, onlyCard(this, state));
+    else if (action === "choose-trump") this.nameTrump(state, button.dataset.suit);
+    else super.handleClick(target);
+  }
+
+  selectCard(card: CardCode): void {
+    const { state } = this;
+    if (!state || !mayPlayCard(this, state) || !this.guardTap(state)) return;
+    this.clearNotice();
+    this.host?.haptic("light");
+    this.choose(card);
+  }
+
+  /** A card was tapped that does not follow the led suit. */
+  refuseCard(): void {
+    if (this.state && mayPlayCard(this, this.state)) this.showError("ui.followSuit", "cards");
+  }
+
+  private choose(card: CardCode | null): void {
+    const before = this.selected;
+    this.selected = card;
+    this.redraw();
+    // The button that was pressed has gone with the selection.
+    if (!card && before) this.zone?.rack.buttonOf(before)?.focus({ preventScroll: true });
+  }
+
+  private playCard(state: HokmState, card: CardCode | null): void {
+    if (!card || !mayPlayCard(this, state) || !openCards(this, state).includes(card)) return;
+    if (!this.guardTap(state)) return;
+    this.sentFrom = this.zone?.rack.buttonOf(card)?.getBoundingClientRect() ?? null;
+    this.sent = card;
+    this.submit({ type: "play", card });
+  }
+
+  private nameTrump(state: HokmState, suit: unknown): void {
+    if (!isSuit(suit) || commandMode(this, state) !== "choose-trump") return;
+    if (this.guardTap(state)) this.submit({ type: "trump", suit });
+  }
+
+  private submit(move: { type: "play"; card: CardCode } | { type: "trump"; suit: Suit }): void {
+    this.clearNotice();
+    this.selected = null;
+    const fromDeck = this.els.deck?.contains(this.doc().activeElement);
+    if (!this.send(move)) return;
+    this.host?.haptic("medium");
+    this.redraw();
+    if (fromDeck) this.zone?.rack.focus();
+  }
+
+  private showLastTrick(state: HokmState): void {
+    const html = lastTrickHtml(this, state);
+    if (html) this.showSheet(html);
+  }
+
+  // States.
+
+  override handleState(state: HokmState, meta: StateMeta): void {
+    super.handleState(this.withHeldHand(state), meta);
+  }
+
+  /** The state with the hand that is shown here, which a public update does not bring. */
+  private withHeldHand(state: HokmState): HokmState {
+    const before = this.state;
+    const { hands, players, playedCards, handSizes } = state;
+    const player = this.actingSeat(state.turn);
+    const seat = player === null ? -1 : players.indexOf(player);
+    const isOther =
+      !before ||
+      state.moveSeq < before.moveSeq ||
+      state.handNumber !== before.handNumber ||
+      (state.phase === "trump" && before.phase !== "trump");
+    const news = { shown: hands[seat] ?? [], gone: playedCards, expected: handSizes[seat] ?? 0 };
+    const isShown = seat >= 0 && state.phase !== FINISHED_PHASE;
+    this.hand.follow(state, isShown ? { ...news, isOther } : null);
+    const own = [...this.hand.cards];
+    return { ...state, hands: hands.map((hand, other) => (other === seat ? own : hand)) };
+  }
+
+  show(state: HokmState, change: StateChange, before: HokmState | null): void {
+    const isNew = change !== "repeated";
+    const moved = change === "moved";
+    if (isNew) {
+      this.cue = displayCueFor(before, state, moved);
+      this.sent = null;
+      this.selected = null;
+      const isHeld = this.cue.kind === "trick" && state.phase !== FINISHED_PHASE;
+      this.holdUntil = isHeld ? performance.now() + TRICK_HOLD_MS : 0;
+      if (moved && before) this.announce(state, before);
+      if (this.cue.kind !== "sync") this.cueSfx(`sfx-${this.cue.kind}`, SOUNDS[this.cue.kind]);
+    }
+    this.scheduleWindow(state);
+    if (this.windowOpen) this.tellGathered();
+    this.draw(state, isNew ? this.freshPlay() : null);
+    if (!isNew) {
+      this.dealWhenFree(state);
+      return;
+    }
+    this.waitingDeal = null;
+    const isNewHand = state.phase === "trump" && state.handNumber !== before?.handNumber;
+    if (this.cue.kind === "deal" || (moved && isNewHand)) {
+      this.waitingDeal = isNewHand ? [] : (before?.hands[viewSeat(this, state)] ?? []);
+      this.dealWhenFree(state);
+    }
+  }
+
+  private freshPlay(): TrickPlay | null {
+    const { cue } = this;
+    if (cue.kind === "play") return cue;
+    return cue.kind === "trick" ? (cue.resolved.plays.at(-1) ?? null) : null;
+  }
+
+  override handleEvent(event: GameEvent): void {
+    super.handleEvent(event);
+    this.takeBack();
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    super.onLockExpired(unanswered);
+    this.takeBack();
+  }
+
+  /** The card that was sent comes back into the hand. */
+  private takeBack(): void {
+    this.sent = null;
+    this.sentFrom = null;
+    this.selected = null;
+    this.redraw();
+  }
+
+  // The decided trick is looked at before anybody plays on.
+
+  /** Until then nothing can be played; with a turn clock the referee has added this time to it. */
+  private holdLeftMs(): number {
+    if (this.deadline !== null) return this.deadline - this.turnMs - this.serverNow();
+    return this.holdUntil - performance.now();
+  }
+
+  private scheduleWindow(state: HokmState): void {
+    this.clearTimers();
+    const left = this.holdLeftMs();
+    const isOver = state.phase === FINISHED_PHASE;
+    this.windowOpen = isOver || left <= CLOCK_ERROR_MS;
+    const isStill = prefersReducedMotionIn(this.doc());
+    const free = isOver ? REVEAL.mostMs : left - GATHER_MS - REVEAL.marginMs;
+    const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));
+    this.els.hokmSurface?.style.setProperty("--hk-reveal", `${reveal}ms`);
+    if (this.windowOpen) return;
+    this.timers.push(setTimeout(() => this.openWindow(), left));
+    const { cue } = this;
+    if (cue.kind !== "trick" || left <= GATHER_MS || isStill) return;
+    const position = seatPosition(cue.resolved.winnerSeat, viewSeat(this, state));
+    this.timers.push(setTimeout(() => this.felt?.gather(position), left - GATHER_MS));
+  }
+
+  private openWindow(): void {
+    const { state } = this;
+    if (!state) return;
+    this.cue = { kind: "sync" };
+    this.windowOpen = true;
+    this.redraw();
+    this.tellGathered();
+    this.dealWhenFree(state);
+  }
+
+  private tellGathered(): void {
+    for (const tell of this.whenGathered.splice(0)) tell();
+  }
+
+  private dealWhenFree(state: HokmState): void {
+    const { waitingDeal: before, felt, zone } = this;
+    const layer = this.els.flight;
+    if (!before || !felt || !zone || !layer || isHoldingLastHand(this, state)) return;
+    // Online the own cards come after the deal that everybody sees.
+    if (!this.spectating() && !this.hand.complete) return;
+    this.waitingDeal = null;
+    if (this.cue.kind !== "deal") this.cueSfx("sfx-deal", SOUNDS.deal);
+    showDeal(this, { state, before, felt, rack: zone.rack, layer });
+  }
+
+  private clearTimers(): void {
+    for (const timer of this.timers.splice(0)) clearTimeout(timer);
+  }
+
+  // What is shown.
+
+  describe(): TablePresentation<HokmState> {
+    return present(this);
+  }
+
+  private redraw(): void {
+    const { state } = this;
+    if (!state) return;
+    this.draw(state, null);
+    this.refreshPresentation();
+  }
+
+  private draw(state: HokmState, played: TrickPlay | null): void {
+    const from = played && isOwn(this, state.players[played.seat]!) ? this.sentFrom : null;
+    this.felt?.update(state, played, from);
+    if (played) this.sentFrom = null;
+    this.zone?.update(state);
+    updateDeck(this, state);
+    const surface = this.els.hokmSurface;
+    if (surface) surface.dataset.spectating = `${this.spectating()}`;
+    const mode = commandMode(this, state);
+    const acts = mode === "choose-trump" || mayPlayCard(this, state);
+    this.els.hud?.classList.toggle("qeb-hud--ready", acts);
+    this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
+  }
+
+  private announce(state: HokmState, before: HokmState): void {
+    const { trump, lastHand, hakemSeat } = state;
+    if (trump && !before.trump) {
+      const hakem = state.players[hakemSeat]!;
+      const said = this.text("ui.trumpNamed", {
+        ...this.about(hakem),
+        suit: suitLabel(this, trump),
+      });
+      if (this.els.trumpSaid) this.els.trumpSaid.textContent = said;
+      this.cueSfx("sfx-trump", SOUNDS.trump);
+      this.host?.haptic("light");
+    }
+    if (!lastHand || lastHand.handNumber === before.lastHand?.handNumber) return;
+    const isKot = lastHand.kot || lastHand.hakemKot;
+    if (state.phase === FINISHED_PHASE && !isKot) return;
+    const own = ownTeam(this, state);
+    const isOurs = lastHand.winnerTeam === own;
+    const team =
+      own === null
+        ? this.text("ui.teamOf", { name: isolatedName(this, state.players[lastHand.winnerTeam]!) })
+        : this.text(isOurs ? "ui.teamYou" : "ui.teamThem");
+    const won = this.text("ui.handWon", { team, points: this.fmt()(lastHand.points) });
+    const kot = isKot ? `${this.text(lastHand.hakemKot ? "ui.hakemKot" : "ui.kot")} ` : "";
+    this.whenGathered.push(() => {
+      this.showNotice(kot + won, "cards", "hand");
+      this.host?.haptic(isOurs ? "success" : "light");
+    });
+  }
+}

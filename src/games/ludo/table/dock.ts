@@ -1,0 +1,96 @@
+import { dieSvg } from "@/runtime/scene/dice/dieFace";
+import type { DockDie } from "@/runtime/scene/dice/dockDie";
+import { HOME, targetOf, YARD } from "../board";
+import { capturedBy, distinctMoves } from "../race";
+import type { LudoState } from "../rules";
+import { moveInWords, needsSix, pawnName, type Table } from "./words";
+
+/** A die that waits to be thrown: a spark on its face. */
+export const PROMPT = dieSvg(
+  '<path d="M28 11c2 10 5 13 15 16-10 3-13 6-15 16-2-10-5-13-15-16 10-3 13-6 15-16z" fill="#d59a2c"/>',
+);
+
+export function dockElements(table: Table): HTMLElement[] {
+  const note = table.el("span", { className: "qeb-hud-note", attrs: { "data-el": "rollNote" } });
+  const die = table.el("button", {
+    className: "ludo-die",
+    attrs: { type: "button", "data-action": "roll", "data-el": "die" },
+    children: [note],
+  });
+  const moves = table.el("div", {
+    className: "ludo-moves",
+    attrs: { role: "group", "aria-label": table.text("ui.chooseMove"), "data-el": "moves" },
+  });
+  return [die, moves];
+}
+
+/** Brings the die and the moves beside it in line with the position, and the focus to the next step. */
+export function updateDock(
+  table: Table,
+  state: LudoState,
+  throwable: DockDie,
+  sentPiece: number | null,
+): void {
+  const { hud, die, rollNote, moves } = table.els;
+  if (!hud || !die || !rollNote || !moves) return;
+  const { rolling } = throwable;
+  const { phase, turn, lastRoll } = state;
+  const mine = table.mayMove(state);
+  const ready = mine && phase === "roll" && !rolling && !table.pending;
+  const choosing = mine && phase === "move" && !rolling;
+  hud.dataset.step = ready ? "roll" : choosing ? "choose" : "wait";
+  hud.classList.toggle("qeb-hud--ready", ready);
+
+  const note = noteOf(table, state, rolling);
+  throwable.show(lastRoll, ready);
+  rollNote.textContent = note;
+  // A disabled button would lose the focus, and the keyboard's player with it.
+  die.setAttribute("aria-disabled", String(!ready));
+  die.setAttribute("aria-busy", String(rolling));
+  die.setAttribute("aria-label", ready || turn === null ? note : dieInWords(table, lastRoll, note));
+
+  const hadFocus = hud.contains(table.doc().activeElement);
+  const choices = choosing ? distinctMoves(state, turn!) : [];
+  moves.replaceChildren(...choices.map((piece) => choice(table, state, piece, sentPiece)));
+  moves.hidden = choices.length === 0;
+  if (!hadFocus || moves.contains(table.doc().activeElement)) return;
+  const next = moves.querySelector<HTMLElement>("button:not(:disabled)") ?? die;
+  next.focus({ preventScroll: true });
+}
+
+function noteOf(table: Table, state: LudoState, rolling: boolean): string {
+  const { turn, phase } = state;
+  if (rolling) return table.text("ui.rolling");
+  if (turn === null) return table.text("errors.game_over");
+  if (!table.mayMove(state)) return table.text(phase === "roll" ? "ui.waitRoll" : "ui.waitMove");
+  if (phase === "move") return table.text("ui.moveHint");
+  return table.text(needsSix(state, turn) ? "ui.rollHintSix" : "ui.rollHint");
+}
+
+function dieInWords(table: Table, roll: number | null, note: string): string {
+  const face =
+    roll === null ? table.text("ui.dice") : table.text("ui.a11y.rolled", { n: table.fmt()(roll) });
+  return table.joined(face, note);
+}
+
+function choice(table: Table, state: LudoState, piece: number, sent: number | null): HTMLElement {
+  const number = table.fmt();
+  const from = state.pieces[state.turn!]![piece]!;
+  const to = targetOf(from, state.dice!);
+  const goal = to === HOME ? table.text("ui.homeCell") : number(to + 1);
+  const route = from === YARD ? table.text("ui.moveEnterShort") : `${number(from + 1)} → ${goal}`;
+  const hits = capturedBy(state, state.turn!, piece).length > 0;
+  const button = table.el("button", {
+    className: "qeb-btn ludo-move",
+    attrs: { type: "button", "data-piece": piece, "aria-label": moveInWords(table, state, piece) },
+    children: [
+      table.el("span", { text: pawnName(table, piece) }),
+      table.el("span", { className: "ludo-route", attrs: { dir: "ltr" }, text: route }),
+    ],
+  });
+  if (hits)
+    button.append(table.el("span", { className: "ludo-hit", text: table.text("ui.moveHit") }));
+  button.disabled = table.pending;
+  if (piece === sent) button.dataset.sent = "";
+  return button;
+}

@@ -1,0 +1,60 @@
+import type { PlayTip, TablePresentation } from "@/runtime/contract";
+import { HOME } from "../board";
+import { homeCount, othersByProgress, rankingOf, yardCount } from "../race";
+import type { LudoState } from "../rules";
+import type { Table } from "./words";
+
+/** The sparks over the winner's pawns come before the result. */
+const FINALE_MS = 1400;
+
+/** What the shell shows around the board. `told` is the latest move in words. */
+export function present(
+  table: Table,
+  told: (state: LudoState) => string | null,
+): TablePresentation<LudoState> {
+  return {
+    ...table.presentationBase(),
+    seating: "corners",
+    seats: ({ players, pieces }) =>
+      players.map((playerId, seat) => {
+        const own = pieces[playerId]!;
+        return {
+          seat,
+          playerId,
+          metric: table.seatMetric("ui.unit.home", homeCount(own), own.length),
+        };
+      }),
+    activeSeats: (state) => table.seatsOnTurn(state),
+    // The dock says what is to be done.
+    status: () => null,
+    lastMove: told,
+    guidance: (state) => tipFor(table, state),
+    finaleMs: ({ endReason }) => (endReason === "home" ? FINALE_MS : null),
+    outcome(state) {
+      const ranking = rankingOf(state);
+      const subtitle = endInWords(table, state);
+      return ranking.length > 0
+        ? { ranking, draw: false, subtitle }
+        : table.outcomeOf(state, subtitle, othersByProgress);
+    },
+  };
+}
+
+function tipFor(table: Table, state: LudoState): PlayTip | null {
+  const { turn, phase, pieces } = state;
+  if (!table.mayMove(state)) return null;
+  if (phase === "move") return table.playTip("move");
+  const own = pieces[turn!]!;
+  return table.playTip(yardCount(own) === own.length ? "six" : "roll");
+}
+
+function endInWords(table: Table, state: LudoState): string {
+  const { endReason, winner, pieces } = state;
+  const me = table.actingSeat();
+  const own = me !== null && me !== winner ? pieces[me] : undefined;
+  return table.joined(
+    endReason && table.text(`ui.reason.${endReason}`),
+    own &&
+      table.text("ui.yourPawnsHome", { n: table.fmt()(own.filter((at) => at === HOME).length) }),
+  );
+}

@@ -1,0 +1,252 @@
+import type { PlayerId } from "@/runtime/rules/state";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
+import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { tweenTo } from "@/runtime/scene/motion";
+import { loadPictures } from "@/runtime/scene/pictures";
+import { bindPressCommit } from "@/runtime/scene/pressCommit";
+import { cornerOf, YARD } from "../board";
+import type { LudoState } from "../rules";
+import { BOARD_SIZE, CELL_SIZE, type Point, pieceSpot, shownPositions } from "./layout";
+import { type MoveMarks, showMoves } from "./moveMarks";
+import { paintBoard } from "./painting";
+import {
+  advance,
+  PAWN_PICTURES,
+  type Pawn,
+  type PawnMove,
+  pawnTexture,
+  seatColor,
+  sendBack,
+  standingOn,
+} from "./pawns";
+
+interface Callbacks {
+  onPawnTap(player: PlayerId, piece: number): void;
+  /** A pawn has been hit and sets off for its yard. */
+  onCapture(mover: PlayerId, victim: PlayerId, heights: readonly number[]): void;
+  /** A piece's number in the table's digits. */
+  pieceLabel(piece: number): string;
+}
+
+export interface TableHints {
+  /** A roll is shown in the dock first; what it allows is marked when it lies. */
+  landing: Promise<unknown> | null;
+  /** A move is on its way: nothing else can be chosen. */
+  sent: boolean;
+  /** This device is glad of the winner. */
+  celebrates: boolean;
+}
+
+/** From the back to the front; pawns further down the board stand before the others. */
+const DEPTHS = { board: 0, ghosts: 8, pawns: 10, moving: 20, marks: 21, sparks: 30 };
+
+/** As wide as a thumb: a pawn itself is smaller. */
+const TAP_REACH = 44;
+/** Less than from one row of cells to the next. */
+const IN_FRONT = 0.01;
+const PRESSED_ALPHA = 0.7;
+/** A visitor and the owner of a start square stand side by side. */
+const PAIR = { scale: 0.82, apart: 0.21 * CELL_SIZE };
+const SETTLE_MS = 90;
+const CONFETTI = { count: 40, reach: 150, ms: 1400, size: 14, fall: 260 };
+const CONFETTI_SPOTS = [
+  [150, 160],
+  [470, 130],
+  [310, 90],
+  [220, 200],
+  [420, 210],
+] as const;
+
+interface Placed {
+  pawn: Pawn;
+  player: PlayerId;
+  piece: number;
+}
+
+interface Stand {
+  pawn: Pawn;
+  spot: Point;
+  depth: number;
+  scale: number;
+}
+
+/** The drawn board, whose pawns walk, hit each other and go home. */
+export class LudoScene extends BoardScene<LudoState, TableHints> {
+  protected override readonly animatesEveryState = true;
+  private readonly pawns = new Map<string, Placed>();
+  private hasPictures = false;
+  private drawn: LudoState | null = null;
+  private marks: MoveMarks | null = null;
+
+  constructor(private readonly callbacks: Callbacks) {
+    super("ludo-board");
+  }
+
+  protected override canRender(): boolean {
+    return this.hasPictures;
+  }
+
+  protected override async onBoardReady(): Promise<void> {
+    if (!(await loadPictures(this, PAWN_PICTURES))) return;
+    this.hasPictures = true;
+    this.flushBufferedState();
+  }
+
+  protected createBoard(): void {
+    bindPressCommit<Placed>(this, {
+      hitTest: (point) => this.pawnAt(point),
+      onPress: ({ pawn }) => pawn.setAlpha(PRESSED_ALPHA),
+      onCancel: ({ pawn }) => pawn.setAlpha(1),
+      onCommit: ({ pawn, player, piece }) => {
+        pawn.setAlpha(1);
+        this.callbacks.onPawnTap(player, piece);
+      },
+    });
+    this.input.setDefaultCursor("pointer");
+  }
+
+  protected override renderHints(hints?: TableHints): void {
+    if (!this.busy) this.markMoves(hints);
+  }
+
+  protected async renderState(
+    state: LudoState,
+    animate: boolean,
+    hints?: TableHints,
+  ): Promise<void> {
+    const before = this.drawn;
+    this.drawn = state;
+    this.marks?.clear();
+    if (before === null || !animate) {
+      this.placeAll(state);
+    } else {
+      await hints?.landing;
+      if (!(await this.movePawns(before, state))) return;
+      this.settlePairs(state);
+    }
+    this.markMoves(hints);
+    if (animate && state.winner !== null && hints?.celebrates) this.celebrate();
+  }
+
+  /** The pawns stand where the state says. */
+  private placeAll(state: LudoState): void {
+    if (this.pawns.size === 0) this.setUp(state);
+    for (const { pawn, spot, scale, depth } of this.stands(state)) {
+      this.tweens.killTweensOf(pawn);
+      pawn.setPosition(spot.x, spot.y).setScale(scale).setAngle(0).setDepth(depth);
+    }
+  }
+
+  private setUp({ players }: LudoState): void {
+    const seatAt: (number | null)[] = [null, null, null, null];
+    for (const [seat, player] of players.entries()) {
+      seatAt[cornerOf(seat, players.length)] = seat;
+      for (const piece of [0, 1, 2, 3]) {
+        const pawn = this.add.image(0, 0, pawnTexture(seat));
+        this.pawns.set(`${player}:${piece}`, { pawn, player, piece });
+      }
+    }
+    const paint = (context: CanvasRenderingContext2D) => paintBoard(context, seatAt);
+    const key = ensureCanvasTexture(this, "ludo-board", BOARD_SIZE, BOARD_SIZE, { paint });
+    this.add.image(BOARD_SIZE / 2, BOARD_SIZE / 2, key).setDepth(DEPTHS.board);
+  }
+
+  /** Takes every pawn that has moved to its new place, one after the other: first the mover's. */
+  private async movePawns(before: LudoState, state: LudoState): Promise<boolean> {
+    const mover = before.turn;
+    const moves = this.movesBetween(before, state);
+    for (const { player, ...move } of [
+      ...moves.filter(({ player }) => player === mover),
+      ...moves.filter(({ player }) => player !== mover),
+    ]) {
+      const { pawn, corner, piece, from } = move;
+      pawn.setDepth(DEPTHS.moving);
+      if (move.to === YARD && mover !== null) {
+        const heights = [from, YARD].map((at) => pieceSpot(corner, at, piece).y / BOARD_SIZE);
+        this.callbacks.onCapture(mover, player, heights);
+      }
+      const arrived = await (move.to === YARD ? sendBack(this, move) : advance(this, move));
+      if (!arrived) return false;
+      pawn.setDepth(depthAt(pawn));
+    }
+    return true;
+  }
+
+  private movesBetween(before: LudoState, state: LudoState): (PawnMove & { player: PlayerId })[] {
+    const { players } = state;
+    return players.flatMap((player, seat) => {
+      const now = state.pieces[player]!;
+      const shown = shownPositions(now);
+      return before.pieces[player]!.flatMap((from, piece) => {
+        const to = now[piece]!;
+        if (to === from) return [];
+        const { pawn } = this.pawns.get(`${player}:${piece}`)!;
+        const corner = cornerOf(seat, players.length);
+        return [{ player, pawn, seat, corner, piece, from, to, shownAt: shown[piece]! }];
+      });
+    });
+  }
+
+  /** Makes room where two pawns stand on one square, and takes it back when one has gone. */
+  private settlePairs(state: LudoState): void {
+    for (const { pawn, spot, scale, depth } of this.stands(state)) {
+      pawn.setDepth(depth);
+      if (pawn.x === spot.x && pawn.y === spot.y && pawn.scaleX === scale) continue;
+      tweenTo(this, pawn, { ...spot, scale }, { ms: SETTLE_MS, ease: "Sine.easeOut" });
+    }
+  }
+
+  /** Where each pawn stands; of two on one square, the one that can be played is in front. */
+  private stands({ players, pieces, turn }: LudoState): Stand[] {
+    const stands = [...this.pawns.values()].map(({ pawn, player, piece }) => {
+      const corner = cornerOf(players.indexOf(player), players.length);
+      const position = shownPositions(pieces[player]!)[piece]!;
+      const spot = standingOn(pieceSpot(corner, position, piece));
+      return { pawn, spot, depth: depthAt(spot) + (player === turn ? IN_FRONT : 0) };
+    });
+    return stands.map(({ pawn, spot, depth }) => {
+      const here = stands.filter((other) => other.spot.x === spot.x && other.spot.y === spot.y);
+      if (here.length === 1) return { pawn, spot, depth, scale: 1 };
+      const side = here[0]!.pawn === pawn ? -1 : 1;
+      const aside = { x: spot.x + side * PAIR.apart, y: spot.y };
+      return { pawn, spot: aside, depth, scale: PAIR.scale };
+    });
+  }
+
+  /** Rings the pawns that can play the roll, and shows where they would go. */
+  private markMoves(hints?: TableHints): void {
+    this.marks?.clear();
+    this.marks = null;
+    const { drawn } = this;
+    if (!drawn || hints?.sent) return;
+    this.marks = showMoves(this, drawn, {
+      depths: DEPTHS,
+      pawnOf: (player, piece) => this.pawns.get(`${player}:${piece}`)!.pawn,
+      pieceLabel: this.callbacks.pieceLabel,
+    });
+  }
+
+  /** The pawn that a finger means: the nearest one, and rather one that can move. */
+  private pawnAt(point: Point): Placed | null {
+    const { turn, legalMoves } = this.drawn ?? { turn: null, legalMoves: [] };
+    let best: Placed | null = null;
+    let least = TAP_REACH;
+    for (const placed of this.pawns.values()) {
+      const { pawn, player, piece } = placed;
+      const movable = player === turn && legalMoves.includes(piece);
+      const distance =
+        Math.hypot(pawn.x - point.x, pawn.y - point.y) + (movable ? 0 : CELL_SIZE / 4);
+      if (distance < least) [best, least] = [placed, distance];
+    }
+    return best;
+  }
+
+  private celebrate(): void {
+    const colors = [0, 1, 2, 3].map(seatColor);
+    for (const [x, y] of CONFETTI_SPOTS)
+      burst(this, { x, y }, { ...CONFETTI, colors, depth: DEPTHS.sparks });
+  }
+}
+
+const depthAt = ({ y }: Point) => DEPTHS.pawns + y / BOARD_SIZE;

@@ -1,0 +1,315 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { cellAtPoint, type Point } from "@/runtime/grid/gridLayout";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
+import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { floatText } from "@/runtime/scene/floatText";
+import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
+import { type Board, CELLS, COLUMNS, cellOf, columnOf, rowOf, type Swap } from "../board";
+import type { CascadeStep } from "../cascade";
+import { GEMS } from "../gems";
+import type { Match3LastMove, Match3State } from "../state";
+import { frameSelected, frameSwapped, lightCells } from "./cellFrames";
+import { BOARD_SIZE, CELL, centreOf, GRID } from "./layout";
+import { paintBoard, paintGem } from "./painting";
+import { bindStrokes } from "./strokes";
+
+export interface BoardHandlers {
+  onTap(cell: number): void;
+  /** A finger has drawn a gem towards its neighbour. */
+  onSwap(from: number, to: number): void;
+  /** What a step of a cascade has brought. */
+  pointsText(points: number, multiplier: number): string;
+}
+
+/** From the back to the front. */
+const DEPTHS = { board: 0, marks: 1, light: 2, gems: 3, held: 4, sparks: 5, points: 6 };
+
+const SWAP = { ms: 180, ease: "Sine.easeInOut" };
+const NUDGE = { share: 0.3, ms: 140, ease: "Sine.easeOut", yoyo: true };
+/** A line that has fallen into place stands for a moment: else nobody would see what clears. */
+const SIGHT = { ms: 200, scale: 1.12, ease: "Sine.easeOut" };
+const CLEAR = { ms: 140, scale: 0.35, ease: "Sine.easeIn" };
+const FALL = { ms: 180, ease: "Cubic.easeOut" };
+const DEAL = { waitMs: 260, outMs: 180, inMs: 240, stagger: 14 };
+const PRESS_SCALE = 1.06;
+const VOLUMES = { swap: 0.35, match: 0.4 };
+/** Each step of a cascade sounds higher, up to a limit. */
+const CENTS_PER_STEP = 150;
+const MOST_CENTS = 900;
+
+type Image = Engine.GameObjects.Image;
+type Graphics = Engine.GameObjects.Graphics;
+
+/** The drawn board. With each state comes the gem that is selected. */
+export class Match3Scene extends BoardScene<Match3State, number | null> {
+  /** A cascade that waits is played as well, or its gems would come from nowhere. */
+  protected override readonly animatesEveryState = true;
+  /** The gem on each cell; they change places as they move. */
+  private gems: Image[] = [];
+  private readonly kinds = new Map<Image, number>();
+  private marks!: Graphics;
+  private light!: Graphics;
+  private selected: number | null = null;
+  private pressed: number | null = null;
+  /** The player's own swap, shown ahead of the referee. */
+  private ahead: (Swap & { arrival: Promise<boolean> }) | null = null;
+
+  constructor(readonly handlers: BoardHandlers) {
+    super("match3-board");
+  }
+
+  protected createBoard(): void {
+    const half = BOARD_SIZE / 2;
+    const base = ensureCanvasTexture(this, "match3-base", BOARD_SIZE, BOARD_SIZE, {
+      paint: paintBoard,
+    });
+    this.add.image(half, half, base).setDepth(DEPTHS.board);
+    this.marks = this.add.graphics().setDepth(DEPTHS.marks);
+    this.light = this.add.graphics().setDepth(DEPTHS.light);
+    this.gems = Array.from({ length: CELLS }, (_, cell) => {
+      const { x, y } = centreOf(cell);
+      return this.add.image(x, y, this.gemTexture(0)).setDepth(DEPTHS.gems).setVisible(false);
+    });
+    bindStrokes(this, {
+      cellAt: (point) => {
+        const spot = cellAtPoint(GRID, point);
+        return spot && cellOf(spot);
+      },
+      onHold: (cell) => {
+        this.pressed = cell;
+        this.drawSelection();
+      },
+      onTap: this.handlers.onTap,
+      onSwap: this.handlers.onSwap,
+    });
+  }
+
+  /** The gem that is seen there, also while others fall. */
+  kindAt(cell: number): number {
+    return this.kinds.get(this.gems[cell]!)!;
+  }
+
+  private gemTexture(kind: number): string {
+    const paint = (context: CanvasRenderingContext2D) => paintGem(context, kind);
+    return ensureCanvasTexture(this, `match3-gem-${kind}`, CELL, CELL, { paint });
+  }
+
+  protected renderState(
+    state: Match3State,
+    animate: boolean,
+    selected?: number | null,
+  ): Promise<void> | void {
+    const { lastMove } = state;
+    this.selected = selected ?? null;
+    if (animate && lastMove && lastMove.steps.length > 0) {
+      if (!isStill(this)) return this.playMove(state, lastMove);
+      this.showTotal(lastMove);
+    }
+    this.ahead = null;
+    this.rest(state);
+  }
+
+  protected override renderHints(selected?: number | null): void {
+    this.selected = selected ?? null;
+    this.drawSelection();
+  }
+
+  /** Every gem in its place, without motion. */
+  private rest(state: Match3State): void {
+    this.tweens.killTweensOf([...this.gems, this.light]);
+    this.light.clear();
+    for (const [cell, gem] of this.gems.entries()) this.place(gem, cell, state.board[cell]!);
+    this.markLastMove(state);
+    this.drawSelection();
+  }
+
+  private place(gem: Image, cell: number, kind: number): void {
+    const { x, y } = centreOf(cell);
+    this.kinds.set(gem, kind);
+    gem.setTexture(this.gemTexture(kind)).setPosition(x, y);
+    gem.setScale(1).setAlpha(1).setDepth(DEPTHS.gems).setVisible(true);
+  }
+
+  private drawSelection(): void {
+    // Gems that move have their own size.
+    if (this.busy || this.ahead) return;
+    this.light.clear().setAlpha(1);
+    const { selected, pressed } = this;
+    for (const [cell, gem] of this.gems.entries()) {
+      gem.setScale(cell === selected || cell === pressed ? PRESS_SCALE : 1);
+    }
+    if (selected !== null) frameSelected(this.light, selected);
+  }
+
+  private markLastMove({ players, lastMove }: Match3State): void {
+    this.marks.clear();
+    // Alone, everyone knows; and on a new board these cells mean nothing.
+    if (!lastMove || lastMove.refreshed || players.length < 2) return;
+    const { from, to, player } = lastMove;
+    const { color } = SEAT_PALETTE[players.indexOf(player)] ?? SEAT_PALETTE[0];
+    frameSwapped(this.marks, [from, to], color);
+  }
+
+  // The player's own swap.
+
+  /** Shows the sent swap until the answer comes. */
+  preview(from: number, to: number): void {
+    if (!this.isReady || this.busy || this.ahead || isStill(this)) return;
+    this.selected = null;
+    this.drawSelection();
+    this.ahead = { from, to, arrival: this.exchange({ from, to }) };
+  }
+
+  override clearPending(): void {
+    const { ahead } = this;
+    if (!ahead) return;
+    this.ahead = null;
+    for (const cell of [ahead.from, ahead.to]) {
+      this.tweens.killTweensOf(this.gems[cell]!);
+      void tweenTo(this, this.gems[cell]!, centreOf(cell), SWAP);
+    }
+  }
+
+  /** The gems start towards each other, and stay where they are: this swap lines nothing up. */
+  refuse(from: number, to: number): void {
+    if (!this.isReady || this.busy || this.ahead || isStill(this)) return;
+    this.putBack({ from, to });
+    const { share, ...motion } = NUDGE;
+    const [start, goal] = [centreOf(from), centreOf(to)];
+    const [dx, dy] = [share * (goal.x - start.x), share * (goal.y - start.y)];
+    void tweenTo(this, this.gems[from]!, { x: start.x + dx, y: start.y + dy }, motion);
+    void tweenTo(this, this.gems[to]!, { x: goal.x - dx, y: goal.y - dy }, motion);
+  }
+
+  private putBack({ from, to }: Swap): void {
+    for (const cell of [from, to]) {
+      const { x, y } = centreOf(cell);
+      this.tweens.killTweensOf(this.gems[cell]!);
+      this.gems[cell]!.setPosition(x, y);
+    }
+  }
+
+  private exchange({ from, to }: Swap): Promise<boolean> {
+    this.playSfx("sfx-swap", VOLUMES.swap);
+    const [gem, other] = [this.gems[from]!, this.gems[to]!];
+    this.tweens.killTweensOf([gem, other]);
+    gem.setDepth(DEPTHS.held);
+    void tweenTo(this, other, centreOf(from), SWAP);
+    return tweenTo(this, gem, centreOf(to), SWAP);
+  }
+
+  // The cascade.
+
+  private async playMove(state: Match3State, move: Match3LastMove): Promise<void> {
+    const { from, to, steps, refreshed } = move;
+    const { ahead } = this;
+    this.ahead = null;
+    // They show from the start where a rival's gems change places.
+    this.markLastMove(state);
+    this.light.clear();
+    const isShown = ahead && ahead.from + ahead.to === from + to && [from, to].includes(ahead.from);
+    if (ahead && !isShown) this.putBack(ahead);
+    if (!(await (isShown ? ahead.arrival : this.exchange(move)))) return;
+    [this.gems[from], this.gems[to]] = [this.gems[to]!, this.gems[from]!];
+    for (const [index, step] of steps.entries()) if (!(await this.playStep(step, index))) return;
+    if (refreshed && !(await this.dealAnew(state.board))) return;
+    this.rest(state);
+  }
+
+  private async playStep(step: CascadeStep, index: number): Promise<boolean> {
+    const { removed, board, points, multiplier } = step;
+    const cleared = removed.map((cell) => this.gems[cell]!);
+    this.lightUp(removed);
+    if (index > 0) {
+      const { ms, scale, ease } = SIGHT;
+      if (!(await tweenTo(this, cleared, { scale }, { ms, ease }))) return false;
+    }
+    const cents = Math.min(MOST_CENTS, index * CENTS_PER_STEP);
+    this.playSfx(index > 0 ? "sfx-chain" : "sfx-match", VOLUMES.match, cents);
+    const text = this.handlers.pointsText(points, multiplier);
+    const color = multiplier > 1 ? GAME_COLORS.boardHighlight : GAME_COLORS.textHi;
+    const look = { depth: DEPTHS.points, size: 30 + 5 * multiplier, color };
+    // It is gone before the next line clears.
+    void floatText(this, anchorOf(removed), text, { ...look, holdMs: 180 });
+    for (const [place, cell] of removed.entries()) this.shatter(cell, cleared[place]!);
+    const { ms, scale, ease } = CLEAR;
+    if (!(await tweenTo(this, cleared, { alpha: 0, scale }, { ms, ease }))) return false;
+    return this.dropGems(removed, board);
+  }
+
+  private lightUp(cells: readonly number[]): void {
+    lightCells(this.light.clear().setAlpha(1), cells);
+    void tweenTo(this, this.light, { alpha: 0 }, { ms: 420, ease: "Sine.easeIn" });
+  }
+
+  private shatter(cell: number, gem: Image): void {
+    const { color, light } = GEMS[this.kinds.get(gem)!]!;
+    const colors = [color, light].map(hexColorToInt);
+    void burst(this, centreOf(cell), {
+      colors,
+      depth: DEPTHS.sparks,
+      count: 5,
+      reach: 44,
+      ms: 400,
+      size: 13,
+      fall: 16,
+    });
+  }
+
+  /** The gems above the gaps sink, and the cleared ones come back as new ones from above the board. */
+  private async dropGems(removed: readonly number[], board: Board): Promise<boolean> {
+    const falls: Promise<boolean>[] = [];
+    for (const cells of COLUMNS) {
+      const gone = cells.filter((cell) => removed.includes(cell));
+      if (gone.length === 0) continue;
+      const kept = cells.filter((cell) => !removed.includes(cell));
+      const column = [...gone, ...kept].map((cell) => this.gems[cell]!);
+      for (const [row, gem] of column.entries()) {
+        const cell = cells[row]!;
+        if (row < gone.length) {
+          this.place(gem, cell, board[cell]!);
+          gem.y = centreOf(cells[0]!).y - CELL * (gone.length - row);
+        }
+        this.gems[cell] = gem;
+        falls.push(tweenTo(this, gem, centreOf(cell), FALL));
+      }
+    }
+    return (await Promise.all(falls)).every(Boolean);
+  }
+
+  /** No swap was left: all gems go, and others come, from one corner to the other. */
+  private async dealAnew(board: Board): Promise<boolean> {
+    if (!(await wait(this, DEAL.waitMs))) return false;
+    const sweep = (scale: number, ms: number, ease: string) =>
+      Promise.all(
+        this.gems.map((gem, cell) => {
+          const delay = DEAL.stagger * (rowOf(cell) + columnOf(cell));
+          return tweenTo(this, gem, { scale }, { ms, delay, ease });
+        }),
+      );
+    if (!(await sweep(0, DEAL.outMs, "Sine.easeIn")).every(Boolean)) return false;
+    for (const [cell, gem] of this.gems.entries()) {
+      this.place(gem, cell, board[cell]!);
+      gem.setScale(0);
+    }
+    return (await sweep(1, DEAL.inMs, "Back.easeOut")).every(Boolean);
+  }
+
+  /** For players who want no motion: what the whole swap has brought. */
+  private showTotal({ steps, points }: Match3LastMove): void {
+    const multiplier = Math.max(...steps.map((step) => step.multiplier));
+    const text = this.handlers.pointsText(points, multiplier);
+    void floatText(this, anchorOf(steps[0]!.removed), text, { depth: DEPTHS.points, size: 36 });
+  }
+}
+
+/** Where points are told: amid the gems that brought them, and inside the board. */
+function anchorOf(cells: readonly number[]): Point {
+  const middle = (axis: "x" | "y") => {
+    const sum = cells.reduce((total, cell) => total + centreOf(cell)[axis], 0);
+    return Math.min(BOARD_SIZE - CELL, Math.max(CELL, sum / cells.length));
+  };
+  return { x: middle("x"), y: middle("y") };
+}

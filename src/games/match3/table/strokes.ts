@@ -1,0 +1,61 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { holdPointer } from "@/runtime/scene/heldPointer";
+import { pointerTravel } from "@/runtime/scene/pointerTravel";
+import {
+  clearDirection,
+  type SwipeDirection,
+  swipeDirection,
+} from "@/runtime/scene/swipeDirection";
+import { areNeighbours, SIDE } from "../board";
+
+export interface StrokeHandlers {
+  /** The cell under a finger that goes down; null where it means nothing now. */
+  cellAt(point: { x: number; y: number }): number | null;
+  /** The gem that the finger holds; null once it is let go. */
+  onHold(cell: number | null): void;
+  onTap(cell: number): void;
+  onSwap(from: number, to: number): void;
+}
+
+const STEPS: Readonly<Record<SwipeDirection, number>> = {
+  up: -SIDE,
+  right: 1,
+  down: SIDE,
+  left: -1,
+};
+
+/** Gems are tapped, or drawn towards a neighbour: that counts in mid-gesture, once it is clear. */
+export function bindStrokes(
+  scene: Engine.Scene,
+  { cellAt, onHold, onTap, onSwap }: StrokeHandlers,
+): void {
+  let held = 0;
+
+  function take(pointer: Engine.Input.Pointer, read: typeof swipeDirection): boolean {
+    const { dx, dy } = pointerTravel(scene, pointer);
+    const direction = read(dx, dy);
+    if (!direction) return false;
+    onHold(null);
+    const to = held + STEPS[direction];
+    if (areNeighbours(held, to)) onSwap(held, to);
+    return true;
+  }
+
+  holdPointer(scene, {
+    keepsFirstFinger: true,
+    down(pointer) {
+      const cell = cellAt(pointer);
+      if (cell === null) return false;
+      held = cell;
+      onHold(cell);
+      return true;
+    },
+    move: (pointer) => !take(pointer, clearDirection),
+    up(pointer) {
+      if (take(pointer, swipeDirection)) return;
+      onHold(null);
+      if (cellAt(pointer) === held) onTap(held);
+    },
+    cancel: () => onHold(null),
+  });
+}

@@ -1,0 +1,172 @@
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { holdFocus } from "@/runtime/table/dockFocus";
+import {
+  finishedPiece,
+  formatFraction,
+  MATH24_OPERATORS,
+  operatorGlyph,
+  programText,
+  TARGET,
+} from "../arithmetic";
+import type { Math24State } from "../rules";
+import { feedbackOf, isSolo, type Math24Table, stageOf } from "./words";
+
+const button = (action: string, kind = "ghost", attributes = `data-el="${action}"`) =>
+  `<button type="button" class="qeb-btn qeb-btn--${kind} m24-button" data-action="${action}" ${attributes}></button>`;
+
+const OPERATORS = MATH24_OPERATORS.map((operator) =>
+  button("op", "ghost", `data-op="${operator}" data-el="op-${operator}"`),
+).join("");
+
+export const DOCK_HTML = `<div class="m24-controls" data-el="controls">
+<div class="m24-head"><b data-el="round"></b><span class="m24-progress" data-el="progress" aria-hidden="true"></span>${button("review")}</div>
+<div class="m24-line"><p class="m24-expression" data-el="expression" aria-live="polite" aria-atomic="true"></p>
+<p class="m24-feedback" data-el="feedback" role="status"></p></div>
+<div class="m24-ops" data-el="ops">${OPERATORS}${button("swap")}</div>
+<div class="m24-actions" data-el="actions">${button("undo")}${button("reset")}${button("submit", "primary")}${button("pass")}</div>
+<p class="m24-hint" data-el="hint" role="status"></p>
+</div>`;
+
+/** What never changes: signs, and the names of the buttons that show one. */
+export function prepareDock(table: Math24Table): void {
+  for (const [index, operator] of MATH24_OPERATORS.entries()) {
+    const element = table.els[`op-${operator}`]!;
+    element.textContent = operatorGlyph(operator);
+    element.setAttribute("aria-label", table.text(`ui.operation.${index}`));
+  }
+  const { swap, review, undo, reset } = table.els;
+  swap!.textContent = "⇄";
+  swap!.setAttribute("aria-label", table.text("ui.swap"));
+  review!.textContent = table.text("ui.reviewShort");
+  review!.setAttribute("aria-label", table.text("ui.review"));
+  undo!.textContent = table.text("ui.undo");
+  reset!.textContent = table.text("ui.reset");
+}
+
+/** Brings lines and buttons in line with the state and the draft. */
+export function updateDock(table: Math24Table, state: Math24State): void {
+  const { els, draft } = table;
+  const passFocus = holdFocus(table, els.controls!);
+  const mayAct = table.solver(state) !== null;
+  const { tiles, selected, steps } = draft;
+  const finished = finishedPiece(tiles);
+  updateHead(table, state);
+  updateLines(table, state);
+  for (const row of [els.ops!, els.actions!]) row.hidden = table.spectating();
+
+  const enable = (name: string, enabled: boolean) => {
+    (els[name] as HTMLButtonElement).disabled = !enabled;
+  };
+  const hasPair = mayAct && selected.length === 2;
+  const second = tiles.find(({ id }) => id === selected[1]);
+  for (const operator of MATH24_OPERATORS) {
+    enable(`op-${operator}`, hasPair && !(operator === "/" && second!.value[0] === 0));
+  }
+  enable("swap", hasPair);
+  enable("undo", mayAct && steps.length > 0);
+  enable("reset", mayAct && steps.length > 0);
+  enable("submit", mayAct && finished !== null);
+  els.submit!.textContent = table.text(submitKey(table, state));
+  const goesOn = isSolo(table) && stageOf(table, state) === "done";
+  enable("pass", goesOn ? !table.pending : mayAct);
+  els.actions!.dataset.next = `${goesOn}`;
+  els.pass!.classList.toggle("qeb-btn--primary", goesOn);
+  els.pass!.classList.toggle("qeb-btn--ghost", !goesOn);
+  els.pass!.textContent = table.text(
+    goesOn ? "ui.solo.next" : table.passArmed ? "ui.passConfirm" : "ui.pass",
+  );
+  passFocus(
+    table.pending ? null : mayAct && finished ? els.submit : goesOn ? els.pass : cardToGoOn(table),
+  );
+}
+
+/** Whoever plays by keyboard goes on with the card that was made last. */
+function cardToGoOn({ draft, targets }: Math24Table): HTMLElement | null {
+  const id = draft.steps.at(-1)?.a ?? 0;
+  return targets?.buttonAt(Math.floor(id / 2), id % 2) ?? null;
+}
+
+function submitKey(table: Math24Table, state: Math24State): string {
+  if (table.pending) return "ui.sending";
+  const player = table.actingSeat();
+  if (player === null || !state.submitted[player]) return "ui.submit";
+  const answer = isSolo(table) ? state.lastRound?.answers[player] : state.secret[player];
+  return answer === null ? "ui.passed" : "ui.locked";
+}
+
+/** The round that is told of, and a mark for each one. */
+function updateHead(table: Math24Table, state: Math24State): void {
+  const { els, isRevealing } = table;
+  const { rounds, totalRounds, lastRound, phase } = state;
+  const number = table.fmt();
+  const round = isRevealing ? lastRound!.round : state.round;
+  els.round!.textContent = table.text("ui.round", {
+    round: number(round),
+    total: number(totalRounds),
+  });
+  const marks = Array.from({ length: totalRounds }, (_, index) => {
+    const isCurrent = index + 1 === state.round && phase !== FINISHED_PHASE;
+    return table.el("i", {
+      attrs: { "data-done": index < rounds.length, "data-current": isCurrent },
+    });
+  });
+  els.progress!.replaceChildren(...marks);
+  els.review!.hidden = rounds.length === 0;
+}
+
+function updateLines(table: Math24Table, state: Math24State): void {
+  const { controls, expression, feedback, hint } = table.els;
+  const news = feedbackOf(table, state);
+  controls!.dataset.told = `${news !== null || table.draft.tiles.length === 1}`;
+  expression!.hidden = news !== null;
+  feedback!.hidden = news === null;
+  const { title = "", text: line = "", isFormula = false } = news ?? {};
+  if (feedback!.textContent !== title + line) {
+    const strong = table.el("strong", { text: title });
+    const attrs = { dir: isFormula ? "ltr" : "auto" };
+    feedback!.replaceChildren(strong, table.el("span", { text: line, attrs }));
+  }
+  const { tiles } = table.draft;
+  const text = expressionOf(table);
+  expression!.dir = text === null ? "auto" : "ltr";
+  expression!.dataset.ready = `${finishedPiece(tiles) !== null}`;
+  setText(expression!, text ?? table.text("ui.pickTwo"));
+  const key = hintKey(table, state);
+  setText(hint!, key === null ? "" : table.text(key));
+}
+
+/** The same text again would be read out again. */
+function setText(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}
+
+/** What is chosen, or how the last card came about; null while there is neither. */
+function expressionOf(table: Math24Table): string | null {
+  const { tiles, selected, hand } = table.draft;
+  const number = table.fmt();
+  if (selected.length > 0) {
+    const values = selected.map((id) => tiles.find((tile) => tile.id === id)!.value);
+    return values.map((value) => formatFraction(value, number)).join("  ?  ");
+  }
+  const [last] = tiles;
+  if (tiles.length > 1 || !last) return null;
+  const made = `${programText(hand, last.tokens, number)} = ${formatFraction(last.value, number)}`;
+  return finishedPiece(tiles) ? made : `${made} ≠ ${number(TARGET)}`;
+}
+
+/** What helps beside the other lines; null where they say it already. */
+function hintKey(table: Math24Table, state: Math24State): string | null {
+  if (table.pending) return "ui.sending";
+  const { tiles, selected } = table.draft;
+  switch (stageOf(table, state)) {
+    case "reveal":
+      return "ui.revealHint";
+    case "done":
+      return isSolo(table) ? null : "ui.hiddenAnswers";
+    case "solve":
+      if (tiles.length === 1) return finishedPiece(tiles) ? "ui.ready" : "ui.tryAgain";
+      return [null, "ui.pickTwo", "ui.pickOperation"][selected.length]!;
+    default:
+      return null;
+  }
+}

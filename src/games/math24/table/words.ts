@@ -1,0 +1,102 @@
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { BoardTargets } from "@/runtime/scene/boardTargets";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { solutionText } from "../arithmetic";
+import type { Draft } from "../draft";
+import type { Math24Round, Math24State } from "../rules";
+
+/** The table with what its player has in hand. */
+export interface Math24Table extends BaseGameModule<Math24State> {
+  readonly draft: Draft;
+  readonly targets: BoardTargets | null;
+  readonly isRevealing: boolean;
+  /** The next tap on the button passes. */
+  readonly passArmed: boolean;
+  /** The round that went by without anything from this player. */
+  readonly missedRound: number | null;
+  /** Whom this device may solve for now. */
+  solver(state: Math24State): PlayerId | null;
+}
+
+/**
+ * What the table is about for whoever looks at it: their own answer, waiting after it, the round that
+ * lies open, somebody else's match, or one that is over.
+ */
+export type Stage = "solve" | "done" | "reveal" | "watch" | "over";
+
+export function stageOf(table: Math24Table, state: Math24State): Stage {
+  if (table.isRevealing) return "reveal";
+  if (state.phase === FINISHED_PHASE) return "over";
+  const player = table.actingSeat();
+  if (player === null) return "watch";
+  return state.submitted[player] ? "done" : "solve";
+}
+
+export const isSolo = (table: Math24Table) => table.host?.mode === "solo";
+
+/** Two lines; the second may be a formula, which runs from left to right. */
+interface Feedback {
+  title: string;
+  text: string;
+  isFormula?: boolean;
+}
+
+/** What stands in the dock in place of the draft. */
+export function feedbackOf(table: Math24Table, state: Math24State): Feedback | null {
+  const say = (title: string, text: string) => ({
+    title: table.text(title),
+    text: table.text(text),
+  });
+  switch (stageOf(table, state)) {
+    case "solve":
+      return null;
+    case "watch":
+      return say("ui.watching", "ui.hiddenAnswers");
+    case "reveal":
+      return roundNews(table, state);
+    case "over":
+      return state.lastRound ? roundNews(table, state) : { title: "", text: "" };
+    case "done": {
+      if (isSolo(table)) return puzzleNews(table, state.lastRound!);
+      const passed = state.secret[table.actingSeat()!] === null;
+      return say(passed ? "ui.passedLocked" : "ui.locked", "ui.waitOpponent");
+    }
+  }
+}
+
+/** The answer to a puzzle that is over: the player's own, or an example after a skip. */
+function puzzleNews(table: Math24Table, { firstCorrect, answers, solution, numbers }: Math24Round) {
+  const program = firstCorrect === null ? solution : answers[firstCorrect]!;
+  return {
+    title: table.text(firstCorrect === null ? "ui.solo.skipped" : "ui.solo.solved"),
+    text: program === null ? "" : solutionText(numbers, program, table.fmt()),
+    isFormula: true,
+  };
+}
+
+/** How the last round went, from the side of whoever looks. */
+function roundNews(table: Math24Table, { lastRound, players }: Math24State): Feedback {
+  if (!lastRound) return { title: table.text("ui.roundComplete"), text: "" };
+  const { points, firstCorrect, round } = lastRound;
+  const own = table.actingSeat();
+  if (own === null) {
+    if (firstCorrect === null) {
+      return { title: table.text("ui.roundComplete"), text: table.text("ui.noneSolved") };
+    }
+    const name = isolated(table.nameOf(firstCorrect));
+    return { title: table.text("ui.firstWas", { name }), text: table.text("ui.revealHint") };
+  }
+  const number = table.fmt();
+  const rival = players.find((player) => player !== own)!;
+  const [mine, theirs] = [points[own] ?? 0, points[rival] ?? 0];
+  const missed = table.missedRound === round ? "ui.earnedTimedOut" : "ui.earnedNone";
+  const ownKey = mine === 3 ? "ui.earnedFirst" : mine > 0 ? "ui.earnedCorrect" : missed;
+  const rivalKey = theirs === 3 ? "ui.rivalFirst" : theirs > 0 ? "ui.rivalCorrect" : "ui.rivalNone";
+  return {
+    title: table.text(ownKey, { points: number(mine) }),
+    text: table.text(rivalKey, { name: isolated(table.nameOf(rival)), points: number(theirs) }),
+  };
+}
+
+/** A name in another script leaves the sentence around it in order. */
+const isolated = (name: string) => `\u2068${name}\u2069`;

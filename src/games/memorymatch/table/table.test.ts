@@ -1,0 +1,104 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import type { MemoryMatchState } from "../board";
+import rules from "../rules";
+import { createMemorySoloSession } from "../session";
+import { deal, flip } from "../testPosition";
+import { MemoryMatchModule } from "./table";
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const seen = (state: MemoryMatchState) => rules.forPlayer!(state, 1);
+
+async function open(state: MemoryMatchState, options: object = {}) {
+  const play = await mountWithoutEngine(new MemoryMatchModule(), options);
+  play.deliver(state);
+  const intents = () => play.told.filter(([what]) => what === "intent").length;
+  return { ...play, intents };
+}
+
+it.each([
+  ["a matched card", flip(deal(), 3, 11), 3, {}, "errors.already_open"],
+  ["the first card again", flip(deal(), 3), 3, {}, "errors.already_open"],
+  ["a card beside the board", deal(), 16, {}, "errors.out_of_bounds"],
+  ["a card off turn", flip(deal(), 3, 4), 5, {}, "errors.not_your_turn"],
+  [
+    "a card as a spectator",
+    deal(),
+    5,
+    { spectating: true, myPlayerId: null },
+    "errors.not_in_match",
+  ],
+  [
+    "a card after the end",
+    { ...deal(), phase: "finished", turn: null, winner: 2 },
+    5,
+    {},
+    "errors.game_over",
+  ],
+] as const)("says why %s cannot be turned", async (_name, state, index, me, reason) => {
+  const { table, intents } = await open(seen(state as MemoryMatchState), { me });
+  table.onCardTap(index);
+  expect([table.els.toast?.textContent, intents()]).toEqual([reason, 0]);
+});
+
+it("begins to turn a card while its flip is sent, and takes it back when that is refused", async () => {
+  const { table, scene, intents, answers } = await open(seen(deal()));
+  table.targets!.buttonAt(1, 2)!.click();
+  table.onCardTap(7);
+  expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[6]]]);
+  expect(table.targets!.buttonAt(0, 0)!.getAttribute("aria-disabled")).toBe("true");
+  const status = () => table.presentation().status(table.state!)?.text;
+  expect(status()).toBe("ui.goalHint");
+  await vi.waitFor(() => expect(status()).toBe("ui.sending"));
+  answers[0]!.resolve("refused");
+  await vi.waitFor(() => expect(scene.cancelTurn).toHaveBeenCalled());
+  expect(table.targets!.buttonAt(0, 0)!.hasAttribute("aria-disabled")).toBe(false);
+});
+
+it("speaks of a slow answer only, whatever the flip before it took", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const { table, answers, deliver } = await open(seen(deal()));
+  const status = () => table.presentation().status(table.state!)?.text;
+  table.onCardTap(3);
+  await vi.advanceTimersByTimeAsync(200);
+  answers[0]!.resolve("accepted");
+  deliver(seen(flip(deal(), 3)));
+  await vi.advanceTimersByTimeAsync(50);
+  table.onCardTap(4);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(status()).toBe("ui.secondHint");
+  await vi.advanceTimersByTimeAsync(150);
+  expect(status()).toBe("ui.sending");
+});
+
+it.each([
+  ["goalHint", [], "first"],
+  ["secondHint", [3], "second"],
+  ["pairFoundHint", [3, 11], "first"],
+  ["rememberHint", [3, 4, 5, 6], "first"],
+])("hints: %s", async (hint, cards, tip) => {
+  const { table } = await open(seen(flip(deal(), ...cards)));
+  const { status, guidance } = table.presentation();
+  expect(status(table.state!)?.text).toBe(`ui.${hint}`);
+  expect(guidance?.(table.state!)?.id).toBe(tip);
+});
+
+it("alone has no result, but an end to be heard", async () => {
+  const deck = [0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7];
+  const matched = deck.slice(0, 7).flatMap((face) => [face, face + 8]);
+  const run = createMemorySoloSession({ deck, matched, open: [7], flips: 19 })!;
+  const play = await open(run.state() as MemoryMatchState, { mode: "solo" });
+  const { table, scene, deliver } = play;
+  table.refreshPresentation();
+  run.dispatch({ type: "flip", index: 15 });
+  deliver(run.state() as MemoryMatchState);
+  table.refreshPresentation();
+  expect(scene.cue!.mock.calls).toEqual([["sfx-win", 0.5]]);
+  const { status, outcome } = table.presentation();
+  expect(status(table.state!)?.text).toBe("ui.solo.complete");
+  expect(outcome(table.state!)).toBeNull();
+});

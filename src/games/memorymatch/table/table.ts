@@ -1,0 +1,108 @@
+import type { ShellConfig, TableOutcome, TablePresentation } from "@/runtime/contract";
+import { cellTargets } from "@/runtime/grid/cellTargets";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { attempt } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { canTurn, isCard, type MemoryMatchState } from "../board";
+import { BOARD_SIZE, GRID, indexOf } from "./layout";
+import { cardText, describeBoard, isSolo, present } from "./presentation";
+import { MemoryMatchScene } from "./scene";
+import { OWNER_COLORS, SEAT_DARK } from "./seatMarks";
+import { STYLES } from "./styles";
+
+/** An answer that takes longer is spoken of. */
+const DELAY_MS = 300;
+
+/** The memory match table, in a duel or alone: a tap turns a card. */
+export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
+  private isDelayed = false;
+  private delay?: ReturnType<typeof setTimeout>;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "mem-board",
+      sfxFiles: soundFiles("flip", "pair", "win", "lose", "tie", "urgent"),
+      seatColors: [OWNER_COLORS[0], OWNER_COLORS[1]],
+      seatDark: SEAT_DARK,
+      extraCss: STYLES,
+      urgentMs: 8000,
+      toastMs: 2500,
+    };
+  }
+
+  createScene(): MemoryMatchScene {
+    return new MemoryMatchScene((index) => this.onCardTap(index));
+  }
+
+  override afterLayout(): void {
+    this.addTargets("ui.a11y.cards", (row, col) => this.onCardTap(indexOf({ row, col })));
+  }
+
+  onCardTap(index: number): void {
+    const { state } = this;
+    if (!state || !this.guardTap(state)) return;
+    if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
+    else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
+    else if (this.play({ type: "flip", index }, (scene) => scene.beginTurn(index)))
+      this.watchDelay();
+  }
+
+  /** Each flip has its own delay: that of the one before says nothing of the next. */
+  private watchDelay(): void {
+    this.isDelayed = false;
+    clearTimeout(this.delay);
+    this.delay = setTimeout(() => {
+      if (!this.pending) return;
+      this.isDelayed = true;
+      this.refreshPresentation();
+    }, DELAY_MS);
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    if (unanswered) this.showError("errors.unconfirmed");
+    super.onLockExpired(unanswered);
+  }
+
+  override takeBackMove(): void {
+    this.scene?.cancelTurn();
+  }
+
+  override hintsFor(state: MemoryMatchState): boolean {
+    return this.mayAct(state);
+  }
+
+  show(state: MemoryMatchState, change: StateChange): void {
+    const mayAct = this.mayAct(state);
+    const separator = this.host?.dir === "rtl" ? "،" : ",";
+    const cells = cellTargets(GRID, (spot) => {
+      const index = indexOf(spot);
+      const content = cardText(this, state, index);
+      return {
+        label: `${this.cellText("ui.a11y.card", spot)}${separator} ${content}`,
+        available: mayAct && canTurn(state, index),
+      };
+    });
+    this.targets?.update(cells);
+    this.setTurnColor(state.players.indexOf(state.turn ?? 0), state.turn !== null);
+    this.setBoardLabel(describeBoard(this, state));
+    const { lastMove } = state;
+    if (change === "moved" && lastMove?.matched && this.controls(lastMove.player)) {
+      attempt(() => this.host?.haptic("success"));
+    }
+  }
+
+  /** Alone there is no result to show, but an end to be heard. */
+  override finishedStandings(state: MemoryMatchState): TableOutcome | null {
+    if (!isSolo(this)) return super.finishedStandings(state);
+    return state.phase === FINISHED_PHASE ? { ranking: state.players } : null;
+  }
+
+  describe(): TablePresentation<MemoryMatchState> {
+    return present(this, () => this.pending && this.isDelayed);
+  }
+}

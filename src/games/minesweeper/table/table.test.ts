@@ -1,0 +1,123 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import type { GameMove } from "@/runtime/rules/state";
+import { mountWithoutEngine, type testHost } from "@/runtime/table/testTable";
+import { SPOTS } from "../board";
+import rules from "../rules";
+import type { MinesweeperState } from "../state";
+import { FIELD, race } from "../testPosition";
+import { finaleDurationMs } from "./finale";
+import { MinesweeperModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const NOW = Date.UTC(2025, 0, 1);
+const play = (state: MinesweeperState, player: number, move: GameMove) =>
+  rules.applyMove(state, player, rules.withServerTime!(move, Date.now()), random);
+const at = (type: string, cell: number): GameMove => ({ type, ...SPOTS[cell] });
+const view = (state: MinesweeperState, player = 1) => rules.forPlayer!(state, player);
+
+async function open(state: MinesweeperState, options?: Parameters<typeof testHost>[0]) {
+  const sent: GameMove[] = [];
+  const opened = await mountWithoutEngine(new MinesweeperModule(), {
+    sendIntent: (move) => {
+      sent.push(move);
+      return new Promise(() => {});
+    },
+    ...options,
+  });
+  opened.deliver(state);
+  const hintsOf = () => opened.table.hintsFor(opened.table.state!);
+  const answer = (next: MinesweeperState) => opened.deliver(next, { answers: sent.length });
+  return { ...opened, sent, hintsOf, answer };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW });
+  return () => vi.useRealTimers();
+});
+
+it("opens and marks cells; a tap on a flag only takes it away", async () => {
+  const flagged = play(race(), 1, at("toggle_flag", 80));
+  const { table, answer, sent, hintsOf } = await open(view(flagged));
+  table.playCell(40, false);
+  expect(sent).toEqual([]);
+  table.playCell(80, false);
+  expect(sent).toEqual([at("toggle_flag", 80)]);
+  // While a move is on its way, the field is locked.
+  expect(hintsOf().canAct).toBe(false);
+  table.playCell(79, false);
+  answer(view(flagged));
+  table.playCell(79, false);
+  answer(view(flagged));
+  table.els.flagBtn!.click();
+  table.playCell(79, table.flagMode);
+  expect(sent.slice(1)).toEqual([at("reveal", 79), at("toggle_flag", 79)]);
+});
+
+it("counts a penalty down, and lets the player back only after it", async () => {
+  const hit = play(race(), 1, at("reveal", FIELD[0]!));
+  const { table, deliver, answer, sent, hintsOf } = await open(view(race()));
+  deliver(view(hit));
+  const { status, recoverBtn } = table.els as Record<string, HTMLButtonElement>;
+  expect(hintsOf()).toMatchObject({ canAct: false, recovering: true });
+  expect([status!.textContent, recoverBtn!.hidden]).toEqual(["ui.recovering", true]);
+  vi.advanceTimersByTime(5200);
+  expect([status!.textContent, recoverBtn!.hidden]).toEqual(["ui.recoverReady", false]);
+  table.playCell(80, false);
+  recoverBtn!.click();
+  expect(sent).toEqual([{ type: "recover" }]);
+  answer(view(play(hit, 1, { type: "recover" })));
+  expect(hintsOf()).toMatchObject({ canAct: true, recovering: false });
+  expect(status!.textContent).toBe("ui.recovered");
+});
+
+it("opens the way back also when the penalty ends while the dock is painted", async () => {
+  const { table, deliver } = await open(view(race()));
+  deliver(view(play(race(), 1, at("reveal", FIELD[0]!))));
+  vi.spyOn(table, "penaltyLeftMs").mockReturnValueOnce(1).mockReturnValue(0);
+  vi.advanceTimersByTime(400);
+  expect(table.els.recoverBtn!.hidden).toBe(false);
+});
+
+it("keeps the viewer's cells when the public state comes first, and then animates their move", async () => {
+  const { table, deliver, scene, hintsOf } = await open(view(race()));
+  const moved = play(race(), 1, at("reveal", 72));
+  deliver(rules.forPublic!(moved));
+  expect(hintsOf().board).toEqual(view(race()).privateBoard);
+  expect(hintsOf().canAct).toBe(true);
+  deliver(view(moved));
+  expect(scene.applyState).toHaveBeenLastCalledWith(view(moved), true, hintsOf());
+  const drawn = scene.applyState!.mock.calls.length;
+  deliver(rules.forPublic!(moved));
+  deliver(view(moved));
+  expect(scene.applyState).toHaveBeenCalledTimes(drawn);
+  expect(table.els.status!.textContent).toBe("ui.safeReveal");
+});
+
+it("shows a spectator both tracks and no cell until the end", async () => {
+  const watching = { me: { myPlayerId: null, spectating: true } };
+  const { table, deliver, hintsOf, sent } = await open(rules.forPublic!(race()), watching);
+  table.playCell(80, false);
+  expect(sent).toEqual([]);
+  expect(hintsOf()).toMatchObject({ board: [], canAct: false, finale: null });
+  const ended = play(race(), 1, { type: "resign" });
+  deliver(rules.forPublic!(ended));
+  expect(hintsOf().finale).toMatchObject({ mines: FIELD, hits: [], cleared: false, from: null });
+});
+
+it("tells how long the mines take to come to light", () => {
+  const finale = { mines: [0, 80], hits: [0], cleared: false, from: 0 };
+  expect(finaleDurationMs(finale)).toBe(1530);
+  expect(finaleDurationMs({ ...finale, hits: [], from: null })).toBe(1250);
+  expect(finaleDurationMs({ ...finale, hits: [0, 80] })).toBeNull();
+});
+
+it("says nothing of a reason that it does not know", async () => {
+  const t = (key: string, options?: Record<string, unknown>) =>
+    key === "ui.reason.flood" ? String(options?.defaultValue ?? key) : key;
+  const { table, deliver } = await open(view(race()), { t });
+  deliver({ ...view(race()), phase: "finished", turn: null, winner: 1, endReason: "flood" });
+  expect(table.els.status!.textContent).toBe("");
+  expect(table.describe().outcome(table.state!)).toMatchObject({ ranking: [1, 2], subtitle: "" });
+});

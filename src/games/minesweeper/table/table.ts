@@ -1,0 +1,291 @@
+import "@/runtime/table/styles/dock.css";
+import { lateModule } from "@/core/late/lateModule";
+import type {
+  HapticKind,
+  ShellConfig,
+  StateMeta,
+  TableOutcome,
+  TablePresentation,
+} from "@/runtime/contract";
+import { cellTargets } from "@/runtime/grid/cellTargets";
+import { FINISHED_PHASE, type GameMove, type PlayerId } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { attempt, type RuleExample } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { CELLS, type Cell, cellOf, SPOTS } from "../board";
+import type { MinesweeperState } from "../state";
+import { DOCK, prepareDock, updateDock } from "./dock";
+import { finaleOf, type MinesweeperFinale } from "./finale";
+import { BOARD_SIZE, GRID } from "./layout";
+import { present, type SweepTable } from "./presentation";
+import { type FieldHints, MinesweeperBoardScene } from "./scene";
+import { STYLES } from "./styles";
+
+/** The drawing of the rules. */
+const figures = lateModule(() => import("./figures"));
+
+/** How often the countdown of a penalty is painted. */
+const COUNTDOWN_MS = 200;
+const NEWS_MS = 2800;
+
+/** The minesweeper table: both clear their own copy of one field, and see only how far the other is. */
+export class MinesweeperModule
+  extends BoardModule<MinesweeperState, MinesweeperBoardScene>
+  implements SweepTable
+{
+  flagMode = false;
+  news: string | null = null;
+  private newsTimer: ReturnType<typeof setTimeout> | undefined;
+  private countdown: ReturnType<typeof setInterval> | undefined;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "ms-board",
+      sfxFiles: soundFiles("reveal", "deny", "flag", "win", "lose", "tie", "urgent"),
+      seatColors: ["#55d7e7", "#ff806d"],
+      seatDark: ["#16728a", "#9a3e35"],
+      urgentMs: 7000,
+      dockHtml: DOCK,
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): MinesweeperBoardScene {
+    return new MinesweeperBoardScene({
+      onTap: (cell) => this.playCell(cell, this.flagMode),
+      onFlag: (cell) => this.playCell(cell, true),
+      formatDigit: this.fmt(),
+    });
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    this.els.hud?.classList.add("ms-hud");
+    prepareDock(this);
+    this.addTargets("ui.a11y.cells", (row, col) =>
+      this.playCell(cellOf({ row, col }), this.flagMode),
+    );
+  }
+
+  override onDispose(): void {
+    clearTimeout(this.newsTimer);
+    clearInterval(this.countdown);
+  }
+
+  // Who sees and may do what.
+
+  get isAlone(): boolean {
+    return this.host?.mode === "solo";
+  }
+
+  viewer(): PlayerId | null {
+    return this.actingSeat();
+  }
+
+  mayDig(state: MinesweeperState): boolean {
+    const isOpen = state.phase === "race" && state.privateBoard.length === CELLS.length;
+    return isOpen && !this.isRecovering(state) && this.freeActor(state, () => true) !== null;
+  }
+
+  isRecovering({ phase, myStats }: MinesweeperState): boolean {
+    return phase === "race" && myStats.recoveryPending;
+  }
+
+  penaltyLeftMs(): number {
+    return Math.max(0, (this.state?.myStats.recoveryUntilMs ?? 0) - this.serverNow());
+  }
+
+  finale(state: MinesweeperState): MinesweeperFinale | null {
+    return finaleOf(state, this.viewer(), this.isAlone);
+  }
+
+  // What the player does.
+
+  /** Opens the cell, or marks it; a tap on a flag takes the flag away. */
+  playCell(cell: Cell, marks: boolean): void {
+    const { state } = this;
+    if (!state || this.overlayOpen()) return;
+    if (state.phase === "ready") this.showError("errors.not_started", "turn");
+    if (!this.mayDig(state)) return;
+    const view = state.privateBoard[cell];
+    if (view !== "covered" && view !== "flag") return;
+    const type = marks || view === "flag" ? "toggle_flag" : "reveal";
+    const isFull = this.isAlone && state.myStats.flags >= state.mineCount;
+    if (isFull && type === "toggle_flag" && view === "covered") {
+      this.tell(this.text("ui.guidance.limit.short"));
+      return;
+    }
+    const isSent = this.act({ type, ...SPOTS[cell] }, type === "reveal" ? "medium" : "light");
+    // On this device the answer may be there already.
+    if (isSent && this.state === state) this.scene?.showPending(cell);
+  }
+
+  override handleClick(target: Element): void {
+    const { state } = this;
+    const action = target.closest<HTMLElement>("[data-action]")?.dataset.action;
+    if (!state || this.overlayOpen()) {
+      super.handleClick(target);
+    } else if (action === "ready") {
+      if (state.phase === "ready") this.act({ type: "ready" }, "light");
+    } else if (action === "recover") {
+      if (this.isRecovering(state) && this.penaltyLeftMs() === 0) {
+        this.act({ type: "recover" }, "medium");
+      }
+    } else if (action === "flag-mode") {
+      if (!this.mayDig(state)) return;
+      this.flagMode = !this.flagMode;
+      this.tell(this.text(this.flagMode ? "ui.flagModeOn" : "ui.flagModeOff"));
+      this.repaint();
+    } else {
+      super.handleClick(target);
+    }
+  }
+
+  private act(move: GameMove, haptic: HapticKind): boolean {
+    const { state } = this;
+    if (!state || this.viewer() === null || !this.send(move)) return false;
+    attempt(() => this.host?.haptic(haptic));
+    if (this.state === state) this.repaint();
+    return true;
+  }
+
+  // What the table shows.
+
+  override handleState(state: MinesweeperState, meta: StateMeta): void {
+    super.handleState(keepPrivateBoard(this.state, state), meta);
+  }
+
+  /** A viewer's own move may come without its cell first, and with it in the same state again. */
+  override changeTo(state: MinesweeperState, meta: StateMeta): StateChange {
+    const change = super.changeTo(state, meta);
+    const isNews = !!state.lastMove?.outcome && !this.state?.lastMove?.outcome;
+    return change === "repeated" && isNews ? "moved" : change;
+  }
+
+  override hintsFor(state: MinesweeperState): FieldHints {
+    return {
+      board: state.privateBoard,
+      canAct: this.mayDig(state),
+      flagMode: this.flagMode,
+      recovering: this.isRecovering(state),
+      finale: this.finale(state),
+    };
+  }
+
+  show(state: MinesweeperState, change: StateChange, before: MinesweeperState | null): void {
+    this.watchPenalty(state, before);
+    updateDock(this, state);
+    this.updateTargets(state);
+    this.setTurnColor(Math.max(0, state.players.indexOf(this.viewer() ?? 0)), this.mayDig(state));
+    if (change === "moved" && state.lastMove?.player === this.viewer()) this.tellOwnMove(state);
+  }
+
+  describe(): TablePresentation<MinesweeperState> {
+    return present(this);
+  }
+
+  /** Alone, a cleared field is celebrated like a win. */
+  override finishedStandings(state: MinesweeperState): TableOutcome | null {
+    if (!this.isAlone) return super.finishedStandings(state);
+    return state.endReason === "solo_cleared" ? { ranking: state.players } : null;
+  }
+
+  override ruleExamples(): RuleExample[] {
+    const figure = figures.get()?.lessonFigure(this.fmt());
+    return figure ? [{ figure, caption: this.text("ui.lesson") }] : [];
+  }
+
+  private watchPenalty(state: MinesweeperState, before: MinesweeperState | null): void {
+    const isRecovering = this.isRecovering(state);
+    if (isRecovering) {
+      if (this.penaltyLeftMs() === 0) return;
+      this.countdown ??= setInterval(() => this.paintPenalty(), COUNTDOWN_MS);
+      return;
+    }
+    this.stopCountdown();
+    const wasRecovering = before !== null && this.isRecovering(before);
+    if (wasRecovering && state.phase !== FINISHED_PHASE) this.tell(this.text("ui.recovered"));
+  }
+
+  private paintPenalty(): void {
+    // Read before the dock is: its last picture has to be one without a penalty.
+    const isServed = this.penaltyLeftMs() === 0;
+    if (this.state) updateDock(this, this.state);
+    if (isServed) this.stopCountdown();
+  }
+
+  private stopCountdown(): void {
+    clearInterval(this.countdown);
+    this.countdown = undefined;
+  }
+
+  private tellOwnMove({ lastMove, phase }: MinesweeperState): void {
+    const { outcome, revealed } = lastMove!;
+    if (outcome === "mine") {
+      // A shell says it above the board, which can be studied meanwhile.
+      if (this.standalone) this.showNotice(this.text("ui.mineHit"), "mine", "capture");
+      attempt(() => this.host?.haptic("medium"));
+    } else if (outcome === "safe") {
+      if (revealed > 0 && phase !== FINISHED_PHASE) {
+        const facts = { count: revealed, n: this.fmt()(revealed) };
+        this.tell(this.text("ui.safeReveal", facts));
+      }
+    } else if (outcome !== null) {
+      this.tell(this.text(outcome === "flagged" ? "ui.flagOn" : "ui.flagOff"));
+    }
+  }
+
+  /** Says it under the board for a while: a line over the cells would hide what is being read. */
+  private tell(news: string): void {
+    const show = (text: string | null) => {
+      this.news = text;
+      if (this.state) updateDock(this, this.state);
+    };
+    clearTimeout(this.newsTimer);
+    this.newsTimer = setTimeout(() => show(null), NEWS_MS);
+    show(news);
+  }
+
+  private updateTargets(state: MinesweeperState): void {
+    const { privateBoard } = state;
+    if (privateBoard.length !== CELLS.length) return;
+    const mayDig = this.mayDig(state);
+    const number = this.fmt();
+    const contentOf = (cell: Cell): string => {
+      const view = privateBoard[cell]!;
+      if (view === 0) return this.text("ui.a11y.clear");
+      if (typeof view === "number") {
+        return this.text("ui.a11y.nearby", { count: view, n: number(view) });
+      }
+      return this.text(view === "flag" ? "ui.a11y.flagged" : `ui.a11y.${view}`);
+    };
+    const targets = cellTargets(GRID, (spot) => {
+      const view = privateBoard[cellOf(spot)];
+      return {
+        label: this.cellText("ui.a11y.cell", spot, { content: contentOf(cellOf(spot)) }),
+        available: mayDig && (view === "covered" || view === "flag"),
+      };
+    });
+    this.targets?.update(targets);
+  }
+}
+
+/**
+ * Online, everybody gets the public state first, which holds nobody's cells. The viewer keeps the ones
+ * that are shown until their own state comes.
+ */
+function keepPrivateBoard(
+  held: MinesweeperState | null,
+  state: MinesweeperState,
+): MinesweeperState {
+  const isWhole = ({ privateBoard }: MinesweeperState) => privateBoard.length === CELLS.length;
+  if (isWhole(state) || !held || !isWhole(held) || held.myStats.player === null) return state;
+  const { privateBoard, myStats, secret } = held;
+  // The same move again, without its cell, is no news.
+  const lastMove = state.moveSeq === held.moveSeq ? held.lastMove : state.lastMove;
+  return { ...state, privateBoard, myStats, secret, lastMove };
+}

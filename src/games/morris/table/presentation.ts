@@ -1,0 +1,129 @@
+import type { TablePresentation, TableStatus } from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { type Color, colorOf, NO_PROGRESS_LIMIT, type Point, rivalColor } from "../board";
+import type { MorrisState } from "../rules";
+import { POINT_GRID } from "./layout";
+import { colorOfSeat, SIDES } from "./sides";
+
+type Table = BaseGameModule<MorrisState>;
+
+/** From so many moves before a draw on, the players are told. */
+const DRAW_WARNING_MOVES = 20;
+/** The men that are shut in are seen before the result covers them. */
+const BLOCKED_FINALE_MS = 1190;
+
+/** What the shell shows around the board. */
+export function present(
+  table: Table,
+  selected: () => Point | null,
+): TablePresentation<MorrisState> {
+  const sides = [0, 1].map((seat) => SIDES[colorOfSeat(table.state, seat)]);
+  return {
+    ...table.presentationBase(),
+    seatColors: sides.map(({ seat }) => seat),
+    seatDark: sides.map(({ seatDark }) => seatDark),
+    seats: (state) =>
+      state.players.map((playerId, seat) => {
+        const color = colorOf(state, playerId);
+        const hasPlaced = (state.counts[playerId] ?? 0) > 0;
+        // Beside a player on turn there is no room for both before the first man stands.
+        const detail = hasPlaced
+          ? sideDetail(table, state, playerId)
+          : table.counted("ui.inHand", state.hands[color]);
+        return { seat, playerId, detail, mark: { kind: "disc", color: SIDES[color].face } };
+      }),
+    activeSeats: (state) => table.seatsOnTurn(state),
+    status: (state) => statusOf(table, state, selected() !== null),
+    lastMove: (state) => lastMoveText(table, state),
+    guidance(state) {
+      const { phase, turn, flying, legalMoves, mills } = state;
+      if (turn === null || !table.mayMove(state)) return null;
+      if (phase === "placing") return table.playTip("place");
+      if (phase === "removing") {
+        const stands = (point: Point) => mills.some(({ line }) => line.includes(point));
+        const isInside = legalMoves.some((move) => move.type === "remove" && stands(move.point));
+        return table.playTip(isInside ? "inside" : "take");
+      }
+      return table.playTip(flying[colorOf(state, turn)] ? "fly" : "move");
+    },
+    finaleMs: ({ endReason }) => (endReason === "no_moves" ? BLOCKED_FINALE_MS : null),
+    outcome(state) {
+      const reason = table.text(`ui.reason.${state.endReason ?? "reduced"}`);
+      // A shell shows the men that are left beside each player.
+      const subtitle = table.standalone ? table.joined(material(table, state), reason) : reason;
+      return table.outcomeOf(state, subtitle);
+    },
+  };
+}
+
+/** A player's men on the board, and those still in hand. */
+function sideDetail(table: Table, state: MorrisState, player: PlayerId): string {
+  const onBoard = table.counted("ui.pieces", state.counts[player] ?? 0);
+  const inHand = state.hands[colorOf(state, player)];
+  if (inHand === 0) return onBoard;
+  return table.text("ui.seatDetail", { onBoard, hand: table.counted("ui.inHand", inHand) });
+}
+
+function statusOf(table: Table, state: MorrisState, hasSelected: boolean): TableStatus | null {
+  const { phase, turn, flying } = state;
+  if (turn === null) return null;
+  const color = colorOf(state, turn);
+  const colorName = (of: Color) => ({ color: table.text(`ui.color.${of}`) });
+  const taken = colorName(rivalColor(color));
+  const warning = drawWarning(table, state);
+  if (!table.mayMove(state)) {
+    if (phase !== "removing") return warning;
+    const name = `\u2068${table.nameOf(turn)}\u2069`;
+    return { tone: "alert", text: table.text("ui.millTaking", { name, ...taken }) };
+  }
+  if (phase === "removing") return { tone: "alert", text: table.text("ui.removeHint", taken) };
+  const idle = (key: string) => ({ tone: "idle", text: table.text(key, colorName(color)) });
+  if (phase === "placing") return idle("ui.placeHint");
+  if (flying[color]) return idle("ui.flyingHint");
+  return warning ?? idle(hasSelected ? "ui.moveChoices" : "ui.moveHint");
+}
+
+function drawWarning(table: Table, { phase, noProgress }: MorrisState): TableStatus | null {
+  const left = NO_PROGRESS_LIMIT - noProgress;
+  if (phase !== "moving" || left < 1 || left > DRAW_WARNING_MOVES) return null;
+  return { tone: "alert", text: table.counted("ui.drawNear", left) };
+}
+
+/** The latest move in words: whose man, from where to where, and whether it closed a mill. */
+function lastMoveText(table: Table, state: MorrisState): string | null {
+  const { lastMove } = state;
+  if (!lastMove) return null;
+  const mover = colorOf(state, lastMove.player);
+  const color = lastMove.type === "remove" ? rivalColor(mover) : mover;
+  const man = table.text(`ui.a11y.${color === "w" ? "white" : "black"}`);
+  const place = (point: Point) => table.cellText("ui.a11y.place", POINT_GRID[point]!);
+  const where =
+    lastMove.type === "move"
+      ? { from: place(lastMove.from), to: place(lastMove.to) }
+      : { place: place(lastMove.point) };
+  return table.joined(
+    table.text(`ui.a11y.last.${lastMove.type}`, { man, ...where }),
+    lastMove.mills.length > 0 && table.text("ui.a11y.mill"),
+  );
+}
+
+/** The board in words, for whoever cannot see it. */
+export function describeBoard(table: Table, state: MorrisState): string {
+  const sides = (["w", "b"] as const).map((color) => {
+    const player = color === "w" ? state.white : state.black;
+    return `${table.text(`ui.color.${color}`)}: ${sideDetail(table, state, player)}`;
+  });
+  const facts = [table.text("ui.a11y.board"), ...sides, table.turnTitle(state)];
+  const lastMove = lastMoveText(table, state);
+  if (lastMove) facts.push(lastMove);
+  return facts.join(". ");
+}
+
+function material(table: Table, { whiteCount, blackCount, hands }: MorrisState): string {
+  const number = table.fmt();
+  return table.text("ui.materialRemaining", {
+    white: number(whiteCount + hands.w),
+    black: number(blackCount + hands.b),
+  });
+}

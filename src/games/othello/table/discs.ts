@@ -1,0 +1,27 @@
+import type { PlayerId } from "@/runtime/rules/state";
+import type { OthelloState } from "../rules";
+
+export type DiscColor = "black" | "white";
+
+/** The disc's face and rim, and the colours of the seat that has it. */
+export const DISC_COLORS: Record<
+  DiscColor,
+  { face: string; rim: string; seat: string; seatDark: string }
+> = {
+  black: { face: "#111520", rim: "#39414f", seat: "#8791a3", seatDark: "#39414f" },
+  white: { face: "#f2efe6", rim: "#b9b3a4", seat: "#d9b45a", seatDark: "#87692a" },
+};
+
+/** The disc colour of a seat; before a game begins, the first seat shows black. */
+export function colorForSeat(state: Pick<OthelloState, "blackSeat"> | null, seat: number) {
+  return seat === (state?.blackSeat ?? 0) ? "black" : "white";
+}
+
+export function colorOf(state: OthelloState, player: PlayerId): DiscColor {
+  return colorForSeat(state, state.players.indexOf(player));
+}
+
+/** The colour that is placed next; null once nobody moves. */
+export function colorOnTurn(state: OthelloState): DiscColor | null {
+  return state.turn === null ? null : colorOf(state, state.turn);
+}

@@ -1,0 +1,69 @@
+import type { TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import type { RpsState } from "../rules";
+import { decidingRound } from "./match";
+
+/** The table with the round that lies open on its stages. */
+export interface RpsTable extends BaseGameModule<RpsState> {
+  readonly isRevealing: boolean;
+  /** Who may throw at this device now. */
+  picker(state: RpsState): PlayerId | null;
+}
+
+/** Both throws, the score and the last word are seen before the result covers them. */
+const FINALE_MS = { rounds: 2000, other: 800 };
+
+/** What the shell shows around the board. */
+export function present(table: RpsTable): TablePresentation<RpsState> {
+  return {
+    ...table.presentationBase(),
+    seats: (state) =>
+      state.players.map((playerId, seat) => ({
+        seat,
+        playerId,
+        metric: table.seatMetric("ui.unit.wins", state.scores[playerId] ?? 0),
+      })),
+    activeSeats: ({ phase, players, chosen }) =>
+      phase === FINISHED_PHASE || table.isRevealing
+        ? []
+        : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
+    status: ({ phase }) =>
+      table.isRevealing && phase !== FINISHED_PHASE
+        ? { tone: "idle", text: table.text("ui.revealing") }
+        : null,
+    guidance: (state) =>
+      table.picker(state) === null ? null : table.playTip(state.lastRound ? "again" : "choose"),
+    lastMove: ({ lastRound }) =>
+      lastRound && table.joined(ruleLine(table, lastRound.choices, lastRound.winner)),
+    finaleMs: ({ phase, endReason }) =>
+      phase === FINISHED_PHASE ? FINALE_MS[endReason === "rounds" ? "rounds" : "other"] : null,
+    outcome: (state) => table.outcomeOf(state, summaryOf(table, state)),
+  };
+}
+
+function summaryOf(table: RpsTable, state: RpsState): string {
+  const number = table.fmt();
+  const { players, winner, scores, endReason } = state;
+  const first = typeof winner === "number" ? winner : players[0]!;
+  const second = players.find((player) => player !== first)!;
+  const score = { a: number(scores[first] ?? 0), b: number(scores[second] ?? 0) };
+  const decider = decidingRound(state);
+  return table.joined(
+    table.text("ui.finalScore", score),
+    // A reason that only the server knows is left unsaid.
+    table.text(`ui.reason.${endReason ?? "rounds"}`, { defaultValue: "" }),
+    ...(decider === null ? [] : [table.text("ui.decidedIn", { n: number(decider) })]),
+  );
+}
+
+/** Why the round went as it did. */
+export function ruleLine(
+  table: RpsTable,
+  choices: Record<PlayerId, string>,
+  winner: PlayerId | null,
+): string {
+  if (winner !== null) return table.text(`ui.beats.${choices[winner]}`);
+  const choice = table.text(`ui.a11y.${Object.values(choices)[0]}`);
+  return table.text("ui.sameThrow", { choice });
+}

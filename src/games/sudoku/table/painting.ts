@@ -1,0 +1,86 @@
+import { outline, shade } from "@/runtime/scene/canvasShapes";
+import { GAME_FONT_FAMILY } from "@/runtime/tokens";
+import { BOX, SIZE } from "../board";
+import { DIGIT_INKS, type DigitInk } from "./inks";
+import { BOARD_SIZE, CELL_SIZE, MARGIN } from "./layout";
+
+type Context = CanvasRenderingContext2D;
+
+const FRAME_RADIUS = 24;
+const BOX_TONES = [
+  ["#2a3350", "#212943"],
+  ["#1f2740", "#191f35"],
+] as const;
+const DIGIT_PX = 34;
+const NOTE_PX = 17;
+
+/** The frame and the empty grid, whose boxes are told apart by tone. */
+export function paintGrid(context: Context): void {
+  context.beginPath();
+  context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, FRAME_RADIUS);
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#2b3350", "#141a2c");
+  context.fill();
+  context.beginPath();
+  context.roundRect(1, 1, BOARD_SIZE - 2, BOARD_SIZE - 2, FRAME_RADIUS - 1);
+  outline(context, "rgb(14 20 36 / 0.8)", 2);
+  context.beginPath();
+  context.roundRect(3, 3, BOARD_SIZE - 6, BOARD_SIZE - 6, FRAME_RADIUS - 3);
+  outline(
+    context,
+    shade(context, 0, BOARD_SIZE, "rgb(255 255 255 / 0.2)", "rgb(255 255 255 / 0)"),
+    1.5,
+  );
+  for (let band = 0; band < SIZE / BOX; band++) {
+    for (let stack = 0; stack < SIZE / BOX; stack++) paintBox(context, band, stack);
+  }
+  paintEdgeShadow(context);
+  for (let line = 0; line <= SIZE; line++) {
+    const isBoxEdge = line % BOX === 0;
+    const at = MARGIN + line * CELL_SIZE;
+    context.beginPath();
+    context.moveTo(MARGIN, at);
+    context.lineTo(BOARD_SIZE - MARGIN, at);
+    context.moveTo(at, MARGIN);
+    context.lineTo(at, BOARD_SIZE - MARGIN);
+    outline(context, `rgb(255 255 255 / ${isBoxEdge ? 0.24 : 0.09})`, isBoxEdge ? 2.5 : 1);
+  }
+}
+
+/** The grid lies a little deeper than its frame, which the lamp reaches from the upper left. */
+function paintEdgeShadow(context: Context): void {
+  const [near, far] = [MARGIN, BOARD_SIZE - MARGIN];
+  context.save();
+  context.beginPath();
+  context.rect(near, near, far - near, far - near);
+  context.clip();
+  context.shadowColor = "rgb(4 7 18 / 0.75)";
+  context.shadowBlur = 22;
+  context.shadowOffsetX = 5;
+  context.shadowOffsetY = 9;
+  context.beginPath();
+  context.rect(-MARGIN, -MARGIN, BOARD_SIZE + 2 * MARGIN, BOARD_SIZE + 2 * MARGIN);
+  context.rect(near, near, far - near, far - near);
+  context.fill("evenodd");
+  context.restore();
+}
+
+function paintBox(context: Context, band: number, stack: number): void {
+  const size = BOX * CELL_SIZE;
+  const [x, y] = [MARGIN + stack * size, MARGIN + band * size];
+  context.fillStyle = shade(context, y, y + size, ...BOX_TONES[((band + stack) % 2) as 0 | 1]);
+  context.fillRect(x, y, size, size);
+}
+
+/** A digit in the middle of its cell, or of the ninth of a cell that a note has. */
+export function paintDigit(context: Context, text: string, ink: DigitInk): void {
+  const isNote = ink === "note";
+  const middle = (isNote ? CELL_SIZE / BOX : CELL_SIZE) / 2;
+  const { color, weight } = DIGIT_INKS[ink];
+  context.font = `${weight} ${isNote ? NOTE_PX : DIGIT_PX}px ${GAME_FONT_FAMILY}`;
+  context.textAlign = "center";
+  context.textBaseline = "alphabetic";
+  context.fillStyle = color;
+  // Digits have no descenders: their own height is centred, not that of a line.
+  const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = context.measureText(text);
+  context.fillText(text, middle, middle + (up - down) / 2);
+}

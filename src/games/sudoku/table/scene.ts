@@ -1,0 +1,308 @@
+import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import { cellAtPoint, cellCentre, cellRect } from "@/runtime/grid/gridLayout";
+import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { bindPressCommit } from "@/runtime/scene/pressCommit";
+import { GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
+import { BOX, boxOf, type Fill, indexOf, SPOTS, type UnitKind, unitCells } from "../board";
+import { type Notes, notesAt } from "../notes";
+import { pointsOf, type SudokuLastMove, type SudokuState } from "../state";
+import { type DigitInk, SEAT_INKS, WRONG_INK } from "./inks";
+import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
+import { paintDigit, paintGrid } from "./painting";
+import { SWEEP, type SweepCell, sweepCells, sweepLight, sweepSpan } from "./sweep";
+
+/** What only this device's player sees on the grid. */
+export interface PrivateView {
+  selected: Spot | null;
+  notes: Notes;
+  /** A digit whose cells stand out. */
+  peeked: number | null;
+  /** On its way to the referee. */
+  checking: Fill | null;
+}
+
+/** From the back to the front. */
+const DEPTHS = {
+  grid: 0,
+  wash: 1,
+  last: 1.5,
+  selection: 2,
+  flash: 3,
+  digits: 4,
+  wrong: 6,
+  float: 7,
+};
+const PEEK = hexColorToInt("#ffd76a");
+const WHITE = 0xffffff;
+const POP = { from: 0.4, ms: 240, ease: "Back.easeOut" };
+const FLASH = { alpha: 0.42, bump: 0.16, bumpMs: 220, stillMs: 900 };
+const SHAKE = { by: 5, times: 3, ms: 420 };
+const WRONG = { holdMs: 620, fadeMs: 260 };
+const FLOAT = { rise: 22, ms: 760, stillMs: 700 };
+
+/** The nine places of the notes keep clear of the lines. */
+const NOTE_EDGE = 4;
+const NOTE_PITCH = (CELL_SIZE - 2 * NOTE_EDGE) / BOX;
+
+type Image = Engine.GameObjects.Image;
+type Graphics = Engine.GameObjects.Graphics;
+
+interface WrittenDigit {
+  look: string;
+  image: Image;
+}
+
+/** The drawn grid. Whoever plays fast never waits for it: each state is shown at once. */
+export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
+  /** By cell; the notes by cell and digit. */
+  private readonly digits = new Map<string, WrittenDigit>();
+  private readonly notes = new Map<string, Image>();
+  private wash!: Graphics;
+  private last!: Graphics;
+  private selection!: Graphics;
+  private flash!: Graphics;
+  /** The clock of the running sweep. */
+  private sweep: { ms: number } | null = null;
+  private state: SudokuState | null = null;
+
+  constructor(
+    private readonly onCellTap: (spot: Spot) => void,
+    private readonly digitText: (digit: number) => string,
+  ) {
+    super("sudoku-board");
+  }
+
+  protected createBoard(): void {
+    const half = BOARD_SIZE / 2;
+    const grid = ensureCanvasTexture(this, "sud-grid", BOARD_SIZE, BOARD_SIZE, {
+      paint: paintGrid,
+    });
+    this.add.image(half, half, grid).setDepth(DEPTHS.grid);
+    this.wash = this.add.graphics().setDepth(DEPTHS.wash);
+    this.last = this.add.graphics().setDepth(DEPTHS.last);
+    this.selection = this.add.graphics().setDepth(DEPTHS.selection);
+    this.flash = this.add.graphics().setDepth(DEPTHS.flash);
+    this.input.setDefaultCursor("pointer");
+    bindPressCommit<Spot>(this, {
+      hitTest: (point) => cellAtPoint(GRID, point),
+      onCommit: this.onCellTap,
+    });
+  }
+
+  protected renderState(state: SudokuState, animate: boolean, view: PrivateView): void {
+    this.state = state;
+    this.renderHints(view);
+    this.renderLastMove(state);
+    const { lastMove } = state;
+    if (!animate || !lastMove) return;
+    if (lastMove.correct) this.celebrate(lastMove, seatOf(state, lastMove.player));
+    else void this.showWrongDigit(lastMove);
+  }
+
+  protected override renderHints(view: PrivateView): void {
+    const { state } = this;
+    if (!state) return;
+    const { checking } = view;
+    for (const spot of SPOTS) {
+      const digit = cellAt(state.board, spot.row, spot.col);
+      const owner = cellAt(state.owners, spot.row, spot.col);
+      const isPending = digit === null && checking && indexOf(checking) === indexOf(spot);
+      if (isPending) this.write(spot, checking.digit, "pending");
+      else this.write(spot, digit, owner === null ? "given" : inkOf(seatOf(state, owner)));
+    }
+    this.renderNotes(state, view);
+    this.renderWash(state, view);
+    this.renderSelection(state, view.selected);
+  }
+
+  /** Writes the digit that the cell should hold, if it doesn't hold it yet. */
+  private write(spot: Spot, digit: number | null, ink: DigitInk): void {
+    const key = cellKey(spot);
+    const written = this.digits.get(key);
+    const look = digit === null ? "" : this.digitTexture(digit, ink);
+    if ((written?.look ?? "") === look) return;
+    if (written) {
+      this.tweens.killTweensOf(written.image);
+      written.image.destroy();
+      this.digits.delete(key);
+    }
+    if (!look) return;
+    const { x, y } = cellCentre(GRID, spot);
+    const image = this.add.image(x, y, look).setDepth(DEPTHS.digits);
+    this.digits.set(key, { look, image });
+  }
+
+  private digitTexture(digit: number, ink: DigitInk): string {
+    const size = ink === "note" ? CELL_SIZE / BOX : CELL_SIZE;
+    return ensureCanvasTexture(this, `sud-${ink}-${digit}`, size, size, {
+      paint: (context) => paintDigit(context, this.digitText(digit), ink),
+    });
+  }
+
+  private renderNotes({ board }: SudokuState, { notes, checking }: PrivateView): void {
+    const wanted = new Map<string, Spot & { digit: number }>();
+    for (const [index, spot] of SPOTS.entries()) {
+      const isFree = cellAt(board, spot.row, spot.col) === null;
+      if (!isFree || (checking && indexOf(checking) === index)) continue;
+      for (const digit of notesAt(notes[index]!))
+        wanted.set(`${index}-${digit}`, { ...spot, digit });
+    }
+    for (const [key, image] of this.notes) {
+      if (wanted.has(key)) continue;
+      image.destroy();
+      this.notes.delete(key);
+    }
+    for (const [key, { digit, ...spot }] of wanted) {
+      if (this.notes.has(key)) continue;
+      const { x, y } = cellRect(GRID, spot);
+      const placeOf = (third: number) => NOTE_EDGE + NOTE_PITCH * (third + 0.5);
+      const across = x + placeOf((digit - 1) % BOX);
+      const down = y + placeOf(Math.floor((digit - 1) / BOX));
+      const image = this.add.image(across, down, this.digitTexture(digit, "note"));
+      this.notes.set(key, image.setDepth(DEPTHS.digits));
+    }
+  }
+
+  /** Lightens the row, the column and the box of the selected cell, and the cells of a peeked digit. */
+  private renderWash({ board }: SudokuState, { selected, peeked }: PrivateView): void {
+    this.wash.clear();
+    if (selected) {
+      const { row, col } = selected;
+      const units = { row, col, box: boxOf(row, col) };
+      for (const kind of Object.keys(units) as UnitKind[]) {
+        for (const spot of unitCells(kind, units[kind])) fillCell(this.wash, spot, WHITE, 0.05);
+      }
+    }
+    for (const spot of SPOTS) {
+      const isPeeked = peeked !== null && cellAt(board, spot.row, spot.col) === peeked;
+      if (isPeeked) fillCell(this.wash, spot, PEEK, 0.13);
+    }
+  }
+
+  private renderSelection(state: SudokuState, selected: Spot | null): void {
+    this.selection.clear();
+    if (!selected) return;
+    const ink = inkNumber(state.turn === null ? 0 : seatOf(state, state.turn));
+    const { x, y } = cellRect(GRID, selected);
+    fillCell(this.selection, selected, ink, 0.14);
+    this.selection.lineStyle(3, ink, 0.95);
+    this.selection.strokeRect(x + 1.5, y + 1.5, CELL_SIZE - 3, CELL_SIZE - 3);
+  }
+
+  private renderLastMove(state: SudokuState): void {
+    this.last.clear();
+    const { lastMove } = state;
+    if (!lastMove) return;
+    const { x, y } = cellRect(GRID, lastMove);
+    if (lastMove.correct) this.last.lineStyle(2, inkNumber(seatOf(state, lastMove.player)), 0.75);
+    else this.last.lineStyle(2, hexColorToInt(WRONG_INK), 0.85);
+    this.last.strokeRoundedRect(x + 4, y + 4, CELL_SIZE - 8, CELL_SIZE - 8, 7);
+  }
+
+  private celebrate(move: SudokuLastMove, seat: number): void {
+    const image = this.digits.get(cellKey(move))?.image;
+    if (image) {
+      image.setScale(POP.from);
+      void tweenTo(this, image, { scale: 1 }, POP);
+    }
+    this.playSfx("sfx-place", 0.8);
+    if (!move.standIn) void this.floatPoints(move, pointsOf(move), seat);
+    if (move.units.length > 0) {
+      void this.soundUnit();
+      void this.sweepUnits(move, move.units, inkNumber(seat));
+    }
+  }
+
+  private async soundUnit(): Promise<void> {
+    if (await wait(this, SWEEP.delayMs)) this.playSfx("sfx-unit", 0.5);
+  }
+
+  /** Light runs from the placed digit through everything that it has completed. */
+  private async sweepUnits(placed: Spot, units: readonly UnitKind[], ink: number): Promise<void> {
+    this.endSweep();
+    const cells = sweepCells(placed, units);
+    const clock = { ms: 0 };
+    this.sweep = clock;
+    if (isStill(this)) {
+      for (const spot of cells) fillCell(this.flash, spot, ink, FLASH.alpha * 0.6);
+      await wait(this, FLASH.stillMs);
+    } else {
+      const ms = sweepSpan(cells);
+      const onFrame = () => this.drawSweep(cells, placed, clock.ms, ink);
+      const motion = { ms, delay: SWEEP.delayMs, ease: "Linear", onFrame };
+      await tweenTo(this, clock, { ms }, motion);
+    }
+    if (this.sweep === clock && this.isReady) this.endSweep();
+  }
+
+  private drawSweep(cells: readonly SweepCell[], placed: Spot, ms: number, ink: number): void {
+    this.flash.clear();
+    for (const cell of cells) {
+      const since = ms - cell.at;
+      const light = sweepLight(since);
+      if (light > 0) fillCell(this.flash, cell, ink, FLASH.alpha * light);
+      if (indexOf(cell) === indexOf(placed)) continue;
+      const isBumping = since > 0 && since < FLASH.bumpMs;
+      const bump = isBumping ? Math.sin((Math.PI * since) / FLASH.bumpMs) : 0;
+      this.digits.get(cellKey(cell))?.image.setScale(1 + FLASH.bump * bump);
+    }
+  }
+
+  private endSweep(): void {
+    if (!this.sweep) return;
+    this.tweens.killTweensOf(this.sweep);
+    this.sweep = null;
+    this.flash.clear();
+    for (const { image } of this.digits.values()) {
+      if (!this.tweens.isTweening(image)) image.setScale(1);
+    }
+  }
+
+  /** The digit shakes its head and goes; its cell stays empty. */
+  private async showWrongDigit({ digit, ...spot }: SudokuLastMove): Promise<void> {
+    this.playSfx("sfx-error", 0.55);
+    const { x, y } = cellCentre(GRID, spot);
+    const image = this.add.image(x, y, this.digitTexture(digit, "wrong")).setDepth(DEPTHS.wrong);
+    const onFrame = (share: number) => {
+      image.x = x + SHAKE.by * Math.sin(share * SHAKE.times * 2 * Math.PI);
+    };
+    void tweenTo(this, { share: 0 }, { share: 1 }, { ms: SHAKE.ms, ease: "Linear", onFrame });
+    if (!(await wait(this, WRONG.holdMs))) return;
+    if (await tweenTo(this, image, { alpha: 0 }, { ms: WRONG.fadeMs })) image.destroy();
+  }
+
+  private async floatPoints(spot: Spot, points: number, seat: number): Promise<void> {
+    const { x } = cellCentre(GRID, spot);
+    const { y } = cellRect(GRID, spot);
+    const isMore = points > 1;
+    const text = `\u2066+${this.digitText(points)}\u2069`;
+    const label = new GameEngine.GameObjects.Text(this, x, y + 6, text, {
+      fontFamily: GAME_FONT_FAMILY,
+      fontSize: isMore ? "30px" : "24px",
+      fontStyle: "800",
+      color: SEAT_INKS[seat as 0 | 1].color,
+      stroke: "#141a2c",
+      strokeThickness: 7,
+    });
+    this.add.existing(label.setOrigin(0.5, 1).setDepth(DEPTHS.float));
+    // It stays readable for most of its way.
+    const onFrame = (share: number) => void label.setAlpha(1 - share ** 3);
+    const motion = { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0, onFrame };
+    const isGone = isStill(this)
+      ? await wait(this, FLOAT.stillMs)
+      : await tweenTo(this, label, { y: label.y - FLOAT.rise }, motion);
+    if (isGone) label.destroy();
+  }
+}
+
+function fillCell(graphics: Graphics, spot: Spot, color: number, alpha: number): void {
+  const { x, y, width, height } = cellRect(GRID, spot);
+  graphics.fillStyle(color, alpha).fillRect(x, y, width, height);
+}
+
+const seatOf = ({ players }: SudokuState, player: number) => Math.max(0, players.indexOf(player));
+const inkOf = (seat: number): DigitInk => (seat === 1 ? "seat1" : "seat0");
+const inkNumber = (seat: number) => hexColorToInt(SEAT_INKS[seat === 1 ? 1 : 0].color);

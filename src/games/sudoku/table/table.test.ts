@@ -1,0 +1,113 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from "vitest";
+import type { GameMove } from "@/runtime/rules/state";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import { createSudokuSoloSession } from "../session";
+import type { SudokuState } from "../state";
+import { position, random } from "../testPosition";
+import { SudokuModule } from "./table";
+
+afterEach(() => {
+  vi.useRealTimers();
+  document.body.replaceChildren();
+});
+
+/** Either digit of each row fits, as far as the eye can tell. */
+const OPEN = ["00", "03", "10", "13", "20", "23", "88"];
+
+async function open(state: SudokuState, options: object = {}) {
+  const play = await mountWithoutEngine(new SudokuModule(), options);
+  const { table, host } = play;
+  const sent: GameMove[] = [];
+  host.sendIntent = async (intent) => {
+    sent.push(intent);
+    return "accepted";
+  };
+  play.deliver(state);
+  const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
+  const type = (key: string, target: EventTarget = document.body) =>
+    target.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true }));
+  const shown = () => table.hintsFor(table.state!);
+  return { ...play, sent, press, type, shown };
+}
+
+it("enters a digit in the tapped cell, and shows it until it is judged or refused", async () => {
+  const { table, sent, press, shown, raise } = await open(position(OPEN));
+  press('[data-digit="9"]');
+  expect([sent, table.els.toast!.textContent]).toEqual([[], "ui.moveHint"]);
+  table.tapCell({ row: 8, col: 8 });
+  expect(table.root!.querySelectorAll(".sud-key:not([disabled])")).toHaveLength(1);
+  press('[data-digit="9"]');
+  expect(sent).toEqual([{ type: "fill", row: 8, col: 8, digit: 9 }]);
+  expect(shown().checking).toEqual({ row: 8, col: 8, digit: 9 });
+  raise({ type: "illegal_move", payload: { key: "sudoku.errors.not_your_turn" } });
+  expect(shown()).toMatchObject({ checking: null, selected: { row: 8, col: 8 } });
+});
+
+it("keeps digits that repeat from being sent, however they are entered", async () => {
+  const { table, sent, type } = await open(position(OPEN));
+  table.tapCell({ row: 8, col: 8 });
+  type("1");
+  expect([sent, table.els.toast!.textContent]).toEqual([[], "errors.digit_conflict"]);
+});
+
+it("takes notes on the other player's turn, and forgets those that a digit rules out", async () => {
+  const state = position(OPEN, { turn: 2 });
+  const { table, deliver, press, sent, shown } = await open(state);
+  const [first, second] = state.candidates[0]![0]!;
+  press('[data-action="notes"]');
+  table.tapCell({ row: 0, col: 0 });
+  for (const digit of [first, second]) press(`[data-digit="${digit}"]`);
+  expect(shown().notes[0]).toBe(2 ** (first! - 1) + 2 ** (second! - 1));
+  const entered = { type: "fill", row: 0, col: 3, digit: 6 };
+  deliver(rules.applyMove(state, 2, entered, random), { seq: 2 });
+  expect(shown().notes[0]).toBe(2 ** (5 - 1));
+  expect(sent).toEqual([]);
+});
+
+it("hears keys on the grid, and leaves those of a menu beside it alone", async () => {
+  const { table, sent, type, shown } = await open(position(OPEN));
+  const menu = document.body.appendChild(document.createElement("button"));
+  table.tapCell({ row: 8, col: 8 });
+  for (const key of ["9", "ArrowUp"]) type(key, menu);
+  expect([sent, shown().selected]).toEqual([[], { row: 8, col: 8 }]);
+  type("ArrowUp");
+  expect(document.activeElement).toBe(table.targets!.buttonAt(7, 8));
+  table.targets!.buttonAt(8, 8)!.focus();
+  type("۹", document.activeElement!);
+  expect(sent).toHaveLength(1);
+});
+
+it("lets the next player of a shared device begin with nothing selected", async () => {
+  const state = position(OPEN);
+  const { table, deliver, shown } = await open(state, { me: { myPlayerId: null } });
+  table.tapCell({ row: 0, col: 0 });
+  deliver(rules.applyMove(state, 1, { type: "fill", row: 8, col: 8, digit: 9 }, random));
+  expect(shown().selected).toBeNull();
+});
+
+it("counts the time of a puzzle while it is played, and loses none that is refused", async () => {
+  vi.useFakeTimers({ now: 0 });
+  let paused = false;
+  const soloLifecycle = { paused: () => paused, onPause: () => () => {} };
+  const state = createSudokuSoloSession()!.state() as SudokuState;
+  const { table, host } = await open(state, { mode: "solo", soloLifecycle });
+  const spent: unknown[] = [];
+  let answer: "accepted" | "refused" = "refused";
+  host.sendIntent = async (intent) => {
+    spent.push(intent.spent);
+    return answer;
+  };
+  await vi.advanceTimersByTimeAsync(15_000);
+  answer = "accepted";
+  await vi.advanceTimersByTimeAsync(15_000);
+  paused = true;
+  table.onSoloPause();
+  await vi.advanceTimersByTimeAsync(60_000);
+  paused = false;
+  table.onSoloPause();
+  await vi.advanceTimersByTimeAsync(2000);
+  table.unmount();
+  expect(spent).toEqual([15_000, 30_000, 2000]);
+});

@@ -1,0 +1,315 @@
+import "@/runtime/table/styles/dock.css";
+import { listenTo } from "@/core/events";
+import type {
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+} from "@/runtime/contract";
+import { cellTargets } from "@/runtime/grid/cellTargets";
+import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
+import type { GameMove } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { BOX, DIGITS, type Fill, indexOf } from "../board";
+import { emptyNotes, keepCandidates, type Notes, notesAt, toggled } from "../notes";
+import { pointsOf, type SudokuLastMove, type SudokuState } from "../state";
+import { padOf, updatePad } from "./dock";
+import { SEAT_INKS } from "./inks";
+import { BOARD_SIZE, GRID } from "./layout";
+import { describeGrid, type Intention, present } from "./presentation";
+import { type PrivateView, SudokuScene } from "./scene";
+import { createSoloClock } from "./soloClock";
+import { STYLES } from "./styles";
+import { isMine, isSolo, unitsText } from "./words";
+
+/** Notices about a cell in the upper half show at the lower edge, clear of it. */
+const NOTICE_HEIGHT_PX = 56;
+const UPPER_ROWS = BOX + 1;
+
+/** The sudoku table: a cell and then its digit, by finger or by key, in a duel or alone. */
+export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
+  /** Only ever an empty cell. */
+  private selected: Spot | null = null;
+  /** The pencil marks of a duel, which only this device knows; those of a run belong to its state. */
+  private notes: Notes = emptyNotes();
+  private notesMode = false;
+  private peeked: number | null = null;
+  private checking: Fill | null = null;
+  private askedHint = false;
+  private readonly clock = createSoloClock(this);
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "sud-board",
+      sfxFiles: soundFiles("place", "error", "unit", "win", "lose", "tie", "urgent"),
+      seatColors: SEAT_INKS.map(({ color }) => color),
+      seatDark: SEAT_INKS.map(({ dark }) => dark),
+      dockHtml: '<div data-el="tools"></div>',
+      extraCss: STYLES,
+      urgentMs: 10_000,
+      toastMs: 2600,
+    };
+  }
+
+  createScene(): SudokuScene {
+    return new SudokuScene((spot) => this.tapCell(spot), this.fmt());
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    this.els.hud?.classList.add("sud-hud");
+    this.els.tools?.replaceWith(padOf(this));
+    this.refreshEls();
+    this.addTargets("ui.a11y.cells", (row, col) => this.tapCell({ row, col }));
+    this.unsubscribers.push(
+      listenTo(this.targets?.layer, "focusin", ({ target }) => this.lookAt(target)),
+      listenTo(this.doc(), "keydown", (event) => this.handleKey(event as KeyboardEvent)),
+    );
+    if (isSolo(this)) this.unsubscribers.push(this.clock.start());
+  }
+
+  // What the player does.
+
+  /** Selects an empty cell; a filled one shows where else its digit stands, until it is tapped again. */
+  tapCell({ row, col }: Spot): void {
+    const { state } = this;
+    if (!state || this.overlayOpen()) return;
+    const digit = cellAt(state.board, row, col);
+    this.selected = digit === null ? { row, col } : null;
+    this.peeked = digit === this.peeked ? null : digit;
+    this.targets?.makeCurrent(cellKey({ row, col }));
+    this.repaint();
+  }
+
+  /** Enters the digit in the selected cell, or notes it there. */
+  pressDigit(digit: number): void {
+    const { state, selected, notesMode } = this;
+    if (!state || state.turn === null || this.overlayOpen() || this.pending) return;
+    if (this.spectating() && !notesMode) return;
+    if (!selected) {
+      this.placeFeedback(null);
+      this.showToast(this.text("ui.moveHint"), "hint");
+      return;
+    }
+    const fill = { ...selected, digit };
+    if (!state.candidates[selected.row]![selected.col]!.includes(digit)) {
+      this.placeFeedback(selected);
+      this.showError("errors.digit_conflict", "gridCross");
+    } else if (notesMode) {
+      this.note(fill);
+    } else if (this.mayMove(state)) {
+      this.checking = fill;
+      this.play({ type: "fill", ...fill });
+    }
+  }
+
+  /** Also off turn: there is time to think while others play. */
+  private note(fill: Fill): void {
+    if (isSolo(this)) {
+      this.play({ type: "note", ...fill });
+    } else {
+      this.notes = toggled(this.notesFor(this.state!), fill);
+      this.repaint();
+    }
+  }
+
+  override handleClick(target: Element): void {
+    const { action, digit } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    if (action === "digit") {
+      this.pressDigit(Number(digit));
+    } else if (action === "notes") {
+      this.notesMode = !this.notesMode;
+      this.placeFeedback(null);
+      this.showToast(this.text(this.notesMode ? "ui.notesOn" : "ui.notesOff"), "notes");
+      this.repaint();
+    } else if (action === "hint") {
+      this.askedHint = this.send({ type: "hint" });
+    } else {
+      super.handleClick(target);
+    }
+  }
+
+  /**
+   * Digits are heard wherever the focus is on the table or nowhere, arrows only where they don't move
+   * through something else. What lies over the table keeps its keys for itself.
+   */
+  private handleKey(event: KeyboardEvent): void {
+    const { key, target, defaultPrevented, ctrlKey, metaKey, altKey } = event;
+    const { body } = this.doc();
+    const isHere = target === body || !!this.root?.contains(target as Node);
+    if (!isHere || defaultPrevented || ctrlKey || metaKey || altKey || this.overlayOpen()) return;
+    const digit = DIGITS.find((written) => [String(written), this.fmt()(written)].includes(key));
+    if (digit !== undefined) {
+      if (!this.selected) this.lookAt(target);
+      this.pressDigit(digit);
+    } else if (key.startsWith("Arrow") && (target === body || target === this.els.board)) {
+      this.targets?.handleKey(event);
+    }
+  }
+
+  /** The cell that a keyboard has come to is the one that it writes in. */
+  private lookAt(target: EventTarget | null): void {
+    const { row, col } = (target as HTMLElement | null)?.dataset ?? {};
+    const { state } = this;
+    if (!state || row === undefined || col === undefined) return;
+    const cell = { row: Number(row), col: Number(col) };
+    const isEmpty = cellAt(state.board, cell.row, cell.col) === null;
+    this.selected = isEmpty ? cell : null;
+    this.peeked = null;
+    this.repaint();
+  }
+
+  // What the table shows.
+
+  override handleState(state: SudokuState, meta: StateMeta): void {
+    this.checking = null;
+    this.keepSelection(state, this.changeTo(state, meta));
+    super.handleState(state, meta);
+    this.clock.update();
+  }
+
+  /** A cell that was just played, and the cell of whoever played before on this device, are let go. */
+  private keepSelection(state: SudokuState, change: StateChange): void {
+    const { selected, state: before } = this;
+    const { lastMove, soloHint, turn } = state;
+    const isPlayed = (cell: Spot) =>
+      change === "moved" && !!lastMove && indexOf(lastMove) === indexOf(cell);
+    const isPassedOn = this.host?.match.myPlayerId == null && !this.spectating();
+    const isOthers = isPassedOn && !!before && before.turn !== turn;
+    if (selected) {
+      const isFilled = cellAt(state.board, selected.row, selected.col) !== null;
+      if (isFilled || isOthers || isPlayed(selected)) this.selected = null;
+    }
+    const isNewHint =
+      soloHint && (!before?.soloHint || indexOf(before.soloHint) !== indexOf(soloHint));
+    if (soloHint && (isNewHint || this.askedHint)) {
+      this.selected = { row: soloHint.row, col: soloHint.col };
+      this.peeked = null;
+    }
+    if (this.askedHint && !soloHint) this.showToast(this.text("ui.solo.noHint"), "hint");
+    this.askedHint = false;
+  }
+
+  override takeBackMove(): void {
+    this.checking = null;
+    this.repaint();
+  }
+
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+    if (answer === "refused") this.clock.giveBack();
+    super.onSettled(answer, detail);
+  }
+
+  override hintsFor(state: SudokuState): PrivateView {
+    const { selected, checking } = this.intentionIn(state);
+    const peeked = state.turn === null ? null : this.peeked;
+    return { selected, checking, peeked, notes: this.notesFor(state) };
+  }
+
+  show(state: SudokuState, change: StateChange): void {
+    const intention = this.intentionIn(state);
+    updatePad(this, state, intention);
+    this.showTargets(state);
+    this.setTurnColor(
+      state.turn === null ? 0 : state.players.indexOf(state.turn),
+      state.turn !== null,
+    );
+    this.setBoardLabel(describeGrid(this, state, intention));
+    if (change === "moved" && state.lastMove) this.tell(state, state.lastMove);
+  }
+
+  describe(): TablePresentation<SudokuState> {
+    return present(this, () => this.intentionIn(this.state));
+  }
+
+  /** Nobody is about to do anything on a finished grid. */
+  private intentionIn(state: SudokuState | null): Intention {
+    const { selected, notesMode, checking, pending } = this;
+    if (!state || state.turn === null) return { selected: null, notesMode: false, checking: null };
+    return { selected, notesMode, checking: pending ? checking : null };
+  }
+
+  private notesFor({ soloNotes, board, turn }: SudokuState): Notes {
+    if (turn === null) return emptyNotes();
+    return soloNotes ?? keepCandidates(this.notes, board);
+  }
+
+  private showTargets(state: SudokuState): void {
+    const number = this.fmt();
+    const notes = this.notesFor(state);
+    const mayMove = this.mayMove(state);
+    const contentOf = (spot: Spot, digit: number | null) => {
+      const marks = notesAt(notes[indexOf(spot)]!);
+      if (digit !== null) return number(digit);
+      if (marks.length === 0) return this.text("ui.a11y.empty");
+      return this.text("ui.a11y.noted", { digits: this.listed(marks.map(number)) });
+    };
+    const cells = cellTargets(GRID, (spot) => {
+      const digit = cellAt(state.board, spot.row, spot.col);
+      return {
+        label: this.cellText("ui.a11y.cell", spot, { content: contentOf(spot, digit) }),
+        available: mayMove && digit === null,
+      };
+    });
+    this.targets?.update(cells);
+  }
+
+  /** Says what the last digit has changed; a correct one that completes nothing speaks for itself. */
+  private tell(state: SudokuState, move: SudokuLastMove): void {
+    const { player, correct, standIn, units } = move;
+    const name = this.nameOf(player);
+    const number = this.fmt();
+    const alone = isSolo(this);
+    const mine = alone || isMine(this, move);
+    this.placeFeedback(state.turn === null ? null : move);
+    if (!correct && standIn) {
+      this.showToast(this.text("ui.standInMiss", this.about(player)), "gridCross");
+    } else if (!correct && mine) {
+      this.showError("ui.wrong", "gridCross");
+    } else if (!correct) {
+      const count = { n: number(state.mistakes[player]!), limit: number(state.mistakeLimit) };
+      this.showToast(this.text("ui.wrongBy", { name, ...count }), "gridCross");
+    } else if (alone && state.turn === null) {
+      this.showNotice(this.text("ui.solo.solvedNotice"), "finish");
+      this.cueSfx("sfx-win", 0.5);
+    } else if (units.length > 0) {
+      const facts = { name, units: unitsText(this, move), points: number(pointsOf(move)) };
+      this.showNotice(
+        this.text(mine ? "ui.closedMine" : "ui.closedBy", facts),
+        "gridCheck",
+        "capture",
+      );
+    }
+  }
+
+  private placeFeedback(cell: Spot | null): void {
+    const { stage, board } = this.els;
+    if (!stage || !board) return;
+    const isLow = cell !== null && cell.row < UPPER_ROWS;
+    stage.dataset.sudFeedback = isLow ? "low" : "";
+    if (!isLow) return;
+    const bottom = board.getBoundingClientRect().bottom - stage.getBoundingClientRect().top;
+    stage.style.setProperty("--sud-low", `${Math.max(0, Math.round(bottom - NOTICE_HEIGHT_PX))}px`);
+  }
+
+  // The time that a puzzle takes.
+
+  override send(intent: GameMove): boolean {
+    const send = (sent: GameMove) => super.send(sent);
+    return isSolo(this) ? this.clock.send(intent, send) : send(intent);
+  }
+
+  override onSoloPause(): void {
+    this.clock.update();
+  }
+
+  override onDispose(): void {
+    this.clock.handOver();
+  }
+}

@@ -1,0 +1,86 @@
+import { lateModule } from "@/core/late/lateModule";
+import type { ShellConfig, TablePresentation } from "@/runtime/contract";
+import { cellTargets } from "@/runtime/grid/cellTargets";
+import { cellAt, type Spot } from "@/runtime/grid/spots";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { RuleExample } from "@/runtime/table/table";
+import { inBounds } from "../board";
+import { MARK_COLORS, markOfPlayer, markOnTurn } from "../marks";
+import type { TicTacToeState } from "../rules";
+import { BOARD_SIZE, GRID } from "./layout";
+import { describeBoard, present } from "./presentation";
+import { TicTacToeScene } from "./scene";
+import { STYLES } from "./styles";
+
+/** The drawings of the rules. */
+const figures = lateModule(() => import("./figures"));
+
+/** The tic-tac-toe table: turns taps into moves, and says in words what the board shows. */
+export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles("place", "win", "lose", "tie", "urgent"),
+      seatColors: [MARK_COLORS.x.color, MARK_COLORS.o.color],
+      seatDark: [MARK_COLORS.x.dark, MARK_COLORS.o.dark],
+      urgentMs: 6000,
+      toastMs: 2500,
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): TicTacToeScene {
+    return new TicTacToeScene((spot) => this.onCellTap(spot));
+  }
+
+  override afterLayout(): void {
+    this.addTargets("ui.a11y.cells", (row, col) => this.onCellTap({ row, col }));
+  }
+
+  onCellTap(spot: Spot): void {
+    const { state } = this;
+    if (!state || !this.guardTap(state)) return;
+    const refusal = refusalOf(state, spot);
+    if (refusal) this.showError(refusal);
+    else this.play({ type: "move", ...spot }, (scene) => scene.showPending(spot));
+  }
+
+  override hintsFor(state: TicTacToeState): boolean {
+    return this.mayMove(state);
+  }
+
+  show(state: TicTacToeState): void {
+    const mine = this.mayMove(state);
+    const cells = cellTargets(GRID, (spot) => {
+      const player = cellAt(state.board, spot.row, spot.col);
+      const content = player === null ? "ui.a11y.empty" : `ui.${markOfPlayer(state, player)}`;
+      return {
+        label: this.cellText("ui.a11y.cell", spot, { content: this.text(content) }),
+        available: mine && refusalOf(state, spot) === null,
+      };
+    });
+    this.targets?.update(cells);
+    this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.turn !== null);
+    this.setBoardLabel(describeBoard(this, state));
+  }
+
+  describe(): TablePresentation<TicTacToeState> {
+    return present(this);
+  }
+
+  override ruleExamples(): RuleExample[] {
+    const figure = figures.get()?.lessonFigure();
+    return figure ? [{ figure, caption: this.text("ui.lessons.doubleThreat") }] : [];
+  }
+}
+
+/** Why this cell cannot be played, as a text key. */
+function refusalOf({ board, legalMoves }: TicTacToeState, { row, col }: Spot): string | null {
+  if (!inBounds(row, col)) return "errors.out_of_bounds";
+  if (cellAt(board, row, col) !== null) return "errors.cell_occupied";
+  const legal = legalMoves.some((spot) => spot.row === row && spot.col === col);
+  return legal ? null : "errors.unknown_move";
+}

@@ -1,0 +1,38 @@
+import type { PlayTip, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { pairsOf, type TilePairsState } from "../state";
+import { isSolo, resultText, standingHint, statusText, type Table } from "./words";
+
+/** The last pair is seen to go before the result covers the board. */
+const FINALE_MS = { played: 900, other: 300 };
+
+/** What the screen shows around the board. */
+export function present(table: Table): TablePresentation<TilePairsState> {
+  return {
+    ...table.presentationBase(),
+    seats: (state) =>
+      state.players.map((playerId, seat) => {
+        return { seat, playerId, detail: table.counted("ui.pairs", pairsOf(state, playerId)) };
+      }),
+    activeSeats: ({ phase, players }) => (phase === "race" ? players.map((_, seat) => seat) : []),
+    status: (state) => {
+      const tone = table.canPick(state) ? "active" : "idle";
+      return { text: statusText(table, state), tone };
+    },
+    guidance: (state) => tipFor(table, state),
+    outcome: (state) => (isSolo(table) ? null : table.outcomeOf(state, resultText(table, state))),
+    finaleMs: ({ phase, endReason }) => {
+      if (phase !== FINISHED_PHASE) return null;
+      return FINALE_MS[endReason === "cleared" ? "played" : "other"];
+    },
+  };
+}
+
+function tipFor(table: Table, state: TilePairsState): PlayTip | null {
+  const { picks } = table;
+  if (picks.sent || !table.canPick(state)) return null;
+  if (picks.selected !== null) return table.playTip("second");
+  if (standingHint(state.privateBoard, state)) return table.playTip("repeatHint");
+  const { solo } = state;
+  return table.playTip(solo && !solo.assisted && solo.undo > 0 ? "assisted" : "free");
+}

@@ -1,0 +1,388 @@
+import "@/runtime/table/styles/dock.css";
+import type {
+  GameEvent,
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TableOutcome,
+  TablePresentation,
+} from "@/runtime/contract";
+import type { FeedbackIcon } from "@/runtime/feedbackIcons";
+import type { PhaseDeadline } from "@/runtime/phaseDeadline";
+import type { GameMove } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { attempt } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import {
+  COLUMNS,
+  columnOf,
+  gapsOf,
+  isFreeTile,
+  isMatchingPair,
+  rowOf,
+  samePair,
+  type TilePair,
+} from "../board";
+import { pairsOf, type TilePairsState } from "../state";
+import { DOCK, prepareDock, URGENT_MS, updateClock, updateDock } from "./dock";
+import { BOARD, tileRect } from "./layout";
+import { createBoardReader, withOwnBoard } from "./ownBoard";
+import {
+  awaitsTiles,
+  hasOwnBoard,
+  liftedTiles,
+  NO_PICKS,
+  type Picks,
+  resultOfPick,
+  settlePicks,
+  tilesToPick,
+} from "./picks";
+import { NEW_PRACTICE, paintPractice, practiceHtml, tryTile } from "./practiceRow";
+import { present } from "./presentation";
+import { recordsHtml } from "./records";
+import { type TileBoardView, TilePairsScene } from "./scene";
+import { createSoloClock } from "./soloClock";
+import { STYLES } from "./styles";
+import { boardLabel, isPaused, isSolo, standingHint, symbolText, type Table } from "./words";
+
+const NOTICE_GAP_PX = 6;
+const VOLUMES = { select: 0.2, blocked: 0.2, hint: 0.3, pair: 0.35 };
+
+/** The player's own tiles, in a race or alone; of the rival only the count is known. */
+export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene> implements Table {
+  picks: Picks = NO_PICKS;
+  toldHint: TilePair | null = null;
+  readonly reader = createBoardReader(this, () => this.repaint());
+  private readonly soloClock = createSoloClock(() => this.host?.simulation);
+  private practice = NEW_PRACTICE;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardClass: "tp-board",
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles("select", "pair", "hint", "blocked", "win", "lose", "tie", "urgent"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      dockHtml: DOCK,
+      extraCss: STYLES,
+      errorKeyPrefix: "tilepairs",
+      urgentMs: URGENT_MS,
+    };
+  }
+
+  createScene(): TilePairsScene {
+    return new TilePairsScene((index) => this.pick(index));
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    this.els.hud?.classList.add("tp-hud");
+    prepareDock(this);
+    this.addTargets("ui.a11y.targets", (row, column) => this.pick(row * COLUMNS + column));
+  }
+
+  override onDispose(): void {
+    this.soloClock.setRunning(false);
+  }
+
+  // Who may do what.
+
+  canPick(state: TilePairsState): boolean {
+    const { phase, myPlayer, clock } = state;
+    const { sent, queued } = this.picks;
+    const isFree = !this.pending || (sent !== null && queued === null);
+    return (
+      phase === "race" &&
+      this.controls(myPlayer) &&
+      (hasOwnBoard(state) || awaitsTiles(state, this.picks)) &&
+      isFree &&
+      !isPaused(this) &&
+      (clock === null || this.serverNow() < clock.closesAtMs)
+    );
+  }
+
+  canAsk(state: TilePairsState): boolean {
+    return !this.pending && this.picks.sent === null && this.canPick(state);
+  }
+
+  // What the player does.
+
+  private pick(index: number): void {
+    const { state, picks } = this;
+    if (!state || this.overlayOpen() || !this.canPick(state)) return;
+    const { selected } = picks;
+    const result = resultOfPick(tilesToPick(state.privateBoard, picks), selected, index);
+    if (result === "nothing") return;
+    if (result === "blocked") {
+      this.sound("blocked");
+      this.scene?.nudge(index);
+      this.notify("blocked", "blocked");
+      return;
+    }
+    this.clearNotice();
+    if (result === "different") {
+      this.sound("blocked");
+      this.notify("different", "tiles");
+    } else if (result !== "drop") {
+      attempt(() => this.host?.haptic("light"));
+    }
+    if (result === "pair") {
+      this.take([selected!, index]);
+      return;
+    }
+    if (result === "select") this.sound("select");
+    this.picks = { ...picks, selected: result === "drop" ? null : index };
+    this.repaint();
+  }
+
+  /** Sends the pair, or keeps it until the one before has been answered. */
+  private take(pair: TilePair): void {
+    const { state } = this;
+    const isWaiting = this.pending || this.picks.sent !== null;
+    this.picks = { ...this.picks, selected: null, ...(isWaiting && { queued: pair }) };
+    if (isWaiting) {
+      this.repaint();
+      return;
+    }
+    const sent = { pair, pairs: pairsOf(state!, state!.myPlayer) };
+    this.picks = { ...this.picks, sent };
+    if (!this.play({ type: "pair", pair })) this.picks = { ...this.picks, sent: null };
+    this.repaint();
+  }
+
+  private takeQueued(): void {
+    const { state, picks } = this;
+    if (!state || !picks.queued || this.pending || picks.sent) return;
+    const { queued } = picks;
+    this.picks = { ...picks, queued: null };
+    if (this.canAsk(state) && isMatchingPair(state.privateBoard, queued)) this.take(queued);
+    else this.repaint();
+  }
+
+  private askHint(alternate: boolean): void {
+    const { state } = this;
+    if (!state || !this.canAsk(state)) return;
+    const shown = standingHint(state.privateBoard, state);
+    if (shown && !alternate) {
+      this.tellHint(shown);
+      this.repaint();
+    } else {
+      this.play({ type: "hint", alternate, hintRevision: state.myHintsUsed });
+    }
+  }
+
+  private tellHint(hint: TilePair): void {
+    this.toldHint = hint;
+    this.picks = { ...this.picks, selected: null };
+    this.sound("hint");
+    this.scene?.pointOut(hint);
+  }
+
+  override send(move: GameMove): boolean {
+    this.soloClock.tick();
+    return super.send({ ...move, phaseKey: this.state?.clock?.key ?? "solo" });
+  }
+
+  override handleClick(target: Element): void {
+    const { state } = this;
+    const { action, id } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    if (!state) return;
+    if (action === "hint" || action === "alternate") this.askHint(action === "alternate");
+    else if (action === "undo") {
+      if (this.canAsk(state)) this.play({ type: "undo" });
+    } else if (action === "retry-private") this.reader.read();
+    else if (action === "practice") this.openPractice();
+    else if (action === "practice-tile") this.tryPractice(Number(id));
+    else if (action === "records") this.openSheet(recordsHtml(this, state));
+    else {
+      if (action === "rules") this.pauseRun();
+      super.handleClick(target);
+      this.repaint();
+    }
+  }
+
+  /** Nobody's time runs while they read. */
+  private pauseRun(): void {
+    const isRunning = this.state?.phase === "race" && !isPaused(this);
+    if (isRunning) this.host?.simulation?.pause();
+  }
+
+  private openSheet(html: string): void {
+    this.pauseRun();
+    this.showSheet(html);
+    this.repaint();
+  }
+
+  private openPractice(): void {
+    if (this.pending) return;
+    this.practice = NEW_PRACTICE;
+    this.openSheet(practiceHtml(this));
+    this.tryPractice(-1);
+  }
+
+  private tryPractice(index: number): void {
+    this.practice = tryTile(this.practice, index);
+    const { sheet } = this.els;
+    if (sheet) paintPractice(this, sheet, this.practice);
+  }
+
+  /** Below the board: in a race every tile counts. */
+  private notify(name: string, icon: FeedbackIcon): void {
+    this.placeNotices(1, NOTICE_GAP_PX);
+    this.showNotice(this.text(`ui.${name}`), icon);
+  }
+
+  private sound(name: keyof typeof VOLUMES): void {
+    this.cueSfx(`sfx-${name}`, VOLUMES[name]);
+  }
+
+  // What the referee says.
+
+  override handleState(received: TilePairsState, meta: StateMeta): void {
+    const before = this.state;
+    const state = withOwnBoard(before, received);
+    if (before?.solo && state.moveSeq === before.moveSeq && state.phase === before.phase) {
+      // Only time has passed, which the board doesn't show.
+      this.state = state;
+      updateDock(this, state);
+      return;
+    }
+    this.picks = settlePicks(this.picks, state);
+    super.handleState(state, meta);
+    // The answer to the player's own pair brings the board that goes with the count.
+    if (!this.pending || !awaitsTiles(state, this.picks)) this.reader.check(meta.seq);
+    this.takeQueued();
+  }
+
+  override changeTo(state: TilePairsState, meta: StateMeta): StateChange {
+    const change = super.changeTo(state, meta);
+    const { state: shown } = this;
+    if (!shown || change === "moved") return change;
+    const isDealt = shown.phase === "starting" && state.phase === "race";
+    const taken = gapsOf(state.privateBoard) - gapsOf(shown.privateBoard);
+    if (isDealt || taken === 2 || hasNewHint(shown, state)) return "moved";
+    return state.privateBoard.length === shown.privateBoard.length ? change : "jumped";
+  }
+
+  override handleEvent(event: GameEvent): void {
+    if (event.type === "match.ended") this.picks = NO_PICKS;
+    super.handleEvent(event);
+  }
+
+  override onLockExpired(unanswered: boolean): void {
+    if (unanswered && !this.picks.sent) this.showError("errors.unconfirmed");
+    this.picks = { ...this.picks, selected: null };
+    super.onLockExpired(unanswered);
+  }
+
+  override onSettled(answer: IntentAnswer, _detail?: ResyncOutcome): void {
+    // What is still on its way now, no state has shown.
+    const isLost = this.picks.sent !== null;
+    if (isLost || answer !== "accepted") this.takeBackMove();
+    else this.takeQueued();
+    if (isLost && answer === "accepted" && !hasOwnBoard(this.state!)) this.reader.read();
+    if (isLost && answer === "uncertain") this.showError("errors.unconfirmed");
+    this.repaint();
+  }
+
+  override takeBackMove(): void {
+    this.picks = NO_PICKS;
+    super.takeBackMove();
+    this.repaint();
+  }
+
+  override onSoloPause(paused: boolean): void {
+    if (paused) this.picks = { ...this.picks, selected: null };
+    this.repaint();
+  }
+
+  override onPhaseClockTick(remainingMs: number | null, _phase: PhaseDeadline | null): void {
+    const { state } = this;
+    if (!state || remainingMs === null) return;
+    updateClock(this, state, remainingMs);
+    if (remainingMs > 0 || state.phase !== "race") return;
+    this.picks = { ...this.picks, selected: null, queued: null };
+    this.repaint();
+  }
+
+  // What the table shows.
+
+  override hintsFor(state: TilePairsState): TileBoardView {
+    const { picks } = this;
+    return {
+      selected: picks.selected,
+      interactive: this.canPick(state),
+      pending: this.pending,
+      lifting: liftedTiles(picks),
+      hint: standingHint(tilesToPick(state.privateBoard, picks), state),
+      covered: state.phase === "race" && isPaused(this),
+    };
+  }
+
+  show(state: TilePairsState, change: StateChange, before: TilePairsState | null): void {
+    if (change === "moved" && before) this.tellNews(state, before);
+    this.soloClock.setRunning(isSolo(this) && state.phase === "race" && !isPaused(this));
+    updateDock(this, state);
+    this.updateTargets(state);
+    this.setBoardLabel(boardLabel(this, state));
+  }
+
+  private tellNews(state: TilePairsState, before: TilePairsState): void {
+    const { privateBoard, myHint } = state;
+    const isSeen = before.privateBoard.length === privateBoard.length;
+    if (isSeen && gapsOf(privateBoard) > gapsOf(before.privateBoard)) {
+      this.sound("pair");
+      attempt(() => this.host?.haptic("light"));
+    } else if (hasNewHint(before, state)) {
+      this.tellHint(myHint!);
+    }
+  }
+
+  /** Alone, a cleared board sounds like a win. */
+  override finishedStandings(state: TilePairsState): TableOutcome | null {
+    if (!isSolo(this)) return super.finishedStandings(state);
+    return state.winner === null ? null : { ranking: state.players };
+  }
+
+  describe(): TablePresentation<TilePairsState> {
+    return present(this);
+  }
+
+  private updateTargets(state: TilePairsState): void {
+    const { privateBoard } = state;
+    const canPick = this.canPick(state);
+    const left = tilesToPick(privateBoard, this.picks);
+    const hint = standingHint(left, state);
+    const number = this.fmt();
+    const statusOf = (index: number) => {
+      if (left[index] === null) return "confirming";
+      if (this.picks.selected === index) return "selected";
+      if (hint?.includes(index)) return "hinted";
+      return isFreeTile(left, index) ? "free" : "locked";
+    };
+    // Paused, the tiles lie face down.
+    const seen = isPaused(this) && state.phase === "race" ? [] : privateBoard;
+    const targets = seen.map((kind, index) => {
+      const [row, col] = [rowOf(index), columnOf(index)];
+      const place = { row: number(row + 1), column: number(col + 1) };
+      const label =
+        kind === null
+          ? this.text("ui.a11y.removedTile", { ...place, status: this.text("ui.removed") })
+          : this.text("ui.a11y.tile", {
+              ...place,
+              symbol: symbolText(this, kind),
+              status: this.text(`ui.${statusOf(index)}`),
+            });
+      return { row, col, ...tileRect(index), label, available: canPick && left[index] !== null };
+    });
+    this.targets?.update(targets);
+  }
+}
+
+const hasNewHint = (before: TilePairsState, { myHint }: TilePairsState) =>
+  myHint !== null && !samePair(myHint, before.myHint);

@@ -1,0 +1,49 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { position } from "../testPosition";
+import { TowersModule } from "./table";
+
+async function open(rows: string) {
+  const play = await mountWithoutEngine(new TowersModule());
+  play.deliver(position(rows));
+  const sent = () => play.told.filter(([what]) => what === "intent").length;
+  const status = () => play.table.presentation().status(play.table.state!)?.text;
+  return { ...play, sent, status };
+}
+
+it("says why a block cannot be placed, and sends nothing", async () => {
+  const { table, sent } = await open(".a.. ..... .....1 .1b.3.. 1..... ..... ..a.");
+  const refusals = {
+    "-1,0": "capture_unsupported",
+    "1,0": "tower_complete",
+    "0,2": "expansion_disconnected",
+  };
+  for (const [cell, refusal] of Object.entries(refusals)) {
+    const [q, r] = cell.split(",").map(Number);
+    table.onCellTap({ q: q!, r: r! });
+    expect(table.els.toast?.textContent).toBe(`errors.${refusal}`);
+  }
+  expect(sent()).toBe(0);
+  table.onCellTap({ q: -2, r: 0 });
+  expect(sent()).toBe(1);
+});
+
+it("names the cells by rows from the top, and takes a press on each of their buttons as its own", async () => {
+  const { table } = await open(".a.. ..... .....1 ....... 1..... ..... ..a.");
+  const buttons = [...table.targets!.buttons.values()];
+  expect(buttons).toHaveLength(37);
+  const taps: string[] = [];
+  table.onCellTap = ({ q, r }) => taps.push(`${q},${r}`);
+  for (const button of buttons) button.click();
+  expect(taps).toEqual(expect.arrayContaining(["-3,0", "3,-3", "0,0", "-3,3"]));
+  expect(new Set(taps).size).toBe(37);
+});
+
+it("warns of a rival who lacks one block, unless the own edges can be joined first", async () => {
+  const rival = "a... a.... a..... a...... a..... a....";
+  expect((await open(`${rival} 1...`)).status()).toBe("ui.threat");
+  expect((await open("a... a.... a..... .111111 a..... a.... 1...")).status()).toBe(
+    "ui.connectNow",
+  );
+});

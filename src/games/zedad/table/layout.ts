@@ -1,0 +1,67 @@
+import { cellCentre, cellMeant, type GridLayout, type Point } from "@/runtime/grid/gridLayout";
+import type { Spot } from "@/runtime/grid/spots";
+import { type Garden, SIDES, SIZE, type Side, type ZedadTile } from "../board";
+
+/** The board as it is drawn, in board units: the cells with a border in which the gardens lie. */
+export const BOARD_SIZE = 648;
+export const PITCH = 72;
+export const GRID: GridLayout = {
+  rows: SIZE,
+  cols: SIZE,
+  x: 72,
+  y: 72,
+  cell: PITCH,
+  gap: 0,
+  reach: 0,
+};
+export const GARDEN_SIZE = 62;
+
+/** So near to the line between two cells, a tap means neither. */
+const LINE_BREADTH = 2;
+
+/** The cell that a tap means, where the tile in hand fits on these. */
+export function cellAt({ x, y }: Point, fits: (spot: Spot) => boolean): Spot | null {
+  const isOnLine = [x - GRID.x, y - GRID.y].some((at) => {
+    const within = at % PITCH;
+    return within < LINE_BREADTH || within > PITCH - LINE_BREADTH;
+  });
+  return isOnLine ? null : cellMeant(GRID, { x, y }, fits);
+}
+
+/** One step to each side. */
+export const OUTWARDS: Readonly<Record<Side, Point>> = {
+  n: { x: 0, y: -1 },
+  e: { x: 1, y: 0 },
+  s: { x: 0, y: 1 },
+  w: { x: -1, y: 0 },
+};
+
+/** So far from the middle of its gate's cell a garden lies. */
+const GARDEN_DISTANCE = 74;
+
+export function gardenCentre(garden: Pick<Garden, "row" | "col" | "side">): Point {
+  const { x, y } = cellCentre(GRID, garden);
+  const step = OUTWARDS[garden.side];
+  return { x: x + GARDEN_DISTANCE * step.x, y: y + GARDEN_DISTANCE * step.y };
+}
+
+/** The way of the water from a side of a tile to its middle, around the tile's centre. */
+export function canalWay({ tile, rotation }: Pick<ZedadTile, "tile" | "rotation">, side: Side) {
+  const edge = OUTWARDS[side];
+  const half = PITCH / 2;
+  const bend = tile === "curve" ? otherArm(rotation, side) : null;
+  return Array.from({ length: WAY_STEPS + 1 }, (_, step): Point => {
+    const part = step / WAY_STEPS;
+    if (!bend) return { x: edge.x * half * (1 - part), y: edge.y * half * (1 - part) };
+    // Half of the curve that joins both sides.
+    const [near, far] = [(1 - part / 2) ** 2, (part / 2) ** 2];
+    return { x: half * (edge.x * near + bend.x * far), y: half * (edge.y * near + bend.y * far) };
+  });
+}
+
+const WAY_STEPS = 8;
+
+function otherArm(rotation: number, side: Side): Point {
+  const [first, second] = [SIDES[rotation]!, SIDES[(rotation + 1) % 4]!];
+  return OUTWARDS[side === first ? second : first];
+}

@@ -1,0 +1,31 @@
+import { ROTATIONS, type Selection, type TileKind, VARIANTS } from "../board";
+import { countBits } from "../canals";
+import type { ZedadState } from "../rules";
+
+type Legal = Pick<ZedadState, "legalMasks">;
+
+/** Another tile in hand; it stays turned as far as it can. */
+export function selectTile(tile: TileKind, { rotation }: Selection): Selection {
+  return { tile, rotation: rotation % ROTATIONS[tile] };
+}
+
+export function rotateSelection({ tile, rotation }: Selection): Selection {
+  return { tile, rotation: (rotation + 1) % ROTATIONS[tile] };
+}
+
+function bitOf({ tile, rotation }: Selection): number {
+  return 1 << VARIANTS.findIndex((way) => way.tile === tile && way.rotation === rotation);
+}
+
+/** Whether the tile in hand may be laid there now, as it is turned. */
+export function fitsAt(
+  { legalMasks }: Legal,
+  { row, col }: { row: number; col: number },
+  selection: Selection,
+): boolean {
+  return ((legalMasks[row]?.[col] ?? 0) & bitOf(selection)) !== 0;
+}
+
+export function legalCellCount({ legalMasks }: Legal, selection: Selection): number {
+  return legalMasks.flat().reduce((count, bits) => count + countBits(bits & bitOf(selection)), 0);
+}

@@ -1,0 +1,74 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import type { ZedadState } from "../rules";
+import { position } from "../testPosition";
+import { ZedadModule } from "./table";
+
+/** The water leads on downwards only, so that a straight fits nowhere but upright. */
+const DOWNWARDS = `
+  .......
+  .......
+  ...┌┐..
+  ..┏┼┘..
+  .......
+  .......
+  .......`;
+
+async function open(changes?: Partial<ZedadState>, spectating = false) {
+  const play = await mountWithoutEngine(new ZedadModule(), {
+    me: spectating ? { spectating, myPlayerId: null } : {},
+  });
+  const { table, told } = play;
+  play.deliver(position(DOWNWARDS, changes));
+  const press = (...names: string[]) => {
+    for (const name of names) table.els[name]!.click();
+  };
+  return {
+    ...play,
+    press,
+    status: () => table.presentation().status(table.state!),
+    sent: () => told.filter(([what]) => what === "intent").length,
+    isLocked: () => table.els.rotate!.hasAttribute("disabled"),
+  };
+}
+
+it("turns the tile in hand, and keeps its turn as far as the next one has it", async () => {
+  const { table, press } = await open();
+  press("tile-curve", "rotate", "rotate", "rotate");
+  expect(table.selection).toEqual({ tile: "curve", rotation: 3 });
+  press("tile-straight");
+  expect(table.selection).toEqual({ tile: "straight", rotation: 1 });
+  press("rotate");
+  expect(table.selection).toEqual({ tile: "straight", rotation: 0 });
+});
+
+it("sends a tile that fits, once, and shows it until the answer", async () => {
+  const { table, sent, status, isLocked } = await open();
+  const cell = { row: 4, col: 3 };
+  table.onCellTap(cell);
+  table.onCellTap(cell);
+  expect([sent(), isLocked(), status()?.text]).toEqual([1, true, "ui.placing"]);
+  const placing = { ...cell, tile: "straight", rotation: 0 };
+  expect(table.hintsFor(table.state!)).toMatchObject({ interactive: false, placing });
+});
+
+it.each([
+  [{ row: 3, col: 3 }, "errors.cell_occupied"],
+  [{ row: 4, col: 3 }, "errors.illegal_connection"],
+  [{ row: 7, col: 3 }, "errors.out_of_bounds"],
+])("says why the tile cannot lie at %j", async (cell, reason) => {
+  const { table, press, sent, status } = await open();
+  press("rotate");
+  expect(status()).toEqual({ tone: "alert", text: "ui.noFit" });
+  table.onCellTap(cell);
+  expect([table.els.toast?.textContent, sent()]).toEqual([reason, 0]);
+});
+
+it("shows a spectator who builds, and lets nobody else lay a tile", async () => {
+  const { table, status, isLocked } = await open({}, true);
+  expect([status()?.text, isLocked()]).toEqual(["ui.watchingHint", true]);
+  expect(table.hintsFor(table.state!).interactive).toBe(false);
+  table.onCellTap({ row: 4, col: 3 });
+  expect(table.els.toast?.textContent).toBe("errors.not_in_match");
+});

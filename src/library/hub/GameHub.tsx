@@ -1,0 +1,125 @@
+import "./hub.css";
+import "@/i18n/lessons";
+import { Suspense, useEffect } from "react";
+import { gameArtwork } from "@/catalog/gameArtwork";
+import { usePreloadGame } from "@/catalog/preloadGame";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { whenIdle } from "@/core/late/whenIdle";
+import { hasTextFile, loadTexts } from "@/i18n/texts";
+import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { LobbyHero } from "@/ui/lobby/LobbyHero";
+import { Tabs } from "@/ui/navigation/Tabs";
+import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
+import { Badge } from "@/ui/surfaces/Badge";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { HubPlayTab, type HubPlayTabProps } from "./HubPlayTab";
+import { useActiveMatch } from "./useActiveMatch";
+import { HUB_TABS, useHubAddress } from "./useHubAddress";
+
+const HowToPlay = lazyWithPreload(() => import("./HowToPlay"));
+
+export interface GameHubProps
+  extends Omit<HubPlayTabProps, "playing" | "startsWithBots" | "onHowTo" | "title"> {
+  onBack: () => void;
+  /** Returns to the player's unfinished online match. */
+  onResume: () => void;
+}
+
+/** The page of one game: how it can be played now, and how it is played. */
+export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
+  const { profile, signedIn } = play;
+  const { id, names, presentation, availability } = profile;
+  const { t } = useTranslation();
+  const title = names[useLanguage()];
+  const match = useActiveMatch(id, signedIn && profile.online !== null);
+  const address = useHubAddress();
+  usePreloadGame(id);
+
+  const lesson = `hubs/${presentation.hubKey}`;
+  const hasLesson = hasTextFile(lesson);
+  // Small, and only a tab away.
+  useEffect(() => {
+    if (!hasLesson) return;
+    return whenIdle(() => {
+      HowToPlay.preload();
+      loadTexts(lesson).catch(() => {});
+    });
+  }, [hasLesson, lesson]);
+  const tab = hasLesson ? address.tab : "play";
+  return (
+    <PlayerPage pattern="hub" className="ds-hub">
+      <LobbyHero
+        priority
+        artworkSrc={gameArtwork(presentation.artwork)}
+        previewSrc={gameArtwork(presentation.artwork, "icon")}
+        title={title}
+        subtitle={t(`${presentation.hubKey}.cardSubtitle`)}
+        back={{ label: t("local.back"), onClick: onBack }}
+        eyebrow={match.active && t("hub.resumeTitle")}
+        badges={
+          match.myTurn && (
+            <Badge tone="success" icon={<Icon name="timer" size="sm" />}>
+              {t("hub.yourTurn")}
+            </Badge>
+          )
+        }
+        action={
+          match.active && (
+            <Button
+              variant="special"
+              size="lg"
+              block
+              disabled={!availability.available}
+              onClick={onResume}
+            >
+              {t("activity.resume")}
+            </Button>
+          )
+        }
+      />
+      {!availability.available && availability.status !== "coming" && (
+        <p role="status" className="ds-hub__status">
+          <Icon name="lock" size="sm" />
+          {t(`hub.unavailable.${availability.status}`, {
+            defaultValue: t("hub.unavailable.default"),
+          })}
+        </p>
+      )}
+      {hasLesson && (
+        <Tabs
+          label={title}
+          value={tab}
+          tabs={HUB_TABS.map((value) => ({ value, label: t(`hub.tabs.${value}`) }))}
+          onChange={address.showTab}
+        />
+      )}
+      <div
+        {...(hasLesson && { role: "tabpanel", "aria-labelledby": tabId(tab) })}
+        id={tabPanelId(tab)}
+        className="ds-hub__panel"
+      >
+        {tab === "play" ? (
+          <HubPlayTab
+            {...play}
+            title={title}
+            playing={match.active}
+            startsWithBots={address.startsWithBots}
+            onHowTo={hasLesson ? () => address.showTab("howto") : undefined}
+          />
+        ) : (
+          <Suspense fallback={<ListSkeleton rows={3} media="hidden" />}>
+            <HowToPlay
+              hubKey={presentation.hubKey}
+              images={gameArtwork(presentation.artwork, "guide")}
+              gameId={id}
+            />
+          </Suspense>
+        )}
+      </div>
+    </PlayerPage>
+  );
+}

@@ -1,0 +1,36 @@
+import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
+import { paths } from "@/catalog/paths";
+import { useSessionToken } from "@/core/session/useSession";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
+import { GameHub } from "./GameHub";
+import { modePath } from "./modePath";
+
+/** The page of the game that the address names. */
+export default function GameHubRoute() {
+  const navigate = useAppNavigate();
+  const goBack = useGoBack(paths.games);
+  const signIn = useSignInRedirect();
+  const signedIn = useSessionToken() !== null;
+  return (
+    <GameRouteGuard onCatalogFailure="retry">
+      {(gameId, profile) => (
+        <GameHub
+          key={gameId}
+          profile={profile}
+          signedIn={signedIn}
+          onBack={goBack}
+          onResume={() => navigate(paths.game.resume(gameId))}
+          onStart={(mode, { startOver, ...table } = {}) =>
+            navigate(modePath(gameId, mode, table), startOver && { state: { startOver } })
+          }
+          onJoinRoom={(code) => navigate(paths.joinByCode(code))}
+          onRequireLogin={(mode, table) =>
+            signIn(modePath(gameId, mode, table), { reason: "play" })
+          }
+        />
+      )}
+    </GameRouteGuard>
+  );
+}

@@ -1,0 +1,35 @@
+import { useEffect, useState } from "react";
+import { useAppHistory, useAppLocation } from "@/navigation/router";
+
+export const HUB_TABS = ["play", "howto"] as const;
+
+export type HubTab = (typeof HUB_TABS)[number];
+
+/** What a game's page takes from its address: the open tab, and a request to set up a bot table. */
+export function useHubAddress() {
+  const history = useAppHistory();
+  const { pathname, search } = useAppLocation();
+  const query = new URLSearchParams(search);
+  const [startsWithBots, setStartsWithBots] = useState(query.get("setup") === "bot");
+
+  const replaceQuery = (change: (next: URLSearchParams) => void) => {
+    const next = new URLSearchParams(search);
+    change(next);
+    const text = next.toString();
+    history.replace(pathname + (text && `?${text}`));
+  };
+
+  // The request counts once: no reload, way back or change of tabs opens the sheet again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the page opened with.
+  useEffect(() => {
+    setStartsWithBots(false);
+    if (query.has("setup")) replaceQuery((next) => next.delete("setup"));
+  }, []);
+
+  return {
+    startsWithBots,
+    tab: HUB_TABS.find((tab) => tab === query.get("tab")) ?? "play",
+    showTab: (tab: HubTab) =>
+      replaceQuery((next) => (tab === "play" ? next.delete("tab") : next.set("tab", tab))),
+  };
+}

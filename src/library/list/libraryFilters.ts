@@ -1,0 +1,38 @@
+import type { GameCategory } from "@/catalog/games";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+
+/** Which devices a group has: one that all share, or one each. */
+export type GroupDevices = "any" | "local" | "room";
+
+export type LibraryOrder = "recommended" | "recent" | "name";
+
+export interface LibraryFilters {
+  /** 0 for any number. */
+  players: number;
+  devices: GroupDevices;
+  category: GameCategory | "all";
+  query: string;
+  pinnedOnly: boolean;
+  order: LibraryOrder;
+}
+
+export const NO_FILTERS: LibraryFilters = {
+  players: 0,
+  devices: "any",
+  category: "all",
+  query: "",
+  pinnedOnly: false,
+  order: "recommended",
+};
+
+const filters = createStore(NO_FILTERS);
+
+/** What the player looks for; every library of the page shows the same until it is closed. */
+export function useLibraryFilters(): LibraryFilters {
+  return useStore(filters);
+}
+
+export function setLibraryFilters(change: Partial<LibraryFilters>): void {
+  filters.set({ ...filters.get(), ...change });
+}

@@ -1,0 +1,73 @@
+import { type ReactNode, Suspense, useCallback, useEffect, useState } from "react";
+import { cardRouteOf, deviceRouteOf } from "@/catalog/cardRoutes";
+import type { GameCard } from "@/catalog/gameCard";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { whenIdle } from "@/core/late/whenIdle";
+import { withTexts } from "@/i18n/texts";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { lateJourney } from "@/offline/journey/lateJourney";
+import type { OfflineReadiness } from "./useOfflineReadiness";
+
+const DevicePickerSheet = lazyWithPreload(
+  withTexts(() => import("../device/DevicePickerSheet"), "play", "match", "refine"),
+);
+
+interface CardSetting {
+  /** The list that the cards stand in, as steps are counted. */
+  surface: string;
+  /** Pages of games cannot be had: cards open tables of this device. */
+  deviceOnly: boolean;
+  offline: boolean;
+  readiness: OfflineReadiness;
+}
+
+interface CardOpening {
+  /** Whether the card opens a table of this device instead of the game's page. */
+  opensTable: (card: GameCard) => boolean;
+  /** `slot` is the card's place in its list. */
+  open: (card: GameCard, slot: number) => void;
+  /** To be shown on the screen: it asks how to play where there are several ways. */
+  picker: ReactNode;
+}
+
+/** What a press on a game's card does. */
+export function useOpenCard(setting: CardSetting): CardOpening {
+  const { surface, deviceOnly, offline, readiness } = setting;
+  const navigate = useAppNavigate();
+  /** The game whose ways to play are on the sheet; undefined until the first. */
+  const [picked, setPicked] = useState<GameCard | null>();
+
+  // Who has lost the network since finds it there.
+  useEffect(() => whenIdle(() => DevicePickerSheet.preload()), []);
+
+  const opensTable = useCallback(
+    (card: GameCard) => deviceOnly && (card.solo || card.bot),
+    [deviceOnly],
+  );
+  const open = useCallback(
+    (card: GameCard, slot: number) => {
+      lateJourney.use((journey) => journey.cardOpen(surface, card.id, slot));
+      if (!opensTable(card)) return navigate(cardRouteOf(card));
+      const route = deviceRouteOf(card);
+      if (route) navigate(route);
+      else setPicked(card);
+    },
+    [opensTable, navigate, surface],
+  );
+
+  const picker = picked !== undefined && (
+    <Suspense>
+      <DevicePickerSheet
+        game={picked}
+        readiness={readiness}
+        offline={offline}
+        onClose={() => setPicked(null)}
+        onStart={(route, startOver) => {
+          setPicked(null);
+          navigate(route, startOver && { state: { startOver } });
+        }}
+      />
+    </Suspense>
+  );
+  return { opensTable, open, picker };
+}

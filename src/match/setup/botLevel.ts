@@ -1,0 +1,22 @@
+import { BOT_SEAT_COUNTS } from "@/catalog/seatCounts";
+import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { isBotLevel } from "@/runtime/bots/levels";
+import type { BotLevel } from "@/runtime/bots/strategy";
+import { hasLevelledBots } from "./levelledBots";
+
+/** Whether the player chooses how strong this game's bots are. */
+export function takesBotLevel(gameId: string): boolean {
+  return Object.hasOwn(BOT_SEAT_COUNTS, gameId) && hasLevelledBots(gameId);
+}
+
+/** The level last chosen for the game, or null. */
+export function storedBotLevel(gameId: string): BotLevel | null {
+  const level = readStoredJson<unknown>(keyOf(gameId), null);
+  return isBotLevel(level) ? level : null;
+}
+
+export function rememberBotLevel(gameId: string, level: BotLevel): void {
+  writeStoredJson(keyOf(gameId), level);
+}
+
+const keyOf = (gameId: string) => `tarnivo.botLevel.${gameId}`;

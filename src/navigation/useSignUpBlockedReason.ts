@@ -1,0 +1,10 @@
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useAppUpdateInfo } from "@/core/update/appUpdateInfo";
+
+/** The text that tells why nobody can sign in just now; null when it is possible. */
+export function useSignUpBlockedReason(): string | null {
+  const offline = useOffline();
+  const updateRequired = useAppUpdateInfo().apkCheck === "required";
+  if (offline) return "device.guest.signUpOffline";
+  return updateRequired ? "appUpdate.errors.required" : null;
+}

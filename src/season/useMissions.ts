@@ -1,0 +1,79 @@
+import { useEffect, useRef } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+import { systemClock } from "@/core/clock";
+import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
+import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
+import { getCached } from "@/core/requests/readCache";
+import { type ResourceState, useResource } from "@/core/requests/useResource";
+import { useSessionToken } from "@/core/session/useSession";
+import type { MissionsResponse } from "./missionTypes";
+
+const MISSIONS_PATH = "/economy/missions";
+const SHORTEST_WAIT_MS = 1000;
+/** Browsers fire a timer that waits longer at once. */
+const LONGEST_WAIT_MS = 2 ** 31 - 1;
+
+/** Shares a read that another widget has begun; a claim makes it begin anew. */
+const readMissions = () => getCached<MissionsResponse>(MISSIONS_PATH);
+
+/** The signed-in player's missions and daily reward, read again when a period ends or a rated match has. */
+export function useMissions(): ResourceState<MissionsResponse> {
+  const token = useSessionToken();
+  const offline = useOffline();
+  const missions = useResource(readMissions, {
+    owner: token,
+    failOnRefreshError: true,
+    cachePath: MISSIONS_PATH,
+  });
+  const { data, reload } = missions;
+  const reloadedFor = useRef("");
+
+  useEffect(() => {
+    const next = data && !offline ? nextReset(data) : null;
+    const reset = `${token} ${next?.at}`;
+    if (!next || reloadedFor.current === reset) return;
+    return systemClock.after(next.waitMs, () => {
+      if (!mayReload()) return;
+      reloadedFor.current = reset;
+      reload();
+    });
+  }, [data, offline, token, reload]);
+
+  useEffect(() => {
+    const refresh = () => {
+      if (mayReload()) reload();
+    };
+    const stops = [
+      listenTo(window, "online", refresh),
+      listenTo(window, RANKING_UPDATED_EVENT, refresh),
+      onBecomeVisible(refresh),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [reload]);
+
+  const wasOffline = useRef(offline);
+  useEffect(() => {
+    if (wasOffline.current && !offline && mayReload()) reload();
+    wasOffline.current = offline;
+  }, [offline, reload]);
+
+  return missions;
+}
+
+function mayReload(): boolean {
+  return !isBrowserOffline() && !document.hidden;
+}
+
+/** When the first running period ends, by the server's clock. */
+export function nextReset({ missions, streak, serverTime }: MissionsResponse) {
+  const running = missions.filter((mission) => !mission.deferred);
+  const resets = [...running, streak]
+    .map(({ resetsAt }) => Date.parse(resetsAt ?? ""))
+    .filter(Number.isFinite);
+  const at = Math.min(...resets);
+  const waitMs = at - Date.parse(serverTime);
+  if (!Number.isFinite(waitMs)) return null;
+  return { at, waitMs: Math.max(SHORTEST_WAIT_MS, Math.min(waitMs, LONGEST_WAIT_MS)) };
+}

@@ -1,0 +1,92 @@
+import { useCallback, useEffect, useRef, useState } from "react";
+import { useUserChannel } from "@/account/useMe";
+import type { FriendsOverview } from "@/core/people";
+import { CACHE_FRESH_MS, getCached, patchCached, peekCached } from "@/core/requests/readCache";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
+import {
+  FRIENDS_PATH,
+  type FriendAction,
+  friendsApi,
+  friendsErrorKey,
+  withPresence,
+} from "./friends";
+
+const POLL_MS = 8_000;
+const CHECK_MS = 15_000;
+
+export interface FriendsState {
+  /** Null until the first read. */
+  overview: FriendsOverview | null;
+  /** The last read failed; what was read before stays. */
+  failed: boolean;
+  /** Reads again; a copy of at most this age will do. */
+  refresh(freshMs?: number): Promise<void>;
+  /** Answers null, or the text key of why it was refused. */
+  act(action: FriendAction, publicId: string): Promise<string | null>;
+}
+
+/** The player's friends; with `live`, following what happens to them. */
+export function useFriends({ live = false } = {}): FriendsState {
+  const token = useSessionToken();
+  const [held, setHeld] = useState(() => startOf(token));
+  // Another session's friends are never shown, not even until the next read.
+  const current = held.token === token ? held : startOf(token);
+
+  const reads = useRef(0);
+  const refresh = useCallback(async (freshMs = 0): Promise<void> => {
+    const owner = sessionToken.get();
+    if (owner === null) return;
+    reads.current += 1;
+    const mine = reads.current;
+    const result = await (freshMs > 0
+      ? getCached<FriendsOverview>(FRIENDS_PATH, { freshMs })
+      : friendsApi.overview());
+    if (mine !== reads.current || owner !== sessionToken.get()) return;
+    const overview = result.ok ? result.data : null;
+    setHeld((before) => ({
+      token: owner,
+      overview: overview ?? (before.token === owner ? before.overview : null),
+      failed: overview === null,
+    }));
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has other friends.
+  useEffect(() => void refresh(CACHE_FRESH_MS), [refresh, token]);
+
+  const reread = () => void refresh();
+  useUserChannel(
+    live,
+    (channel) => {
+      for (const event of [".friend.request", ".friend.accepted", ".friend.removed"]) {
+        channel.listen(event, reread);
+      }
+      channel.listen(".friend.presence", (event: { publicId: string; online: boolean }) => {
+        const update = (overview: FriendsOverview) =>
+          withPresence(overview, event.publicId, event.online);
+        setHeld((before) => ({ ...before, overview: before.overview && update(before.overview) }));
+        patchCached(FRIENDS_PATH, update);
+      });
+    },
+    reread,
+    POLL_MS,
+    CHECK_MS,
+  );
+
+  const act = useCallback(
+    async (action: FriendAction, publicId: string) => {
+      const result = await friendsApi[action](publicId);
+      if (!result.ok) return friendsErrorKey(result.data);
+      await refresh();
+      return null;
+    },
+    [refresh],
+  );
+
+  return { overview: current.overview, failed: current.failed, refresh, act };
+}
+
+function startOf(token: string | null) {
+  const overview = token === null ? null : peekCached<FriendsOverview>(FRIENDS_PATH);
+  return { token, overview, failed: false };
+}

@@ -1,0 +1,31 @@
+import { isRecord } from "@/core/isRecord";
+import { LIVE_FILTERS, type LiveFilter } from "./liveMatch";
+
+const WATCH_ORIGINS = ["home", "list", "friends", "profile", "link", "next"] as const;
+
+/** Where somebody began to watch. */
+export type WatchOrigin = (typeof WATCH_ORIGINS)[number];
+
+/** The list that a match was chosen from, and the next one will be. */
+export interface WatchList {
+  filter: LiveFilter;
+  game: string | null;
+}
+
+export interface WatchState {
+  watchOrigin: WatchOrigin;
+  watchList: WatchList | null;
+}
+
+/** What the last screen handed to the one that watches; a plain link hands over nothing. */
+export function readWatchState(state: unknown): WatchState {
+  const { watchOrigin, watchList } = isRecord(state) ? state : {};
+  const origin = WATCH_ORIGINS.find((known) => known === watchOrigin) ?? "link";
+  return { watchOrigin: origin, watchList: readList(watchList) };
+}
+
+function readList(list: unknown): WatchList | null {
+  if (!isRecord(list)) return null;
+  const filter = LIVE_FILTERS.find((known) => known === list.filter);
+  return filter ? { filter, game: typeof list.game === "string" ? list.game : null } : null;
+}
