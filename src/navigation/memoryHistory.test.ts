@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
-import { addressOf, createMemoryHistory, splitAddress } from "./memoryHistory";
+import { addressOf, createMemoryHistory, type MemoryHistory, splitAddress } from "./memoryHistory";
 import { parentPathOf } from "./parentPath";
+import { goTo } from "./useAppNavigate";
 import { goBack } from "./useGoBack";
 
 const at = (history: ReturnType<typeof createMemoryHistory>) =>
@@ -29,6 +30,31 @@ describe("the way through the screens", () => {
     history.push("/g/chess");
     goBack(history);
     expect(at(history)).toBe("/games");
+  });
+
+  it.each([
+    ["a table that is left for the game's page", goTo, "POP"],
+    ["a redirect", (history: MemoryHistory, to: string) => history.replace(to), "REPLACE"],
+  ])("needs no second press after %s from which the player had come", (_, leave, action) => {
+    const history = createMemoryHistory("/games");
+    history.push("/g/chess", { openChat: "global" });
+    const page = history.current().location;
+    history.push("/g/chess/quick");
+    leave(history, "/g/chess", { replace: true });
+    expect(history.current()).toEqual({ action, location: page });
+    goBack(history);
+    expect(at(history)).toBe("/games");
+  });
+
+  it("hands over what is new to the screen beneath", () => {
+    const history = createMemoryHistory("/live");
+    history.push("/watch/1", { watchOrigin: "list" });
+    const { key } = history.current().location;
+    history.push("/watch/2");
+    goTo(history, "/watch/1", { replace: true, state: { watchOrigin: "next" } });
+    expect(history.current().location.state).toEqual({ watchOrigin: "next" });
+    expect(history.current().location.key).not.toBe(key);
+    expect(history.previous()).toBe("/live");
   });
 
   it.each([

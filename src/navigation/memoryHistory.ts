@@ -20,13 +20,17 @@ export interface Navigation {
   location: AppLocation;
 }
 
-/** The way back through the screens; it knows nothing of what is still ahead. */
+/**
+ * The way back through the screens; it knows nothing of what is still ahead. No screen lies in it
+ * twice in a row, or Back would look broken.
+ */
 export interface MemoryHistory {
   /** The newest entry. The screen on show may still be the one before it. */
   current(): Navigation;
   /** Address of the entry that `back` leads to, or null. */
   previous(): string | null;
   push(address: string, state?: unknown): void;
+  /** Leaves out the current entry where the one beneath already is that screen. */
   replace(address: string, state?: unknown): void;
   /** One step back; nothing happens on the first entry. */
   back(): void;
@@ -48,16 +52,19 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
     action = done;
     listeners.tell(current());
   };
+  const previous = () => (entries.length > 1 ? addressOf(entries.at(-2) as AppLocation) : null);
   const replace = (address: string, state?: unknown) => {
-    entries[entries.length - 1] = locationAt(address, state);
+    const isBeneath = address === previous();
+    if (isBeneath) entries.pop();
+    // What the screen beneath was handed is still its own, unless it is handed something new.
+    if (!isBeneath || state !== undefined) entries[entries.length - 1] = locationAt(address, state);
     tell("REPLACE");
   };
 
   return {
     current,
-    previous: () => (entries.length > 1 ? addressOf(entries.at(-2) as AppLocation) : null),
+    previous,
     push(address, state) {
-      // A second entry of the same screen would make Back look broken.
       if (address === addressOf(current().location)) return replace(address, state);
       entries.push(locationAt(address, state));
       tell("PUSH");

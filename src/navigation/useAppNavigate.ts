@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import { useGuestGate } from "./guestGate";
+import type { MemoryHistory } from "./memoryHistory";
 import { useAppHistory } from "./router";
 
 export interface NavigateOptions {
@@ -16,12 +17,21 @@ export function useAppNavigate(): Navigate {
   const history = useAppHistory();
   const gate = useGuestGate();
   return useCallback(
-    (to, { replace = false, state } = {}) => {
+    (to, options) => {
       if (gate?.stops(to)) gate.open(to);
-      else if (replace) history.replace(to, state);
-      else if (state === undefined && to === history.previous()) history.back();
-      else history.push(to, state);
+      else goTo(history, to, options);
     },
     [history, gate],
   );
+}
+
+export function goTo(
+  history: MemoryHistory,
+  to: string,
+  { replace = false, state }: NavigateOptions = {},
+): void {
+  // The screen beneath comes back as it was left, however somebody asks for it.
+  if (state === undefined && to === history.previous()) history.back();
+  else if (replace) history.replace(to, state);
+  else history.push(to, state);
 }
