@@ -21,6 +21,18 @@ export function createStore<T>(initial: T): Store<T> {
   };
 }
 
+/** Changes some fields of the record that a store holds; fields that stay as they are tell nobody. */
+export function patchStore<T extends object>(
+  store: Pick<Store<T>, "get" | "set">,
+  change: Partial<NoInfer<T>>,
+): void {
+  const held = store.get();
+  const fields = Object.keys(change) as (keyof T)[];
+  if (fields.some((field) => !Object.is(held[field], change[field]))) {
+    store.set({ ...held, ...change });
+  }
+}
+
 /** The listeners of a signal that carries no state of its own. */
 export interface Listeners<T> {
   add(listener: (value: T) => void): () => void;

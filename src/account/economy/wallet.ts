@@ -2,7 +2,7 @@ import { getCached, getFresh } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { createStore } from "@/core/store";
+import { createStore, patchStore } from "@/core/store";
 import type { Wallet } from "./economyFigures";
 
 export interface WalletState {
@@ -47,7 +47,7 @@ export function createWalletStore(world: {
       const result = await world.read(share);
       const wallet = result.ok ? readWallet(result.data) : null;
       if (mine === newest) {
-        state.set(wallet ? { wallet, failed: false } : { ...state.get(), failed: true });
+        patchStore(state, wallet ? { wallet, failed: false } : { failed: true });
       }
       if (wallet) return { ok: true, value: wallet };
       return { ...result, ok: false, status: result.ok ? 0 : result.status };

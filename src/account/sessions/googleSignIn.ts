@@ -4,7 +4,7 @@ import { isRecord } from "@/core/isRecord";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { safeLocaleKey } from "@/i18n/texts";
 import { deviceDescriptor } from "./deviceDescriptor";
 import type { GoogleReturn } from "./googleReturn";
@@ -76,7 +76,7 @@ const PASSING = [0, 429, 503];
 export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn {
   const { request, token, clock, road } = world;
   const state = createStore<GoogleSignInState>({ provider: "loading", busy: false, error: null });
-  const change = (next: Partial<GoogleSignInState>) => state.set({ ...state.get(), ...next });
+  const change = (next: Partial<GoogleSignInState>) => patchStore(state, next);
 
   /** The attempt under way; whatever belongs to another one is dropped. */
   let attempt: RunningAttempt | null = null;

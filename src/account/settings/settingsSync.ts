@@ -7,7 +7,7 @@ import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
 import type { SettingsPatch, SettingsSchema, SettingsValues } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
-import { createListeners, createStore, type Store } from "@/core/store";
+import { createListeners, createStore, patchStore, type Store } from "@/core/store";
 import { carriesSettings, markSettingsCarry } from "./settingsCarry";
 import {
   mergeSettingsPatch,
@@ -86,7 +86,7 @@ export function createSettingsSync(
   }
 
   function change(next: Partial<SettingsRecord>): void {
-    record.set({ ...record.get(), ...next });
+    patchStore(record, next);
   }
 
   /** Puts the waiting changes over what holds, here and on the device. */

@@ -1,5 +1,5 @@
 import type { GoogleAttempt } from "@/account/sessions/googleSignIn";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { normalizeMobile } from "./phoneNumber";
 import type { SignInError } from "./signInError";
 
@@ -85,7 +85,7 @@ export interface SignInForm extends Store<SignInFields> {
 
 export function createSignInForm(start: Partial<SignInFields>): SignInForm {
   const store = createStore<SignInFields>({ ...EMPTY_FIELDS, ...start });
-  const change = (next: Partial<SignInFields>) => store.set({ ...store.get(), ...next });
+  const change = (next: Partial<SignInFields>) => patchStore(store, next);
   return {
     ...store,
     change,

@@ -4,7 +4,7 @@ import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/reque
 import { sessionToken } from "@/core/session/sessionToken";
 import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { GAME_IDS } from "../games";
 
 export interface SavedGame {
@@ -76,7 +76,7 @@ export function createSavedGames({
   now,
 }: World): SavedGamesStore {
   const store = createStore({ ...EMPTY, ...readCopy(storage, token.get()) });
-  const patch = (change: Partial<SavedGamesState>) => store.set({ ...store.get(), ...change });
+  const patch = (change: Partial<SavedGamesState>) => patchStore(store, change);
   /** Answers of an earlier session are not for this one. */
   let session = 0;
   /** Rises with every change, so that a list read before it does not undo it. */

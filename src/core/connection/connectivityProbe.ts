@@ -1,5 +1,5 @@
 import type { Clock } from "../clock";
-import { createStore, type Store } from "../store";
+import { createStore, patchStore, type Store } from "../store";
 
 /** What a probe is for; the server hears it. */
 export type ProbeMode = "suspect" | "confirm" | "recover";
@@ -50,11 +50,7 @@ export function createConnectivityProbe(world: ProbeWorld): ConnectivityProbe {
   let running: AbortController | null = null;
   let cancelNext = () => {};
 
-  function show(change: Partial<Reachability>): void {
-    const held = state.get();
-    const next = { ...held, ...change };
-    if (next.offline !== held.offline || next.probing !== held.probing) state.set(next);
-  }
+  const show = (change: Partial<Reachability>) => patchStore(state, change);
 
   /** What is known from elsewhere overrules a probe still under way. */
   function startOver(): void {

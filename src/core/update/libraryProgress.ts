@@ -1,4 +1,4 @@
-import { createStore } from "../store";
+import { createStore, patchStore } from "../store";
 import { useStore } from "../useStore";
 
 /** How far the download of all games for offline play has come. */
@@ -12,8 +12,7 @@ export interface LibraryProgress {
 const progress = createStore<LibraryProgress>({ phase: "idle", done: 0, total: 0 });
 
 export function setLibraryProgress(next: LibraryProgress): void {
-  const { phase, done, total } = progress.get();
-  if (phase !== next.phase || done !== next.done || total !== next.total) progress.set(next);
+  patchStore(progress, next);
 }
 
 export function useLibraryProgress(): LibraryProgress {

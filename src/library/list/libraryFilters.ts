@@ -1,5 +1,5 @@
 import type { GameCategory } from "@/catalog/games";
-import { createStore } from "@/core/store";
+import { createStore, patchStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 
 /** Which devices a group has: one that all share, or one each. */
@@ -34,5 +34,5 @@ export function useLibraryFilters(): LibraryFilters {
 }
 
 export function setLibraryFilters(change: Partial<LibraryFilters>): void {
-  filters.set({ ...filters.get(), ...change });
+  patchStore(filters, change);
 }

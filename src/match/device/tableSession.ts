@@ -1,6 +1,6 @@
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
-import { createListeners, createStore, type Store } from "@/core/store";
+import { createListeners, createStore, patchStore, type Store } from "@/core/store";
 import type { BotPlayed } from "@/device/botSeats";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { holdTabLock } from "@/device/tabLock";
@@ -48,7 +48,7 @@ export function openTableSession<Game>(
   let module: TableModule | null = null;
 
   const isLive = () => !left && !stopped;
-  const show = (change: Partial<TableView>) => view.set({ ...view.get(), ...change });
+  const show = (change: Partial<TableView>) => patchStore(view, change);
 
   /** The status takes the place of the board. */
   function stopWith(status: DeviceTableStatus): void {

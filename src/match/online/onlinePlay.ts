@@ -6,7 +6,7 @@ import type { CurrentUser } from "@/core/people";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";
 import { createRoomTable, type RoomTable, type RoomView } from "./lobby/roomTable";
@@ -91,7 +91,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     table: null,
     ended: null,
   });
-  const show = (change: Partial<PlayView>) => view.set({ ...view.get(), ...change });
+  const show = (change: Partial<PlayView>) => patchStore(view, change);
   let me: CurrentUser | null = null;
   let left = false;
   preloadGameNow(gameId);

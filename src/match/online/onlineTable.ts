@@ -4,7 +4,7 @@ import type { ChannelLease } from "@/core/realtime/lease";
 import { watchConnected, watchLive } from "@/core/realtime/live";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import type { HostPlayer, TableModule } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
@@ -96,7 +96,7 @@ export function openOnlineTable(
 ): OnlineTable {
   const { matchId, gameId, hiddenInformation, myUserId, echo } = setting;
   const view = createStore<MatchView>({ ...NO_MATCH, matchId, booting: true });
-  const show = (change: Partial<MatchView>) => view.set({ ...view.get(), ...change });
+  const show = (change: Partial<MatchView>) => patchStore(view, change);
   let left = false;
   let withdrawn = false;
   let endTold = false;

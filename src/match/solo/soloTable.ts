@@ -1,7 +1,7 @@
 import { soloLoaders } from "@/catalog/loaders";
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import type { SaveAnswer } from "@/device/checkpoints/checkpointStore";
 import type { CheckpointStorage } from "@/device/checkpoints/progressStorage";
 import { soloSlotKey } from "@/device/checkpoints/slotKeys";
@@ -122,13 +122,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
   let stored: string | null = null;
 
   const isLive = () => !left && !stopped;
-  function show(change: Partial<SoloView>): void {
-    const before = view.get();
-    const changed = Object.entries(change).some(
-      ([key, value]) => !Object.is(before[key as keyof SoloView], value),
-    );
-    if (changed) view.set({ ...before, ...change });
-  }
+  const show = (change: Partial<SoloView>) => patchStore(view, change);
 
   /** The status takes the place of the board. */
   function stopWith(status: SoloStatus): void {

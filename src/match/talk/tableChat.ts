@@ -1,7 +1,7 @@
 import type { ChannelLease } from "@/core/realtime/lease";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { type ChatMessage, withFreshAppearance } from "@/social/chat/chatMessages";
 import { appendNotice, type ExpressionNotice, toTableChatLine } from "./expressions";
 
@@ -58,7 +58,7 @@ export function openTableChat(
   let reads = 0;
   let left = false;
 
-  const show = (change: Partial<TableChatView>) => view.set({ ...view.get(), ...change });
+  const show = (change: Partial<TableChatView>) => patchStore(view, change);
   const isHidden = (publicId: string | null) => publicId !== null && hidden.has(publicId);
 
   function take(line: ChatMessage, withNotice: boolean): void {

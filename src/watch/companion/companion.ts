@@ -4,7 +4,7 @@ import { isCount, nonNegativeCount } from "@/core/numbers";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { fieldsOf } from "@/core/requests/readFields";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import {
   type CheerKind,
   type CompanionMemory,
@@ -78,8 +78,8 @@ export function createCompanion(setting: CompanionSetting, world: CompanionWorld
   let shown = false;
   let cancelTick = () => {};
 
-  const show = (change: Partial<CompanionView>) => view.set({ ...view.get(), ...change });
-  const remember = (change: Partial<CompanionMemory>) => memory.set({ ...memory.get(), ...change });
+  const show = (change: Partial<CompanionView>) => patchStore(view, change);
+  const remember = (change: Partial<CompanionMemory>) => patchStore(memory, change);
 
   function isOpen(): boolean {
     const { prediction } = memory.get();

@@ -5,7 +5,7 @@ import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchLive } from "@/core/realtime/live";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { mountGameModule } from "@/match/loader/mountGameModule";
 import { errorKeyOf } from "@/match/online/lobby/errorKeyOf";
 import {
@@ -109,7 +109,7 @@ export function openWatchedMatch(
 ): WatchedMatch {
   const { clock } = world;
   const view = createStore(NOTHING_WATCHED);
-  const show = (change: Partial<WatchView>) => view.set({ ...view.get(), ...change });
+  const show = (change: Partial<WatchView>) => patchStore(view, change);
   const openedAt = clock.now();
   let container: HTMLElement | null = null;
   let snapshot: WatchSnapshot | null = null;

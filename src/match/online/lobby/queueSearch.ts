@@ -3,7 +3,7 @@ import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { errorKeyOf } from "./errorKeyOf";
 
@@ -131,8 +131,8 @@ export function createQueueSearch(
   let stopFollowing = () => {};
 
   const show = (change: Partial<SearchView>) => {
-    const next = { ...view.get(), ...change };
-    view.set({ ...next, canSwitchToBot: searchId !== null && !next.widening });
+    const widening = change.widening ?? view.get().widening;
+    patchStore(view, { ...change, canSwitchToBot: searchId !== null && !widening });
   };
   const isOpen = (mine: number) =>
     mine === generation && view.get().searching && !setting.matchStarted();

@@ -3,7 +3,7 @@ import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { type Party, readParty } from "@/social/party/party";
 import { partyApi, partyErrorKey } from "@/social/party/partyApi";
@@ -95,7 +95,7 @@ export function createRoomTable(
 ): RoomTable {
   const { gameId, start } = setting;
   const view = createStore<RoomTableView>(CLOSED);
-  const show = (change: Partial<RoomTableView>) => view.set({ ...view.get(), ...change });
+  const show = (change: Partial<RoomTableView>) => patchStore(view, change);
   /** The newest record of the party that is followed; null for an ordinary room. */
   let party: Party | null = null;
   let host = false;

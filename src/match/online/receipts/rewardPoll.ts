@@ -1,5 +1,5 @@
 import type { Clock } from "@/core/clock";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 
 /** What one read came to. */
 export interface RewardFetch<T> {
@@ -59,7 +59,7 @@ export function startRewardPoll<T>(world: {
   async function read(): Promise<void> {
     const { pending, busy } = view.get();
     if (stopped || busy || !pending || !world.mayRead()) return;
-    view.set({ ...view.get(), busy: true, exhausted: false });
+    patchStore(view, { busy: true, exhausted: false });
     const { kind, value } = await world.read();
     if (stopped) return;
     const left = deadline - clock.now();

@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
-import { createStore, type Store } from "@/core/store";
+import { createStore, patchStore, type Store } from "@/core/store";
 
 /** How another match with the same opponent stands; `until` is in epoch milliseconds of this device. */
 export type RematchPhase =
@@ -62,11 +62,11 @@ export function createRematchOffers(
 
   const ask = (matchId: string, method: ApiRequestOptions["method"]) =>
     request<RematchAnswer>(`/matches/${pathSegment(matchId)}/rematch`, { method });
-  const setBusy = (busy: boolean) => view.set({ ...view.get(), busy });
+  const setBusy = (busy: boolean) => patchStore(view, { busy });
 
   function setPhase(phase: RematchPhase): void {
     stopWaiting();
-    view.set({ ...view.get(), phase });
+    patchStore(view, { phase });
     if (phase.kind !== "offered" && phase.kind !== "incoming") return;
     const left = phase.until - clock.now();
     stopWaiting = clock.after(Math.max(0, left) + READ_AGAIN_MS, () => void readAgain());

@@ -1,0 +1,20 @@
+import { expect, it } from "vitest";
+import { createStore, patchStore } from "./store";
+
+it("tells of a record only when one of its fields has changed", () => {
+  const seats: string[] = [];
+  const store = createStore({ seats, busy: false, best: Number.NaN });
+  const told: object[] = [];
+  store.subscribe((value) => told.push(value));
+
+  patchStore(store, { seats, busy: false, best: Number.NaN });
+  patchStore(store, {});
+  expect(told).toEqual([]);
+
+  patchStore(store, { seats, busy: true });
+  patchStore(store, { seats: [] });
+  expect(told).toEqual([
+    { seats, busy: true, best: Number.NaN },
+    { seats: [], busy: true, best: Number.NaN },
+  ]);
+});
