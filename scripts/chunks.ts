@@ -38,6 +38,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     priority: 3,
     paths: [
       "src/catalog/gameModules.ts",
+      "src/catalog/online/activeMatch.ts",
       "src/i18n/texts/match.fa.ts",
       "src/match/setup/botLevel.ts",
       "src/match/setup/savedPosition.ts",

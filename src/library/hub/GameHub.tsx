@@ -59,16 +59,16 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
         title={title}
         subtitle={t(`${presentation.hubKey}.cardSubtitle`)}
         back={{ label: t("local.back"), onClick: onBack }}
-        eyebrow={match.active && t("hub.resumeTitle")}
+        eyebrow={match && t("hub.resumeTitle")}
         badges={
-          match.myTurn && (
+          match?.myTurn && (
             <Badge tone="success" icon={<Icon name="timer" size="sm" />}>
               {t("hub.yourTurn")}
             </Badge>
           )
         }
         action={
-          match.active && (
+          match && (
             <Button
               variant="special"
               size="lg"
@@ -106,7 +106,7 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
           <HubPlayTab
             {...play}
             title={title}
-            playing={match.active}
+            playing={match !== null}
             startsWithBots={address.startsWithBots}
             onHowTo={hasLesson ? () => address.showTab("howto") : undefined}
           />

@@ -1,28 +1,18 @@
 import { useEffect, useState } from "react";
-import { isRecord } from "@/core/isRecord";
-import { apiRequest } from "@/core/requests/request";
+import { type ActiveMatch, findActiveMatch } from "@/catalog/online/activeMatch";
 
-/** Whether the player has an unfinished online match of this game. */
-export interface ActiveMatch {
-  active: boolean;
-  myTurn: boolean;
-}
-
-const NONE: ActiveMatch = { active: false, myTurn: false };
-
-export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch {
-  const [match, setMatch] = useState(NONE);
+/** The online match of this game that the player can go back to. */
+export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | null {
+  const [match, setMatch] = useState<ActiveMatch | null>(null);
   useEffect(() => {
     if (!enabled) return;
     let wanted = true;
-    const query = new URLSearchParams({ gameId });
-    apiRequest(`/matches/active?${query}`).then(({ ok, data }) => {
-      if (!wanted || !ok || !isRecord(data)) return;
-      setMatch({ active: typeof data.matchId === "string", myTurn: data.myTurn === true });
+    void findActiveMatch(gameId).then((found) => {
+      if (wanted) setMatch(found);
     });
     return () => {
       wanted = false;
-      setMatch(NONE);
+      setMatch(null);
     };
   }, [gameId, enabled]);
   return match;

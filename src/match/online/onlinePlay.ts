@@ -1,4 +1,5 @@
 import { ensureMe } from "@/account/currentUser";
+import { findActiveMatch } from "@/catalog/online/activeMatch";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { listenTo } from "@/core/events";
@@ -77,8 +78,6 @@ export interface OnlinePlay {
 
 const ALREADY_PLAYING = "matches.errors.already_playing";
 
-type Active = { matchId: string | null; gameId: string | null };
-
 export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   const { gameId, start } = setting;
   const echo = leaseRealtime();
@@ -110,8 +109,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     onTableAfterExit: (other) => setting.onResumeElsewhere(other ?? gameId),
     async onRefused({ errorKey, cooldownUntil }) {
       // The table may have been found a moment ago, before its news could be heard here.
-      const running = errorKey === ALREADY_PLAYING ? await findRunning() : null;
-      if (running) enterMatch(running);
+      const running = errorKey === ALREADY_PLAYING ? await findActiveMatch(gameId) : null;
+      if (running) enterMatch(running.matchId);
       else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
     },
     onQueueLeft: refreshWaitingCounts,
@@ -150,13 +149,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     return view.get().table?.localTime(seconds) ?? seconds * 1000;
   }
 
-  async function findRunning(): Promise<string | null> {
-    const active = await apiRequest<Active>(`/matches/active?gameId=${gameId}`);
-    return (active.ok && active.data?.matchId) || null;
-  }
-
   async function boot(): Promise<void> {
-    const [user, running] = await Promise.all([ensureMe(), findRunning()]);
+    const [user, running] = await Promise.all([ensureMe(), findActiveMatch(gameId)]);
     if (left) return;
     if (user.status === 401) {
       setting.onNeedLogin();
@@ -168,7 +162,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     }
     if (me === null) listen(echo, user.me);
     me = user.me;
-    if (running) enterMatch(running);
+    if (running) enterMatch(running.matchId);
     else if (start.kind === "quick" && start.resume) show({ phase: "lobby", resumeEnded: true });
     else begin();
   }

@@ -126,3 +126,23 @@ it("leaves the queue for a bot only when that is sure", async () => {
     "pending",
   ]);
 });
+
+it.each([
+  ["while the player waits", false, "elsewhere chess"],
+  ["for a player who has just left", true, "after exit chess"],
+])("learns in which of several games a table was found %s", async (_, leaves, outcome) => {
+  const { search, clock, told } = openSearch({
+    "POST /matchmaking/queue": [
+      QUEUED,
+      { status: 200, data: { ...QUEUED.data, also: [{ gameId: "chess" }] } },
+    ],
+    "POST /matchmaking/status": [{ status: 0 }],
+    "DELETE /matchmaking/queue": [{ status: 200, data: { status: "matched", matchId: "7" } }],
+    "GET /matches/active": [{ status: 200, data: { matchId: "7", gameId: "chess" } }],
+  });
+  await search.join();
+  await search.widen(["chess"]);
+  if (leaves) await search.cancel();
+  else await clock.advance(10_000);
+  expect(told.at(-1)).toBe(outcome);
+});

@@ -1,3 +1,4 @@
+import { findActiveMatch } from "@/catalog/online/activeMatch";
 import { type Clock, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
@@ -80,7 +81,6 @@ type Standing = Partial<Omit<QueueView, "players">> & {
   players?: PlayerCard[];
 };
 type QueueAnswer = Standing & { status?: string; matchId?: string; gameId?: string };
-type ActiveMatch = { matchId: string | null; gameId: string | null };
 
 interface SearchWorld {
   clock: Clock;
@@ -146,9 +146,6 @@ export function createQueueSearch(
       })
       .finally(setting.onQueueLeft);
 
-  const readActive = (ofGame: boolean) =>
-    world.request<ActiveMatch>(`/matches/active${ofGame ? `?gameId=${gameId}` : ""}`);
-
   function found(matchId: string, foundGame?: string | null): void {
     if (!foundGame || foundGame === gameId) setting.onMatched(matchId);
     else goElsewhere(foundGame);
@@ -164,13 +161,9 @@ export function createQueueSearch(
   async function handOn(foundGame?: string | null): Promise<void> {
     if (handedOn) return;
     handedOn = true;
-    const other = foundGame ?? (alsoGames.length > 0 ? await activeGame() : null);
-    setting.onTableAfterExit(other);
-  }
-
-  async function activeGame(): Promise<string | null> {
-    const answer = await readActive(false);
-    return answer.ok ? (answer.data?.gameId ?? null) : null;
+    const mayBeOther = !foundGame && alsoGames.length > 0;
+    const active = mayBeOther ? await findActiveMatch(null, world.request) : null;
+    setting.onTableAfterExit(foundGame || active?.gameId || null);
   }
 
   async function join(replace = false): Promise<void> {
@@ -317,9 +310,8 @@ export function createQueueSearch(
 
   async function lookForTable(mine: number): Promise<void> {
     const several = alsoGames.length > 0;
-    const answer = await readActive(!several);
-    const active = answer.ok ? answer.data : null;
-    if (active?.matchId && isOpen(mine)) found(active.matchId, several ? active.gameId : null);
+    const active = await findActiveMatch(several ? null : gameId, world.request);
+    if (active && isOpen(mine)) found(active.matchId, several ? active.gameId : null);
   }
 
   function standDown(): void {
@@ -377,9 +369,8 @@ export function createQueueSearch(
       }
       if (status === "matched" && matchId && alsoGames.length === 0) return found(matchId);
       if (status === "matched" || status === "idle") {
-        const active = await readActive(false);
-        if (active.ok && active.data?.matchId)
-          return found(active.data.matchId, active.data.gameId);
+        const active = await findActiveMatch(null, world.request);
+        if (active) return found(active.matchId, active.gameId);
       }
       show({ botExit: "failed" });
     },

@@ -1,3 +1,4 @@
+import { findActiveMatch } from "@/catalog/online/activeMatch";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
@@ -280,21 +281,16 @@ export function createRoomTable(
     setting.onOpenParty();
   }
 
-  async function findRunning(): Promise<string | null> {
-    const answer = await request<{ matchId: string | null }>(`/matches/active?gameId=${gameId}`);
-    return (answer.ok && answer.data?.matchId) || null;
-  }
-
   async function leaveParty(own: Party): Promise<void> {
     const disarms = own.leaderId === setting.me() && own.members.length > 1;
     const answer = await (disarms ? api.disarm() : api.leave());
     if (isGone()) return;
     if (!answer.ok && answer.status !== 404) return show({ roomExit: "failed" });
-    const running = await findRunning();
+    const running = await findActiveMatch(gameId, request);
     if (isGone()) return;
     if (running) {
       retire();
-      setting.onMatched(running);
+      setting.onMatched(running.matchId);
     } else if (disarms) {
       openParty();
     } else {
