@@ -21,7 +21,7 @@ import {
 } from "../../src/runtime/rules/state";
 import { publicView, viewFor } from "../../src/runtime/rules/views";
 import { refuse } from "../family";
-import { pauseAfter } from "./turnPauses";
+import { TURN_TIMES } from "./turnTimes";
 
 /** One running match: the game's own rules, its clocks, and what befalls those who do not play. */
 export interface Referee {
@@ -82,7 +82,8 @@ export function createReferee(setup: RefereeSetup): Referee {
   const { turnModel } = profile;
   const { handoverMs } = profile.presentation;
   const stream = openRandomStream(newRandomState());
-  const hasTurns = !timedPhases && gameId !== "minesweeper";
+  const { untimed = false, restAfter } = TURN_TIMES[gameId] ?? {};
+  const hasTurns = !timedPhases && !untimed;
   let state = engine.initialState(players, setup.options ?? {}, stream.random);
   let seq = 1;
   let opened = false;
@@ -163,9 +164,9 @@ export function createReferee(setup: RefereeSetup): Referee {
   function moveClock(before: GameState, actor: PlayerId, move: GameMove): void {
     if (!hasTurns || !opened) return;
     const step = turnClockPolicy(engine, turnModel, before, state, actor);
-    const pause = pauseAfter(gameId, state, move);
-    if (step === "restart" || pause > 0)
-      deadlineMs = clock.now() + pause + profile.turnSeconds * 1000;
+    const rest = restAfter?.(state, move) ?? 0;
+    if (step === "restart" || rest > 0)
+      deadlineMs = clock.now() + rest + profile.turnSeconds * 1000;
     else if (step === "continue" && deadlineMs !== null) deadlineMs += handoverMs;
   }
 
