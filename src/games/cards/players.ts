@@ -1,11 +1,5 @@
-import { isolateText } from "@/core/format";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-
-/** The player's name for use inside a sentence. */
-export function isolatedName(table: Pick<BaseGameModule, "nameOf">, player: PlayerId): string {
-  return isolateText(table.nameOf(player));
-}
 
 /** The player whose own device this is; on a shared one nobody. */
 export function isOwn({ host }: Pick<BaseGameModule, "host">, player: PlayerId): boolean {

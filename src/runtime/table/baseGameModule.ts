@@ -191,13 +191,18 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return playerName(this.host, playerId);
   }
 
+  /** The name for use inside a sentence, whose direction it leaves alone. */
+  isolatedName(playerId: PlayerId): string {
+    return isolateText(this.nameOf(playerId));
+  }
+
   /**
    * The values for a text about that player: the `name`, which is "You" for the player of this device.
    * Where the text has a form `…You`, that player reads it instead.
    */
   about(playerId: PlayerId): { name: string; you: boolean } {
     const you = playerId === this.host?.match.myPlayerId;
-    return { name: you ? this.text("ui.you") : isolateText(this.nameOf(playerId)), you };
+    return { name: you ? this.text("ui.you") : this.isolatedName(playerId), you };
   }
 
   /** The number format of the table's language. */

@@ -1,7 +1,6 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../../cards/cardName";
 import { JACK, rankOf } from "../../cards/identity";
-import { isolatedName } from "../../cards/players";
 import { otherSide, type Side, sideOfSeat, TARGET } from "../actions";
 import { cardValue } from "../captures";
 import type { ChaharBargState, RoundRecord } from "../rules";
@@ -24,7 +23,7 @@ function ownSide({ host }: Table, { players }: ChaharBargState): Side | null {
 function sideName(table: Table, state: ChaharBargState, side: Side): string {
   const own = ownSide(table, state);
   if (own !== null) return table.text(side === own ? "ui.us" : "ui.them");
-  if (state.players.length === 2) return isolatedName(table, state.players[side]!);
+  if (state.players.length === 2) return table.isolatedName(state.players[side]!);
   return table.text("ui.team", { n: table.fmt()(side + 1) });
 }
 
@@ -98,7 +97,7 @@ export function statusLine(table: Table, state: ChaharBargState): string {
   const { turn } = state;
   if (turn === null) return table.text("ui.finished");
   if (table.pending) return table.text("ui.pending");
-  if (table.owner !== turn) return table.text("ui.waiting", { name: isolatedName(table, turn) });
+  if (table.owner !== turn) return table.text("ui.waiting", { name: table.isolatedName(turn) });
   if (!table.hand.complete) return table.text("ui.syncing");
   if (table.selected) {
     const next = selectedPlay(table) ? "ui.confirmHint" : "ui.chooseCapture";

@@ -7,11 +7,6 @@ export type Table = BaseGameModule<DiceScoreState>;
 
 export const isSolo = ({ host }: Table) => host?.mode === "solo";
 
-/** A name that keeps its own direction within a sentence. */
-export function nameIn(table: Table, player: PlayerId): string {
-  return `\u2068${table.nameOf(player)}\u2069`;
-}
-
 export function diceSummary(table: Table, { dice, rolls }: DiceScoreState): string {
   const number = table.fmt();
   const faces = dice.map(number).join(table.text("ui.listSeparator"));
@@ -43,7 +38,9 @@ export function progressLine(table: Table, state: DiceScoreState, owner: PlayerI
       ? table.text("ui.progressBonus", { filled: number(filled) })
       : table.text("ui.progress", { filled: number(filled), upper: number(upper) });
   const isOwn = isSolo(table) || table.host?.match.myPlayerId != null;
-  return isOwn ? progress : table.text("ui.cardOf", { player: nameIn(table, owner), progress });
+  return isOwn
+    ? progress
+    : table.text("ui.cardOf", { player: table.isolatedName(owner), progress });
 }
 
 /** What the last record is announced with; empty when the player knows already. */
@@ -55,7 +52,7 @@ export function scoredLines(table: Table, state: DiceScoreState): string[] {
   const points = (key: string, value: number) => table.text(key, { points: number(value) });
   const isOwn = isSolo(table) || player === table.host?.match.myPlayerId;
   const facts = {
-    player: nameIn(table, player),
+    player: table.isolatedName(player),
     points: number(lastScore.points),
     category: table.text(`ui.categories.${category}`),
   };

@@ -1,6 +1,5 @@
 import { suitName } from "../../cards/cardName";
 import { isRedSuit, JACK, rankOf, SUIT_SYMBOLS, SUITS } from "../../cards/identity";
-import { isolatedName } from "../../cards/players";
 import { TWO } from "../actions";
 import type { HaftKhabisState } from "../rules";
 import type { HaftKhabisTable } from "./view";
@@ -45,7 +44,7 @@ export function buildChooser(table: HaftKhabisTable): Chooser {
       .filter((player) => player !== table.owner)
       .map((player) => {
         const n = table.fmt()(handCounts[player] ?? 0);
-        const name = isolatedName(table, player);
+        const name = table.isolatedName(player);
         const label = table.text("ui.targetName", { name, n });
         const target = button("target", { "data-player": player, "aria-label": label }, [
           table.el("bdi", { text: table.nameOf(player) }),

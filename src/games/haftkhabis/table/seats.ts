@@ -1,5 +1,4 @@
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { isolatedName } from "../../cards/players";
 import type { HaftKhabisState } from "../rules";
 import {
   flowArrow,
@@ -93,7 +92,7 @@ export function buildSeats(table: HaftKhabisTable): Seats {
     isSkipped: boolean,
   ): string {
     const number = table.fmt();
-    const facts = { name: isolatedName(table, player), n: number(handCounts[player] ?? 0) };
+    const facts = { name: table.isolatedName(player), n: number(handCounts[player] ?? 0) };
     const turnKey = pendingDraw > 0 ? "ui.a11y.fanOwes" : "ui.a11y.fanTurn";
     return table.joined(
       table.text("ui.a11y.fanCount", facts),

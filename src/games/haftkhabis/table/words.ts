@@ -1,7 +1,6 @@
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { cardName, rankName, suitLabel } from "../../cards/cardName";
 import { ACE, JACK, rankOf } from "../../cards/identity";
-import { isolatedName } from "../../cards/players";
 import { EIGHT, nextSeat, SEVEN, SEVEN_PENALTY, TEN, TWO } from "../actions";
 import type { HaftKhabisState } from "../rules";
 import { type HaftKhabisTable, openActions, playableCards, selectedPlay } from "./view";
@@ -62,7 +61,7 @@ function explainSelected(table: Table, state: HaftKhabisState): string {
   const { suit, target } = selection;
   const card = cardName(table, selection.card);
   const isForTwo = state.players.length === 2;
-  const name = isolatedName(table, nextSeat(state, owner));
+  const name = table.isolatedName(nextSeat(state, owner));
   switch (rankOf(selection.card)) {
     case ACE:
       return table.text(isForTwo ? "ui.explain.aceTwo" : "ui.explain.ace", { card, name });
@@ -78,7 +77,7 @@ function explainSelected(table: Table, state: HaftKhabisState): string {
       return suit ? table.text("ui.explain.jack", { card, suit: suitLabel(table, suit) }) : "";
     case TWO:
       if (target === null) return "";
-      return table.text("ui.explain.two", { card, name: isolatedName(table, target) });
+      return table.text("ui.explain.two", { card, name: table.isolatedName(target) });
     default:
       return "";
   }
@@ -93,12 +92,12 @@ export function statusLine(table: Table, state: HaftKhabisState): string {
   if (table.pending) return table.text("ui.pending");
   if (turn !== owner) {
     const key = pendingDraw > 0 ? "ui.waitingPenalty" : "ui.waiting";
-    return table.text(key, { name: isolatedName(table, turn), n });
+    return table.text(key, { name: table.isolatedName(turn), n });
   }
   if (!hand.complete) return table.text("ui.syncing");
   if (selection) return selectionLine(table, state);
   if (openActions(table).some(({ type }) => type === "catch_last_card")) {
-    return table.text("ui.missedLastCard", { name: isolatedName(table, lastMove!.player) });
+    return table.text("ui.missedLastCard", { name: table.isolatedName(lastMove!.player) });
   }
   const playable = playableCards(table).size > 0;
   if (pendingDraw > 0) return table.text(playable ? "ui.answerSeven" : "ui.mustDraw", { n });
@@ -127,7 +126,7 @@ export function lastMoveLine(table: Table, state: HaftKhabisState): string | nul
   // Whoever resigns or is late ends the game without a card: the last one has been told already.
   const endsWithoutCard = phase === FINISHED_PHASE && endReason !== "empty_hand";
   if (!lastMove || endsWithoutCard) return null;
-  const name = isolatedName(table, lastMove.player);
+  const name = table.isolatedName(lastMove.player);
   const effect = effectLine(table, state);
   if (lastMove.type === "catch_last_card") return caughtLine(table, lastMove);
   if (lastMove.type !== "play") return effect || null;

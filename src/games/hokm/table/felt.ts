@@ -3,7 +3,6 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { suitLabel, suitName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
 import { isRedSuit, SUIT_SYMBOLS } from "../../cards/identity";
-import { isolatedName } from "../../cards/players";
 import { type HokmState, TRICKS_TO_WIN } from "../rules";
 import { otherTeam, seatPosition, type Team, type TrickPlay, teamOfSeat } from "../tricks";
 import {
@@ -80,7 +79,7 @@ export function buildFelt(table: HokmTable): Felt {
     const before = (tally.dataset.counts ?? "").split(",").map(Number);
     const nameOf = (team: Team) =>
       own === null
-        ? table.text("ui.teamOf", { name: isolatedName(table, state.players[team]!) })
+        ? table.text("ui.teamOf", { name: table.isolatedName(state.players[team]!) })
         : table.text(team === own ? "ui.tally.us" : "ui.tally.them");
     const rows = teams.map((team) => {
       const count = counts[team]!;
@@ -122,7 +121,7 @@ export function buildFelt(table: HokmTable): Felt {
           const player = state.players[seat]!;
           const count = state.handSizes[seat]!;
           const n = table.fmt()(count);
-          const name = isolatedName(table, player);
+          const name = table.isolatedName(player);
           // Too small for the ornament of a real back.
           const backs = Array.from({ length: Math.min(count, MOST_BACKS) }, () =>
             table.el("span", { className: "qeb-playing-card qeb-playing-card--back" }),

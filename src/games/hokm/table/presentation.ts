@@ -2,7 +2,6 @@ import type { PlayTip, TableOutcome, TablePresentation } from "@/runtime/contrac
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { suitName } from "../../cards/cardName";
 import { SUIT_SYMBOLS, type Suit, suitOf } from "../../cards/identity";
-import { isolatedName } from "../../cards/players";
 import type { HokmState } from "../rules";
 import { otherTeam, teamOfSeat } from "../tricks";
 import { commandMode, type HokmTable, mayPlayCard, ownTeam } from "./view";
@@ -19,7 +18,7 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
     seats: (state) =>
       state.players.map((playerId, seat) => {
         const team = teamOfSeat(seat);
-        const name = isolatedName(table, state.players[team]!);
+        const name = table.isolatedName(state.players[team]!);
         const isOurs = team === ownTeam(table, state);
         const label = isOurs ? table.text("ui.teamYou") : table.text("ui.teamOf", { name });
         const isHakem = seat === state.hakemSeat && state.phase !== FINISHED_PHASE;

@@ -9,7 +9,7 @@ import { SEAT_PALETTE } from "@/runtime/tokens";
 import { suitLabel } from "../../cards/cardName";
 import { createHeldHand } from "../../cards/heldHand";
 import { type CardCode, isSuit, type Suit } from "../../cards/identity";
-import { isOwn, isolatedName } from "../../cards/players";
+import { isOwn } from "../../cards/players";
 import type { HokmState } from "../rules";
 import { seatPosition, type TrickPlay } from "../tricks";
 import { type DisplayCue, displayCueFor } from "./cue";
@@ -355,7 +355,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const isOurs = lastHand.winnerTeam === own;
     const team =
       own === null
-        ? this.text("ui.teamOf", { name: isolatedName(this, state.players[lastHand.winnerTeam]!) })
+        ? this.text("ui.teamOf", { name: this.isolatedName(state.players[lastHand.winnerTeam]!) })
         : this.text(isOurs ? "ui.teamYou" : "ui.teamThem");
     const won = this.text("ui.handWon", { team, points: this.fmt()(lastHand.points) });
     const kot = isKot ? `${this.text(lastHand.hakemKot ? "ui.hakemKot" : "ui.kot")} ` : "";

@@ -1,6 +1,5 @@
 import { cardName, suitLabel, suitName } from "../../cards/cardName";
 import { type CardCode, suitOf } from "../../cards/identity";
-import { isolatedName } from "../../cards/players";
 import type { HokmState, ResolvedTrick } from "../rules";
 import { followCards, teamOfSeat, winningPlay } from "../tricks";
 import {
@@ -55,7 +54,7 @@ export function statusLine(table: HokmTable, state: HokmState): string {
   if (mode === "pending") return table.text("ui.cardSubmitted");
   if (state.phase === "trump") {
     if (mode === "choose-trump") return table.text("ui.chooseTrump");
-    return table.text("ui.waitingTrump", { name: isolatedName(table, state.turn!) });
+    return table.text("ui.waitingTrump", { name: table.isolatedName(state.turn!) });
   }
   if (!mayPlayCard(table, state)) return "";
   if (table.selected) {

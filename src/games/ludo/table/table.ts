@@ -20,7 +20,6 @@ import {
   describeBoard,
   lostRollInWords,
   moveInWords,
-  named,
   pawnHomeInWords,
 } from "./words";
 
@@ -159,7 +158,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
       if (!lies || !this.host) return;
       const number = this.fmt()(roll);
       const rolled = this.text("ui.a11y.rolled", { n: number });
-      this.die.say(this.controls(player) ? rolled : `${named(this, player)}: ${rolled}`);
+      this.die.say(this.controls(player) ? rolled : `${this.isolatedName(player)}: ${rolled}`);
       if (!isLost && roll !== ENTRY_ROLL) return;
       placeNotice(this);
       if (isLost) this.showNotice(lostRollInWords(this, state, player), "blocked", "nomove");
@@ -175,7 +174,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     const { turn, pieces } = before;
     const piece = pieces[turn!]!.findIndex((at, index) => at !== state.pieces[turn!]![index]);
     if (piece < 0) return;
-    const text = `${named(this, turn!)}, ${moveInWords(this, before, piece)}`;
+    const text = `${this.isolatedName(turn!)}, ${moveInWords(this, before, piece)}`;
     this.told = { seq: state.moveSeq, text };
   }
 

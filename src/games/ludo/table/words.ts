@@ -6,11 +6,6 @@ import type { LudoState } from "../rules";
 
 export type Table = BaseGameModule<LudoState>;
 
-/** A name keeps its own direction within a sentence of the other one. */
-export function named(table: Table, player: PlayerId): string {
-  return `\u2068${table.nameOf(player)}\u2069`;
-}
-
 export function squareName(table: Table, position: number): string {
   const number = table.fmt();
   if (position === YARD) return table.text("ui.a11y.yard");
@@ -32,7 +27,9 @@ export function moveInWords(table: Table, state: LudoState, piece: number): stri
           to: squareName(table, targetOf(from, dice!)),
         });
   const victims = capturedBy(state, turn!, piece);
-  const names = victims.map((victim) => named(table, victim)).join(table.text("ui.listSeparator"));
+  const names = victims
+    .map((victim) => table.isolatedName(victim))
+    .join(table.text("ui.listSeparator"));
   const you = victims.length === 1 && table.about(victims[0]!).you;
   const hit = victims.length > 0 && table.text("ui.moveCaptures", { names, you });
   return `${pawnName(table, piece)}: ${table.joined(way, hit)}`;
@@ -64,12 +61,12 @@ export function lostRollInWords(table: Table, state: LudoState, player: PlayerId
   if (table.spectating()) return table.text(`ui.${reason}Watching`);
   return table.actingSeat(player) === player
     ? table.text(`ui.${reason}`)
-    : table.text(`ui.${reason}By`, { name: named(table, player) });
+    : table.text(`ui.${reason}By`, { name: table.isolatedName(player) });
 }
 
 export function captureInWords(table: Table, mover: PlayerId, victim: PlayerId): string {
   const me = table.actingSeat();
-  const names = { name: named(table, mover), victim: named(table, victim) };
+  const names = { name: table.isolatedName(mover), victim: table.isolatedName(victim) };
   if (me === mover) return table.text("ui.captured", names);
   return table.text(me === victim ? "ui.capturedYou" : "ui.capturedBy", names);
 }
@@ -78,5 +75,5 @@ export function pawnHomeInWords(table: Table, player: PlayerId, count: number): 
   const n = table.fmt()(count);
   return table.actingSeat(player) === player
     ? table.text("ui.pawnHome", { n })
-    : table.text("ui.pawnHomeBy", { n, name: named(table, player) });
+    : table.text("ui.pawnHomeBy", { n, name: table.isolatedName(player) });
 }

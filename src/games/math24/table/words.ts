@@ -83,7 +83,7 @@ function roundNews(table: Math24Table, { lastRound, players }: Math24State): Fee
     if (firstCorrect === null) {
       return { title: table.text("ui.roundComplete"), text: table.text("ui.noneSolved") };
     }
-    const name = isolated(table.nameOf(firstCorrect));
+    const name = table.isolatedName(firstCorrect);
     return { title: table.text("ui.firstWas", { name }), text: table.text("ui.revealHint") };
   }
   const number = table.fmt();
@@ -94,9 +94,6 @@ function roundNews(table: Math24Table, { lastRound, players }: Math24State): Fee
   const rivalKey = theirs === 3 ? "ui.rivalFirst" : theirs > 0 ? "ui.rivalCorrect" : "ui.rivalNone";
   return {
     title: table.text(ownKey, { points: number(mine) }),
-    text: table.text(rivalKey, { name: isolated(table.nameOf(rival)), points: number(theirs) }),
+    text: table.text(rivalKey, { name: table.isolatedName(rival), points: number(theirs) }),
   };
 }
-
-/** A name in another script leaves the sentence around it in order. */
-const isolated = (name: string) => `\u2068${name}\u2069`;

@@ -74,7 +74,7 @@ function statusOf(table: Table, state: MorrisState, hasSelected: boolean): Table
   const warning = drawWarning(table, state);
   if (!table.mayMove(state)) {
     if (phase !== "removing") return warning;
-    const name = `\u2068${table.nameOf(turn)}\u2069`;
+    const name = table.isolatedName(turn);
     return { tone: "alert", text: table.text("ui.millTaking", { name, ...taken }) };
   }
   if (phase === "removing") return { tone: "alert", text: table.text("ui.removeHint", taken) };

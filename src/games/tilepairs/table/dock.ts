@@ -67,8 +67,7 @@ export function updateDock(table: Table, state: TilePairsState): void {
 function updateRacer(table: Table, state: TilePairsState, seat: number, player: PlayerId): void {
   const { els } = table;
   const pairs = pairsOf(state, player);
-  // Names keep their own direction between the other words.
-  const name = `\u2068${table.nameOf(player)}\u2069`;
+  const name = table.isolatedName(player);
   write(els[`count${seat}`], table.text("ui.progress", { name, count: table.fmt()(pairs) }));
   els[`fill${seat}`]!.style.width = `${(100 * pairs) / PAIRS}%`;
   els[`racer${seat}`]!.dataset.self = String(table.controls(player) && !table.spectating());
