@@ -3,6 +3,7 @@ import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { builtFiles, filesWith, measureDownloads } from "../bench/downloads";
 import { measureFirstVisit } from "../bench/slowLine";
+import { OF_TABLES } from "../scripts/chunks";
 import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
@@ -30,11 +31,15 @@ async function browserOfTest(): Promise<Browser> {
 }
 
 it("fetches no engine for a screen that has no table", () => {
-  const screens = Object.keys(builtFiles()).filter((name) =>
-    /^src\/(account|app|catalog)\/|\/practice\.ts$/.test(name),
+  const modules = Object.keys(builtFiles()).filter((name) => name.startsWith("src/"));
+  const screens = modules.filter((name) => name.endsWith("/practice.ts") || !OF_TABLES.test(name));
+  expect(screens).toEqual(
+    expect.arrayContaining([
+      "src/games/zedad/practice.ts",
+      "src/library/hub/GameHubRoute.tsx",
+      "src/social/party/PartyPage.tsx",
+    ]),
   );
-  expect(screens.length).toBeGreaterThan(5);
-  expect(screens).toContain("src/games/zedad/practice.ts");
   expect(screens.filter((screen) => fetchedWith(screen).includes("engine"))).toEqual([]);
 });
 

@@ -51,7 +51,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   },
   // Sheets and what stands on them, for the first that opens.
   sheets: {
-    priority: 2,
+    priority: 3,
     paths: [
       "src/navigation/useSignUpBlockedReason.ts",
       "src/match/setup/BotLevelChoice.tsx",
@@ -108,7 +108,17 @@ export const GAME_FILES: Rolldown.CodeSplittingGroup = {
   includeDependenciesRecursively: false,
 };
 
+/**
+ * What other screens want as well stays out of the files of tables: they would fetch the engine with it.
+ */
+const BESIDE_TABLES: Rolldown.CodeSplittingGroup = {
+  name: fileBesideTables,
+  priority: 2,
+  includeDependenciesRecursively: false,
+};
+
 export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
+  BESIDE_TABLES,
   ...Object.entries(TOGETHER).map(([name, { priority, paths }]) => ({
     name,
     priority,
@@ -144,6 +154,21 @@ function isAt(module: string, path: string): boolean {
   return path.endsWith("/") ? place.includes(`/${path}`) : place.endsWith(`/${path}`);
 }
 
+/** What is fetched for a table, or to watch one. */
+export const OF_TABLES = /(^|[\\/])src[\\/](games|match|runtime|watch[\\/](companion|screen))[\\/]/;
+
+function fileBesideTables(module: string, graph: Rolldown.ChunkingContext): string | null {
+  const isWantedElsewhere = entriesTo(module, graph).some(
+    (entry) => entry !== module && !OF_TABLES.test(entry),
+  );
+  if (!isWantedElsewhere) return null;
+  const importers = importersOf(module, graph);
+  const file = ["table", "tableLater"].find((name) =>
+    TOGETHER[name]!.paths.some((path) => importers.some((importer) => isAt(importer, path))),
+  );
+  return file ? `${file}Shared` : null;
+}
+
 /** The game or family with whose table the module comes; null when no table needs it to open. */
 function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const entries = entriesTo(module, graph);
@@ -163,12 +188,17 @@ function folderInGames(module: string): string | null {
 
 /** The modules that are asked for by themselves and bring this one with them. */
 function entriesTo(module: string, graph: Rolldown.ChunkingContext): string[] {
+  return importersOf(module, graph).filter((id) => {
+    const info = graph.getModuleInfo(id);
+    return info?.isEntry || info?.dynamicImporters.length;
+  });
+}
+
+/** The modules that bring this one with them, itself included. */
+function importersOf(module: string, graph: Rolldown.ChunkingContext): string[] {
   const seen = new Set([module]);
   for (const id of seen) {
     for (const importer of graph.getModuleInfo(id)?.importers ?? []) seen.add(importer);
   }
-  return [...seen].filter((id) => {
-    const info = graph.getModuleInfo(id);
-    return info?.isEntry || info?.dynamicImporters.length;
-  });
+  return [...seen];
 }
