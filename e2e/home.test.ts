@@ -33,6 +33,23 @@ it("offers a newcomer one game to play, another one on another day, and more bes
   expect(offers[0]).not.toBe(offers[1]);
 });
 
+it("has every game in its row for who moves along it, by finger or by key", async () => {
+  const page = await openPhone(url);
+  const tiles = page.locator("li[aria-setsize]");
+  await tiles.first().waitFor();
+  const all = Number(await tiles.first().getAttribute("aria-setsize"));
+  const atFirst = await tiles.count();
+  expect(all).toBeGreaterThan(atFirst);
+  await tiles.last().scrollIntoViewIfNeeded();
+  await expect.poll(() => tiles.count()).toBe(all);
+
+  await page.reload();
+  await tiles.getByRole("button").first().focus();
+  for (let pressed = 0; pressed < atFirst; pressed++) await page.keyboard.press("Tab");
+  const focused = await page.locator(":focus").evaluate((game) => game.closest("li")?.ariaPosInSet);
+  expect(focused).toBe(String(atFirst + 1));
+});
+
 it("goes on with the game that this phone has kept, with and without a network", async () => {
   const page = await openPhone(`${url}/g/tictactoe/bot/1/easy`);
   const turn = page.getByText("نوبت توست!");

@@ -30,7 +30,6 @@ const HomeCompany = latePart(
   withTexts(async () => (await import("./HomeCompany")).HomeCompany, "home", "party", "live"),
 );
 
-const RAIL_LENGTH = 8;
 /** Things arrive with a movement the first time only, not whenever the player comes back. */
 const FRESH_MS = 1400;
 
@@ -112,7 +111,13 @@ export default function HomeScreen() {
           {railBusy ? (
             <GameRailSkeleton />
           ) : (
-            <GameRail games={rail.slice(0, RAIL_LENGTH)} waiting={waiting} onOpen={open} />
+            <GameRail
+              // Other games first: the row begins anew, with them in sight.
+              key={rail.map(({ id }) => id).join()}
+              games={rail}
+              waiting={waiting}
+              onOpen={open}
+            />
           )}
         </PageSection>
       )}
