@@ -320,7 +320,7 @@ export default scenes.map(
     address: `/brand/tarnivo-loading-friends-${scene.game}.webp`,
     width: WIDTH,
     height: HEIGHT,
-    quality: 88,
+    quality: 75,
     svg: launchPicture(scene),
   }),
 );
