@@ -1,3 +1,4 @@
+import "@/ui/hud/playerHud.css";
 import { Suspense, useState } from "react";
 import { useMe } from "@/account/useMe";
 import { lazyWithPreload } from "@/core/late/lazyLoad";

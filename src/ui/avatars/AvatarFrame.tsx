@@ -1,3 +1,4 @@
+import "./frames.css";
 import type { AvatarFrameId } from "@/core/vocabulary";
 import { FRAME_MOTIFS } from "./frameMotifs";
 

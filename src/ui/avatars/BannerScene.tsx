@@ -1,3 +1,4 @@
+import "./banners.css";
 import type { ReactNode } from "react";
 import type { ProfileBannerId } from "@/core/vocabulary";
 import { countTo } from "../foundations/countTo";

@@ -1,3 +1,4 @@
+import "./banners.css";
 import { useId } from "react";
 import type { Appearance } from "@/core/appearance";
 import { Picture } from "../artwork/Picture";

@@ -1,3 +1,4 @@
+import "./tableSeats.css";
 import type { PlayerCard } from "@/core/people";
 import { joinClasses } from "../foundations/joinClasses";
 import { Icon } from "../icons/Icon";

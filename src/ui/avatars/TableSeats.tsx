@@ -1,3 +1,4 @@
+import "./tableSeats.css";
 import type { ReactNode } from "react";
 import { joinClasses } from "../foundations/joinClasses";
 

@@ -1,3 +1,4 @@
+import "./checkbox.css";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";

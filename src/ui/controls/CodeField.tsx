@@ -1,3 +1,4 @@
+import "./fields.css";
 import type { Ref } from "react";
 import { FieldFrame } from "./FieldFrame";
 import { type FieldProps, useFieldWell } from "./fieldWell";

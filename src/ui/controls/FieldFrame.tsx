@@ -1,3 +1,4 @@
+import "./fields.css";
 import type { ReactNode } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { joinClasses } from "@/ui/foundations/joinClasses";

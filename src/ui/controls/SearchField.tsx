@@ -1,3 +1,4 @@
+import "./fields.css";
 import { useRef } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";

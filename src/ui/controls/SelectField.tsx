@@ -1,3 +1,4 @@
+import "./fields.css";
 import { useId, useState } from "react";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";

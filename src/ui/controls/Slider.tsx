@@ -1,3 +1,4 @@
+import "./slider.css";
 import { type CSSProperties, useEffect, useRef, useState } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,3 +1,4 @@
+import "./chips.css";
 import { createVariants } from "@/ui/foundations/createVariants";
 
 /** The look of a choice that stands in a row or a list of others. */

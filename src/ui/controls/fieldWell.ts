@@ -1,3 +1,4 @@
+import "./fields.css";
 import { type ChangeEvent, type KeyboardEvent, type ReactNode, useId } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import type { Tone } from "@/ui/foundations/tones";

@@ -1,3 +1,4 @@
+import "./gameButton.css";
 import type { ButtonHTMLAttributes } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 

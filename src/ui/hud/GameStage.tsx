@@ -1,3 +1,4 @@
+import "./table.css";
 import { type ComponentProps, useMemo, useRef, useState } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { PageContainer } from "@/ui/surfaces/PageContainer";

@@ -1,3 +1,4 @@
+import "./table.css";
 import { type ReactNode, useContext } from "react";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { NavIcon } from "@/ui/navigation/NavIcon";

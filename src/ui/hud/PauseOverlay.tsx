@@ -1,3 +1,4 @@
+import "./table.css";
 import { type RefObject, useEffect, useId, useRef } from "react";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,3 +1,4 @@
+import "./playerHud.css";
 import type { PlayerCard } from "@/core/people";
 import { CURRENCY_KINDS, type CurrencyKind } from "@/core/vocabulary";
 import { useAmountFormat, useNumberFormat } from "@/i18n/useFormats";

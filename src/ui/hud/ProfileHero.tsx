@@ -1,3 +1,4 @@
+import "./profileHero.css";
 import type { ReactNode } from "react";
 import type { PlayerCard } from "@/core/people";
 import { useNumberFormat } from "@/i18n/useFormats";

@@ -1,3 +1,4 @@
+import "./receipts.css";
 import type { ReactNode, Ref } from "react";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,3 +1,4 @@
+import "./receipts.css";
 import type { ReactNode, Ref } from "react";
 import type { ReceiptTone } from "./ReceiptCell";
 

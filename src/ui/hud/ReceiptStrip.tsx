@@ -1,3 +1,4 @@
+import "./receipts.css";
 import type { ReactNode } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 

@@ -1,3 +1,4 @@
+import "./table.css";
 import type { HTMLAttributes } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { ArtworkBackdrop } from "@/ui/surfaces/ArtworkBackdrop";

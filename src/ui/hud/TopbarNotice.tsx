@@ -1,3 +1,4 @@
+import "./table.css";
 import { type ReactNode, useContext } from "react";
 import { createPortal } from "react-dom";
 import { TopbarNoticeContext } from "./topbarSlot";

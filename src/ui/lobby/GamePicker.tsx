@@ -1,3 +1,4 @@
+import "./gamePicker.css";
 import { useLayoutEffect, useRef } from "react";
 import { RadioGroup } from "../controls/RadioGroup";
 import { joinClasses } from "../foundations/joinClasses";

@@ -1,3 +1,4 @@
+import "./lobbyAction.css";
 import { type ReactElement, type ReactNode, useId } from "react";
 import { SpokenAs } from "@/ui/buttons/SpokenAs";
 import { haptics } from "@/ui/foundations/haptics";

@@ -1,3 +1,4 @@
+import "./lobbyBand.css";
 import { type ReactNode, useId } from "react";
 import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
 import { Pressable } from "@/ui/buttons/Pressable";

@@ -1,3 +1,4 @@
+import "./lobbyHero.css";
 import { type ReactNode, useId } from "react";
 import { Picture } from "@/ui/artwork/Picture";
 import { IconButton } from "@/ui/buttons/IconButton";

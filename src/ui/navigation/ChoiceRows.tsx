@@ -1,3 +1,4 @@
+import "./rows.css";
 import type { ReactNode, Ref } from "react";
 import { RadioGroup } from "@/ui/controls/RadioGroup";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,3 +1,4 @@
+import "./navBar.css";
 import type { ReactNode } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { haptics } from "@/ui/foundations/haptics";

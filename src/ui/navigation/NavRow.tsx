@@ -1,3 +1,4 @@
+import "./rows.css";
 import { type ReactNode, useId } from "react";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,3 +1,4 @@
+import "./rows.css";
 import { cloneElement, isValidElement, type ReactNode, useId } from "react";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,3 +1,4 @@
+import "./tabs.css";
 import { type KeyboardEvent, type ReactNode, useRef } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { sidewaysStep, wrapIndex } from "@/ui/controls/radioKeys";

@@ -1,3 +1,4 @@
+import "./overlays.css";
 import { type ReactNode, useId, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useTranslation } from "@/i18n/useTranslation";
