@@ -44,10 +44,15 @@ it("has every game in its row for who moves along it, by finger or by key", asyn
   await expect.poll(() => tiles.count()).toBe(all);
 
   await page.reload();
+  const placeOfFocus = () =>
+    page.locator(":focus").evaluate((game) => game.closest("li")?.ariaPosInSet);
   await tiles.getByRole("button").first().focus();
-  for (let pressed = 0; pressed < atFirst; pressed++) await page.keyboard.press("Tab");
-  const focused = await page.locator(":focus").evaluate((game) => game.closest("li")?.ariaPosInSet);
-  expect(focused).toBe(String(atFirst + 1));
+  for (let pressed = 0; pressed < atFirst; pressed++) await page.keyboard.press("ArrowLeft");
+  expect(await placeOfFocus()).toBe(String(atFirst + 1));
+  await page.keyboard.press("Tab");
+  expect(await placeOfFocus()).toBeUndefined();
+  await page.keyboard.press("Shift+Tab");
+  expect(await placeOfFocus()).toBe(String(atFirst + 1));
 });
 
 it("goes on with the game that this phone has kept, with and without a network", async () => {

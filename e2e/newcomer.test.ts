@@ -81,6 +81,7 @@ it("plays a whole game with the keyboard alone", async () => {
     throw new Error(`Tab never reaches ${name}`);
   }
 
+  await button(page, "همه بازی‌ها").waitFor();
   await tabTo(/همه بازی‌ها/);
   await page.keyboard.press("Enter");
   await page.getByRole("searchbox").focus();

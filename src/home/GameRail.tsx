@@ -1,6 +1,6 @@
 import {
   type CSSProperties,
-  type FocusEvent,
+  type KeyboardEvent,
   startTransition,
   useEffect,
   useRef,
@@ -9,6 +9,8 @@ import {
 import type { GameCard } from "@/catalog/gameCard";
 import type { WaitingCounts } from "@/catalog/online/waitingCounts";
 import { useCardImpressions } from "@/catalog/useCardImpressions";
+import { useTranslation } from "@/i18n/useTranslation";
+import { sidewaysStep } from "@/ui/controls/radioKeys";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 import { GameTile } from "./GameTile";
 import { useDragScroll } from "./useDragScroll";
@@ -22,23 +24,38 @@ interface GameRailProps {
 /** What a phone shows at once, and some way beyond it. */
 const FIRST_TILES = 8;
 
-/** Games side by side; fingers, wheels and a mouse move them along. */
+/**
+ * Games side by side; fingers, wheels and a mouse move them along. Arrow keys lead from one to the
+ * next, and Tab leaves the row: what stands below is not 40 games away.
+ */
 export function GameRail({ games, waiting, onOpen }: GameRailProps) {
+  const { dir } = useTranslation();
   const rail = useRef<HTMLUListElement>(null);
   const impressionOf = useCardImpressions("home");
   useDragScroll(rail);
   const [isWhole, setWhole] = useState(false);
   useEffect(() => whenEndNears(rail.current!, () => startTransition(() => setWhole(true))), []);
+  /** The tile that had the focus last. */
+  const [current, setCurrent] = useState(0);
 
-  function followKeys({ target }: FocusEvent<HTMLElement>): void {
+  function focusOn(slot: number, tile: HTMLElement): void {
+    setCurrent(slot);
     // What a finger presses must not move away from under it.
-    if (!target.matches(":focus-visible")) return;
-    target.scrollIntoView({ block: "nearest", inline: "nearest" });
+    if (!tile.matches(":focus-visible")) return;
+    tile.scrollIntoView({ block: "nearest", inline: "nearest" });
     setWhole(true);
   }
 
+  function moveFocus(event: KeyboardEvent): void {
+    const step = sidewaysStep(event.key, dir);
+    // With Alt they are the browser's own way back.
+    if (step === 0 || event.altKey) return;
+    event.preventDefault();
+    rail.current!.querySelectorAll("button")[current + step]?.focus();
+  }
+
   return (
-    <ul ref={rail} className="ds-rail ds-game-rail" onFocus={followKeys}>
+    <ul ref={rail} className="ds-rail ds-game-rail" onKeyDown={moveFocus}>
       {(isWhole ? games : games.slice(0, FIRST_TILES)).map((game, slot) => (
         <li
           key={game.id}
@@ -46,8 +63,14 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
           aria-setsize={games.length}
           aria-posinset={slot + 1}
           style={{ "--ds-rail-index": Math.min(slot, FIRST_TILES) } as CSSProperties}
+          onFocus={({ target }) => focusOn(slot, target)}
         >
-          <GameTile game={game} waiting={waiting[game.id]} onOpen={() => onOpen(game, slot)} />
+          <GameTile
+            game={game}
+            waiting={waiting[game.id]}
+            tabIndex={slot === current ? 0 : -1}
+            onOpen={() => onOpen(game, slot)}
+          />
         </li>
       ))}
     </ul>

@@ -4,10 +4,10 @@ import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Picture } from "@/ui/artwork/Picture";
-import { Pressable } from "@/ui/buttons/Pressable";
+import { Pressable, type PressableProps } from "@/ui/buttons/Pressable";
 import { Icon } from "@/ui/icons/Icon";
 
-interface GameTileProps {
+interface GameTileProps extends Pick<PressableProps, "tabIndex"> {
   game: GameCard;
   onOpen: () => void;
   /** Players who wait for an opponent. */
@@ -15,7 +15,7 @@ interface GameTileProps {
 }
 
 /** One game as a picture with its name under it. */
-export function GameTile({ game, onOpen, waiting = 0 }: GameTileProps) {
+export function GameTile({ game, onOpen, waiting = 0, tabIndex }: GameTileProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const id = useId();
@@ -25,6 +25,7 @@ export function GameTile({ game, onOpen, waiting = 0 }: GameTileProps) {
   return (
     <Pressable
       className="ds-game-tile"
+      tabIndex={tabIndex}
       label={available ? undefined : `${game.title} — ${t("gamesPage.unavailable")}`}
       aria-labelledby={available ? `${id}-title` : undefined}
       aria-describedby={`${id}-more`}

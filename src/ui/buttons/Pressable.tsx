@@ -22,6 +22,8 @@ export interface PressableProps {
   /** Marks the page that is open. */
   current?: boolean;
   disabled?: boolean;
+  /** -1 where arrow keys lead to it in place of the Tab key. */
+  tabIndex?: 0 | -1;
   /** How far it shrinks under the finger. */
   scale?: "card" | "control" | "none";
   className?: string;
