@@ -113,7 +113,7 @@ export default {
     rules: {
       title: "How to play Chahar Barg",
       body: [
-        "Play heads-up, or four in two teams with partners opposite each other. Play runs anticlockwise. Each deal gives everybody four cards; four cards are laid face up only at the start of a round.",
+        "Play one against one, or four in two teams with partners opposite each other. Play runs anticlockwise. Each deal gives everybody four cards; four cards are laid face up only at the start of a round.",
         "A card takes table cards that add up to 11 together with it. An ace counts 1. A card that can capture must capture, though you may lay down another card that cannot.",
         "A jack takes all number cards, aces and jacks. A king takes one king, a queen one queen.",
         "Clearing the table is a sur, worth 5 points. It does not count with a jack, in the final deal, or for a side with 50 or more recorded points. If the other side holds a sur, one of theirs is canceled first.",

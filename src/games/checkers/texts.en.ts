@@ -71,7 +71,7 @@ export default {
     },
     rules: {
       title: "Checkers guide",
-      body: "You play on the dark squares of an 8×8 board, twelve pieces each. A draw decides who plays Red, and Red moves first. A man steps one square diagonally forward, into an empty square. When you can jump a rival’s piece you must, and you jump on with the same piece until no jump is left; among several chains the choice is yours. A man that reaches the far row becomes a king, which also moves and jumps backwards; if it got there by jumping, its turn ends. You win by taking every rival piece or by leaving your rival no move. After 80 moves in a row in which only kings moved and nothing was taken, the game is a draw.",
+      body: "You play on the dark squares of an 8×8 board, twelve pieces each. Chance decides who plays Red, and Red moves first. A man steps one square diagonally forward, into an empty square. When you can jump a rival’s piece you must, and you jump on with the same piece until no jump is left; among several chains the choice is yours. A man that reaches the far row becomes a king, which also moves and jumps backwards; if it got there by jumping, its turn ends. You win by taking every rival piece or by leaving your rival no move. After 80 moves in a row in which only kings moved and nothing was taken, the game is a draw.",
     },
     lessons: {
       chain:

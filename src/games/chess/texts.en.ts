@@ -103,7 +103,7 @@ export default {
     },
     rules: {
       title: "Chess guide",
-      body: "White moves first, and a draw decides who plays White. The king goes one square in any direction; the queen any distance straight or diagonally, the rook straight, the bishop diagonally. The knight jumps two squares one way and one to the side. Pawns step forward, two squares from their first place if they like, and take diagonally. Checkmate the rival king to win; no move may leave your own king in check. Castling, en passant and promotion follow the standard rules. The game is drawn by stalemate, when a position stands for the third time, after fifty moves by each side without a capture or a pawn move, and when too few pieces are left to mate. Tarnivo ends those as draws the moment they happen — there is nothing to claim.",
+      body: "White moves first, and chance decides who plays White. The king goes one square in any direction; the queen any distance straight or diagonally, the rook straight, the bishop diagonally. The knight jumps two squares one way and one to the side. Pawns step forward, two squares from their first place if they like, and take diagonally. Checkmate the rival king to win; no move may leave your own king in check. Castling, en passant and promotion follow the standard rules. The game is drawn by stalemate, when a position stands for the third time, after fifty moves by each side without a capture or a pawn move, and when too few pieces are left to mate. Tarnivo ends those as draws the moment they happen — there is nothing to claim.",
     },
     lessons: {
       backRank: "A king walled in by its own pawns is mated by a rook on the last rank.",

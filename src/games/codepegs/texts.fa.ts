@@ -24,7 +24,7 @@ export default {
     connection: {
       contextLost: "صفحه بازی دوباره آماده می‌شود…",
       degraded: "دوباره وصل می‌شویم…",
-      opponentLeft: "بازی متوقف است.",
+      opponentLeft: "بازی روی مکث است.",
     },
     rules: {
       title: "رمز را چطور پیدا کنم؟",

@@ -87,7 +87,7 @@ export default {
   },
   events: {
     dominoes: {
-      tile_placed: "مهره {{tile.0, number}} و {{tile.1, number}} را گذاشت",
+      tile_placed: "مهره {{tile.0, number}}-{{tile.1, number}} را گذاشت",
       tile_drawn: "از بازار یک مهره خریدی",
     },
   },

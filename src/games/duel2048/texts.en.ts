@@ -58,7 +58,7 @@ export default {
       milestoneOpen: "{{tile}} tile — not yet",
       rulesTitle: "Solo 2048 guide",
       rules:
-        "Swipe, and all tiles slide as far as they can. Two equal tiles that meet become one with their sum, and the sum is added to your points; each tile merges once a move. After every move that changes the board, a new 2 appears, or now and then a 4 (one time in ten).\nThere is no clock and no limit on moves. You can play on beyond 2048; the game ends when no direction moves anything. Your game and your best score stay on this device and count neither for a rank nor for rewards.\nThe tiles 256, 512, 1024, 2048 and 4096 are milestones. Once made, they stay listed here through every new game. «Practice» holds five positions whose new tiles come in a fixed order: try to reach the goal in fewer moves.",
+        "Swipe, and all tiles slide as far as they can. Two equal tiles that meet become one with their sum, and the sum is added to your points; each tile merges once a move. After every move that changes the board, a new 2 appears, or now and then a 4 (one time in ten).\nThere is no clock and no limit on moves. You can play on beyond 2048; the game ends when no direction moves anything. Your game and your best score stay on this device and count neither for a rank nor for rewards.\nThe tiles 256, 512, 1024, 2048 and 4096 are milestones. Once made, they stay listed here through every new game. “Practice” holds five positions whose new tiles come in a fixed order: try to reach the goal in fewer moves.",
       practice: {
         open: "Practice",
         retry: "Try again",

@@ -37,7 +37,7 @@ export default {
     },
     rules: {
       title: "Four in a Row guide",
-      body: "The board has six rows and seven columns and fills from the bottom. A draw decides who plays red, and red goes first. On your turn, choose a column with room; your disc falls to the lowest empty space. Four of your discs in a line win at once: across, down or diagonally. If all 42 spaces fill up without such a line, the game is a draw.",
+      body: "The board has six rows and seven columns and fills from the bottom. Chance decides who plays red, and red goes first. On your turn, choose a column with room; your disc falls to the lowest empty space. Four of your discs in a line win at once: across, down or diagonally. If all 42 spaces fill up without such a line, the game is a draw.",
     },
     lessons: {
       doubleThreat:

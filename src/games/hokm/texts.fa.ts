@@ -7,7 +7,7 @@ export default {
     guidance: {
       trump: {
         short: "یک خال را حکم کن.",
-        detail: "از همین پنج کارت تصمیم بگیر؛ خالی که بیشتر و قوی‌تر داری معمولاً بهترین حکم است.",
+        detail: "از همین پنج کارت تصمیم بگیر؛ معمولاً بهترین حکم آن خال است که بیشتر و قوی‌تر داری.",
       },
       confirm: {
         short: "کارتت را تأیید کن.",
@@ -43,17 +43,17 @@ export default {
     selectedCard: "کارت انتخابی",
     confirmPlay: "بازی کن",
     confirmCard: "{{card}} را بازی می‌کنی؟",
-    clearSelection: "برداشتن انتخاب",
-    cardSubmitted: "کارتت فرستاده شد…",
+    clearSelection: "انصراف از این کارت",
+    cardSubmitted: "کارتت فرستاده می‌شود…",
     finishedState: "بازی تمام شد",
     playOnly: "{{card}} را بازی کن",
-    yourHand: "دست تو: {{n}}",
+    yourHand: "کارت‌های تو: {{n}}",
     openingFive: "عدد هر خال می‌گوید چند تا از آن داری",
     handLocked: "صبر کن تا کارت‌ها جمع شود",
     handWaiting: "آس در هر خال بالاترین است",
     playableCount: "{{n}} کارت قابل بازی",
-    aheadUs: "فعلاً {{card}} از تیم ما جلوست",
-    aheadThem: "فعلاً {{card}} از حریف جلوست",
+    aheadUs: "فعلاً تیم ما با {{card}} جلوست",
+    aheadThem: "فعلاً حریف با {{card}} جلوست",
     handShort: "دست {{n}}",
     scoreShort: "ما {{us}}، حریف {{them}}",
     scoreTable: "{{a}} – {{b}}",
@@ -92,7 +92,7 @@ export default {
     finalScore: "{{a}} بر {{b}}",
     reason: {
       target: "رسیدن به امتیاز هدف",
-      resign: "با تسلیم حریف‌ها",
+      resign: "با واگذاری تیم حریف",
       forfeit: "با ترک بازی",
     },
     a11y: {

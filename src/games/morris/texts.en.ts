@@ -73,7 +73,7 @@ export default {
     },
     rules: {
       title: "Nine Men's Morris guide",
-      body: "Each player has nine men; a draw decides who plays White, and White starts. First you take turns placing men on empty points. When your hand is empty, you slide a man along a line to a neighbouring empty point. Three of your men on one line are a mill: take one rival man off the board. A man inside a mill is safe while any other is free. With your last three men you fly to any empty point. You win by cutting your rival down to two men or by leaving them no move. When sixty moves in a row pass after the placing without a mill, the game is a draw.",
+      body: "Each player has nine men; chance decides who plays White, and White starts. First you take turns placing men on empty points. When your hand is empty, you slide a man along a line to a neighbouring empty point. Three of your men on one line are a mill: take one rival man off the board. A man inside a mill is safe while any other is free. With your last three men you fly to any empty point. You win by cutting your rival down to two men or by leaving them no move. When sixty moves in a row pass after the placing without a mill, the game is a draw.",
     },
   },
   errors: {

@@ -42,7 +42,7 @@ export default {
     },
     rules: {
       title: "Othello guide",
-      body: "Four discs stand in the centre. A draw decides who plays Black, and Black moves first. Every move must trap at least one unbroken line of rival discs between the new disc and another of yours; every trapped line turns to your colour. Whoever has no legal move is skipped. When the board is full or neither of you can move, the player with more discs wins.",
+      body: "Four discs stand in the centre. Chance decides who plays Black, and Black moves first. Every move must trap at least one unbroken line of rival discs between the new disc and another of yours; every trapped line turns to your colour. Whoever has no legal move is skipped. When the board is full or neither of you can move, the player with more discs wins.",
     },
     lessons: {
       corner: "A disc in the corner can never be flipped: no line can close it in from both sides.",

@@ -70,7 +70,7 @@ export default {
       cell: "Row {{row}}, column {{col}}: {{content}}",
       move: "Move to row {{row}}, column {{col}}",
       wall: "{{orientation}} wall, row {{row}}, column {{col}}",
-      summary: "{{turn}}. Walls left: first player {{first}}, second player {{second}}",
+      summary: "{{turn}}. Walls left: round pawn {{first}}, square pawn {{second}}",
       stepped: "{{name}} moved to row {{row}}, column {{col}}",
       built: "{{name}} placed a wall at row {{row}}, column {{col}}: {{orientation}}",
     },

@@ -99,7 +99,7 @@ export default {
       wrong: "That digit does not fit the solution. Try again.",
       rules: {
         title: "Solo Sudoku",
-        body: "Every row, every column and every 3×3 box takes each digit from 1 to 9 once, and there is only one solution. Notes mark what a cell may hold. A wrong guess leaves the cell empty; there is no timer and no limit to your mistakes. The puzzle is saved on this device. You collect points as in a duel, for yourself only: they bring no rank and no reward. A hint shows the next digit that one thought can find, and where; you enter it yourself. Your best here is the puzzle with the fewest mistakes; the hints you used stand beside it. Play time counts only while the puzzle is on screen and not paused, and your fastest solve is kept.",
+        body: "Every row, every column and every 3×3 box takes each digit from 1 to 9 once, and there is only one solution. Notes mark what a cell may hold. A wrong guess leaves the cell empty; there is no timer and no limit to your mistakes. The puzzle is saved on this device. You collect points as in a duel, for yourself only: they bring no rank and no reward. A hint shows a digit that you can work out now, and where it goes; you enter it yourself. Your best here is the puzzle with the fewest mistakes; the hints you used stand beside it. Play time counts only while the puzzle is on screen and not paused, and your fastest solve is kept.",
         gotIt: "Start solving",
       },
       mistakes_one: "mistake",

@@ -53,7 +53,7 @@ export default {
     a11y: {
       board: "Hexagonal board of 37 cells, teal towers with discs and coral towers with diamonds",
       summary:
-        "{{turn}}. Influence {{first}} to {{second}}; largest network {{firstNetwork}} to {{secondNetwork}}; blocks in reserve {{firstReserve}} to {{secondReserve}}",
+        "{{turn}}. Influence: teal {{first}}, coral {{second}}; largest network: teal {{firstNetwork}}, coral {{secondNetwork}}; blocks in reserve: teal {{firstReserve}}, coral {{secondReserve}}",
       legal: "Legal moves: {{n}}. Expand {{expand}}, build {{build}}, capture {{capture}}",
       lastMove: "{{name}}: {{kind}} at row {{row}}, cell {{cell}}; tower height {{height}}",
       cells: "Board cells",

@@ -53,7 +53,7 @@ export default {
     a11y: {
       board: "صفحه شش‌ضلعی با ۳۷ خانه، برج‌های فیروزه‌ای با دایره و برج‌های مرجانی با لوزی",
       summary:
-        "{{turn}}. نفوذ {{first}} به {{second}}؛ بزرگ‌ترین شبکه {{firstNetwork}} به {{secondNetwork}}؛ بلوک‌های ذخیره {{firstReserve}} به {{secondReserve}}",
+        "{{turn}}. نفوذ: فیروزه‌ای {{first}}، مرجانی {{second}}؛ بزرگ‌ترین شبکه: فیروزه‌ای {{firstNetwork}}، مرجانی {{secondNetwork}}؛ بلوک‌های ذخیره: فیروزه‌ای {{firstReserve}}، مرجانی {{secondReserve}}",
       legal: "{{n}} حرکت مجاز: {{expand}} گسترش، {{build}} تقویت، {{capture}} تصرف",
       lastMove: "{{name}}: {{kind}} در ردیف {{row}}، خانه {{cell}}؛ ارتفاع برج {{height}}",
       cells: "خانه‌های صفحه",

@@ -51,7 +51,7 @@ export default {
     },
     openProfile: "نمایش پروفایل {{name}}",
     playerActions: "گزینه‌های {{name}}",
-    backRunning: "برگرد به صفحه‌ی بازی؛ زمان مسابقه همچنان می‌گذرد.",
+    backRunning: "برگشت به صفحه بازی؛ زمان مسابقه همچنان می‌گذرد.",
     withdrawn: "از این بازی بیرون آمدی؛ میز بدون تو ادامه می‌دهد.",
     reconnecting: "در حال اتصال دوباره…",
     playerAway: "{{name}} از میز فاصله گرفته",
@@ -130,7 +130,7 @@ export default {
       auto_action: "نوبتش خودکار بازی شد",
       disconnected: "اتصالش قطع شد",
       reconnected: "به میز برگشت",
-      forfeited: "بازی را واگذار کرد",
+      forfeited: "از بازی کنار رفت",
     },
     phase: {
       advanced: "مرحله بعد شروع شد",

@@ -38,7 +38,7 @@ export default {
     },
     pause: "مکث",
     resume: "ادامه",
-    pausedTitle: "بازی متوقف است",
+    pausedTitle: "بازی روی مکث است",
     pausedHint: "هر وقت آماده بودی، «{{action}}» را بزن تا از همین‌جا ادامه بدهی.",
     fullscreen: "تمام‌صفحه",
     windowed: "خروج از تمام‌صفحه",

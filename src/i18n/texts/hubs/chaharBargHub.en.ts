@@ -25,7 +25,7 @@ export default {
       details: {
         deal: {
           title: "Seats and dealing",
-          body: "Play heads-up, or four in two teams with partners opposite each other. Each deal gives everybody four cards; when the hands are empty, the next deal follows. Four cards are laid on the table only at the start of a round, and never a jack.",
+          body: "Play one against one, or four in two teams with partners opposite each other. Each deal gives everybody four cards; when the hands are empty, the next deal follows. Four cards are laid on the table only at the start of a round, and never a jack.",
         },
         capture: {
           title: "Forced captures and the last one",

@@ -33,7 +33,7 @@ export default {
       details: {
         setup: {
           title: "Starting the game",
-          body: "Each side has a king, a queen, two rooks, two bishops, two knights and eight pawns. A draw decides who plays White, and White moves first. You take a piece by moving to its square.",
+          body: "Each side has a king, a queen, two rooks, two bishops, two knights and eight pawns. Chance decides who plays White, and White moves first. You take a piece by moving to its square.",
         },
         pawn: {
           title: "Pawns and promotion",

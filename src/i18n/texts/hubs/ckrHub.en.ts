@@ -21,7 +21,7 @@ export default {
       details: {
         setup: {
           title: "Starting the game",
-          body: "Two players have 12 men each on the dark squares of an 8×8 board. A draw decides who plays Red, and Red moves first.",
+          body: "Two players have 12 men each on the dark squares of an 8×8 board. Chance decides who plays Red, and Red moves first.",
         },
         chains: {
           title: "Choosing a chain",

@@ -21,7 +21,7 @@ export default {
       details: {
         turn: {
           title: "Turns and cards",
-          body: "Two players play, and a draw decides who begins. Everyone has a card of their own. Each turn you roll one to three times and fill exactly one box, even if it scores zero.",
+          body: "Two players play, and chance decides who begins. Everyone has a card of their own. Each turn you roll one to three times and fill exactly one box, even if it scores zero.",
         },
         upper: {
           title: "Number boxes",

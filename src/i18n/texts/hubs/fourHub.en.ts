@@ -17,7 +17,7 @@ export default {
       details: {
         start: {
           title: "Starting the game",
-          body: "Two players share an upright board with six rows and seven columns. A draw decides who plays red, and red drops the first disc. After that you take turns.",
+          body: "Two players share an upright board with six rows and seven columns. Chance decides who plays red, and red drops the first disc. After that you take turns.",
         },
         moves: {
           title: "Full columns and the end",

@@ -25,7 +25,7 @@ export default {
       details: {
         start: {
           title: "Starting the game",
-          body: "Two to four people play, and a draw decides who begins. Everybody has four pawns in the yard, and each of them needs a six to enter.",
+          body: "Two to four people play, and chance decides who begins. Everybody has four pawns in the yard, and each of them needs a six to enter.",
         },
         blocked: {
           title: "Where you can’t land",

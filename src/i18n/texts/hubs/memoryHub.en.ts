@@ -17,7 +17,7 @@ export default {
       details: {
         setup: {
           title: "The cards",
-          body: "Sixteen cards lie face down in four rows and four columns. There are eight symbols, each on two of the cards. A draw decides who begins.",
+          body: "Sixteen cards lie face down in four rows and four columns. There are eight symbols, each on two of the cards. Chance decides who begins.",
         },
         turn: {
           title: "Your turn, and another one",

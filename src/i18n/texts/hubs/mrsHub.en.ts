@@ -25,7 +25,7 @@ export default {
       details: {
         setup: {
           title: "Starting the game",
-          body: "The board has 24 points on three squares, and both players have nine men. A draw decides who plays White, and White starts.",
+          body: "The board has 24 points on three squares, and both players have nine men. Chance decides who plays White, and White starts.",
         },
         mill: {
           title: "What a mill takes",

@@ -21,7 +21,7 @@ export default {
       details: {
         setup: {
           title: "Starting the game",
-          body: "Two players share an 8×8 board with two black and two white discs in the centre. A draw decides who plays Black, and Black moves first.",
+          body: "Two players share an 8×8 board with two black and two white discs in the centre. Chance decides who plays Black, and Black moves first.",
         },
         capture: {
           title: "What flips",

@@ -21,7 +21,7 @@ export default {
       details: {
         board: {
           title: "Starting the game",
-          body: "Two to four people play, and a draw decides who begins. The pawns wait off the board and climb row by row from square 1; each row runs the other way from the one below.",
+          body: "Two to four people play, and chance decides who begins. The pawns wait off the board and climb row by row from square 1; each row runs the other way from the one below.",
         },
         marks: {
           title: "Reading the board",

@@ -25,7 +25,7 @@ export default {
       details: {
         board: {
           title: "The grid and the start",
-          body: "The 9×9 grid starts with 30 digits. That leaves 51 cells, and there is only one right way to fill them. A draw decides who begins.",
+          body: "The 9×9 grid starts with 30 digits. That leaves 51 cells, and there is only one right way to fill them. Chance decides who begins.",
         },
         correct: {
           title: "Repeated isn't the same as wrong",

@@ -25,7 +25,7 @@ export default {
       details: {
         setup: {
           title: "Board and blocks",
-          body: "Two players share a hexagon of 37 cells. Each begins with a one-floor tower on both of their edges and 14 blocks in reserve. A draw decides who begins.",
+          body: "Two players share a hexagon of 37 cells. Each begins with a one-floor tower on both of their edges and 14 blocks in reserve. Chance decides who begins.",
         },
         actions: {
           title: "Three uses for a block",
