@@ -31,7 +31,7 @@ it("settles an accepted move once, by the state that answers it", async () => {
   answers[0]!.resolve("accepted");
   await vi.advanceTimersByTimeAsync(5000);
   expect(table.pending).toBe(false);
-  expect(table.heard).toEqual([["settled", "accepted", undefined]]);
+  expect(table.heard).toEqual([["settled", "accepted"]]);
   expect(told.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
 });
 
@@ -42,7 +42,7 @@ it("shows a refusal once and unlocks before the answer arrives", async () => {
   expect(table.pending).toBe(false);
   answers[0]!.resolve("refused");
   await vi.advanceTimersByTimeAsync(0);
-  expect(table.heard).toEqual([["taken back"], ["settled", "refused", undefined]]);
+  expect(table.heard).toEqual([["taken back"], ["settled", "refused"]]);
   expect(table.els.toast?.children).toHaveLength(1);
   expect(toast(table)).toBe("errors.taken");
   expect(table.inputErrors).toBe(1);

@@ -132,6 +132,10 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     refreshPresentation(this);
   }
 
+  repaint(): void {
+    this.refreshPresentation();
+  }
+
   presentationBase(): PresentationBase {
     const { seatColors, seatDark, boardWidth, boardHeight, boardSizing } = this.cfg;
     const sizing = boardSizing ? { sizing: boardSizing } : {};

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { systemClock } from "@/core/clock";
 import type { GameEvent, TablePresentation } from "../contract";
 import type { GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
@@ -52,6 +53,7 @@ it.each<[string, Partial<GameState>, StateChange]>([
   ["two actions further", { moveSeq: 6 }, "jumped"],
   ["a resignation", { phase: "finished", turn: null, winner: 2 }, "jumped"],
   ["a phase that ended by its clock", { phase: "reveal" }, "jumped"],
+  ["a surrender that counts", { moveSeq: 5, phase: "finished", endReason: "resign" }, "jumped"],
 ])("tells %s", async (_, next, change) => {
   const { table, scene, deliver } = await open({}, { moveSeq: 4 });
   deliver({ moveSeq: 4, ...next });
@@ -70,6 +72,38 @@ it("opens the board again after a refusal that came without a reason", async () 
   expect(scene.applyHints?.mock.lastCall).toEqual(["open"]);
   expect(scene.clearPending).toHaveBeenCalled();
   expect(table.els.toast?.textContent).toBe("");
+});
+
+it("warns whose turn it is, though the move before it was still to be seen", async () => {
+  const { table, scene, told, deliver } = await open({}, { turn: 2 });
+  const clock = { deadline: systemClock.now() + 20_000, turnSeconds: 20 };
+  const play = async (turn: number) => {
+    Object.assign(scene, { busy: true, shownState: table.state });
+    deliver({ moveSeq: table.state!.moveSeq + 1, turn }, clock);
+    Object.assign(scene, { busy: false });
+    table.onBoardRest();
+  };
+  await play(1);
+  await play(2);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(told).not.toContainEqual(["haptic", "light"]);
+  clock.deadline += 20_000;
+  await play(1);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(told).toContainEqual(["haptic", "light"]);
+});
+
+it("leaves the last word of a game on the board when its last state comes twice", async () => {
+  const { table, deliver } = await open();
+  const over = { moveSeq: 1, phase: "finished", turn: null, winner: 1 };
+  table.showError("errors.not_your_turn");
+  table.show = (_, change) => {
+    if (change === "moved") table.showNotice("Checkmate!", "king");
+  };
+  deliver(over);
+  deliver(over);
+  table.onBoardRest();
+  expect([table.els.fx?.textContent, table.els.toast?.textContent]).toEqual(["Checkmate!", ""]);
 });
 
 describe("the places of four", () => {

@@ -6,12 +6,14 @@ import type {
   TablePresentation,
 } from "../contract";
 import type { Engine } from "../engine/engine";
-import type { GameMove, GameState } from "../rules/state";
+import { FINISHED_PHASE, type GameMove, type GameState } from "../rules/state";
 import { afterMotion } from "../scene/afterMotion";
 import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { BaseGameModule } from "./baseGameModule";
+import { settleUrgency } from "./clock";
+import { clearAllFeedback } from "./feedback";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
@@ -79,7 +81,7 @@ export abstract class BoardModule<
   }
 
   /** After a selection or anything else of the table's own has changed: the position has not. */
-  repaint(): void {
+  override repaint(): void {
     this.showHints();
     this.refreshPresentation();
   }
@@ -88,14 +90,18 @@ export abstract class BoardModule<
     const { assetBase, sfxFiles, boardWidth, boardHeight } = this.cfg;
     const { match, onBoardFailure } = this.requireHost("createGame");
     this.scene = this.createScene();
-    this.scene.onSettled = () => {
-      this.refreshPresentation();
-      if (this.state) this.standalone?.renderSurroundings(this.state);
-      renderEnd(this);
-    };
+    this.scene.onSettled = () => this.onBoardRest();
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };
     if (onBoardFailure) this.scene.onFirstDrawingFailed = onBoardFailure;
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
+  }
+
+  /** The last move has been seen: everything that waited for it is told. */
+  onBoardRest(): void {
+    settleUrgency(this);
+    this.refreshPresentation();
+    if (this.state) this.standalone?.renderSurroundings(this.state);
+    renderEnd(this);
   }
 
   /** How a state that arrives follows from the shown one. */
@@ -138,6 +144,8 @@ export abstract class BoardModule<
   private hold(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
+    // Before the game speaks of its last move, which nothing may cover.
+    if (state.phase === FINISHED_PHASE && change !== "repeated") clearAllFeedback(this);
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);
     else this.scene?.applyState(state, change === "moved", hints);

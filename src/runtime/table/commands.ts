@@ -1,7 +1,6 @@
 import type { IntentAnswer, ResyncOutcome } from "../contract";
 import { type GameMove, RESIGN_INTENT } from "../rules/state";
 import { showError } from "./feedback";
-import { refreshPresentation } from "./results";
 import type { Table } from "./table";
 
 const COMMAND_LAPSE_MS = 4000;
@@ -39,9 +38,12 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
     return;
   }
   table.awaitedCommand = 0;
+  // The answer brought its state, which was drawn for an open table. Else a newer one came first.
+  const isDrawn = answer === "accepted" && !table.pending;
   releaseLock(table);
   if (answer === "refused") table.onLockExpired(false);
-  conclude(table, answer);
+  table.onSettled(answer);
+  if (!isDrawn) table.repaint();
 }
 
 export function releaseLock(table: Table): void {
@@ -64,16 +66,13 @@ function lapseCommand(table: Table, number: number): void {
   if (!table.pending) return;
   table.pending = false;
   table.onLockExpired(true);
-  const concludeWith = (outcome: ResyncOutcome) => {
-    if (table.host) conclude(table, "uncertain", outcome);
+  const conclude = (outcome: ResyncOutcome) => {
+    if (!table.host) return;
+    table.onSettled("uncertain", outcome);
+    table.repaint();
   };
-  if (host.resync) host.resync().then(concludeWith, () => concludeWith("failed"));
-  else concludeWith("failed");
-}
-
-function conclude(table: Table, answer: IntentAnswer, detail?: ResyncOutcome): void {
-  table.onSettled(answer, detail);
-  if (answer !== "accepted") refreshPresentation(table);
+  if (host.resync) host.resync().then(conclude, () => conclude("failed"));
+  else conclude("failed");
 }
 
 /** The first tap asks, a second one soon after resigns. Answers whether the click was for this. */

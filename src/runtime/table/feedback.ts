@@ -41,6 +41,12 @@ export function clearFeedback(table: Table, slot: FeedbackSlot): void {
   table.els[slot]?.replaceChildren();
 }
 
+/** Empties both slots: a game that ends has the last word. */
+export function clearAllFeedback(table: Table): void {
+  clearFeedback(table, "toast");
+  clearFeedback(table, "fx");
+}
+
 /**
  * Where notices begin from now on: at this part of the board's height, so many pixels further down.
  * Null gives them their usual place back.

@@ -1,5 +1,4 @@
 import type { PlayerId } from "../rules/state";
-import { clearFeedback } from "./feedback";
 import { outcomeClass, rankingFor, type Winner } from "./outcome";
 import { reportDialog } from "./overlays";
 import type { ResultOptions } from "./standaloneTable";
@@ -58,10 +57,6 @@ export function renderResults(
   options: ResultOptions = {},
 ): boolean {
   const finished = !!ranking?.length;
-  if (finished) {
-    clearFeedback(table, "toast");
-    clearFeedback(table, "fx");
-  }
   const layer = table.els.results;
   if (!layer) {
     const reached = finished && !table.resultShown;

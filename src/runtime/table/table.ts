@@ -130,6 +130,8 @@ export abstract class Table<State extends GameState = GameState> {
    */
   onLockExpired(_unanswered: boolean): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
+  /** Shows anew what depends on more than the position, such as whether taps work. */
+  abstract repaint(): void;
   /** Plays a sound of the game, usually through its scene. */
   cueSfx(_key: string, _volume: number): void {}
 

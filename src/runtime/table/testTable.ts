@@ -82,7 +82,7 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
   const calls: Record<string, Mock> = {};
   const scene = new Proxy(calls, {
     get(made, name: string) {
-      if (name === "busy") return false;
+      if (name === "busy" && !made[name]) return false;
       made[name] ??= vi.fn();
       return made[name];
     },

@@ -1,4 +1,4 @@
-import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
+import { FINISHED_PHASE, type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
 import { requireHost, type Table } from "./table";
 import { playerName } from "./texts";
 
@@ -18,6 +18,8 @@ export function changeBetween(shown: GameState | null, state: GameState): StateC
     (field) => shown[field] === state[field],
   );
   if (repeated) return "repeated";
+  // Whoever concedes plays nothing: the last action stays on record, and is not to be shown again.
+  if (state.endReason === RESIGN_INTENT) return "jumped";
   return state.moveSeq === shown.moveSeq + 1 ? "moved" : "jumped";
 }
 

@@ -1,4 +1,3 @@
-import { RESIGN_INTENT } from "@/runtime/rules/state";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { layFelt } from "../../cards/felt";
@@ -17,9 +16,8 @@ export class ChaharBargScene extends BoardScene<ChaharBargState> {
     layFelt(this, { ...FELT, color: GAME_COLORS.surface, step: 52 });
   }
 
-  protected renderState({ lastMove, endReason }: ChaharBargState, animate: boolean): void {
-    // A resignation plays no card, but leaves the last one on record.
-    if (!animate || !lastMove || endReason === RESIGN_INTENT) return;
+  protected renderState({ lastMove }: ChaharBargState, animate: boolean): void {
+    if (!animate || !lastMove) return;
     const taken = lastMove.capture.length > 0 ? "capture" : "play";
     this.playSfx(`sfx-${lastMove.sur === "earned" ? "sur" : taken}`, VOLUME);
   }

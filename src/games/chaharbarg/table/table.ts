@@ -166,7 +166,7 @@ export class ChaharBargModule
   }
 
   show(state: ChaharBargState, change: StateChange, before: ChaharBargState | null): void {
-    const isPlay = change === "moved" && state.endReason !== "resign";
+    const isPlay = change === "moved";
     this.surface?.update(state, isPlay ? before : null);
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);

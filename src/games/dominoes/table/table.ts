@@ -168,8 +168,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
   }
 
   private announce(state: DominoesState): void {
-    const { passed, lastMove, endReason } = state;
-    if (endReason === "resign") return;
+    const { passed, lastMove } = state;
     if (lastMove?.type === "place") this.cueSfx("sfx-place", 0.5);
     else if (lastMove) this.cueSfx("sfx-draw", 0.45);
     const own = this.actingSeat(state.turn);

@@ -1,4 +1,3 @@
-import { RESIGN_INTENT } from "@/runtime/rules/state";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { layFelt } from "../../cards/felt";
@@ -19,9 +18,8 @@ export class HaftKhabisTableScene extends BoardScene<HaftKhabisState> {
     layFelt(this, { ...FELT, color: GAME_COLORS.panel, step: 48 });
   }
 
-  protected renderState({ lastMove, endReason }: HaftKhabisState, animate: boolean): void {
-    // A resignation plays no card, but leaves the last one on record.
-    if (!animate || lastMove?.type !== "play" || endReason === RESIGN_INTENT) return;
+  protected renderState({ lastMove }: HaftKhabisState, animate: boolean): void {
+    if (!animate || lastMove?.type !== "play") return;
     this.playSfx(isSpecial(rankOf(lastMove.card)) ? "sfx-special" : "sfx-play", VOLUME);
   }
 }

@@ -190,8 +190,7 @@ export class HaftKhabisModule
     const { parts } = this;
     if (!parts) return;
     if (change !== "repeated") this.selection = null;
-    const isMove = change === "moved" && state.endReason !== "resign";
-    const { flights, shuffled } = moveEffects(isMove ? before : null, state);
+    const { flights, shuffled } = moveEffects(change === "moved" ? before : null, state);
     if (change !== "repeated") this.waiting = flights;
     const { seats, centre, hand, layer } = parts;
     const added = this.update(state);
@@ -200,7 +199,7 @@ export class HaftKhabisModule
     this.waiting = this.waiting.filter((flight) => !due.includes(flight));
     showFlights(this, due, { seats, centre, hand, layer, added, sentFrom: this.sentFrom });
     if (change !== "repeated") this.sentFrom = null;
-    if (isMove && state.lastMove?.type === "catch_last_card") {
+    if (change === "moved" && state.lastMove?.type === "catch_last_card") {
       this.showNotice(caughtLine(this, state.lastMove), "cards", "penalty");
     }
   }

@@ -213,7 +213,7 @@ export class Math24Module
     // After the last round, what was made of it stays on the board.
     if (state.phase !== FINISHED_PHASE) this.draft = draftOf(state, this.owner);
     this.repaint();
-    this.scene?.onSettled?.();
+    this.onBoardRest();
   }
 
   override finishedStandings(state: Math24State): TableOutcome | null {

@@ -95,12 +95,9 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
 
   override handleState(state: SnakesLaddersState, meta: StateMeta): void {
     const change = this.changeTo(state, meta);
-    const { lastMove, endReason } = state;
-    if (change === "moved" && lastMove && (endReason === null || endReason === "reached_finish")) {
-      this.landRoll(lastMove, state.moveSeq);
-    } else if (change !== "repeated") {
-      this.dropRoll();
-    }
+    const { lastMove, moveSeq } = state;
+    if (change === "moved" && lastMove) this.landRoll(lastMove, moveSeq);
+    else if (change !== "repeated") this.dropRoll();
     super.handleState(state, meta);
   }
 

@@ -1,0 +1,75 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import type { ApiResult } from "@/core/requests/request";
+import rules, { type QuoridorState } from "@/games/quoridor/rules";
+import { QuoridorModule } from "@/games/quoridor/table/table";
+import type { StateMeta } from "@/runtime/contract";
+import { openRandomStream } from "@/runtime/random";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { createMatchFeed } from "./matchFeed";
+import { createMoveSubmitter } from "./submitMove";
+import { createChannels } from "./testChannels";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+
+/** Two people at a board, whose moves travel as slowly as the test wants. */
+async function openTable() {
+  const clock = createManualClock();
+  const channels = createChannels();
+  const start = { ...rules.initialState([1, 2], {}, random), turn: 1 } as QuoridorState;
+  const mine = rules.applyMove(start, 1, { type: "move", row: 7, col: 4 }, random);
+  const theirs = rules.applyMove(mine, 2, { type: "move", row: 1, col: 4 }, random);
+  let answer: (result: ApiResult) => void = () => {};
+  let show: (state: unknown, meta: StateMeta) => void = () => {};
+  const ignore = () => {};
+  const feed = createMatchFeed(
+    {
+      matchId: "7",
+      echo: channels.echo,
+      snapshot: { state: start, seq: 5, status: "active", players: [] },
+      myUserId: 1,
+      onState: (state, meta) => show(state, meta),
+      onEvent: ignore,
+      onEnded: ignore,
+      onSeatsChanged: ignore,
+      onMissedTurns: ignore,
+    },
+    { clock, request: (async () => ({ ok: false, status: 0 })) as never },
+  );
+  const sendIntent = createMoveSubmitter(
+    {
+      matchId: "7",
+      feed,
+      hiddenInformation: false,
+      seen: () => ({ seq: feed.current().meta.seq }),
+      onIllegal: ignore,
+      onWithdrawn: ignore,
+      notify: ignore,
+    },
+    (() => new Promise((resolve) => (answer = resolve))) as never,
+  );
+  const { table, scene } = await mountWithoutEngine(new QuoridorModule(), {
+    sendIntent,
+    onState(callback) {
+      show = callback;
+      const { state, meta } = feed.current();
+      callback(state, meta);
+      return ignore;
+    },
+  });
+  const isOpen = () => scene.applyHints?.mock.lastCall?.[0].interactive;
+  return { table, channels, mine, theirs, answer: (result: ApiResult) => answer(result), isOpen };
+}
+
+it("opens the board again when the other's move overtook the answer to one's own", async () => {
+  const { table, channels, mine, theirs, answer, isOpen } = await openTable();
+  table.onCellTap(7, 4);
+  expect(isOpen()).toBe(false);
+  channels.say(".state.updated", { state: theirs, seq: 7 });
+  answer({ ok: true, status: 200, data: { state: mine, seq: 6 } });
+  await new Promise((settled) => setTimeout(settled));
+  expect(table.state?.moveSeq).toBe(2);
+  expect(isOpen()).toBe(true);
+  expect(table.els.hud?.textContent).not.toContain("ui.sending");
+});
