@@ -25,9 +25,21 @@ export interface Account {
   avatarUrl: string | null;
   appearance: Appearance | null;
   settings: SettingsValues;
+  facts: ProfileFacts;
+  /** Epoch seconds. */
+  createdAt: number;
   online: boolean;
   /** Epoch seconds. */
   lastSeen: number | null;
+}
+
+/** What players write about themselves; null is not written. */
+export interface ProfileFacts {
+  bio: string | null;
+  province: string | null;
+  favoriteGame: string | null;
+  gender: string | null;
+  birthYear: number | null;
 }
 
 export interface Session {
@@ -69,6 +81,8 @@ export function accountFor(accounts: Accounts, method: SignInMethod, contact: st
     avatarUrl: null,
     appearance: null,
     settings: {},
+    facts: { bio: null, province: null, favoriteGame: null, gender: null, birthYear: null },
+    createdAt: nowSeconds(),
     online: false,
     lastSeen: null,
   };
@@ -83,6 +97,11 @@ export function findAccount(
   contact: string,
 ): Account | undefined {
   return [...accounts.byPublicId.values()].find((account) => account[method] === contact);
+}
+
+/** Ids are typed and shared in any case, and compared letter by letter everywhere else. */
+export function playerBy(accounts: Accounts, publicId: string | null | undefined) {
+  return accounts.byPublicId.get(publicId?.toLowerCase() ?? "");
 }
 
 export function openSession(accounts: Accounts, account: Account, device: Device): Session {
@@ -144,7 +163,7 @@ export function nowSeconds(): number {
 
 const PUBLIC_ID_LENGTH = 6;
 /** Without the characters that are mistaken for each other when read aloud. */
-const PUBLIC_ID_CHARACTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+const PUBLIC_ID_CHARACTERS = "abcdefghjkmnpqrstuvwxyz23456789";
 
 function freshPublicId(accounts: Accounts): string {
   const draw = () => PUBLIC_ID_CHARACTERS[randomInt(PUBLIC_ID_CHARACTERS.length)];

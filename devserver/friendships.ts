@@ -47,6 +47,11 @@ export function everyone(friendships: Friendships, me: Account, standing: Relati
   );
 }
 
+/** Whose lines a player does not want to see in any conversation. */
+export function hiddenFrom(friendships: Friendships, me: Account): string[] {
+  return everyone(friendships, me, "blocked").map(({ publicId }) => publicId);
+}
+
 export function friendsOverview(friendships: Friendships, me: Account) {
   const cards = (standing: Relationship) => everyone(friendships, me, standing).map(cardOf);
   return {

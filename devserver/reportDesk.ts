@@ -1,5 +1,5 @@
 import { REPORT_REASONS } from "../src/core/vocabulary";
-import type { Account } from "./accounts";
+import { type Account, playerBy } from "./accounts";
 import { serverClock } from "./clock";
 import { type Call, type Platform, refuse, signedIn } from "./family";
 import { textOf } from "./fields";
@@ -26,7 +26,7 @@ export function fileReport(
   publicId?: string | null,
 ) {
   const { account } = signedIn(call);
-  const them = friendships.accounts.byPublicId.get(publicId?.toUpperCase() ?? "");
+  const them = playerBy(friendships.accounts, publicId);
   if (!them) refuse(404, { message: "report.errors.generic" });
   if (!(REPORT_REASONS as readonly string[]).includes(textOf(call.body.reason))) {
     refuse(422, { message: "report.errors.generic" });

@@ -221,9 +221,15 @@ const BOTS = [
 
 export function seatedBot(index: number): Seated {
   const look = BOTS[index % BOTS.length]!;
-  const publicId = `bot${String(index).padStart(3, "0")}`;
+  const publicId = `b${String(index).padStart(5, "0")}`;
   const card = { publicId, username: publicId, avatarUrl: null, ...look };
   return { id: FIRST_BOT_ID + index, card: { ...card, isBot: true, online: true }, account: null };
+}
+
+/** The card of the bot that has this id. */
+export function queueBotBy(publicId = ""): PlayerCard | undefined {
+  const [, index] = /^b(\d{5})$/i.exec(publicId) ?? [];
+  return index === undefined ? undefined : seatedBot(Number(index)).card;
 }
 
 /** On a server there is no page to keep free, so bots think right here. */

@@ -8,7 +8,6 @@ export default function emptyReads(): Family {
   return {
     calls: {
       "GET /alliances/mine": always({ alliance: null, invitations: [], applications: [] }),
-      "GET /dm": always({ conversations: [], unreadConversations: 0 }),
       "GET /notifications": always({ notifications: [] }),
       "GET /notifications/unread": always({ unread: 0 }),
       "GET /store": always({ items: [], offers: [] }),

@@ -1,6 +1,7 @@
-import { type Account, cardOf } from "../accounts";
+import { type Account, cardOf, playerBy } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { bondOf, createFriendships, friendsOverview, relationship, setBond } from "../friendships";
+import { queueBotBy } from "../matches/matches";
 import { createSpectators } from "../matches/spectators";
 import { tellUser } from "../userChannel";
 
@@ -11,11 +12,12 @@ export default function friends(platform: Platform): Family {
 
   function bothOf(call: Call): [me: Account, them: Account] {
     const me = signedIn(call).account;
-    const them = friendships.accounts.byPublicId.get(call.params.publicId?.toUpperCase() ?? "");
+    const them = playerBy(friendships.accounts, call.params.publicId);
     return them ? [me, them] : refuse(404, { message: "friends.errors.unavailable" });
   }
 
   const about = (act: (me: Account, them: Account) => void) => (call: Call) => {
+    if (queueBotBy(call.params.publicId)) refuse(422, { message: "friends.errors.bot" });
     const [me, them] = bothOf(call);
     act(me, them);
     spectators.review();
@@ -39,6 +41,8 @@ export default function friends(platform: Platform): Family {
     calls: {
       "GET /friends": (call) => friendsOverview(friendships, signedIn(call).account),
       "GET /friends/:publicId": (call) => {
+        const bot = queueBotBy(call.params.publicId);
+        if (bot) return { status: "none", user: bot };
         const [me, them] = bothOf(call);
         return { status: relationship(friendships, me, them), user: cardOf(them) };
       },

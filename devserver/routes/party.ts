@@ -1,10 +1,10 @@
 import { catalogGames, seatCountsOf } from "../../src/catalog/games";
 import { isRecord } from "../../src/core/isRecord";
 import type { PartyInboxInvite, PartyMessage } from "../../src/social/party/party";
-import { type Account, cardOf, createAccounts, nowSeconds } from "../accounts";
+import { type Account, cardOf, createAccounts, nowSeconds, playerBy } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
-import { createFriendships, everyone, relationship } from "../friendships";
+import { createFriendships, hiddenFrom, relationship } from "../friendships";
 import {
   CAPACITY,
   createParties,
@@ -50,8 +50,8 @@ export default function party(platform: Platform): Family {
   const answer = (changed: PartyTable) => ({ party: parties.changed(changed) });
 
   function playerOf({ params }: Call): Account {
-    const { byPublicId } = platform.part(createAccounts);
-    return byPublicId.get(params.publicId?.toUpperCase() ?? "") ?? fail("unavailable", 404);
+    const accounts = platform.part(createAccounts);
+    return playerBy(accounts, params.publicId) ?? fail("unavailable", 404);
   }
 
   function memberOf(call: Call, { members }: PartyTable): Account {
@@ -196,8 +196,7 @@ export default function party(platform: Platform): Family {
       "POST /party/heartbeat": (call) => void member(call),
       "GET /party/messages": (call) => {
         const { account, party } = member(call);
-        const hidden = everyone(friendships, account, "blocked").map(({ publicId }) => publicId);
-        return { messages: party.messages, hidden };
+        return { messages: party.messages, hidden: hiddenFrom(friendships, account) };
       },
       "POST /party/messages/:id/report": (call) => {
         const line = member(call).party.messages.find(({ id }) => String(id) === call.params.id);

@@ -1,29 +1,26 @@
 import { GAME_IDS } from "../../src/catalog/games";
-import { type Account, cardOf } from "../accounts";
+import { type Account, cardOf, type ProfileFacts } from "../accounts";
 import { type Family, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 
 /** What players may write about themselves; nothing is written as null. */
-const FACTS: Record<string, (value: unknown) => boolean> = {
+const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
   bio: (value) => typeof value === "string" && value.length <= 200,
   province: (value) => typeof value === "string" && /^[a-z-]{2,30}$/.test(value),
   favoriteGame: (value) => typeof value === "string" && GAME_IDS.includes(value),
   gender: (value) => value === "male" || value === "female",
   birthYear: (value) => Number.isInteger(value),
 };
-const NO_FACTS = Object.fromEntries(Object.keys(FACTS).map((name) => [name, null]));
 const AVATAR = /^[a-z-]{3,30}$/;
 
 /** The own profile, and the name that ends a sign-up. */
 export default function profile(): Family {
-  const facts = new Map<Account, Record<string, unknown>>();
-
   const answer = (account: Account) => ({
     ...cardOf(account),
     rawName: account.name,
     usernameChangeable: account.usernameGenerated,
-    ...NO_FACTS,
-    ...facts.get(account),
+    memberSince: account.createdAt,
+    ...account.facts,
   });
 
   return {
@@ -39,7 +36,7 @@ export default function profile(): Family {
         if (name !== undefined) account.name = textOf(name) || null;
         if (avatar !== undefined) account.avatar = textOf(avatar);
         account.nameChosen ||= onboarding === true;
-        facts.set(account, { ...facts.get(account), ...written });
+        Object.assign(account.facts, written);
         return answer(account);
       },
     },
@@ -47,7 +44,7 @@ export default function profile(): Family {
 }
 
 function isFact(name: string, value: unknown): boolean {
-  return Object.hasOwn(FACTS, name) && (value === null || FACTS[name]?.(value) === true);
+  return Object.hasOwn(FACTS, name) && (value === null || FACTS[name as keyof ProfileFacts](value));
 }
 
 function isName(value: unknown, isRequired: boolean): boolean {

@@ -1,0 +1,90 @@
+import { type Account, cardOf, playerBy } from "../accounts";
+import { conversationOf, createDirectMessages, unreadOf } from "../chat/direct";
+import { addLine, pageOf, readLine, removeLine } from "../chat/room";
+import { serverClock } from "../clock";
+import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { createFriendships, hiddenFrom, relationship } from "../friendships";
+import { tellUser } from "../userChannel";
+
+/** Whoever has the conversation open reads a line sooner. */
+const UNREAD_AFTER_MS = 5000;
+
+/** Messages between two friends. */
+export default function directMessages(platform: Platform): Family {
+  const friendships = platform.part(createFriendships);
+  const direct = platform.part(createDirectMessages);
+
+  function bothOf(call: Call): [me: Account, them: Account] {
+    const me = signedIn(call).account;
+    const them = playerBy(friendships.accounts, call.params.publicId);
+    if (me === them) refuse(422, { message: "chat.errors.dm_self" });
+    return them ? [me, them] : refuse(404, { message: "chat.errors.loadFailed" });
+  }
+
+  /** Each of the two knows the conversation by the other's id. */
+  function tellBoth(one: Account, other: Account, event: string, data: object): void {
+    tellUser(platform, one, event, { ...data, channel: `dm.${other.publicId}` });
+    tellUser(platform, other, event, { ...data, channel: `dm.${one.publicId}` });
+  }
+
+  function overview(me: Account) {
+    const mine = [...direct.conversations].filter(({ members }) => members.includes(me));
+    return mine
+      .flatMap((conversation) => {
+        const newest = conversation.room.lines.at(-1);
+        if (!newest) return [];
+        const { kind, body, at, user } = newest;
+        return {
+          partner: cardOf(conversation.members.find((member) => member !== me)!),
+          last: { kind, body, at, mine: user.publicId === me.publicId },
+          unread: unreadOf(conversation, me),
+        };
+      })
+      .sort((one, other) => other.last.at - one.last.at);
+  }
+
+  return {
+    levers: {
+      /** Takes a line away, as moderators do. */
+      "POST /dm/remove": ({ query }) => {
+        const id = query.get("line");
+        const from = [...direct.conversations].find(({ room }) => removeLine(room, id));
+        if (!from) refuse(404, {});
+        tellBoth(...from.members, "chat.removed", { id });
+      },
+    },
+    calls: {
+      "GET /dm": (call) => {
+        const conversations = overview(signedIn(call).account);
+        const unreadConversations = conversations.filter(({ unread }) => unread > 0).length;
+        return { conversations, unreadConversations };
+      },
+      "GET /dm/:publicId": (call) => {
+        const [me, them] = bothOf(call);
+        const { room, read } = conversationOf(direct, me, them);
+        read.set(me, room.said);
+        return {
+          partner: cardOf(them),
+          canSend: relationship(friendships, me, them) === "friends",
+          hidden: hiddenFrom(friendships, me),
+          ...pageOf(room, call.query.get("before")),
+        };
+      },
+      "POST /dm/:publicId": (call) => {
+        const [me, them] = bothOf(call);
+        const said = readLine(call.body, ["text", "quick", "sticker"]);
+        if (relationship(friendships, me, them) !== "friends") {
+          refuse(403, { message: "chat.errors.dm_not_allowed" });
+        }
+        const conversation = conversationOf(direct, me, them);
+        const message = addLine(conversation.room, me, said);
+        tellBoth(me, them, "chat.message", message);
+        serverClock.after(UNREAD_AFTER_MS, () => {
+          if ((conversation.read.get(them) ?? 0) >= message.seq) return;
+          tellUser(platform, them, "chat.direct.unread", {});
+        });
+        return new Answer(201, { message });
+      },
+    },
+  };
+}
