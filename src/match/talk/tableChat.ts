@@ -1,4 +1,5 @@
 import type { ChannelLease } from "@/core/realtime/lease";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -55,7 +56,7 @@ export function openTableChat(
   let hidden = new Set<string>();
   /** Until the history is known, new lines wait for it. */
   let early: ChatMessage[] | null = [];
-  let reads = 0;
+  const reads = createAnswerOrder();
   let left = false;
 
   const show = (change: Partial<TableChatView>) => patchStore(view, change);
@@ -89,10 +90,9 @@ export function openTableChat(
   }
 
   async function reload(): Promise<void> {
-    reads += 1;
-    const read = reads;
+    const isNews = reads.ask();
     const answer = await request<Transcript>(path);
-    if (left || read !== reads) return;
+    if (left || !isNews(answer.ok)) return;
     if (!answer.ok || !answer.data) {
       show({ status: "failed" });
       return;

@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { useUserChannel } from "@/account/useMe";
 import type { FriendsOverview } from "@/core/people";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { CACHE_FRESH_MS, getCached, patchCached, peekCached } from "@/core/requests/readCache";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -33,23 +34,25 @@ export function useFriends({ live = false } = {}): FriendsState {
   // Another session's friends are never shown, not even until the next read.
   const current = held.token === token ? held : startOf(token);
 
-  const reads = useRef(0);
-  const refresh = useCallback(async (freshMs = 0): Promise<void> => {
-    const owner = sessionToken.get();
-    if (owner === null) return;
-    reads.current += 1;
-    const mine = reads.current;
-    const result = await (freshMs > 0
-      ? getCached<FriendsOverview>(FRIENDS_PATH, { freshMs })
-      : friendsApi.overview());
-    if (mine !== reads.current || owner !== sessionToken.get()) return;
-    const overview = result.ok ? result.data : null;
-    setHeld((before) => ({
-      token: owner,
-      overview: overview ?? (before.token === owner ? before.overview : null),
-      failed: overview === null,
-    }));
-  }, []);
+  const [reads] = useState(createAnswerOrder);
+  const refresh = useCallback(
+    async (freshMs = 0): Promise<void> => {
+      const owner = sessionToken.get();
+      if (owner === null) return;
+      const isNews = reads.ask();
+      const result = await (freshMs > 0
+        ? getCached<FriendsOverview>(FRIENDS_PATH, { freshMs })
+        : friendsApi.overview());
+      if (!isNews(result.ok) || owner !== sessionToken.get()) return;
+      const overview = result.ok ? result.data : null;
+      setHeld((before) => ({
+        token: owner,
+        overview: overview ?? (before.token === owner ? before.overview : null),
+        failed: overview === null,
+      }));
+    },
+    [reads],
+  );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another session has other friends.
   useEffect(() => void refresh(CACHE_FRESH_MS), [refresh, token]);
@@ -77,10 +80,11 @@ export function useFriends({ live = false } = {}): FriendsState {
     async (action: FriendAction, publicId: string) => {
       const result = await friendsApi[action](publicId);
       if (!result.ok) return friendsErrorKey(result.data);
+      reads.renew();
       await refresh();
       return null;
     },
-    [refresh],
+    [refresh, reads],
   );
 
   return { overview: current.overview, failed: current.failed, refresh, act };

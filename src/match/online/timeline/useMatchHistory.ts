@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { fetchMatchHistory, type HeldHistory, withNewest } from "./matchHistory";
 
 export interface MatchHistory {
@@ -15,25 +16,20 @@ export function useMatchHistory(matchId: string, seq: number, open: boolean): Ma
   const [held, setHeld] = useState<HeldHistory | null>(null);
   const [failed, setFailed] = useState(false);
   const [loadingEarlier, setLoadingEarlier] = useState(false);
-  const reads = useRef(0);
+  const [reads] = useState(createAnswerOrder);
 
   const reload = useCallback(async () => {
-    reads.current += 1;
-    const read = reads.current;
+    const isNews = reads.ask();
     const answer = await fetchMatchHistory(matchId);
-    if (read !== reads.current) return;
+    if (!isNews(answer.ok)) return;
     const page = answer.ok ? answer.data : null;
     setFailed(page === null);
     if (page) setHeld((before) => withNewest(before, page));
-  }, [matchId]);
+  }, [matchId, reads]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new state of the match is a reason to read.
   useEffect(() => {
-    if (!open) return;
-    void reload();
-    return () => {
-      reads.current += 1;
-    };
+    if (open) void reload();
   }, [open, seq, reload]);
 
   async function loadEarlier(): Promise<void> {
