@@ -26,10 +26,10 @@ import { KeptScreen } from "./navigation/KeptScreen";
 import { tabAtRoot } from "./navigation/tabs";
 import { findRoute } from "./routes/findRoute";
 import { MainRoutes } from "./routes/MainRoutes";
+import { deviceRoutes } from "./routes/offlineScreens";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
 import { OfflineLibrary } from "./routes/SoloLibrary";
-import { deviceRoutes } from "./routes/screens";
 import { TableLoader } from "./routes/TableLoader";
 
 const GameProgressSync = latePart(

@@ -14,9 +14,10 @@ import { LaunchSplash } from "../frame/LaunchSplash";
 import { GuestGateSheet } from "../gates/GuestGateProvider";
 import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
+import { tableScreens, tabScreens } from "./offlineScreens";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
-import { friendScreens, mainRoutes, nextScreens, tableScreens, tabScreens } from "./screens";
+import { friendScreens, mainRoutes, nextScreens } from "./screens";
 
 const NotFoundScreen = lazyWithPreload(() => import("./NotFoundScreen"));
 

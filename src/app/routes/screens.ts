@@ -1,21 +1,16 @@
-import type { ComponentType } from "react";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { whenIdle } from "@/core/late/whenIdle";
-import HomeScreen from "@/home/HomeScreen";
 import { withTexts } from "@/i18n/texts";
-import type { TabId } from "../navigation/tabs";
+import { GamesTab } from "./offlineScreens";
 import type { ScreenRoute } from "./RouteSwitch";
-import { DeviceLibrary, SoloLibrary } from "./SoloLibrary";
+import { DeviceLibrary } from "./SoloLibrary";
+import { tableScreen } from "./tableScreen";
 
-const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
+/* Screens that need the server. Whatever also opens without a network stands in `offlineScreens.ts`. */
+
 const GameHub = lazyWithPreload(
   withTexts(() => import("@/library/hub/GameHubRoute"), "play", "match", "events"),
-);
-const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
-const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
-const SoloTable = tableScreen(
-  withTexts(() => import("@/match/solo/GameSoloRoute"), "solo", "matchSheets"),
 );
 
 const OnlineTable = tableScreen(
@@ -74,20 +69,11 @@ const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 /** Screens that whoever looks for a game will ask for next. */
 export const nextScreens = [GameHub, GamesTab, DeviceLibrary];
 
-/** Screens that whoever looks at a game will ask for next. */
-export const tableScreens = [BotTable, LocalTable, SoloTable];
-
 /** Screens that home leads to where friends are: at a code that they told, or in a party. */
 export const friendScreens = [InviteLanding, PartyPage];
 
 /** Screens that whoever follows a friend's code will ask for, one after the other. */
 export const invitedScreens = [InviteLanding, OnlineTable];
-
-/** The screens that stay alive behind the others; their paths stand with the tabs. */
-export const tabScreens: Record<TabId, ComponentType & { preload?(): void }> = {
-  home: HomeScreen,
-  play: GamesTab,
-};
 
 /** The other screens of the application. */
 export const mainRoutes: readonly ScreenRoute[] = [
@@ -105,22 +91,3 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.inviteLink, screen: InviteLink },
   { pattern: routePatterns.inviteLinkOf, screen: InviteLink },
 ];
-
-/** Games on this device: they need neither the server nor what stands around the screens. */
-export const deviceRoutes: readonly ScreenRoute[] = [
-  { pattern: paths.solo, screen: SoloLibrary },
-  { pattern: routePatterns.gameSolo, screen: SoloTable },
-  { pattern: routePatterns.gameBot, screen: BotTable },
-  { pattern: routePatterns.gameBotCount, screen: BotTable },
-  { pattern: routePatterns.gameBotLevel, screen: BotTable },
-  { pattern: routePatterns.gameLocal, screen: LocalTable },
-];
-
-/** The list of the games' files comes beside the screen that will ask for one of them. */
-function tableScreen(load: () => Promise<{ default: ComponentType }>) {
-  const screen = withTexts(load, "match");
-  return lazyWithPreload(async () => {
-    const [module] = await Promise.all([screen(), import("@/catalog/gameModules")]);
-    return module;
-  });
-}

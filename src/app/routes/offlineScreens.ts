@@ -1,0 +1,37 @@
+import type { ComponentType } from "react";
+import { paths, routePatterns } from "@/catalog/paths";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import HomeScreen from "@/home/HomeScreen";
+import { withTexts } from "@/i18n/texts";
+import type { TabId } from "../navigation/tabs";
+import type { ScreenRoute } from "./RouteSwitch";
+import { SoloLibrary } from "./SoloLibrary";
+import { tableScreen } from "./tableScreen";
+
+/* Screens that open without a network: every build has all that they ask for kept on the device. */
+
+export const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
+const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
+const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
+const SoloTable = tableScreen(
+  withTexts(() => import("@/match/solo/GameSoloRoute"), "solo", "matchSheets"),
+);
+
+/** Screens that whoever looks at a game will ask for next. */
+export const tableScreens = [BotTable, LocalTable, SoloTable];
+
+/** The screens that stay alive behind the others; their paths stand with the tabs. */
+export const tabScreens: Record<TabId, ComponentType & { preload?(): void }> = {
+  home: HomeScreen,
+  play: GamesTab,
+};
+
+/** Games on this device: they need neither the server nor what stands around the screens. */
+export const deviceRoutes: readonly ScreenRoute[] = [
+  { pattern: paths.solo, screen: SoloLibrary },
+  { pattern: routePatterns.gameSolo, screen: SoloTable },
+  { pattern: routePatterns.gameBot, screen: BotTable },
+  { pattern: routePatterns.gameBotCount, screen: BotTable },
+  { pattern: routePatterns.gameBotLevel, screen: BotTable },
+  { pattern: routePatterns.gameLocal, screen: LocalTable },
+];
