@@ -11,11 +11,19 @@ export interface ActiveMatch {
 /** Looks among the player's matches of this game, or of all; null also when the server didn't say. */
 export async function findActiveMatch(
   gameId: string | null,
-  request: typeof apiRequest = apiRequest,
+  request?: typeof apiRequest,
 ): Promise<ActiveMatch | null> {
+  return (await askForActiveMatch(gameId, request)).match;
+}
+
+/** The same for whoever must know whether there is none, or only no answer. */
+export async function askForActiveMatch(
+  gameId: string | null,
+  request: typeof apiRequest = apiRequest,
+): Promise<{ match: ActiveMatch | null; answered: boolean }> {
   const query = gameId === null ? "" : `?${new URLSearchParams({ gameId })}`;
   const { ok, data } = await request(`/matches/active${query}`);
-  return ok ? readActiveMatch(data) : null;
+  return { match: ok ? readActiveMatch(data) : null, answered: ok };
 }
 
 function readActiveMatch(data: unknown): ActiveMatch | null {

@@ -1,6 +1,7 @@
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
+import { DEVICE_PROFILES } from "@/device/profiles";
 import { Redirect } from "@/navigation/Redirect";
 import { useAppLocation, useRouteParams } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -23,11 +24,12 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
   const hub = paths.game.hub(gameId);
   const here = pathname + search;
   const start = startOfMode(pathname, search, { code, seats });
-  const isOffered =
+  const hasSeats =
     start.kind !== "room-create" ||
     start.seats === undefined ||
     profile.roomSeatCounts.includes(start.seats);
-  if (!isOffered) return <Redirect to={hub} />;
+  const isForOne = DEVICE_PROFILES[gameId] === undefined;
+  if (isForOne || !hasSeats) return <Redirect to={hub} />;
   return (
     <OnlineMatchScreen
       key={here}

@@ -1,5 +1,5 @@
 import { ensureMe } from "@/account/currentUser";
-import { findActiveMatch } from "@/catalog/online/activeMatch";
+import { askForActiveMatch, findActiveMatch } from "@/catalog/online/activeMatch";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { listenTo } from "@/core/events";
@@ -150,7 +150,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   }
 
   async function boot(): Promise<void> {
-    const [user, running] = await Promise.all([ensureMe(), findActiveMatch(gameId)]);
+    const [user, { match, answered }] = await Promise.all([ensureMe(), askForActiveMatch(gameId)]);
     if (left) return;
     if (user.status === 401) {
       setting.onNeedLogin();
@@ -162,9 +162,11 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     }
     if (me === null) listen(echo, user.me);
     me = user.me;
-    if (running) enterMatch(running.matchId);
-    else if (start.kind === "quick" && start.resume) show({ phase: "lobby", resumeEnded: true });
-    else begin();
+    if (match) enterMatch(match.matchId);
+    else if (start.kind !== "quick" || !start.resume) begin();
+    else if (answered) show({ phase: "lobby", resumeEnded: true });
+    // The clock of that match may be running: nobody may be told that it is over.
+    else show({ error: "demo.error" });
   }
 
   function listen(lease: ChannelLease, { id }: CurrentUser): void {
@@ -191,7 +193,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   }
 
   function begin(): void {
-    show({ phase: "searching", error: null, cooldownUntil: null, resumeEnded: false });
+    const phase = start.kind === "room-create" ? "connecting" : "searching";
+    show({ phase, error: null, cooldownUntil: null, resumeEnded: false });
     void (room ? room.begin() : search.join());
   }
 
