@@ -42,7 +42,7 @@ interface PrimaryAction {
 function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  const { party, me, loaded, act } = useParty({ live: true, chat: false });
+  const { party, me, loaded, act } = useParty({ live: true });
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
   /** The party that played this match: it stays ours when it plays the next one. */

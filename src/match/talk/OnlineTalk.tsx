@@ -12,7 +12,7 @@ interface OnlineTalkProps {
 
 /** Talking at a table where the others sit elsewhere. */
 export function OnlineTalk({ table, matchId, echo, myPublicId }: OnlineTalkProps) {
-  const conversation = useTableChat(matchId, echo);
+  const conversation = useTableChat(matchId, myPublicId, echo);
   const players = table.seats.flatMap(({ publicId, name }) => (publicId ? { publicId, name } : []));
   return (
     <TableTalk

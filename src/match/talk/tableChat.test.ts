@@ -19,7 +19,12 @@ function setUp() {
   const refused: unknown[] = [];
   const request = () => new Promise((answer) => asked.push(answer as never));
   const chat = openTableChat(
-    { matchId: "m", echo, onRefused: (kind, { status }) => refused.push([kind, status]) },
+    {
+      matchId: "m",
+      myId: "me",
+      echo,
+      onRefused: (kind, { status }) => refused.push([kind, status]),
+    },
     request as never,
   );
   return {

@@ -4,6 +4,7 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 import { type ChatMessage, withFreshAppearance } from "@/social/chat/chatMessages";
+import { sendOnce } from "@/social/chat/sendOnce";
 import { appendNotice, type ExpressionNotice, toTableChatLine } from "./expressions";
 
 export interface TableChatView {
@@ -19,8 +20,8 @@ export interface TableChat {
   view: Pick<Store<TableChatView>, "get" | "subscribe">;
   /** A line that came by another channel than the table's. */
   take(line: ChatMessage): void;
-  /** Reads everything again. */
-  reload(): Promise<void>;
+  /** Reads everything again; answers the status of that. */
+  reload(): Promise<number>;
   /** Answers whether it was accepted. */
   send(kind: string, body: string): Promise<boolean>;
   dismiss(noticeId: string): void;
@@ -29,6 +30,8 @@ export interface TableChat {
 
 export interface TableChatSetting {
   matchId: string;
+  /** The player's own public id. */
+  myId: string;
   echo: Pick<ChannelLease, "join">;
   /** The server did not take a line of this kind. */
   onRefused(kind: string, answer: ApiResult): void;
@@ -45,7 +48,7 @@ export const EMPTY_CHAT: TableChatView = { messages: [], notices: [], status: "l
 const MOST_MESSAGES = 200;
 
 export function openTableChat(
-  { matchId, echo, onRefused }: TableChatSetting,
+  { matchId, myId, echo, onRefused }: TableChatSetting,
   request: typeof apiRequest = apiRequest,
 ): TableChat {
   const view = createStore(EMPTY_CHAT);
@@ -89,13 +92,14 @@ export function openTableChat(
     show({ messages: messages.filter(keeps), notices: notices.filter(keeps) });
   }
 
-  async function reload(): Promise<void> {
+  async function reload(): Promise<number> {
     const isNews = reads.ask();
     const answer = await request<Transcript>(path);
-    if (left || !isNews(answer.ok)) return;
+    const { status } = answer;
+    if (left || !isNews(answer.ok)) return status;
     if (!answer.ok || !answer.data) {
       show({ status: "failed" });
-      return;
+      return status;
     }
     const { data } = answer;
     hidden = new Set(data.hidden);
@@ -113,6 +117,7 @@ export function openTableChat(
     const waiting = early ?? [];
     early = null;
     for (const line of waiting) take(line, true);
+    return status;
   }
 
   const channel = echo.join(`match.${matchId}`);
@@ -124,14 +129,19 @@ export function openTableChat(
     take: arrive,
     reload,
     async send(kind, body) {
-      const answer = await request<ChatMessage>(path, { body: { kind, body } });
+      const said = { kind, body };
+      const answer = await sendOnce(said, () => request<ChatMessage>(path, { body: said }), {
+        read: reload,
+        lines: () => view.get().messages,
+        isMine: ({ user }) => user.publicId === myId,
+      });
       if (left) return false;
-      if (!answer.ok || !answer.data) {
+      if (!answer.ok) {
         onRefused(kind, answer);
         return false;
       }
       // The channel tells of it too; whichever comes second is skipped.
-      arrive(answer.data);
+      if (answer.data) arrive(answer.data);
       return true;
     },
     dismiss: (noticeId) =>

@@ -27,7 +27,7 @@ const CHECK_MS = 60_000;
 const TOO_MANY = 429;
 
 /** What is said at a table, for as long as the player sits there. */
-export function useTableChat(matchId: string, echo: ChannelLease): Conversation {
+export function useTableChat(matchId: string, myId: string, echo: ChannelLease): Conversation {
   const notify = useToast();
   const [chat, setChat] = useState<TableChat | null>(null);
   const view = useStore(chat?.view ?? NO_CHAT);
@@ -43,12 +43,13 @@ export function useTableChat(matchId: string, echo: ChannelLease): Conversation 
   useEffect(() => {
     const opened = openTableChat({
       matchId,
+      myId,
       echo,
       onRefused: (kind, answer) => refuse(kind, answer),
     });
     setChat(opened);
     return () => opened.leave();
-  }, [matchId, echo]);
+  }, [matchId, myId, echo]);
   useEffect(() => onFriendsChanged(() => reload()), []);
   useLiveFallback(echo, () => void chat?.reload());
   useUserChannel(

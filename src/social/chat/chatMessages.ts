@@ -1,6 +1,7 @@
 import type { Appearance } from "@/core/appearance";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
+import type { StickerText } from "./stickers";
 
 /** One line that somebody said, as the server sends it. */
 export interface ChatMessage {
@@ -12,6 +13,10 @@ export interface ChatMessage {
   /** Epoch seconds. */
   at: number;
   user: ChatAuthor;
+  /** The room's channel, where the line came by another one. */
+  channel?: string;
+  /** What a sticker says, for visitors: they cannot read the list of stickers. */
+  stickerLabel?: StickerText | null;
 }
 
 export interface ChatAuthor extends Omit<PlayerCard, "publicId"> {

@@ -1,6 +1,6 @@
 import { expect, it, test } from "vitest";
 import { chatErrorKey, withFreshAppearance } from "./chatMessages";
-import { mergeTranscript, type TranscriptLine } from "./transcript";
+import { createTranscript, mergeTranscript, type TranscriptLine } from "./transcript";
 
 const line = (seq: number, id: string | number = seq): TranscriptLine => ({ id, seq });
 const idsOf = ({ lines }: { lines: readonly TranscriptLine[] }) => lines.map(({ id }) => id);
@@ -19,6 +19,33 @@ it("drops the oldest beyond its room, and answers the same list when nothing is 
     trimmed: 1,
   });
   expect(mergeTranscript(held, [line(2)], 3, (current) => current).lines).toBe(held);
+  expect(mergeTranscript(held, [line(0), line(2)], 3).lines).toBe(held);
+});
+
+it("lets old lines go, but never the one that somebody reads, nor what they asked for", () => {
+  let trims = 0;
+  const transcript = createTranscript<TranscriptLine>(() => {
+    trims += 1;
+  });
+  const span = (from: number, to: number) =>
+    Array.from({ length: to - from }, (_, index) => line(from + index));
+  const held = () => [transcript.get()[0]!.seq, transcript.get().length];
+  transcript.merge(span(1000, 1400));
+  expect([held(), trims]).toEqual([[1150, 250], 1]);
+
+  let reader = "1160";
+  transcript.setFollowing(false, () => reader);
+  transcript.merge(span(1400, 1700));
+  expect(held()).toEqual([1200 - 40, 540]);
+  reader = "1500";
+  transcript.merge([line(1700)]);
+  expect(held()).toEqual([1201, 500]);
+
+  transcript.prepend(span(1100, 1201));
+  transcript.merge([line(1701)]);
+  expect(held()).toEqual([1101, 601]);
+  transcript.setFollowing(true);
+  expect(held()).toEqual([1452, 250]);
 });
 
 it("keeps a held message but for what its author wears", () => {

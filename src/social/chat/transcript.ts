@@ -1,3 +1,5 @@
+import { createStore, type Store } from "@/core/store";
+
 /** One line of a conversation; `seq` is the server's, and rises with time. */
 export interface TranscriptLine {
   id: string | number;
@@ -13,12 +15,69 @@ export interface MergedTranscript<Line> {
   trimmed: number;
 }
 
+/** The lines of one room: old ones are let go, but never those that somebody reads. */
+export interface Transcript<Line extends TranscriptLine>
+  extends Pick<Store<readonly Line[]>, "get" | "subscribe"> {
+  /** Answers the lines that were new; `update`, as for `mergeTranscript`. */
+  merge(
+    incoming: readonly Line[],
+    update?: (current: Line, incoming: Line) => Line,
+  ): readonly Line[];
+  /** Takes older lines that the reader has asked for. */
+  prepend(older: readonly Line[]): void;
+  replace(lines: readonly Line[]): void;
+  retain(keep: (line: Line) => boolean): void;
+  /** Whether the reader is at the newest line, and else how to learn at which: see `useFollowTail`. */
+  setFollowing(following: boolean, readAt?: () => string | null): void;
+}
+
 const FOLLOWING_CAP = 250;
 const READING_BACK_CAP = 500;
 
-/** How many lines are kept: more for someone who reads old ones. */
-export function transcriptCap(following: boolean): number {
-  return following ? FOLLOWING_CAP : READING_BACK_CAP;
+/** `onTrim` hears that old lines were let go, so that they can be offered again. */
+export function createTranscript<Line extends TranscriptLine>(
+  onTrim: () => void = () => {},
+): Transcript<Line> {
+  const held = createStore<readonly Line[]>([]);
+  /** Asks for the line at which the reader is; null while they follow the newest. */
+  let readingAt: (() => string | null) | null = null;
+  let readingCap = READING_BACK_CAP;
+
+  function take({ lines, added, trimmed }: MergedTranscript<Line>): readonly Line[] {
+    held.set(lines);
+    if (trimmed > 0) onTrim();
+    return added;
+  }
+
+  function capWith(coming: number): number {
+    if (!readingAt) return FOLLOWING_CAP;
+    const place = readingAt();
+    const before = held.get().findIndex(({ id }) => String(id) === place);
+    const read = before < 0 ? 0 : held.get().length - before;
+    return Math.max(readingCap, read + coming);
+  }
+
+  return {
+    get: held.get,
+    subscribe: held.subscribe,
+    merge: (incoming, update) =>
+      take(mergeTranscript(held.get(), incoming, capWith(incoming.length), update)),
+    prepend(older) {
+      take(mergeTranscript(held.get(), older));
+      readingCap = Math.max(readingCap, held.get().length);
+    },
+    replace: (lines) => void take(mergeTranscript<Line>([], lines, capWith(0))),
+    retain(keep) {
+      const kept = held.get().filter(keep);
+      if (kept.length < held.get().length) held.set(kept);
+    },
+    setFollowing(following, readAt = () => null) {
+      readingAt = following ? null : readAt;
+      if (!following) return;
+      readingCap = READING_BACK_CAP;
+      take(mergeTranscript(held.get(), [], FOLLOWING_CAP));
+    },
+  };
 }
 
 /**
@@ -33,9 +92,11 @@ export function mergeTranscript<Line extends TranscriptLine>(
 ): MergedTranscript<Line> {
   const held = update ? updateHeld(lines, incoming, update) : lines;
   const known = new Set(held.map(({ id }) => id));
-  const added = incoming.filter(({ id }) => {
-    const isNew = !known.has(id);
-    known.add(id);
+  // A full list has no room for what is older than all of it.
+  const oldest = held.length < cap ? Number.NEGATIVE_INFINITY : held[0]!.seq;
+  const added = incoming.filter((line) => {
+    const isNew = !known.has(line.id) && seqOf(line) >= oldest;
+    known.add(line.id);
     return isNew;
   });
   if (added.length === 0 && held.length <= cap) return { lines: held, added, trimmed: 0 };

@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from "react";
+import { type RefObject, useCallback, useRef, useState } from "react";
 import { useUpdateHold } from "@/core/update/useUpdate";
 
 export interface ComposerDraft {
@@ -7,6 +7,8 @@ export interface ComposerDraft {
   sending: boolean;
   /** Sends what is typed; `send` answers whether it was accepted. */
   submit(send: (text: string) => Promise<boolean>): Promise<void>;
+  /** Where it is typed. */
+  field: RefObject<HTMLInputElement | null>;
 }
 
 /** What somebody is typing. It leaves the field when it is sent, and comes back when that fails. */
@@ -15,6 +17,9 @@ export function useComposerDraft(): ComposerDraft {
   const [sending, setSending] = useState(false);
   const latest = useRef("");
   const inFlight = useRef(false);
+  const field = useRef<HTMLInputElement>(null);
+  /** What failed while somebody typed on: it comes back once the field is empty. */
+  const unsent = useRef<string[]>([]);
   useUpdateHold(draft !== "" || sending);
 
   const setDraft = useCallback((text: string) => {
@@ -35,12 +40,12 @@ export function useComposerDraft(): ComposerDraft {
       } finally {
         inFlight.current = false;
         setSending(false);
-        // Whoever has typed on meanwhile keeps that.
-        if (!accepted && latest.current === "") setDraft(text);
+        if (!accepted) unsent.current.push(text);
+        if (latest.current === "") setDraft(unsent.current.shift() ?? "");
       }
     },
     [setDraft],
   );
 
-  return { draft, setDraft, sending, submit };
+  return { draft, setDraft, sending, submit, field };
 }

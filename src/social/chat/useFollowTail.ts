@@ -12,6 +12,9 @@ interface Place {
   offset: number;
 }
 
+/** Hears whether the reader is at the newest line; `readAt` answers at which they are instead. */
+export type FollowChange = (following: boolean, readAt: () => string | null) => void;
+
 export interface FollowedTail {
   /** Lines that came while the reader was elsewhere. */
   unseen: number;
@@ -27,7 +30,7 @@ export interface FollowedTail {
 export function useFollowTail(
   container: RefObject<HTMLElement | null>,
   lines: readonly TranscriptLine[],
-  onFollowChange?: (following: boolean) => void,
+  onFollowChange?: FollowChange,
 ): FollowedTail {
   const [away, setAway] = useState(false);
   const [unseen, setUnseen] = useState(0);
@@ -42,7 +45,7 @@ export function useFollowTail(
     isFollowing.current = following;
     setAway(!following);
     if (following) setUnseen(0);
-    tell.current?.(following);
+    tell.current?.(following, () => place.current?.id ?? null);
   }, []);
 
   /** After anything has changed size. */
@@ -68,6 +71,8 @@ export function useFollowTail(
       if (list.clientHeight > 0) settle(list);
     });
     sizes.observe(list);
+    // What stands in it grows too, when a picture or a font comes late.
+    for (const content of list.children) sizes.observe(content);
     const stop = listenTo(list, "scroll", onScroll);
     return () => {
       stop();

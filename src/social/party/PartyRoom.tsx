@@ -29,7 +29,7 @@ interface PartyRoomProps {
 /** The party that the player is in: its game, its members, and what they say. */
 export function PartyRoom({ party, view, game, actions, onSheet }: PartyRoomProps) {
   const { t } = useTranslation();
-  const { me, messages, addMessage } = view;
+  const { me } = view;
   const { leaderId, status, limits, members } = party;
   const seatCounts = game?.roomSeatCounts ?? null;
   const leads = me !== null && me === leaderId;
@@ -68,7 +68,7 @@ export function PartyRoom({ party, view, game, actions, onSheet }: PartyRoomProp
           <p className="text-center text-ds-2xs text-ds-muted">{t("party.membersHint")}</p>
         )}
       </div>
-      <PartyChat me={me} messages={messages} onSent={addMessage} />
+      <PartyChat key={party.id} partyId={party.id} />
     </>
   );
 }

@@ -24,8 +24,13 @@ export const reportApi = {
       method: "POST",
       body: { reason },
     }),
-  partyMessage: (lineId: number, reason: ReportReason) =>
-    apiRequest(`/party/messages/${pathSegment(String(lineId))}/report`, {
+  lobbyMessage: (lineId: string, reason: ReportReason) =>
+    apiRequest(`/chat/global/messages/${pathSegment(lineId)}/report`, {
+      method: "POST",
+      body: { reason },
+    }),
+  partyMessage: (lineId: string, reason: ReportReason) =>
+    apiRequest(`/party/messages/${pathSegment(lineId)}/report`, {
       method: "POST",
       body: { reason },
     }),

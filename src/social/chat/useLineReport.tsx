@@ -1,0 +1,41 @@
+import { type ReactNode, useMemo, useState } from "react";
+import type { ApiResult } from "@/core/requests/request";
+import type { ReportReason } from "@/core/vocabulary";
+import { LateReportDialog } from "../reports/LateReportDialog";
+import type { ChatMessage } from "./chatMessages";
+import type { LinePress } from "./MessageLine";
+
+interface ReportedLine {
+  line: ChatMessage;
+  name: string;
+  text: string;
+}
+
+/** Lets a press on a message report it; `quotes` shows it once more to whoever does. */
+export function useLineReport(
+  submit: (line: ChatMessage, reason: ReportReason) => Promise<ApiResult>,
+  { quotes = false } = {},
+): { press: LinePress; dialog: ReactNode } {
+  const [reported, setReported] = useState<ReportedLine | null>(null);
+  const [open, setOpen] = useState(false);
+  const press = useMemo<LinePress>(
+    () => ({
+      label: "chat.room.reportLabel",
+      onPress(line, said) {
+        setReported({ line, ...said });
+        setOpen(true);
+      },
+    }),
+    [],
+  );
+  const dialog = reported && (
+    <LateReportDialog
+      open={open}
+      title={reported.name}
+      {...(quotes && { excerpt: reported.text })}
+      onSubmit={(reason) => submit(reported.line, reason)}
+      onClose={() => setOpen(false)}
+    />
+  );
+  return { press, dialog };
+}

@@ -1,0 +1,113 @@
+import { useCallback, useEffect, useRef, useState } from "react";
+import { useMe, useUserChannel } from "@/account/useMe";
+import { leaseRealtime } from "@/core/realtime/lease";
+import type { ApiResult } from "@/core/requests/request";
+import type { OlderLines } from "../chat/Conversation";
+import type { ChatMessage } from "../chat/chatMessages";
+import { sendOnce } from "../chat/sendOnce";
+import type { Transcript } from "../chat/transcript";
+import { useTranscript } from "../chat/useTranscript";
+import { onFriendsChanged } from "../friends/friends";
+import type { PartyMessage } from "./party";
+import { partyApi } from "./partyApi";
+
+const POLL_MS = 5_000;
+
+export interface PartyConversation extends Pick<Transcript<ChatMessage>, "setFollowing"> {
+  lines: readonly ChatMessage[];
+  /** Null while all of them are there. */
+  older: OlderLines | null;
+  isMine(line: ChatMessage): boolean;
+  send(kind: "text" | "sticker", body: string): Promise<ApiResult<ChatMessage>>;
+}
+
+/** What the members of a party say to each other. */
+export function usePartyChat(partyId: string): PartyConversation {
+  const { me } = useMe();
+  const [hasOlder, setHasOlder] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const { lines, merge, prepend, retain, get, setFollowing } = useTranscript<ChatMessage>(() =>
+    setHasOlder(true),
+  );
+  const hidden = useRef<readonly (string | null)[]>([]);
+
+  /** The server answers all that was ever said; `keep` says what of it is wanted. */
+  const read = useCallback(
+    async (keep: (lines: readonly ChatMessage[]) => void): Promise<number> => {
+      const { ok, status, data } = await partyApi.messages();
+      if (!ok || !data) return status;
+      hidden.current = data.hidden ?? [];
+      const isSeen = ({ user }: ChatMessage) => !hidden.current.includes(user.publicId);
+      retain(isSeen);
+      keep((data.messages ?? []).map(readPartyLine).filter(isSeen));
+      return status;
+    },
+    [retain],
+  );
+  const reread = useCallback(() => read(merge), [read, merge]);
+
+  useEffect(() => {
+    void reread();
+    return onFriendsChanged(() => void reread());
+  }, [reread]);
+
+  const arrive = useCallback(
+    (message: PartyMessage) => {
+      if (!hidden.current.includes(message.user.publicId)) merge([readPartyLine(message)]);
+    },
+    [merge],
+  );
+  useEffect(() => {
+    const lease = leaseRealtime();
+    lease
+      .join(`party.${partyId}`)
+      .listen(".party.message", ({ message }: { message: PartyMessage }) => arrive(message));
+    return () => lease.disconnect();
+  }, [partyId, arrive]);
+  useUserChannel(
+    true,
+    (channel) =>
+      channel.listen(".party.message", (event: { partyId: string; message: PartyMessage }) => {
+        if (event.partyId === partyId) arrive(event.message);
+      }),
+    () => void reread(),
+    POLL_MS,
+  );
+
+  const isMine = ({ user }: ChatMessage) => me !== null && user.publicId === me.publicId;
+  return {
+    lines,
+    setFollowing,
+    isMine,
+    older: hasOlder
+      ? {
+          busy,
+          async load() {
+            setBusy(true);
+            await read((all) => {
+              prepend(all);
+              setHasOlder(false);
+            });
+            setBusy(false);
+          },
+        }
+      : null,
+    async send(kind, body) {
+      const answer = await sendOnce(
+        { kind, body },
+        async () => {
+          const sent = await partyApi.say(kind, body);
+          return sent.ok ? { ...sent, data: sent.data && readPartyLine(sent.data) } : sent;
+        },
+        { read: reread, lines: get, isMine },
+      );
+      if (answer.ok && answer.data) merge([answer.data]);
+      return answer;
+    },
+  };
+}
+
+/** Parties number their lines and give them no other id. */
+function readPartyLine(message: PartyMessage): ChatMessage {
+  return { ...message, id: String(message.id), seq: message.id };
+}
