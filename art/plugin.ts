@@ -5,7 +5,7 @@ import { foldAddresses } from "./addressBook.ts";
 import { type Artist, createArtist } from "./render/artist.ts";
 
 const ADDRESS_BOOK = "/art/addressBook.ts";
-const MODULE = "virtual:pictures/";
+export const PICTURES_MODULE = "virtual:pictures/";
 const MIME: Record<string, string> = {
   webp: "image/webp",
   png: "image/png",
@@ -16,8 +16,8 @@ const MIME: Record<string, string> = {
 
 /** For other plugins: `config.plugins.find(({ name }) => name === "art").api`. */
 export interface ArtApi {
-  /** The addresses of a family's pictures, by their names. */
-  pictures(family: string): Promise<Map<string, string>>;
+  /** The addresses that `virtual:pictures/<wanted>` tells, by the names of the pictures. */
+  pictures(wanted: string): Promise<Map<string, string>>;
 }
 
 /**
@@ -35,15 +35,18 @@ export function artPlugin(): Plugin<ArtApi> {
     return addresses;
   };
 
+  async function pictures(wanted: string): Promise<Map<string, string>> {
+    const [family, ...path] = wanted.split("/");
+    const beginnings = path.join("/").split("+");
+    const found = (await artist.list()).pictures
+      .filter((picture) => picture.family === family)
+      .filter(({ name }) => beginnings.some((beginning) => name.startsWith(beginning)));
+    return new Map(found.map(({ name, address }) => [name, address]));
+  }
+
   return {
     name: "art",
-    api: {
-      async pictures(family) {
-        const { pictures } = await artist.list();
-        const own = pictures.filter((picture) => picture.family === family);
-        return new Map(own.map(({ name, address }) => [name, address]));
-      },
-    },
+    api: { pictures },
     configResolved(config) {
       artist = createArtist(config.root);
       building = config.command === "build";
@@ -55,14 +58,8 @@ export function artPlugin(): Plugin<ArtApi> {
     load: {
       filter: { id: /^\0virtual:pictures\// },
       async handler(id) {
-        const [family, ...path] = id.slice(MODULE.length + 1).split("/");
-        const wanted = path.join("/").split("+");
-        const { pictures, faults } = await artist.list();
-        for (const fault of faults) this.warn(fault);
-        const entries = pictures
-          .filter((picture) => picture.family === family)
-          .filter(({ name }) => wanted.some((beginning) => name.startsWith(beginning)))
-          .map(({ name, address }) => [name, address] as const);
+        for (const fault of (await artist.list()).faults) this.warn(fault);
+        const entries = [...(await pictures(id.slice(PICTURES_MODULE.length + 1)))];
         return `import { unfoldAddresses } from ${JSON.stringify(ADDRESS_BOOK)};
           export default unfoldAddresses(${JSON.stringify(foldAddresses(entries))});`;
       },
@@ -90,7 +87,7 @@ export function artPlugin(): Plugin<ArtApi> {
         artist.rest();
         addresses = undefined;
         for (const [id, module] of server.moduleGraph.idToModuleMap) {
-          if (id.startsWith(`\0${MODULE}`)) server.moduleGraph.invalidateModule(module);
+          if (id.startsWith(`\0${PICTURES_MODULE}`)) server.moduleGraph.invalidateModule(module);
         }
       });
       server.middlewares.use(async (request, response, next) => {

@@ -1,15 +1,17 @@
 import type { Rolldown } from "vite";
 
-/** Which files of a build a module needs. */
+/** What of a build belongs together. */
 export interface FileGraph {
   has(module: string): boolean;
   /** What the page itself asks for. */
   entries: string[];
-  /**
-   * Every file that comes with these modules, and what the modules that `fetchesLater` accepts ask
-   * for when they run.
-   */
-  filesOf(modules: string[], fetchesLater: (module: string) => boolean): string[];
+  /** These modules, all that comes with them, and what they ask for later where `follows` accepts it. */
+  reachedFrom(
+    modules: readonly string[],
+    follows: (asking: string, asked: string) => boolean,
+  ): string[];
+  /** The files in which these modules come. */
+  filesOf(modules: readonly string[]): string[];
 }
 
 export function createFileGraph(
@@ -22,18 +24,21 @@ export function createFileGraph(
   return {
     entries: chunks.filter((chunk) => chunk.isEntry).map((chunk) => `/${chunk.fileName}`),
     has: (module) => graph.getModuleInfo(module) !== null,
-    filesOf(modules, fetchesLater) {
-      const seen = new Set(modules);
-      const files = new Set<string>();
-      for (const module of seen) {
+    reachedFrom(modules, follows) {
+      const reached = new Set(modules);
+      for (const module of reached) {
         const info = graph.getModuleInfo(module);
         if (!info) throw new Error(`The build has no module ${module}`);
-        const next = fetchesLater(module) ? info.dynamicallyImportedIds : [];
-        for (const id of [...info.importedIds, ...next]) if (graph.getModuleInfo(id)) seen.add(id);
-        const chunk = chunkOf.get(module);
-        if (chunk) for (const file of filesWith(chunk)) files.add(`/${file}`);
+        const later = info.dynamicallyImportedIds.filter((asked) => follows(module, asked));
+        for (const id of [...info.importedIds, ...later]) {
+          if (graph.getModuleInfo(id)) reached.add(id);
+        }
       }
-      return [...files];
+      return [...reached];
+    },
+    filesOf(modules) {
+      const brought = new Set(modules.flatMap((module) => chunkOf.get(module) ?? []));
+      return [...new Set([...brought].flatMap((chunk) => [...filesWith(chunk)]))];
     },
   };
 
@@ -46,6 +51,6 @@ export function createFileGraph(
       const { importedCss = [], importedAssets = [] } = each.viteMetadata ?? {};
       for (const other of [...each.imports, ...importedCss, ...importedAssets]) files.add(other);
     }
-    return files;
+    return new Set([...files].map((file) => `/${file}`));
   }
 }

@@ -3,57 +3,23 @@ import { readdir, readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { tsImport } from "tsx/esm/api";
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from "vite";
-import type { ArtApi } from "../art/plugin.ts";
+import { type ArtApi, PICTURES_MODULE } from "../art/plugin.ts";
 import type { Pack } from "../src/offline/worker/builds.ts";
 import { createFileGraph, type FileGraph } from "./fileGraph.ts";
 
 const PLACEHOLDER = "__QEB_BUILD_ID__";
 const WORKER = "src/offline/worker/worker.ts";
+const PICTURES = `\0${PICTURES_MODULE}`;
 
-/** The screens that open without a network; what they fetch later comes with them. */
-const SCREENS = [
-  "src/app/main.tsx",
-  "src/app/App.tsx",
-  "src/app/boot/crashReports.ts",
-  "src/app/frame/TabBar.tsx",
-  "src/catalog/botModules.ts",
-  "src/catalog/gameModules.ts",
-  "src/catalog/soloModules.ts",
-  "src/home/HomeNews.tsx",
-  "src/i18n/englishTexts.ts",
-  "src/library/device/DevicePickerSheet.tsx",
-  "src/library/list/GamesTab.tsx",
-  "src/library/list/RecentOrder.tsx",
-  "src/library/list/RefineSheet.tsx",
-  "src/match/screen/GameBotRoute.tsx",
-  "src/match/screen/GameLocalRoute.tsx",
-  "src/match/solo/GameSoloRoute.tsx",
-  "src/offline/start.ts",
-];
-/** What is written there, in both languages. */
-const TEXTS = [
-  "common",
-  "events",
-  "gameCards",
-  "games",
-  "handoff",
-  "home",
-  "homeFirst",
-  "match",
-  "matchSheets",
-  "navigation",
-  "play",
-  "refine",
-  "solo",
-  "tables",
-];
-/** Pictures of seats, results, messages and ways to play, of the tabs, and of a lost connection. */
-const SIGNS =
-  /^(category|menu|mode|queue|result|toast)\/|^nav\/(home|dice)$|^screen\/(connection|try-again)$/;
+/** The table of the screens that need the server: what it asks for is of no use without one. */
+const SERVER_SCREENS = "/src/app/routes/screens.ts";
+const OF_GAMES = /\/src\/games\//;
+/** What a first screen or table may ask for; each game's own code comes with the game. */
+const isKept = (asking: string, asked: string) =>
+  !asking.endsWith(SERVER_SCREENS) && (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
+
 /** The letters that only names of players may have. */
 const RARE = /-others-[^/]*\.woff2$/;
-/** Only code of tables brings along what it fetches later: the rest would bring every screen. */
-const FETCHES_LATER = /\/src\/(match|runtime|ui)\//;
 
 /**
  * Ends a build: names it after the content of all its files, and writes what the offline worker needs:
@@ -85,12 +51,7 @@ export function offlineFiles(): Plugin {
 
         const graph = createFileGraph(this, bundle);
         const art = config.plugins.find(({ name }) => name === "art")!.api as ArtApi;
-        const pack = packOf(config.root, token, {
-          graph,
-          revisions,
-          pictures: await art.pictures("games"),
-          signs: [...(await art.pictures("kit"))].filter(([name]) => SIGNS.test(name)),
-        });
+        const pack = await packOf(config.root, token, { graph, revisions, art });
         const page = await readFile(join(dir, "index.html"), "utf8");
         const { version } = JSON.parse(await readFile(join(config.root, "package.json"), "utf8"));
         const files = {
@@ -112,66 +73,83 @@ const sha256 = (content: string | Buffer) => createHash("sha256").update(content
 
 interface Published {
   graph: FileGraph;
+  /** Every file of the build, with the digest of its content. */
   revisions: ReadonlyMap<string, string>;
-  /** The pictures of all games, by `<game>/<name>`. */
-  pictures: ReadonlyMap<string, string>;
-  /** The pictures that tables show, whatever is played at them. */
-  signs: readonly (readonly [name: string, address: string])[];
+  art: ArtApi;
 }
 
-function packOf(
+async function packOf(
   root: string,
   token: string,
-  { graph, revisions, pictures, signs }: Published,
-): Pack {
-  const texts = TEXTS.flatMap((name) => [`${name}.fa.ts`, `${name}.en.ts`]);
-  const shell = [
-    "/",
-    ...graph.entries,
-    ...graph.filesOf(
-      [...SCREENS, ...texts.map((file) => `src/i18n/texts/${file}`)].map((file) =>
-        join(root, file),
-      ),
-      (module) => FETCHES_LATER.test(module),
-    ),
-  ].filter((file) => !RARE.test(file));
+  { graph, revisions, art }: Published,
+): Promise<Pack> {
   const stable = [...revisions.keys()].filter((file) => !file.startsWith("/assets/"));
-  const playable = (gameId: string, modules: string[]) => {
-    const own = modules.map((module) => join(root, "src/games", gameId, `${module}.ts`));
+  const start = graph.reachedFrom([join(root, "src/app/main.tsx")], isKept);
+  const shell = ["/", ...graph.entries, ...graph.filesOf(start)].filter((file) => !RARE.test(file));
+  const signs = await picturesIn(start, art);
+
+  const gamePictures = [...(await art.pictures("games"))];
+  async function playable(gameId: string, files: string[]): Promise<string[]> {
+    const own = files.map((file) => join(root, "src/games", gameId, `${file}.ts`));
     if (!own.every(graph.has)) return [];
-    const files = graph.filesOf(own, (module) => /\/src\/(games|runtime)\//.test(module));
-    const shown = ["icon", "banner", "loading", "background"].flatMap(
-      (kind) => pictures.get(`${gameId}/${kind}`) ?? [],
+    const modules = graph.reachedFrom(own, isKept);
+    const shown = gamePictures.filter(([name]) => name.startsWith(`${gameId}/`) && !isLesson(name));
+    return [
+      ...new Set([
+        ...shell,
+        ...signs,
+        ...graph.filesOf(modules),
+        ...(await picturesIn(modules, art)),
+        ...shown.map(([, address]) => address),
+        ...stable.filter((file) => file.startsWith(`/game-assets/${gameId}/`)),
+      ]),
+    ];
+  }
+  const gameIds = [...new Set(gamePictures.map(([name]) => name.split("/", 1)[0]!))];
+  async function packs(files: string[]): Promise<Record<string, string[]>> {
+    const all = await Promise.all(
+      gameIds.map(async (id) => [id, await playable(id, files)] as const),
     );
-    const assets = stable.filter((file) => file.startsWith(`/game-assets/${gameId}/`));
-    return [...new Set([...shell, ...files, ...shown, ...assets])];
-  };
-  const gameIds = [...new Set([...pictures.keys()].map((name) => name.split("/", 1)[0]!))];
-  const packs = (modules: string[]) =>
-    Object.fromEntries(
-      gameIds
-        .map((id) => [id, playable(id, modules)] as const)
-        .filter(([, files]) => files.length > 0),
-    );
-  const games = packs(["package", "solo"]);
-  const bots = packs(["package", "rules", "bot"]);
-  /** The pictures of the lessons. */
-  const downloads = Object.keys({ ...games, ...bots }).map((id) => [
-    id,
-    [...pictures].filter(([name]) => name.startsWith(`${id}/guide/`)).map(([, address]) => address),
-  ]);
+    return Object.fromEntries(all.filter(([, pack]) => pack.length > 0));
+  }
+  const games = await packs(["package", "solo"]);
+  const bots = await packs(["package", "rules", "bot"]);
+
+  const lessons = Object.keys({ ...games, ...bots }).map((id) => {
+    const own = gamePictures.filter(([name]) => name.startsWith(`${id}/`) && isLesson(name));
+    return [id, own.map(([, address]) => address)] as const;
+  });
+  const inPacks = new Set([...Object.values(games), ...Object.values(bots)].flat());
+  const code = [...revisions.keys()].filter((file) => /^\/assets\/.*\.(js|css)$/.test(file));
   return {
     build: token,
     shell,
     games,
     bots,
+    // With the rest of the code an open page outlives the release that takes its files away.
     extras: [
+      ...code.filter((file) => !inPacks.has(file)),
       ...stable.filter((file) => /^\/(icons|brand\/tarnivo-header)/.test(file)),
-      ...signs.map(([, address]) => address),
+      ...(await art.pictures("kit")).values(),
     ],
-    downloads: Object.fromEntries(downloads.filter(([, files]) => files!.length > 0)),
+    downloads: Object.fromEntries(lessons.filter(([, files]) => files.length > 0)),
     revisions: Object.fromEntries(stable.map((file) => [file, revisions.get(file)!])),
   };
+}
+
+const isLesson = (picture: string) => picture.includes("/guide/");
+
+/**
+ * The pictures that modules name. The whole kit is a table to look things up in: of its pictures each
+ * screen shows few, and has signs in their place. Those of games come with each game.
+ */
+async function picturesIn(modules: readonly string[], art: ArtApi): Promise<string[]> {
+  const named = modules
+    .filter((id) => id.startsWith(PICTURES))
+    .map((id) => id.slice(PICTURES.length))
+    .filter((wanted) => wanted !== "kit" && wanted !== "games");
+  const found = await Promise.all(named.map((wanted) => art.pictures(wanted)));
+  return found.flatMap((pictures) => [...pictures.values()]);
 }
 
 /** The worker is one file: browsers start it without a page, and compare it byte by byte. */
