@@ -1,3 +1,4 @@
+import type { MatchEndedPayload } from "../../src/runtime/contract";
 import type { Account } from "../accounts";
 import { type Match, type Seated, statusOf } from "./matches";
 
@@ -8,7 +9,7 @@ export function ownMatchOf(match: Match, account: Account) {
   const { ended, actors } = referee;
   const isPartner = partnersOf(match, me);
   const others = seats.filter((seat) => seat !== me);
-  const place = ended ? placeOf(ended.rankings, ended.tiers, me.id) : null;
+  const place = ended ? placeOf(ended, me.id) : null;
   return {
     id,
     gameId,
@@ -21,7 +22,7 @@ export function ownMatchOf(match: Match, account: Account) {
     finishedAt: finishedAt && isoOf(finishedAt),
     partners: others.filter(isPartner).map(({ card }) => card),
     opponents: others.filter((seat) => !isPartner(seat)).map(({ card }) => card),
-    myResult: ended && (ended.winnerId === null ? "draw" : place === 1 ? "win" : "loss"),
+    myResult: ended && (place !== 1 ? "loss" : ended.winnerId === null ? "draw" : "win"),
     myPlace: place && { place, of: seats.length },
   };
 }
@@ -39,10 +40,11 @@ function partnersOf(match: Match, me: Seated): (seat: Seated) => boolean {
 }
 
 /** The place from 1 on; all of a tied group share its first. */
-function placeOf(rankings: readonly number[], tiers: readonly number[] = [], player: number) {
+function placeOf({ rankings, winnerId, tiers }: MatchEndedPayload, player: number) {
+  const everybody = winnerId === null ? [rankings.length] : [];
   const index = rankings.indexOf(player);
   let start = 0;
-  for (const size of tiers) {
+  for (const size of tiers ?? everybody) {
     if (index < start + size) return start + 1;
     start += size;
   }

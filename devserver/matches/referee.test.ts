@@ -83,6 +83,15 @@ it("puts a player out after three missed turns, and ends a table for two by it",
   ]);
 });
 
+it("calls it a draw when both have missed their third turn at the same moment", async () => {
+  const { clock, ends, players } = await openMatch("rps");
+  await clock.advance(120_000);
+  const [one, other] = players as [number, number];
+  expect(ends).toEqual([
+    { rankings: [other, one], winnerId: null, tiers: [2], reason: "timeout", left: players },
+  ]);
+});
+
 it("lets the others play on when one of four gives up", async () => {
   const { referee, clock, ends, players, act } = await openMatch("ludo", 4);
   const { seq } = referee.push(players[1]!);

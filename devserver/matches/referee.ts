@@ -227,11 +227,10 @@ export function createReferee(setup: RefereeSetup): Referee {
       return;
     }
     const late = actors().filter((player) => out.includes(player) || isLate(player));
-    for (const player of late) {
-      if (isOver()) return;
-      if (!out.includes(player) && strike(player)) return;
-      standInFor(player);
-    }
+    // Judged together: whoever sits first must not lose to somebody who was just as late.
+    const struckOut = late.filter((player) => !out.includes(player) && strike(player));
+    if (struckOut.length > 0 && giveUp(struckOut, "timeout")) return;
+    for (const player of late) if (!isOver()) standInFor(player);
     if (!isOver()) goOn(null);
   }
 
@@ -240,24 +239,30 @@ export function createReferee(setup: RefereeSetup): Referee {
     return clock.now() - (lastSeen.get(player) ?? 0) >= IDLE_STRIKE_MS;
   }
 
-  /** Counts a missed turn; true when the match ended by it. */
+  /** Counts a missed turn; true when it was the last that may be missed. */
   function strike(player: PlayerId): boolean {
     const count = (strikes.get(player) ?? 0) + 1;
     strikes.set(player, count);
     lastSeen.set(player, clock.now());
-    return count >= MAX_STRIKES && giveUp(player, "timeout");
+    return count >= MAX_STRIKES;
   }
 
-  /** Takes the player out; true when too few are left to go on. */
-  function giveUp(player: PlayerId, reason?: "timeout"): boolean {
-    out.push(player);
+  /** Takes these players out, who then share a place; true when too few are left to go on. */
+  function giveUp(leaving: readonly PlayerId[], reason?: "timeout"): boolean {
+    const gone = out.length;
+    for (const player of leaving) {
+      out.push(player);
+      seq += 1;
+      setup.onChange({ actor: player, type: "forfeit", standIn: false });
+    }
     const left = players.filter((each) => !out.includes(each));
-    seq += 1;
-    setup.onChange({ actor: player, type: "forfeit", standIn: false });
     if (left.length > 1) return false;
     finish({
       rankings: rankWithForfeits(players, out),
       winnerId: left[0] ?? null,
+      ...(leaving.length > 1 && {
+        tiers: [...left.map(() => 1), leaving.length, ...Array<number>(gone).fill(1)],
+      }),
       ...(reason && { reason }),
     });
     return true;
@@ -308,7 +313,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     requireFresh(playerId, request);
     const teams = profile.capacity.seating === "teams";
     if (request.move.type === RESIGN_INTENT && players.length > 2 && !teams) {
-      giveUp(playerId);
+      giveUp([playerId]);
       goOn(playerId);
       return { forfeited: true };
     }

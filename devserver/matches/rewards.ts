@@ -92,8 +92,10 @@ export function createRewards(platform: Platform): Rewards {
 }
 
 export function scoreOf({ winnerId, rankings, tiers }: MatchEndedPayload, player: number): Score {
-  if (winnerId === null) return 0.5;
-  return rankings.slice(0, tiers?.[0] ?? 1).includes(player) ? 1 : 0;
+  const isShared = winnerId === null;
+  const first = tiers?.[0] ?? (isShared ? rankings.length : 1);
+  if (!rankings.slice(0, first).includes(player)) return 0;
+  return isShared ? 0.5 : 1;
 }
 
 /** Writes a result into the player's standing and tells what it has changed. */
