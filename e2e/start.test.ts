@@ -20,6 +20,30 @@ it("shows its launch picture before any script runs", async () => {
   expect(await picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1024);
 });
 
+it("draws the first screen's outline in place of the launch picture where the line is slow", async () => {
+  const boots = [];
+  for (const { effectiveType, firstBytesMs } of [
+    { effectiveType: "4g", firstBytesMs: 900 },
+    { effectiveType: "3g", firstBytesMs: 90 },
+    // Not every browser tells its line.
+    { firstBytesMs: 90 },
+    { firstBytesMs: 900 },
+  ]) {
+    const page = await openPhone("about:blank");
+    await page.addInitScript(
+      ([type, took]) => {
+        Object.defineProperty(navigator, "connection", { value: type && { effectiveType: type } });
+        const times = { requestStart: 50, responseStart: 50 + took };
+        performance.getEntriesByType = () => [times as PerformanceNavigationTiming];
+      },
+      [effectiveType, firstBytesMs] as const,
+    );
+    await page.goto(inject("builtUrl"));
+    boots.push(await page.evaluate(() => document.documentElement.dataset.boot ?? "picture"));
+  }
+  expect(boots).toEqual(["picture", "outline", "picture", "outline"]);
+});
+
 it("asks to turn a phone that is held sideways, and keeps what was on the screen", async () => {
   const page = await openPhone(`${inject("builtUrl")}/games`);
   const search = page.getByRole("searchbox");
@@ -43,4 +67,13 @@ it("asks to turn a phone that is held sideways, and keeps what was on the screen
     .first()
     .press("Enter");
   await expect.poll(() => marks.count()).toBe(2);
+});
+
+it("keeps a table clear of the phone's own status bar", async () => {
+  const page = await openPhone("about:blank");
+  const phone = await page.context().newCDPSession(page);
+  await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { top: 47 } });
+  await page.goto(`${inject("builtUrl")}/g/tictactoe/local/2`);
+  const back = await page.getByRole("button", { name: "برگشت" }).boundingBox();
+  expect(back!.y).toBeGreaterThanOrEqual(47);
 });

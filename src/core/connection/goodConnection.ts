@@ -15,9 +15,10 @@ export function savesData(): boolean {
   return connection()?.saveData === true;
 }
 
-/** The browser has found the line slow; where it tells nothing, it counts as quick. */
+/** By what the browser says of its line; where it says nothing, by how long the entry page took to come. */
 export function hasSlowLine(): boolean {
-  return (connection()?.effectiveType ?? "4g") !== "4g";
+  const type = connection()?.effectiveType;
+  return type ? type !== "4g" : globalThis.document?.documentElement.dataset.line === "slow";
 }
 
 function connection(): NetworkInformation | undefined {
