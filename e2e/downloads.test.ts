@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from "node:fs";
+import { existsSync, readdirSync, statSync } from "node:fs";
 import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { builtFiles, filesWith, measureDownloads } from "../bench/downloads";
@@ -8,16 +8,32 @@ import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** Bytes on a slow line until the first game can be pressed: what its players are promised. */
-const FIRST_VISIT = 190_000;
+/** Bytes that the first game waits for on a slow line: what its players are promised. */
+const FIRST_VISIT = 147_000;
+/** The font's first file. It comes at about the same moment, sooner or later by chance. */
+const FONT = 42_000;
+const LAUNCH_PICTURE = 90_000;
 /** Script that a first table adds beside the engine, as it is sent; each game's address costs 30 bytes. */
 const FIRST_TABLE = 41_000;
 
 it("shows home after a small download", async () => {
   const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
-  expect(bytes.script).toBeGreaterThan(50_000);
-  const all = Object.values(bytes).reduce((sum, size) => sum + size, 0);
-  expect(all, JSON.stringify(bytes)).toBeLessThanOrEqual(FIRST_VISIT);
+  const waitedFor = ["document", "stylesheet", "script", "image"].map((kind) => bytes[kind]!);
+  expect(Math.min(...waitedFor)).toBeGreaterThan(1000);
+  const sum = waitedFor.reduce((total, size) => total + size, 0);
+  expect(sum, JSON.stringify(bytes)).toBeLessThanOrEqual(FIRST_VISIT);
+});
+
+it("has a light font and light launch pictures", () => {
+  const sizesOf = (folder: string, name: RegExp) => {
+    const files = readdirSync(folder).filter((file) => name.test(file));
+    return files.map((file) => statSync(`${folder}/${file}`).size);
+  };
+  const fonts = sizesOf("dist/assets", /-letters-.*\.woff2$/);
+  const pictures = sizesOf("dist/brand", /-loading-.*\.webp$/);
+  expect([fonts.length, pictures.length]).toEqual([1, 8]);
+  expect(fonts[0]).toBeLessThanOrEqual(FONT);
+  expect(Math.max(...pictures)).toBeLessThanOrEqual(LAUNCH_PICTURE);
 });
 
 it("adds little more for a first table", () => {

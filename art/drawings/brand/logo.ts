@@ -38,7 +38,6 @@ const logo = (width: number, height: number): Picture => ({
   address: `/brand/tarnivo-header-logo-${width}.webp`,
   width,
   height,
-  quality: 90,
   svg: lockup,
   cutOut: true,
 });
