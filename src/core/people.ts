@@ -32,6 +32,10 @@ export interface CurrentUser extends Omit<PlayerCard, "isBot" | "online" | "last
   credentialAdditionsEnabled?: boolean;
 }
 
+/** How the player stands to somebody; `pending_in` is a request that they have received. */
+export type RelationshipStatus =
+  "self" | "none" | "pending_in" | "pending_out" | "friends" | "blocked";
+
 /** Everyone the player is connected with. */
 export interface FriendsOverview {
   friends: PlayerCard[];

@@ -99,7 +99,7 @@ export const MessageLine = memo(function MessageLine({
             publicLabel={line.stickerLabel}
           />
         ) : (
-          <span dir="auto" className="whitespace-pre-wrap">
+          <span dir="auto" className="ds-chat-bubble__text">
             {text}
           </span>
         )}

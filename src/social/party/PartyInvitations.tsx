@@ -129,7 +129,7 @@ function FriendsToInvite({ party, actions }: PartyInvitationsProps) {
         <CardList>
           <ul>
             {friends.map((friend) => (
-              <PlayerRow key={friend.publicId} card={friend}>
+              <PlayerRow key={friend.publicId} variant="list" card={friend}>
                 {state(friend.publicId, friend.name)}
               </PlayerRow>
             ))}

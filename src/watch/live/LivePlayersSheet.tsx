@@ -43,6 +43,7 @@ export function LivePlayersSheet({ open, title, table, onClose, onWatch }: LiveP
           {players.map(({ seat, publicId, ...player }) => (
             <PlayerRow
               key={seat}
+              variant="list"
               card={{ ...(player as Omit<PlayerCard, "publicId">), publicId: publicId ?? "" }}
               details=""
             >

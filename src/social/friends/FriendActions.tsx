@@ -1,0 +1,132 @@
+import { type ReactNode, useState } from "react";
+import type { RelationshipStatus } from "@/core/people";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import type { Tone } from "@/ui/foundations/tones";
+import { Icon } from "@/ui/icons/Icon";
+import { ActionRow } from "@/ui/navigation/ActionRow";
+import { ActionSheet } from "@/ui/navigation/ActionSheet";
+import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+
+interface FriendActionsProps {
+  status: RelationshipStatus;
+  name: string;
+  busy: boolean;
+  onRequest: () => void;
+  onAccept: () => void;
+  /** Ends a friendship, takes back a request or turns one down. */
+  onDrop: () => void;
+  onBlock: () => void;
+  onUnblock: () => void;
+  /** More buttons, beside the usual ones. */
+  actions?: ReactNode;
+  /** More rows of the sheet, which they can close. */
+  menu?: (close: () => void) => ReactNode;
+}
+
+type Deed = "onRequest" | "onAccept" | "onDrop" | "onUnblock";
+
+/** The buttons for how one stands to a player: what they say, and what they do. */
+const BUTTONS: Record<RelationshipStatus, readonly (readonly [string, Tone, Deed])[]> = {
+  self: [],
+  none: [["friends.add", "special", "onRequest"]],
+  pending_in: [
+    ["friends.accept", "special", "onAccept"],
+    ["friends.reject", "neutral", "onDrop"],
+  ],
+  pending_out: [["friends.cancel", "neutral", "onDrop"]],
+  friends: [],
+  blocked: [["friends.unblock", "special", "onUnblock"]],
+};
+
+/** What can be done about a player, by how one stands to them. */
+export function FriendActions(props: FriendActionsProps) {
+  const { status, name, busy, onDrop, onBlock, actions, menu } = props;
+  const { t } = useTranslation();
+  const [sheetOpen, setSheetOpen] = useState(false);
+  const [asked, setAsked] = useState<"remove" | "block" | null>(null);
+  if (status === "self") return null;
+
+  const closeSheet = () => setSheetOpen(false);
+  const closeQuestion = () => setAsked(null);
+  function ask(question: "remove" | "block"): void {
+    closeSheet();
+    setAsked(question);
+  }
+  const isBlocked = status === "blocked";
+  return (
+    <div className="flex flex-wrap justify-center gap-2">
+      {BUTTONS[status].map(([label, tone, deed]) => (
+        <Button
+          key={label}
+          variant={tone}
+          busy={busy}
+          className="flex-1 whitespace-nowrap"
+          onClick={props[deed]}
+        >
+          {t(label)}
+        </Button>
+      ))}
+      <div className={actions ? "flex flex-1 gap-2" : "flex gap-2"}>
+        {actions}
+        {(!isBlocked || menu) && (
+          <Button
+            variant="neutral"
+            aria-label={t("friends.more")}
+            title={t("friends.more")}
+            aria-haspopup="dialog"
+            icon={<Icon name="more" />}
+            onClick={() => setSheetOpen(true)}
+          />
+        )}
+      </div>
+
+      <ActionSheet open={sheetOpen} title={<bdi>{name}</bdi>} onClose={closeSheet}>
+        {status === "friends" && (
+          <ActionRow
+            tone="danger"
+            icon={<Icon name="removeFriend" />}
+            label={t("friends.remove")}
+            disabled={busy}
+            onClick={() => ask("remove")}
+          />
+        )}
+        {!isBlocked && (
+          <ActionRow
+            tone="danger"
+            icon={<Icon name="block" />}
+            label={t("friends.block")}
+            description={t("friends.blockHint")}
+            disabled={busy}
+            onClick={() => ask("block")}
+          />
+        )}
+        {menu?.(closeSheet)}
+      </ActionSheet>
+      <ConfirmModal
+        open={asked === "remove"}
+        busy={busy}
+        title={t("friends.confirm.remove.title")}
+        description={t("friends.confirm.remove.body", { name })}
+        confirmLabel={t("friends.remove")}
+        onClose={closeQuestion}
+        onConfirm={() => {
+          closeQuestion();
+          onDrop();
+        }}
+      />
+      <ConfirmModal
+        open={asked === "block"}
+        busy={busy}
+        title={t("friends.confirm.block.title", { name })}
+        description={t("friends.confirm.block.body")}
+        confirmLabel={t("friends.block")}
+        onClose={closeQuestion}
+        onConfirm={() => {
+          closeQuestion();
+          onBlock();
+        }}
+      />
+    </div>
+  );
+}
