@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
 import { keepGuestSaves } from "@/catalog/guestSaves";
@@ -13,6 +13,7 @@ import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
+import { LateScreen } from "./boot/LateScreen";
 import { useGuestCount } from "./frame/useGuestCount";
 import { useJourney } from "./frame/useJourney";
 import { AccountGate } from "./gates/AccountGate";
@@ -108,9 +109,9 @@ function OnlineScreens() {
         <GamesProvider>
           {signingIn ? (
             <RouteErrorBoundary>
-              <Suspense fallback={<RouteLoader />}>
+              <LateScreen screen={LoginScreen} loader={<RouteLoader />}>
                 <LoginScreen />
-              </Suspense>
+              </LateScreen>
             </RouteErrorBoundary>
           ) : (
             <AccountGate>

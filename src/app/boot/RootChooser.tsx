@@ -4,6 +4,7 @@ import { useUpdateState } from "@/core/update/useUpdate";
 import { useTranslation } from "@/i18n/useTranslation";
 import { loadApp } from "../loadApp";
 import { BootLoader } from "./BootLoader";
+import { LateScreen } from "./LateScreen";
 import { PortraitGate } from "./PortraitGate";
 
 export const App = lazyWithPreload(loadApp);
@@ -14,7 +15,9 @@ export function RootChooser({ initialRoute }: { initialRoute: string }) {
     <PortraitGate>
       <AppTitle />
       <UpdateLoader />
-      <App initialRoute={initialRoute} />
+      <LateScreen screen={App} loader={<BootLoader />} isApp>
+        <App initialRoute={initialRoute} />
+      </LateScreen>
     </PortraitGate>
   );
 }

@@ -1,12 +1,4 @@
-import {
-  Activity,
-  Fragment,
-  type ReactNode,
-  Suspense,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from "react";
+import { Activity, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -14,6 +6,7 @@ import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { useGuestGateOpen } from "@/navigation/guestGate";
 import { Redirect } from "@/navigation/Redirect";
 import { useAppLocation } from "@/navigation/router";
+import { LateScreen } from "../boot/LateScreen";
 import { RouteLoader } from "../routes/RouteLoader";
 import { passageOf } from "./accountGateway";
 import { OfflineAccount } from "./OfflineAccount";
@@ -53,9 +46,9 @@ export function AccountGate({ children }: { children: ReactNode }) {
         <>
           {passage.kind === "behindSheet" && <RouteLoader />}
           {passage.kind === "check" && (
-            <Suspense fallback={<RouteLoader />}>
+            <LateScreen screen={AccountCheck} loader={<RouteLoader />}>
               <AccountCheck key={token} />
-            </Suspense>
+            </LateScreen>
           )}
           {/* Screens keep their place while the session that began in another tab is looked at. */}
           <Activity mode={passage.kind === "open" ? "visible" : "hidden"}>

@@ -1,11 +1,12 @@
-import { type ComponentType, type ReactNode, Suspense, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useAppLocation } from "@/navigation/router";
+import { LateScreen, type Screen } from "../boot/LateScreen";
 import { KeptScreen } from "./KeptScreen";
 import { useScrollPlace } from "./scrollPlace";
 import { NAV_TABS, type TabId, tabAtRoot } from "./tabs";
 
 interface TabScreenHostProps {
-  screens: Record<TabId, ComponentType>;
+  screens: Record<TabId, Screen>;
   /** Shown while a tab's screen is being fetched. */
   loader: ReactNode;
   /** The other screens. */
@@ -23,12 +24,12 @@ export function TabScreenHost({ screens, loader, children }: TabScreenHostProps)
   return (
     <>
       {NAV_TABS.filter(({ id }) => visited.includes(id)).map(({ id }) => {
-        const Screen = screens[id];
+        const TabScreen = screens[id];
         return (
           <KeptScreen key={id} active={id === active}>
-            <Suspense fallback={loader}>
-              <Screen />
-            </Suspense>
+            <LateScreen screen={TabScreen} loader={loader}>
+              <TabScreen />
+            </LateScreen>
           </KeptScreen>
         );
       })}

@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from "react";
+import { useEffect } from "react";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { hasSlowLine, savesData } from "@/core/connection/goodConnection";
@@ -9,6 +9,7 @@ import { useSessionToken } from "@/core/session/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { useAppLocation } from "@/navigation/router";
 import { fetchArtwork } from "@/ui/artwork/useArtwork";
+import { LateScreen } from "../boot/LateScreen";
 import { AppFrame } from "../frame/AppFrame";
 import { LaunchSplash } from "../frame/LaunchSplash";
 import { GuestGateSheet } from "../gates/GuestGateProvider";
@@ -45,13 +46,13 @@ export function MainRoutes() {
       <FetchAhead />
       <AppFrame>
         <ScreenViewport>
-          <Suspense fallback={loader}>
-            <TabScreenHost screens={tabScreens} loader={loader}>
-              <RouteSwitch routes={mainRoutes} loader={loader}>
+          <TabScreenHost screens={tabScreens} loader={loader}>
+            <RouteSwitch routes={mainRoutes} loader={loader}>
+              <LateScreen screen={NotFoundScreen} loader={loader}>
                 <NotFoundScreen />
-              </RouteSwitch>
-            </TabScreenHost>
-          </Suspense>
+              </LateScreen>
+            </RouteSwitch>
+          </TabScreenHost>
         </ScreenViewport>
       </AppFrame>
     </LaunchSplash>

@@ -1,6 +1,7 @@
-import { type ComponentType, type ReactNode, Suspense, useMemo } from "react";
+import { type ReactNode, useMemo } from "react";
 import { Redirect } from "@/navigation/Redirect";
 import { RouteParamsContext, useAppLocation } from "@/navigation/router";
+import { LateScreen, type Screen } from "../boot/LateScreen";
 import { useScrollPlace } from "../navigation/scrollPlace";
 import { findRoute } from "./findRoute";
 
@@ -8,7 +9,7 @@ import { findRoute } from "./findRoute";
 export interface ScreenRoute {
   /** `:name` stands for one segment, which the screen reads by `useRouteParams`. */
   pattern: string;
-  screen?: ComponentType & { preload?(): void };
+  screen?: Screen;
   /** Leads on to another path, which takes the place in the way back. */
   redirectTo?: string;
 }
@@ -27,14 +28,16 @@ export function RouteSwitch({ routes, loader, children }: RouteSwitchProps) {
   const found = useMemo(() => findRoute(routes, pathname), [routes, pathname]);
   useScrollPlace(pathname);
   if (!found) return children;
-  const { pattern, screen: Screen, redirectTo } = found.route;
+  const { pattern, screen: RouteScreen, redirectTo } = found.route;
   if (redirectTo) return <Redirect to={redirectTo} />;
   return (
     <RouteParamsContext value={found.params}>
       {/* A boundary of its own for each route: a press is answered before its screen is there. */}
-      <Suspense key={pattern} fallback={loader}>
-        {Screen && <Screen />}
-      </Suspense>
+      {RouteScreen && (
+        <LateScreen key={pattern} screen={RouteScreen} loader={loader}>
+          <RouteScreen />
+        </LateScreen>
+      )}
     </RouteParamsContext>
   );
 }

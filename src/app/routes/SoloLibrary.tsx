@@ -1,8 +1,8 @@
-import { Suspense } from "react";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { Redirect } from "@/navigation/Redirect";
+import { LateScreen } from "../boot/LateScreen";
 import { RouteLoader } from "./RouteLoader";
 
 export const DeviceLibrary = lazyWithPreload(() => import("@/library/list/DeviceLibrary"));
@@ -15,8 +15,8 @@ export function SoloLibrary() {
 /** Stands in for the screens that need the server. */
 export function OfflineLibrary() {
   return (
-    <Suspense fallback={<RouteLoader />}>
+    <LateScreen screen={DeviceLibrary} loader={<RouteLoader />}>
       <DeviceLibrary />
-    </Suspense>
+    </LateScreen>
   );
 }

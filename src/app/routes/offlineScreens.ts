@@ -1,8 +1,8 @@
-import type { ComponentType } from "react";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import HomeScreen from "@/home/HomeScreen";
 import { withTexts } from "@/i18n/texts";
+import type { Screen } from "../boot/LateScreen";
 import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
@@ -21,7 +21,7 @@ const SoloTable = tableScreen(
 export const tableScreens = [BotTable, LocalTable, SoloTable];
 
 /** The screens that stay alive behind the others; their paths stand with the tabs. */
-export const tabScreens: Record<TabId, ComponentType & { preload?(): void }> = {
+export const tabScreens: Record<TabId, Screen> = {
   home: HomeScreen,
   play: GamesTab,
 };

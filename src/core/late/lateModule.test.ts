@@ -7,7 +7,7 @@ it("brings all that was declared, and what that declares, when the network is ba
   let offline = true;
   const load = <Module>(module: Module) => {
     return lateModule(async () => {
-      if (offline) throw new Error("offline");
+      if (offline) throw new TypeError("Failed to fetch dynamically imported module");
       return module;
     }, clock);
   };

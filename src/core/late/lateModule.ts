@@ -1,6 +1,6 @@
 import { type Clock, systemClock } from "../clock";
 import { createStore, type Store } from "../store";
-import type { Loader } from "./lazyLoad";
+import { type Loader, loadAtLast } from "./lazyLoad";
 
 /** Code that a screen needs only once it is in use. Null until it has come. */
 export interface LateModule<Module> extends Pick<Store<Module | null>, "get" | "subscribe"> {
@@ -9,9 +9,6 @@ export interface LateModule<Module> extends Pick<Store<Module | null>, "get" | "
   /** Does this with the module: at once, or as soon as it has come. */
   use(action: (module: Module) => void): void;
 }
-
-const RETRY_MS = 1000;
-const LONGEST_RETRY_MS = 10_000;
 
 /** What was declared on this page and has not been asked for yet. */
 const waiting = new Set<LateModule<unknown>>();
@@ -24,23 +21,17 @@ export function lateModule<Module>(
   const loaded = createStore<Module | null>(null);
   let coming: Promise<Module> | null = null;
 
-  async function persist(): Promise<Module> {
-    for (let wait = RETRY_MS; ; wait = Math.min(2 * wait, LONGEST_RETRY_MS)) {
-      try {
-        const module = await load();
-        loaded.set(module);
-        return module;
-      } catch {
-        await new Promise<void>((resolve) => clock.after(wait, resolve));
-      }
-    }
+  async function loadHere(): Promise<Module> {
+    const module = await loadAtLast(load, clock);
+    loaded.set(module);
+    return module;
   }
 
   const late: LateModule<Module> = {
     ...loaded,
     fetch() {
       waiting.delete(late);
-      coming ??= persist();
+      coming ??= loadHere();
       return coming;
     },
     use(action) {

@@ -1,5 +1,13 @@
-import { type ComponentType, createElement, type ReactNode, useEffect } from "react";
+import {
+  Component,
+  type ComponentType,
+  createElement,
+  type ErrorInfo,
+  type ReactNode,
+  useEffect,
+} from "react";
 import { systemClock } from "../clock";
+import { reportCrash } from "../reportCrash";
 import { useStore } from "../useStore";
 import { lateModule } from "./lateModule";
 import type { Loader } from "./lazyLoad";
@@ -11,8 +19,9 @@ export interface LateComponent<Props> {
 }
 
 /**
- * A part of a screen whose code comes after the screen; nothing stands in its place before. What
- * opens later, as a sheet does, says with `isWanted` when it cannot wait for `fetchLateModules`.
+ * A part of a screen whose code comes after the screen; nothing stands in its place before, nor when
+ * it breaks. What opens later, as a sheet does, says with `isWanted` when it cannot wait for
+ * `fetchLateModules`.
  */
 export function latePart<Props extends object>(
   load: Loader<ComponentType<Props>>,
@@ -27,7 +36,24 @@ export function latePart<Props extends object>(
       // What is being drawn now comes first.
       if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
-    return module && createElement(module.Part, props);
+    return module && createElement(PartBoundary, null, createElement(module.Part, props));
   }
   return Object.assign(LatePart, { fetch: () => void late.fetch() });
+}
+
+/** The screen stays when a part of it breaks. */
+class PartBoundary extends Component<{ children?: ReactNode }, { broken: boolean }> {
+  override state = { broken: false };
+
+  static getDerivedStateFromError() {
+    return { broken: true };
+  }
+
+  override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
+    reportCrash(error, { boundary: "part", componentStack });
+  }
+
+  override render(): ReactNode {
+    return !this.state.broken && this.props.children;
+  }
 }

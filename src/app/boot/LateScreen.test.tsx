@@ -1,0 +1,45 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, expect, it, vi } from "vitest";
+import { latePart } from "@/core/late/latePart";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { LateScreen } from "./LateScreen";
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+afterEach(() => vi.useRealTimers());
+
+it("keeps what stands around a screen and a part that do not come, until they do", async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  let lost = true;
+  const load = <Module,>(module: Module) => {
+    return async () => {
+      if (lost) throw new TypeError("Failed to fetch dynamically imported module: /assets/a.js");
+      return module;
+    };
+  };
+  const Screen = lazyWithPreload(load({ default: () => "the screen" }));
+  const Part = latePart(load(() => "the part"));
+  const mount = document.body.appendChild(document.createElement("div"));
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  await act(async () =>
+    createRoot(mount).render(
+      <>
+        the frame, <Part />
+        <LateScreen screen={Screen} loader=", loading">
+          , <Screen />
+        </LateScreen>
+      </>,
+    ),
+  );
+  expect(mount.textContent).toBe("the frame, , loading");
+
+  await pass(1000);
+  expect(mount.textContent).toContain("the frame, ");
+  expect(mount.querySelectorAll("button")).toHaveLength(2);
+
+  lost = false;
+  await pass(10_000);
+  expect(mount.textContent).toBe("the frame, the part, the screen");
+});

@@ -1,0 +1,38 @@
+import { type ComponentType, type ReactNode, Suspense, useEffect } from "react";
+import { paths } from "@/catalog/paths";
+import type { LazyScreen } from "@/core/late/lazyLoad";
+import { reportCrash } from "@/core/reportCrash";
+import { createStore } from "@/core/store";
+import { updates } from "@/core/update/updateState";
+import { useStore } from "@/core/useStore";
+import { ChunkCrashScreen } from "./CrashScreens";
+
+/** One that comes with the application itself has nothing to fetch, and is never missing. */
+export type Screen<Props = object> = ComponentType<Props> &
+  Partial<Pick<LazyScreen<Props>, "preload" | "missing">>;
+
+interface LateScreenProps {
+  /** The screen that stands in here. */
+  screen: Pick<Screen, "missing">;
+  /** Shown while it is being fetched. */
+  loader: ReactNode;
+  /** It is the whole application: home is no way out. */
+  isApp?: boolean;
+  children: ReactNode;
+}
+
+const NEVER_MISSING = createStore(null);
+const loadHome = () => location.assign(paths.home);
+
+/** The place of a screen. One that does not come says so there, and appears as soon as it can be had. */
+export function LateScreen({ screen, loader, isApp = false, children }: LateScreenProps) {
+  const missing = useStore<{ error: unknown } | null>(screen.missing ?? NEVER_MISSING);
+  const isMissing = missing !== null;
+  const error = missing?.error;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each further attempt fails alike.
+  useEffect(() => {
+    if (isMissing) reportCrash(error, { boundary: updates.restoreTarget().target });
+  }, [isMissing]);
+  if (isMissing) return <ChunkCrashScreen onHome={isApp ? undefined : loadHome} />;
+  return <Suspense fallback={loader}>{children}</Suspense>;
+}
