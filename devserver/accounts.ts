@@ -25,6 +25,8 @@ export interface Account {
   avatarUrl: string | null;
   appearance: Appearance | null;
   settings: SettingsValues;
+  /** This server plays it itself. */
+  automatic: boolean;
   facts: ProfileFacts;
   /** Epoch seconds. */
   createdAt: number;
@@ -66,7 +68,10 @@ export function createAccounts(): Accounts {
 /** The account that signs in by this number or address, made when there is none yet. */
 export function accountFor(accounts: Accounts, method: SignInMethod, contact: string): Account {
   const known = findAccount(accounts, method, contact);
-  if (known) return known;
+  return known ?? addAccount(accounts, { [method]: contact });
+}
+
+export function addAccount(accounts: Accounts, known: Partial<Account>): Account {
   const account: Account = {
     id: accounts.byPublicId.size + 1,
     publicId: freshPublicId(accounts),
@@ -81,12 +86,13 @@ export function accountFor(accounts: Accounts, method: SignInMethod, contact: st
     avatarUrl: null,
     appearance: null,
     settings: {},
+    automatic: false,
     facts: { bio: null, province: null, favoriteGame: null, gender: null, birthYear: null },
     createdAt: nowSeconds(),
     online: false,
     lastSeen: null,
+    ...known,
   };
-  account[method] = contact;
   accounts.byPublicId.set(account.publicId, account);
   return account;
 }

@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from "node:http";
 import type { Account, Session } from "./accounts";
+import type { Ear } from "./realtime";
 
 /**
  * The calls of one matter. Each file in `routes/` has a function as its default export that makes
@@ -40,6 +41,10 @@ export interface Platform {
   part<State>(make: (platform: Platform) => State): State;
   /** Sends an event to everyone who listens to a channel. */
   publish(channel: string, event: string, data: unknown): void;
+  /** Hears a channel from inside this process. The answer ends it. */
+  listen(channel: string, hear: Ear): () => void;
+  /** Makes a call such as `POST /friends/ab12cd`, as this session's client would. */
+  call(session: Session, name: string, body?: Record<string, unknown>): Promise<unknown>;
   /** The player takes part in what a presence channel is about, even if no socket of theirs gets through. */
   attend(channel: string, account: Account, info: Record<string, unknown>): void;
   /** Whether some family answers this call, such as `POST /rooms`. */

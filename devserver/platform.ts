@@ -12,6 +12,7 @@ import { scrambleBody } from "../src/core/requests/scramble";
 import { createAccounts, nowSeconds, type Session } from "./accounts";
 import {
   Answer,
+  type Call,
   type Family,
   type Handler,
   type Platform,
@@ -21,11 +22,14 @@ import {
 } from "./family";
 import { readRequest } from "./readRequest";
 import { createRealtime, isPresence } from "./realtime";
+import { createRegulars } from "./regulars/regulars";
 import { createRouter } from "./router";
 
 export interface PlatformServer {
   request(request: IncomingMessage, response: ServerResponse): Promise<void>;
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
+  /** Brings the accounts that it plays itself. */
+  bringRegulars(): void;
   close(): void;
 }
 
@@ -35,6 +39,9 @@ const FAMILY_FILES = import.meta.glob<FamilyMaker>(["./routes/*.ts", "!./routes/
   eager: true,
   import: "default",
 });
+
+/** What a call from inside this process does not say. */
+const SILENT = { query: new URLSearchParams(), headers: {}, raw: Buffer.alloc(0) };
 
 const LOOPBACK = /^(::1$|::ffff:127\.|127\.)/;
 
@@ -48,6 +55,11 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       return parts.get(make) as ReturnType<typeof make>;
     },
     publish: realtime.publish,
+    listen: realtime.listen,
+    async call(session, name, body = {}) {
+      const given = await run(calls.find(name), { ...SILENT, body, session });
+      return given instanceof Answer ? given.body : given;
+    },
     attend: (channel, { publicId }, info) =>
       realtime.attend(channel, { user_id: publicId, user_info: info }),
     serves: (call) => calls.has(call),
@@ -97,13 +109,18 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     return session;
   }
 
+  async function run(
+    found: ReturnType<typeof calls.find>,
+    call: Omit<Call, "params">,
+  ): Promise<unknown> {
+    if (!found) refuse(404, { message: "Not Found" });
+    return found.target({ ...call, params: found.params });
+  }
+
   async function answer(request: IncomingMessage): Promise<unknown> {
     const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
     const { body, raw } = await readRequest(request);
-    const found = handlerOf(request.method ?? "GET", pathname);
-    if (!found) refuse(404, { message: "Not Found" });
-    return found.target({
-      params: found.params,
+    return run(handlerOf(request.method ?? "GET", pathname), {
       query: searchParams,
       headers: request.headers,
       body,
@@ -137,6 +154,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       if (isLocal(request) && !isDown(request)) realtime.upgrade(request, socket, head);
       else socket.destroy();
     },
+    bringRegulars: () => platform.part(createRegulars).come(),
     close: realtime.drop,
   };
 }

@@ -10,6 +10,8 @@ export interface Realtime {
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
   /** Sends an event to everyone who listens to the channel. */
   publish(channel: string, event: string, data: unknown): void;
+  /** Hears a channel without a connection, inside this process. The answer ends it. */
+  listen(channel: string, hear: Ear): () => void;
   /** The ticket with which one connection may enter one private or presence channel. */
   authorise(socketId: string, channel: string, member?: Member): { auth: string };
   /**
@@ -26,6 +28,8 @@ export interface Member {
   user_id: string;
   user_info: Record<string, unknown>;
 }
+
+export type Ear = (event: string, data: unknown) => void;
 
 interface Connection {
   id: string;
@@ -62,6 +66,7 @@ export function createRealtime(key: string): Realtime {
   const secret = randomBytes(32);
   const connections = new Set<Connection>();
   const askers = new Map<string, Asker>();
+  const ears = new Set<{ channel: string; hear: Ear }>();
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
 
   function accept(socket: WebSocket, request: IncomingMessage): void {
@@ -157,6 +162,7 @@ export function createRealtime(key: string): Realtime {
       if (connection === except || !connection.channels.has(channel)) continue;
       tell(connection.socket, event, data, channel);
     }
+    for (const ear of ears) if (ear.channel === channel) ear.hear(event, data);
   }
 
   function sign(socketId: string, channel: string, memberText = ""): string {
@@ -166,6 +172,11 @@ export function createRealtime(key: string): Realtime {
 
   return {
     publish: (channel, event, data) => publish(channel, event, data),
+    listen(channel, hear) {
+      const ear = { channel, hear };
+      ears.add(ear);
+      return () => ears.delete(ear);
+    },
     upgrade: (request, socket, head) =>
       sockets.handleUpgrade(request, socket, head, (opened) => accept(opened, request)),
     authorise(socketId, channel, member) {

@@ -10,6 +10,8 @@ export function openPlatform(publish: Platform["publish"]): Platform {
     },
     publish,
     attend() {},
+    listen: () => () => {},
+    call: async () => undefined,
     serves: () => false,
   };
   return platform;

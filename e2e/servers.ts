@@ -29,9 +29,11 @@ export async function startServers() {
   await dev.listen();
   const builtUrl = addressOf(built.httpServer.address());
   const devUrl = addressOf(dev.httpServer?.address());
-  // What there is to watch is each journey's own doing.
+  // What there is to watch, and who is there, is each journey's own doing.
   for (const url of [builtUrl, devUrl]) {
-    await fetch(`${url}/__platform/bot-tables?count=0`, { method: "POST" });
+    for (const lever of ["bot-tables?count=0", "regulars?here=0"]) {
+      await fetch(`${url}/__platform/${lever}`, { method: "POST" });
+    }
   }
   return {
     builtUrl,

@@ -7,8 +7,8 @@ export interface Lobby {
   /** Its name, and that of its channel. */
   name: string;
   room: Room;
-  /** Who is there, by the visit that each page makes. */
-  visits: Map<string, { account: Account; seenAt: number }>;
+  /** Who is there, by the visit that each page makes; guests, who only read, make one together. */
+  visits: Map<string, { account: Account | null; seenAt: number }>;
   /** When each player may speak and send a sticker again (epoch ms). */
   waits: Map<Account, Record<Expression, number>>;
   /** Lines that visitors without an account may not see, or not by whom. */
@@ -33,7 +33,7 @@ export function createLobby(): Lobby {
   };
 }
 
-export function visitorsOf({ visits }: Lobby): Set<Account> {
+export function visitorsOf({ visits }: Lobby): Set<Account | null> {
   const since = serverClock.now() - SILENT_MS;
   for (const [visit, { seenAt }] of visits) if (seenAt < since) visits.delete(visit);
   return new Set([...visits.values()].map(({ account }) => account));

@@ -84,14 +84,14 @@ export function createMatches(platform: Platform): Matches {
     const profile = DEVICE_PROFILES[gameId]!;
     const id = randomUUID();
     const loadBot = botOf(gameId);
-    const hasPeople = players.some(({ account }) => account);
+    const hasPeople = players.some(isPerson);
     const referee = createReferee({
       matchId: id,
       engine,
       profile,
       clock: serverClock,
       players: players.map((player) => player.id),
-      bots: players.filter(({ account }) => !account).map((player) => player.id),
+      bots: players.filter((player) => !isPerson(player)).map((player) => player.id),
       ...(loadBot && { loadBot }),
       ...(!hasPeople && { botPower: AMONG_BOTS }),
       onChange: (action) => publish(match, action),
@@ -165,7 +165,7 @@ export function createMatches(platform: Platform): Matches {
       return {
         ...referee.push(me?.id ?? null),
         players: seatsOf(match),
-        presenceSeats: seats.flatMap(({ account }, index) => (account ? [index] : [])),
+        presenceSeats: seats.flatMap((seated, index) => (isPerson(seated) ? [index] : [])),
         turnSeconds: profile.turnSeconds,
         rated: match.rated,
         source,
@@ -178,12 +178,17 @@ export function createMatches(platform: Platform): Matches {
     },
     arrive(match, account) {
       const here = arrived.get(match)!.add(account);
-      if (match.seats.every((seat) => !seat.account || here.has(seat.account))) {
+      if (match.seats.every((seat) => !isPerson(seat) || here.has(seat.account!))) {
         // They are let in first.
         serverClock.after(0, match.referee.open);
       }
     },
   };
+}
+
+/** Somebody who moves by themselves, and not through this server. */
+function isPerson({ account }: Seated): boolean {
+  return account !== null && !account.automatic;
 }
 
 export function statusOf({ referee: { ended } }: Match): "active" | "finished" | "abandoned" {

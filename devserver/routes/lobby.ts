@@ -23,11 +23,8 @@ export default function lobby(platform: Platform): Family {
 
   const visitOf = ({ headers }: Call) => String(headers["x-tarnivo-lobby-visit"] ?? "");
 
-  function attend(call: Call): Account {
-    const { account } = signedIn(call);
-    const visit = visitOf(call);
+  function attend(visit: string, account: Account | null): void {
     if (visit) state.visits.set(visit, { account, seenAt: serverClock.now() });
-    return account;
   }
 
   const tell = (event: string, data: object) =>
@@ -65,7 +62,8 @@ export default function lobby(platform: Platform): Family {
     },
     calls: {
       "GET /chat/global": (call) => {
-        const account = attend(call);
+        const { account } = signedIn(call);
+        attend(visitOf(call), account);
         return {
           channel: state.name,
           messages: pageOf(state.room, call.query.get("before")).messages,
@@ -77,7 +75,7 @@ export default function lobby(platform: Platform): Family {
         };
       },
       "POST /chat/global/heartbeat": (call) => {
-        attend(call);
+        attend(visitOf(call), signedIn(call).account);
         return { channel: state.name };
       },
       "DELETE /chat/global/presence": (call) => {
@@ -108,6 +106,7 @@ export default function lobby(platform: Platform): Family {
         fileReport(desk, call, line?.user.publicId);
       },
       "GET /chat/global/preview": ({ query }) => {
+        attend("guests", null);
         // Another room's numbers mean nothing here.
         const before = query.get("room") === state.name ? query.get("before") : null;
         const open = state.room.lines.filter(({ id }) => !state.withheld.lines.has(id));

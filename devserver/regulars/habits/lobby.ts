@@ -1,0 +1,54 @@
+import type { ChatMessage } from "../../../src/social/chat/chatMessages";
+import { nowSeconds } from "../../accounts";
+import { createLobby, visitorsOf } from "../../chat/lobby";
+import type { Platform } from "../../family";
+import { answerTo, anyOf, languageOf, SMALL_TALK } from "../phrases";
+import type { Regular } from "../regulars";
+
+const GLANCE_MS = 4000;
+/** With each line that nobody else reacts to, the next one takes longer. */
+const QUIET_S = 12;
+const LONGEST_QUIET_S = 300;
+/** Whoever comes first finds so many lines. */
+const FIRST_LINES = 4;
+/** Nobody brings up again what was said so many lines ago. */
+const MEMORY_LINES = 8;
+
+/** Talk in the lobby for as long as somebody is there. Whoever looks first answers. */
+export default function lobbyTalk(self: Regular, platform: Platform): void {
+  const lobby = platform.part(createLobby);
+  const isPerson = ({ user }: ChatMessage) => self.isPerson(user.publicId);
+
+  self.every(GLANCE_MS, () => {
+    const body = isAttended() && (reply() ?? opening());
+    if (body) self.call("POST /chat/global/messages", { body });
+  });
+
+  function isAttended(): boolean {
+    return visitorsOf(lobby).size > 0 || lobby.room.lines.length < FIRST_LINES;
+  }
+
+  function reply(): string | undefined {
+    const newest = lobby.room.lines.at(-1);
+    if (!newest || newest.user.publicId === self.account.publicId) return;
+    const talk = Object.values(SMALL_TALK).flat();
+    if (!isPerson(newest)) return talk.find(([opening]) => opening === newest.body)?.[1];
+    // People who talk to each other need no company.
+    const people = lobby.room.lines.slice(-MEMORY_LINES).filter(isPerson);
+    const isAlone = people.every(({ user }) => user.publicId === newest.user.publicId);
+    return isAlone && newest.kind === "text" ? answerTo(newest.body, "lobby") : undefined;
+  }
+
+  function opening(): string | undefined {
+    const { lines } = lobby.room;
+    const unanswered = lines.length - 1 - lines.findLastIndex(isPerson);
+    const quietS = nowSeconds() - (lines.at(-1)?.at ?? 0);
+    if (quietS < Math.min(QUIET_S * unanswered, LONGEST_QUIET_S)) return;
+    const visitors = [...visitorsOf(lobby)];
+    const isEnglish =
+      visitors.length > 0 && visitors.every((one) => one && languageOf(one) === "en");
+    const recent = lines.slice(-MEMORY_LINES).map(({ body }) => body);
+    const fresh = SMALL_TALK[isEnglish ? "en" : "fa"].filter(([each]) => !recent.includes(each));
+    return anyOf(fresh)[0];
+  }
+}

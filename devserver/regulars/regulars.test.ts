@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { next, startTestServer, type TestServer } from "../testServer";
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+test("whoever is alone finds a friend who answers, comes to the party and plays", async () => {
+  await server.call("POST", "/__platform/regulars?pace=0.02");
+  const { token, id } = await server.signIn();
+  const me = (method: string, path: string, body?: object) =>
+    server.call(method, `/api${path}`, body, token);
+  await me("PATCH", "/me/settings", { appearance: { locale: "en" } });
+  const own = server.connect(token).subscribe(`private-App.Models.User.${id}`);
+  await next(own, "pusher:subscription_succeeded");
+
+  const asked = next(own, "friend.request");
+  await me("PATCH", "/me/profile", { name: "Sara", onboarding: true });
+  await me("POST", "/me/presence", {});
+  const { user: host } = (await asked) as { user: { publicId: string } };
+  const welcome = next(own, "chat.message");
+  await me("POST", `/friends/${host.publicId}/accept`);
+  expect(await welcome).toMatchObject({ channel: `dm.${host.publicId}` });
+  await me("POST", `/dm/${host.publicId}`, { body: "Shall we play?" });
+  const thread = async () => (await me("GET", `/dm/${host.publicId}`)).data.messages;
+  await expect.poll(thread).toMatchObject([{}, { body: "Shall we play?" }, { body: /invite/i }]);
+
+  await me("POST", "/party", { gameId: "tictactoe" });
+  await me("POST", `/party/invites/${host.publicId}`);
+  const party = async () => (await me("GET", "/party")).data.party;
+  await expect.poll(async () => (await party()).members).toHaveLength(2);
+  const { data: begun } = await me("POST", "/party/match", { version: (await party()).version });
+  const match = async () => (await me("GET", `/matches/${begun.matchId}`)).data;
+  /** The clock starts with a push of its own. */
+  const mayMove = async () => {
+    const { seq, state } = await match();
+    return seq > 1 && state.turn === id;
+  };
+  expect(await match()).toMatchObject({ players: [{}, { isBot: false }], presenceSeats: [0] });
+  server.connect(token).subscribe(`presence-match.${begun.matchId}`);
+  await expect.poll(mayMove, { timeout: 10_000 }).toBe(true);
+  const { seq, state } = await match();
+  const [move] = state.legalMoves;
+  await me("POST", `/matches/${begun.matchId}/moves`, { move: { type: "move", ...move }, seq });
+  await expect.poll(mayMove, { timeout: 10_000 }).toBe(true);
+  expect((await match()).seq).toBe(seq + 2);
+});

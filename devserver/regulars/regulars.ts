@@ -1,0 +1,120 @@
+import {
+  type Account,
+  addAccount,
+  createAccounts,
+  nowSeconds,
+  openSession,
+  playerBy,
+} from "../accounts";
+import { serverClock } from "../clock";
+import { type Platform, Refusal } from "../family";
+import { CAST, type Character } from "./cast";
+
+/**
+ * Accounts that this server plays itself, so that whoever is alone finds company. Each is a client
+ * like any other, only without a phone: it hears the live channels and makes the same calls. What
+ * they do in one matter stands in a file in `habits/`, and nothing else has to be told about it.
+ */
+export interface Regulars {
+  /** All take this many times as long over everything. */
+  come(pace?: number): void;
+  leave(): void;
+}
+
+/** One of them, as its habits use it. */
+export interface Regular {
+  account: Account;
+  manner: Character["manner"];
+  /** Whether somebody else than this server plays an account. */
+  isPerson(publicId: string | null): boolean;
+  /** Makes a call such as `POST /friends/ab12cd`; undefined when it is refused. */
+  call(name: string, body?: Record<string, unknown>): Promise<unknown>;
+  /** Hears an event on the own channel, or on another one. The answer ends it. */
+  hear<Data>(event: string, run: (data: Data) => void, channel?: string): () => void;
+  after(ms: number, run: () => void): () => void;
+  /** Again and again, about so far apart: no two do the same thing at the same moment. */
+  every(ms: number, run: () => void): void;
+}
+
+export type Habit = (self: Regular, platform: Platform) => void;
+
+const HABITS = import.meta.glob<Habit>("./habits/*.ts", { eager: true, import: "default" });
+const DAY_S = 86_400;
+
+export function createRegulars(platform: Platform): Regulars {
+  const accounts = platform.part(createAccounts);
+  const here = new Set<{ account: Account; ends: Set<() => void> }>();
+
+  function enter({ manner, ...character }: Character, pace: number): void {
+    const account =
+      playerBy(accounts, character.publicId) ?? addAccount(accounts, known(character));
+    const isAway = manner === "away";
+    account.online = !isAway;
+    account.lastSeen = nowSeconds() - (isAway ? DAY_S : 0);
+    if (isAway) return;
+
+    const session = openSession(accounts, account, { platform: "web", label: "" });
+    // It is never silent for too long, wherever somebody counts.
+    session.lastUsedAt = Number.POSITIVE_INFINITY;
+    const ends = new Set<() => void>();
+    ends.add(() => accounts.sessions.delete(session.token));
+    here.add({ account, ends });
+    if (manner === "silent") return;
+
+    const self: Regular = {
+      account,
+      manner,
+      isPerson: (publicId) => playerBy(accounts, publicId)?.automatic === false,
+      async call(name, body) {
+        try {
+          return await platform.call(session, name, body);
+        } catch (error) {
+          if (!(error instanceof Refusal)) console.error(`Platform server: ${name}`, error);
+        }
+      },
+      hear(event, run, channel = `private-App.Models.User.${account.id}`) {
+        const end = platform.listen(channel, (name, data) => {
+          if (name === event) run(data as never);
+        });
+        ends.add(end);
+        return end;
+      },
+      after(ms, run) {
+        const cancel = serverClock.after(ms * pace, () => {
+          ends.delete(cancel);
+          run();
+        });
+        ends.add(cancel);
+        return cancel;
+      },
+      every(ms, run) {
+        self.after(ms * (0.5 + Math.random()), () => {
+          run();
+          self.every(ms, run);
+        });
+      },
+    };
+    for (const habit of Object.values(HABITS)) habit(self, platform);
+  }
+
+  function leave(): void {
+    for (const { account, ends } of here) {
+      account.online = false;
+      for (const end of ends) end();
+    }
+    here.clear();
+  }
+
+  return {
+    leave,
+    come(pace = 1) {
+      leave();
+      for (const character of CAST) enter(character, pace);
+    },
+  };
+}
+
+function known({ bio, province, favoriteGame, ...character }: Omit<Character, "manner">) {
+  const facts = { bio, province, favoriteGame, gender: null, birthYear: null };
+  return { ...character, facts, nameChosen: true, usernameGenerated: false, automatic: true };
+}
