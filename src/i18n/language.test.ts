@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from "vitest";
 import { applyLanguage, initialLanguage, storedLanguage } from "./language";
-import { loadTexts } from "./texts";
+import { loadGameTexts, loadTexts } from "./texts";
 import { hasText, translate as t, translation } from "./translation";
 
 const saved = () => JSON.parse(localStorage.getItem("tarnivo.settings") ?? "null");
@@ -29,6 +29,19 @@ test("texts fetched while the language changes are there in the new one", async 
   await loadTexts("auth");
   await changed;
   expect(t("auth.identity.nameInvalid")).toBe("Display names are 2–30 characters.");
+});
+
+test("a file of texts that cannot be had holds up no other language, and comes when it can", async () => {
+  let lost = true;
+  const english = async () => {
+    if (lost) throw new TypeError("Failed to fetch dynamically imported module");
+    return { title: "Shelf" };
+  };
+  await loadGameTexts("shelf", { fa: { title: "قفسه" }, en: english });
+  expect(await applyLanguage("en")).toBe(true);
+  expect([t("common.retry"), t("shelf:title")]).toEqual(["Try again", "قفسه"]);
+  lost = false;
+  await expect.poll(() => t("shelf:title")).toBe("Shelf");
 });
 
 test("the language chosen last wins, however long its texts take", async () => {

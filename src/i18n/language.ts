@@ -1,28 +1,39 @@
+import { systemClock } from "@/core/clock";
+import { loadAtLast } from "@/core/late/lazyLoad";
 import { type Language, SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { completeTexts, START_TEXTS, textsComplete } from "./texts";
-import { addTexts, LANGUAGE_DIRECTIONS, setLanguage, translation } from "./translation";
+import {
+  addTexts,
+  allowStandIns,
+  LANGUAGE_DIRECTIONS,
+  setLanguage,
+  translation,
+} from "./translation";
 
 function isLanguage(value: unknown): value is Language {
   return SUPPORTED_LANGUAGES.includes(value as Language);
 }
 
 /**
- * Shows the application in a language, once its texts are there: at once when they already are.
- * Answers whether it is shown; when the texts cannot be fetched, the current language stays.
+ * Shows the application in a language, once its texts are there: at once when they already are. For
+ * those that cannot be had, the other language stands in until they can. Answers false when another
+ * language was chosen meanwhile.
  */
 export async function applyLanguage(language: Language): Promise<boolean> {
   chosen = language;
-  try {
-    while (!textsComplete(language)) {
-      await completeTexts(language);
-      if (chosen !== language) return false;
-    }
-  } catch {
-    return false;
+  let whole = true;
+  while (whole && !textsComplete(language)) {
+    whole = await completeTexts(language).then(
+      () => true,
+      () => false,
+    );
+    if (chosen !== language) return false;
   }
+  allowStandIns(!whole);
   markDocument(language);
   if (translation.get().language !== language) setLanguage(language);
+  if (!whole) void loadAtLast(() => completeTexts(language), systemClock);
   return true;
 }
 

@@ -66,9 +66,11 @@ export function loadGameTexts(
 /** Ends the name of a game's texts among those of files. */
 const GAME_MARK = ":";
 
-/** Fetches in this language whatever was asked for so far. */
+/** Fetches in this language whatever was asked for so far. One that cannot be had holds up no other. */
 export async function completeTexts(language: Language): Promise<void> {
-  await Promise.all([...wanted].map((file) => addFile(file, language)));
+  const files = await Promise.allSettled([...wanted].map((file) => addFile(file, language)));
+  const lost = files.find((file) => file.status === "rejected");
+  if (lost) throw lost.reason;
 }
 
 const loaders: TextFiles = import.meta.glob<Texts>(

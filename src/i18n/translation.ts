@@ -62,6 +62,11 @@ export function hasText(key: string, { count }: { count?: number } = {}): boolea
   return find(translation.get().language, key, { count }) !== undefined;
 }
 
+/** While a file of texts is missing, any language is better than the name of a text. */
+export function allowStandIns(allowed: boolean): void {
+  standIns = allowed;
+}
+
 const FALLBACK = "en";
 
 /** Language and namespace → texts. */
@@ -69,6 +74,8 @@ const catalogs = new Map<string, Texts>();
 
 /** Whether a text was asked for in vain: only then is what arrives later worth drawing anew. */
 let missed = false;
+
+let standIns = false;
 
 function translationInto(language: Language): Translation {
   function t(key: string, options: TranslateOptions = {}): unknown {
@@ -86,7 +93,9 @@ function find(
 ): string | Texts | undefined {
   const path = pathOf(key);
   const namespace = key.slice(0, -path.length - 1);
-  for (const spoken of new Set([language, FALLBACK] as const)) {
+  const languages = standIns ? ([language, FALLBACK, "fa"] as const) : [language, FALLBACK];
+  for (const spoken of new Set(languages)) {
+    if (spoken !== language) missed = true;
     const texts = catalogs.get(`${spoken}:${namespace}`);
     const endings = count === undefined ? [""] : [`_${pluralRules(spoken).select(count)}`, ""];
     // "No pieces": what counts from nothing may say so.

@@ -1,4 +1,6 @@
 import { paths } from "@/catalog/paths";
+import { systemClock } from "@/core/clock";
+import { loadAtLast } from "@/core/late/lazyLoad";
 import { whenIdle } from "@/core/late/whenIdle";
 import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
@@ -52,8 +54,10 @@ export function installCrashHandlers(): void {
 export function prepareNextVisits(): void {
   // The Android shell carries all files, and renews itself.
   if (isNativePlatform()) return;
-  const start = () => import("@/offline/start").then(({ startOffline }) => startOffline());
-  window.addEventListener("load", () => whenIdle(() => start().catch(() => {})));
+  const load = () => loadAtLast(() => import("@/offline/start"), systemClock);
+  window.addEventListener("load", () => {
+    whenIdle(() => void load().then(({ startOffline }) => startOffline()));
+  });
 }
 
 /**
