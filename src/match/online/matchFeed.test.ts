@@ -117,12 +117,29 @@ it("reads the player's own view when its push was lost, and only then", async ()
 
 it("tells who is missing at the table, and reads once when it has joined", () => {
   const { channels, told, asked } = openFeed();
-  channels.say("here", [{ id: 1 }]);
-  channels.say("joining", { id: 2 });
-  channels.say("leaving", { id: 2 });
   channels.say("here", [{ id: 1 }, { id: 2 }]);
-  expect(told).toEqual(["absent 1", "absent ", "absent 1", "absent "]);
+  channels.say("leaving", { id: 2 });
+  channels.say("joining", { id: 2 });
+  channels.say("here", [{ id: 1 }]);
+  expect(told).toEqual(["absent ", "absent 1", "absent ", "absent 1"]);
   expect(asked).toEqual(["/matches/7?resync=join"]);
+});
+
+it("says of nobody that they have left before they had time to come", async () => {
+  const { channels, told, clock } = openFeed();
+  channels.say("here", [{ id: 1 }]);
+  await clock.advance(9999);
+  expect(told).toEqual(["absent "]);
+  await clock.advance(1);
+  expect(told).toEqual(["absent ", "absent 1"]);
+});
+
+it("asks who plays no more when the match goes on without a move", () => {
+  const { channels, asked } = openFeed({ state: { moveSeq: 4, turn: 1 } });
+  channels.say(".state.updated", { state: { moveSeq: 5, turn: 2 }, seq: 6 });
+  expect(asked).toEqual([]);
+  channels.say(".state.updated", { state: { moveSeq: 5, turn: 2 }, seq: 7 });
+  expect(asked).toEqual(["/matches/7"]);
 });
 
 it("ends once from a read, and with each event of the end", async () => {

@@ -5,10 +5,12 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import type { GameEvent, MatchEndedPayload, ResyncOutcome, StateMeta } from "@/runtime/contract";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
-import type { PlayerId } from "@/runtime/rules/state";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
+import { changeBetween } from "@/runtime/table/turns";
 import { buildEndedEvent, endedEventFromSnapshot, playersOut } from "./matchEnd";
 import type { MatchSnapshot, SpectatorCount, StatePush } from "./records";
 import { errorMessageOf, isNotWatchableKey } from "./refusals";
+import { followPresence } from "./tablePresence";
 
 /** Why a match is read again; plain and forced reads name no reason. */
 export type ResyncReason = "join" | "overdue" | "reconnect" | "visible";
@@ -27,8 +29,10 @@ export interface MatchFeed {
   resync(force?: boolean, reason?: ResyncReason): Promise<ResyncOutcome>;
   current(): { state: unknown; meta: StateMeta };
   channelName(): string | null;
-  /** The server has taken a move of this player, but the channel has not told of it yet. */
+  /** The match is further on than the channel has told. */
   owesNews(): boolean;
+  /** How long the server has said nothing of this match; 0 once it is over. */
+  silentMs(): number;
   leave(): void;
 }
 
@@ -75,7 +79,7 @@ export function createMatchFeed(
   options: MatchFeedOptions,
   { clock, request }: FeedWorld = { clock: systemClock, request: apiRequest },
 ): MatchFeed {
-  const { matchId, echo, snapshot, myUserId, spectating = false, privatePushes = false } = options;
+  const { matchId, echo, snapshot, spectating = false, privatePushes = false } = options;
   const { turnSeconds = DEFAULT_TURN_SECONDS } = snapshot;
   const waiters = new Set<Waiter>();
   let { state, seq } = snapshot;
@@ -83,8 +87,8 @@ export function createMatchFeed(
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
   let clockOffsetMs = offsetOf(snapshot);
   let authoritativeSeq = -1;
-  let answeredSeq = seq;
   let toldSeq = seq;
+  let heardAt = clock.now();
   /** The held state is the one for everybody: without this player's hidden part, if there is one. */
   let isPublic = false;
   let spectatorsVersion = -1;
@@ -93,6 +97,7 @@ export function createMatchFeed(
   let closed = false;
   let channel: string | null = null;
   let cancelOverdue = () => {};
+  let stopPresence = () => {};
   let lastOverdue = clock.now();
 
   function offsetOf({ serverTimeMs }: StatePush): number | null {
@@ -124,6 +129,7 @@ export function createMatchFeed(
 
   function deliver(push: StatePush, { authoritative = false, answers }: Delivery = {}): boolean {
     if (left) return false;
+    heardAt = clock.now();
     // These are news even where the state beside them is not.
     learnOffset(push);
     if (push.missedTurns) options.onMissedTurns(push.missedTurns);
@@ -133,7 +139,6 @@ export function createMatchFeed(
     isPublic = false;
     deadline = push.deadline ?? null;
     phaseDeadline = push.phaseDeadline ?? null;
-    if (answers !== undefined) answeredSeq = seq;
     armOverdue();
     options.onState(state, metaOf(answers));
     if (authoritative) {
@@ -178,6 +183,8 @@ export function createMatchFeed(
     options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
     // What is read is the player's own view, whose push may have been lost.
     deliver(data, { authoritative: force || (privatePushes && isPublic) });
+    // What happened while nobody listened is nothing that the channel still has to tell.
+    if (reason && reason !== "overdue") toldSeq = Math.max(toldSeq, data.seq);
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
     if (moved && channel) void read(false, "join");
@@ -216,7 +223,11 @@ export function createMatchFeed(
     return to
       .listen(".state.updated", (push: StatePush) => {
         toldSeq = Math.max(toldSeq, push.seq);
-        if (deliver(push)) isPublic = true;
+        const before = state as GameState;
+        if (!deliver(push)) return;
+        isPublic = true;
+        // Nobody has moved: somebody plays no more, and only the match itself says who.
+        if (changeBetween(before, state as GameState) === "repeated") void read(false);
       })
       .listen(".match.ended", (payload: MatchEndedPayload) => finish(buildEndedEvent(payload)))
       .listen(".spectators.changed", (news: { count: unknown; version: unknown }) => {
@@ -238,28 +249,8 @@ export function createMatchFeed(
 
   function joinTable(): void {
     channel = `match.${matchId}`;
-    const expected = expectedPlayers(snapshot, myUserId);
-    const present = new Set<PlayerId>();
-    const report = () =>
-      options.onSeatsChanged(
-        expected.filter(({ userId }) => !present.has(userId)).map(({ seat }) => seat),
-      );
-    const catchUp = joinResync();
-    listen(echo.join(channel))
-      .here<{ id: PlayerId }>((members) => {
-        present.clear();
-        for (const { id } of members) present.add(id);
-        report();
-        catchUp();
-      })
-      .joining<{ id: PlayerId }>(({ id }) => {
-        present.add(id);
-        report();
-      })
-      .leaving<{ id: PlayerId }>(({ id }) => {
-        present.delete(id);
-        report();
-      });
+    const joined = listen(echo.join(channel)).here(joinResync());
+    stopPresence = followPresence({ ...options, channel: joined, clock });
   }
 
   /** Follows a spectator's channel; true when it is another than before. */
@@ -282,19 +273,14 @@ export function createMatchFeed(
     resync,
     current: () => ({ state, meta: metaOf() }),
     channelName: () => channel,
-    owesNews: () => answeredSeq > toldSeq,
+    owesNews: () => seq > toldSeq,
+    silentMs: () => (ended ? 0 : clock.now() - heardAt),
     leave() {
       left = true;
       cancelOverdue();
+      stopPresence();
       for (const waiter of waiters) waiter.settle("failed");
       if (channel) echo.leave(channel);
     },
   };
-}
-
-/** The other people at the table, in the order of the seats. */
-function expectedPlayers({ players, presenceSeats }: MatchSnapshot, myUserId: PlayerId | null) {
-  const isExpected = ({ seat, isBot }: MatchSnapshot["players"][number]) =>
-    presenceSeats ? presenceSeats.includes(seat) : isBot !== true;
-  return players.filter((player) => player.userId !== myUserId && isExpected(player));
 }

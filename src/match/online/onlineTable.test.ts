@@ -71,9 +71,10 @@ it("brings the board whatever happens at the table, and tells of the end once", 
   const { table, channels, told, seen } = await openTable();
   expect(table.view.get()).toMatchObject({ booting: false, source: "party", rated: false });
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
-  channels.say("here", [{ id: 11 }]);
+  channels.say("here", [{ id: 11 }, { id: 12 }]);
+  channels.say("leaving", { id: 12 });
   table.setOffline(true);
-  expect(seen).toEqual(["state 3", "live ", "state 4", "live 1", "degraded 1"]);
+  expect(seen).toEqual(["state 3", "live ", "state 4", "live ", "live 1", "degraded 1"]);
   for (let times = 0; times < 2; times++) {
     channels.say(".match.ended", { rankings: [11, 12], winnerId: 11, left: [12] });
   }
@@ -107,8 +108,32 @@ it("reads for itself while the channel does not even tell of the player's own mo
   await clock.advance(9000);
   expect(reads).toEqual(["/matches/7", "/matches/7", "/matches/7"]);
   channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
-  await clock.advance(9000);
+  await clock.advance(7000);
   expect(reads).toHaveLength(3);
+});
+
+it("reads a match of which nothing has been heard for a while, until it is over", async () => {
+  const { channels, reads, clock } = await openTable();
+  await clock.advance(8000);
+  expect(reads).toHaveLength(2);
+  await clock.advance(4000);
+  channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
+  await clock.advance(7000);
+  expect(reads).toHaveLength(2);
+  channels.say(".match.ended", { rankings: [11, 12], winnerId: 11 });
+  await clock.advance(60_000);
+  expect(reads).toHaveLength(2);
+});
+
+it("says within ten seconds that the line is bad, and as soon that it is good again", async () => {
+  const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
+  const { table, clock } = await openTable(answer);
+  Object.assign(answer, { status: 0, ok: false, data: null });
+  await clock.advance(10_000);
+  expect(table.view.get().presence.connection).toBe("degraded");
+  Object.assign(answer, { status: 200, ok: true, data: SNAPSHOT });
+  await clock.advance(3000);
+  expect(table.view.get().presence.connection).toBe("live");
 });
 
 it("leaves nothing behind, whether it stood or never came", async () => {

@@ -1,7 +1,5 @@
-import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
-import { repeat, systemClock } from "@/core/clock";
+import { systemClock } from "@/core/clock";
 import type { ChannelLease } from "@/core/realtime/lease";
-import { watchConnected, watchLive } from "@/core/realtime/live";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -12,6 +10,7 @@ import type { ToastItem } from "@/ui/toasts/toastQueue";
 import { mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { playSteps } from "../playSteps";
+import { watchTableLine } from "./lineWatch";
 import {
   type BoardView,
   type BoardWorld,
@@ -87,8 +86,6 @@ export interface OnlineTable {
   leave(): void;
 }
 
-const POLL_MS = 3000;
-
 /** Reads a match, mounts its game and keeps both up to date until the screen leaves. */
 export function openOnlineTable(
   setting: OnlineTableSetting,
@@ -100,14 +97,22 @@ export function openOnlineTable(
   let left = false;
   let withdrawn = false;
   let endTold = false;
-  let connectionDown = false;
+  let isLineDown = false;
   let offline = false;
   let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
-  let stopWatching = () => {};
+  const line = watchTableLine(
+    echo,
+    (isDown) => {
+      isLineDown = isDown;
+      judgeLine();
+    },
+    world,
+  );
+  const { request } = line;
 
   async function boot(): Promise<void> {
-    const answer = await world.request<MatchSnapshot>(`/matches/${pathSegment(matchId)}`);
+    const answer = await request<MatchSnapshot>(`/matches/${pathSegment(matchId)}`);
     if (left) return;
     if (!answer.ok || !answer.data) return fail("snapshot");
     const snapshot = answer.data;
@@ -119,7 +124,7 @@ export function openOnlineTable(
       spectators: countOf(snapshot.spectators),
     });
     board = openBoard(snapshot, rival);
-    stopWatching = watchLine(board.feed);
+    line.follow(board.feed);
     await mount(board, rival);
   }
 
@@ -151,7 +156,7 @@ export function openOnlineTable(
         },
         onFailed: () => fail("assets"),
       },
-      world,
+      { ...world, request },
     );
   }
 
@@ -167,7 +172,7 @@ export function openOnlineTable(
         onWithdrawn: withdraw,
         notify: setting.notify,
       },
-      world.request,
+      request,
     );
     const mounted = await mount(
       {
@@ -198,41 +203,14 @@ export function openOnlineTable(
   }
 
   function judgeLine(): void {
-    const connection = connectionDown || offline ? "degraded" : "live";
+    const connection = isLineDown || offline ? "degraded" : "live";
     if (connection !== view.get().presence.connection) board?.showPresence({ connection });
-  }
-
-  /** Reads what the channel would have told, for as long as it cannot be relied on. */
-  function watchLine({ resync, owesNews }: MatchFeed): () => void {
-    let isLive = true;
-    /** Some networks keep a connection open and let nothing through. */
-    let seemsMute = false;
-    const look = () => {
-      const wasMute = seemsMute;
-      seemsMute = owesNews();
-      if (!isLive || (wasMute && seemsMute)) void resync();
-    };
-    const stops = [
-      watchConnected(echo, (connected) => {
-        connectionDown = !connected;
-        judgeLine();
-      }),
-      watchLive(echo, (live) => {
-        if (live && !isLive) void resync(false, "reconnect");
-        isLive = live;
-      }),
-      repeat(world.clock, POLL_MS, unlessHidden(look)),
-      onBecomeVisible(() => void resync(false, "visible")),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
   }
 
   function leave(): void {
     if (left) return;
     left = true;
-    stopWatching();
+    line.stop();
     board?.leave();
   }
 

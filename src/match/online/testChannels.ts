@@ -1,33 +1,50 @@
 import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
 
+type Listener = { event: string; callback: (data: never) => void };
+
 /** A lease whose channels say what the test says. */
 export function createChannels() {
-  const hears = new Map<string, (data: never) => void>();
   const open: string[] = [];
-  const channel: LeasedChannel = {
-    listen: (event, callback) => hear(event, callback),
-    stopListening: () => channel,
-    here: (callback) => hear("here", callback),
-    joining: (callback) => hear("joining", callback),
-    leaving: (callback) => hear("leaving", callback),
-    error: () => channel,
-  };
-  function hear(event: string, callback: (data: never) => void) {
-    hears.set(event, callback);
+  const listeners = new Map<string, Listener[]>();
+
+  function enter(name: string): LeasedChannel {
+    const heard: Listener[] = [];
+    const hear = (event: string) => (callback: Listener["callback"]) => {
+      heard.push({ event, callback });
+      return channel;
+    };
+    const channel: LeasedChannel = {
+      listen: (event, callback) => hear(event)(callback),
+      stopListening: () => channel,
+      here: hear("here"),
+      joining: hear("joining"),
+      leaving: hear("leaving"),
+      error: () => channel,
+    };
+    open.push(name);
+    listeners.set(name, heard);
     return channel;
   }
-  const enter = (name: string) => {
-    open.push(name);
-    return channel;
-  };
+
   const echo: ChannelLease = {
     dead: false,
     connector: { socket: null },
     join: enter,
     private: enter,
     channel: enter,
-    leave: (name) => open.splice(open.indexOf(name), 1),
+    leave(name) {
+      open.splice(open.indexOf(name), 1);
+      listeners.delete(name);
+    },
     disconnect: () => {},
   };
-  return { echo, open, say: (event: string, data?: unknown) => hears.get(event)!(data as never) };
+  return {
+    echo,
+    open,
+    say(event: string, data?: unknown) {
+      for (const listener of [...listeners.values()].flat()) {
+        if (listener.event === event) listener.callback(data as never);
+      }
+    },
+  };
 }

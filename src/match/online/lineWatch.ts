@@ -1,0 +1,100 @@
+import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
+import { type Clock, repeat } from "@/core/clock";
+import type { ChannelLease } from "@/core/realtime/lease";
+import { watchConnected, watchLive } from "@/core/realtime/live";
+import type { ApiRequestOptions, apiRequest } from "@/core/requests/request";
+import type { MatchFeed } from "./matchFeed";
+
+/** Knows how well a table hears its server, and reads what the live channel fails to tell. */
+export interface LineWatch {
+  /** Whatever the table asks or sends goes this way: its answers show how the line is. */
+  request: typeof apiRequest;
+  /** Keeps the match up to date from now on. */
+  follow(feed: Pick<MatchFeed, "resync" | "owesNews" | "silentMs">): void;
+  stop(): void;
+}
+
+interface LineWorld {
+  clock: Clock;
+  request: typeof apiRequest;
+}
+
+const LOOK_MS = 1000;
+/** How often the match is read while the channel cannot be relied on. */
+const POLL_MS = 3000;
+/** A connection can die without a word, which takes the socket half a minute to notice. */
+const QUIET_MS = 8000;
+/** Whoever waits longer for an answer learns that the line is bad. */
+const PATIENCE_MS = 2000;
+
+export function watchTableLine(
+  echo: ChannelLease,
+  onChange: (isDown: boolean) => void,
+  { clock, request }: LineWorld,
+): LineWatch {
+  let isConnected = true;
+  let isTrusted = true;
+  let isDown = false;
+  /** When the first of the requests that nothing has answered was sent. */
+  let unansweredSince: number | null = null;
+  let owedSince: number | null = null;
+  let readAt = clock.now();
+  let stops: (() => void)[] = [];
+
+  const goesUnanswered = () =>
+    unansweredSince !== null && clock.now() - unansweredSince >= PATIENCE_MS;
+
+  function judge(): void {
+    const next = !isConnected || goesUnanswered();
+    if (next === isDown) return;
+    isDown = next;
+    onChange(isDown);
+  }
+
+  function look({ resync, owesNews, silentMs }: Parameters<LineWatch["follow"]>[0]): void {
+    const now = clock.now();
+    owedSince = owesNews() ? (owedSince ?? now) : null;
+    const isMute = owedSince !== null && now - owedSince >= POLL_MS;
+    const isReliable = isTrusted && !isMute && !goesUnanswered();
+    if (now - readAt >= POLL_MS && (!isReliable || silentMs() >= QUIET_MS)) {
+      readAt = now;
+      void resync();
+    }
+    judge();
+  }
+
+  return {
+    async request<T>(path: string, options?: ApiRequestOptions) {
+      unansweredSince ??= clock.now();
+      const answer = await request<T>(path, options);
+      if (answer.status !== 0) unansweredSince = null;
+      if (stops.length > 0) judge();
+      return answer;
+    },
+    follow(feed) {
+      stops = [
+        watchConnected(echo, (connected) => {
+          isConnected = connected;
+          judge();
+        }),
+        watchLive(echo, (live) => {
+          if (live && !isTrusted) void feed.resync(false, "reconnect");
+          isTrusted = live;
+        }),
+        repeat(
+          clock,
+          LOOK_MS,
+          unlessHidden(() => look(feed)),
+        ),
+        onBecomeVisible(() => {
+          // What was asked before the phone was put away is not awaited any more.
+          unansweredSince = null;
+          void feed.resync(false, "visible");
+        }),
+      ];
+    },
+    stop() {
+      for (const stop of stops.splice(0)) stop();
+    },
+  };
+}
