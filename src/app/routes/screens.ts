@@ -43,6 +43,20 @@ const PartyPage = lazyWithPreload(
   ),
 );
 
+const DirectMessagesInbox = lazyWithPreload(
+  withTexts(() => import("@/social/direct/DirectMessagesInbox"), "chat", "friends"),
+);
+
+const DirectMessagesPage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/direct/DirectMessagesPage"),
+    "chat",
+    "friends",
+    "online",
+    "match",
+  ),
+);
+
 const InviteLanding = lazyWithPreload(
   withTexts(
     () => import("@/social/invite/InviteLanding"),
@@ -80,6 +94,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },
   { pattern: paths.party, screen: PartyPage },
+  { pattern: paths.directInbox, screen: DirectMessagesInbox },
+  { pattern: routePatterns.directMessages, screen: DirectMessagesPage },
   { pattern: paths.live, screen: LivePage },
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },

@@ -1,0 +1,142 @@
+import type { PlayerCard } from "@/core/people";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
+import { createStore, patchStore, type Store } from "@/core/store";
+import type { ChatMessage } from "../chat/chatMessages";
+import { createTranscript, type Transcript } from "../chat/transcript";
+import { type DirectPage, dmApi } from "./directMessages";
+
+export interface DirectThreadView {
+  /** Null until it is known. */
+  partner: PlayerCard | null;
+  canSend: boolean;
+  loading: boolean;
+  /** Nothing could be read so far. */
+  failed: boolean;
+  hasMore: boolean;
+}
+
+/** What two friends have written to each other, from when the conversation opens. */
+export interface DirectThread {
+  view: Pick<Store<DirectThreadView>, "get" | "subscribe">;
+  lines: Transcript<ChatMessage>;
+  /** Reads the newest lines; answers the status of that. */
+  refresh(): Promise<number>;
+  loadOlder(): Promise<void>;
+  /** Takes a line that came by itself. */
+  adopt(line: ChatMessage): void;
+  remove(lineId: string): void;
+  close(): void;
+}
+
+export const NEW_THREAD: DirectThreadView = {
+  partner: null,
+  canSend: false,
+  loading: true,
+  failed: false,
+  hasMore: true,
+};
+
+export function openDirectThread(
+  publicId: string,
+  readPage: typeof dmApi.conversation = dmApi.conversation,
+): DirectThread {
+  const view = createStore(NEW_THREAD);
+  const lines = createTranscript<ChatMessage>(() => patchStore(view, { hasMore: true }));
+  const order = createAnswerOrder();
+  const removed = new Set<string>();
+  /** Lines that the server has stopped answering; a later answer may bring them back. */
+  const withheld = new Set<string>();
+  let hidden: readonly (string | null)[] = [];
+  let closed = false;
+
+  const isShown = ({ id, user }: ChatMessage) =>
+    !removed.has(id) && !hidden.includes(user.publicId);
+
+  async function read(before?: number, again = before !== undefined): Promise<number> {
+    const isNews = order.ask();
+    const held = lines.get();
+    const answer = await readPage(publicId, before);
+    const { status } = answer;
+    if (closed) return status;
+    if (!isNews(answer.ok)) return again ? read(before, false) : status;
+    if (!answer.ok || !answer.data) {
+      if (lines.get().length === 0) patchStore(view, { loading: false, failed: true });
+      return status;
+    }
+
+    const page = answer.data;
+    const { partner, canSend = false, more, messages = [] } = page;
+    hidden = page.hidden ?? [];
+    patchStore(view, {
+      ...(partner && { partner }),
+      // Older pages may have been read already: the newest one does not know.
+      ...(before === undefined ? more === false && { hasMore: false } : { hasMore: more === true }),
+      canSend,
+      loading: false,
+      failed: false,
+    });
+    const reached = dropMissing(page, held, before);
+    const shown = messages.filter(isShown);
+    for (const { id } of shown) withheld.delete(id);
+    if (before === undefined) lines.merge(shown);
+    else lines.prepend(shown);
+
+    if (!canSend && before === undefined) await dropUnfriended(reached, held, () => isNews(false));
+    return status;
+  }
+
+  /**
+   * A page is all that there is between two lines: what was held there before and is not in it has
+   * gone. Answers how far back that reaches.
+   */
+  function dropMissing(
+    { messages = [], more }: DirectPage,
+    held: readonly ChatMessage[],
+    before = Number.POSITIVE_INFINITY,
+  ): number {
+    const from = more === false ? Number.NEGATIVE_INFINITY : (messages[0]?.seq ?? before);
+    const answered = new Set(messages.map(({ id }) => id));
+    for (const { id, seq } of held) {
+      if (seq >= from && seq < before && !answered.has(id)) withheld.add(id);
+    }
+    lines.retain((line) => isShown(line) && !withheld.has(line.id));
+    return from;
+  }
+
+  /** Of somebody who is no friend any more, older pages may lack lines that are still held. */
+  async function dropUnfriended(
+    reached: number,
+    held: readonly ChatMessage[],
+    isCurrent: () => boolean,
+  ): Promise<void> {
+    const oldest = held.find(({ user }) => user.publicId === publicId)?.seq ?? reached;
+    for (let bound = reached; oldest < bound && Number.isFinite(bound); ) {
+      const { data, ok } = await readPage(publicId, bound);
+      if (closed || !isCurrent() || !ok || !data) return;
+      const next = dropMissing(data, held, bound);
+      if (next >= bound) return;
+      bound = next;
+    }
+  }
+
+  void read();
+  return {
+    view,
+    lines,
+    refresh: () => read(),
+    async loadOlder() {
+      const first = lines.get()[0];
+      if (first) await read(first.seq);
+    },
+    adopt(line) {
+      if (!closed && isShown(line) && !withheld.has(line.id)) lines.merge([line]);
+    },
+    remove(lineId) {
+      removed.add(lineId);
+      lines.retain(isShown);
+    },
+    close() {
+      closed = true;
+    },
+  };
+}

@@ -1,0 +1,122 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useUserChannel } from "@/account/useMe";
+import { onBecomeVisible } from "@/core/appActivity";
+import { systemClock } from "@/core/clock";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import type { ChatMessage } from "../chat/chatMessages";
+import { createTranscript } from "../chat/transcript";
+import { onFriendsChanged } from "../friends/friends";
+import {
+  type DirectThread,
+  type DirectThreadView,
+  NEW_THREAD,
+  openDirectThread,
+} from "./directThread";
+
+const POLL_MS = 8_000;
+const CHECK_MS = 15_000;
+/** Reading tells the server what was seen; a friend who writes on is waited for. */
+const SEEN_MS = 1_500;
+
+const NO_VIEW = createStore(NEW_THREAD);
+const NO_LINES = createTranscript<ChatMessage>();
+
+export interface DirectThreadState extends DirectThreadView {
+  messages: readonly ChatMessage[];
+  /** Null until it is open. */
+  thread: DirectThread | null;
+  loadingOlder: boolean;
+  loadOlder(): void;
+  /** Starts afresh. */
+  reload(): void;
+}
+
+/** The conversation with a friend; `onRefreshed` hears when new lines of theirs were read. */
+export function useDirectThread(partnerId: string, onRefreshed = () => {}): DirectThreadState {
+  const [thread, setThread] = useState<DirectThread | null>(null);
+  const [attempt, setAttempt] = useState(0);
+  const view = useStore(thread?.view ?? NO_VIEW);
+  const messages = useStore(thread?.lines ?? NO_LINES);
+  /** The listeners below stay while another thread opens. */
+  const current = useRef(thread);
+  current.current = thread;
+  const refresh = () => void current.current?.refresh();
+  const [loadingOlder, setLoadingOlder] = useState(false);
+  async function loadOlder(): Promise<void> {
+    setLoadingOlder(true);
+    await thread?.loadOlder();
+    setLoadingOlder(false);
+  }
+
+  const [theirs, setTheirs] = useState<string | null>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt opens another one.
+  useEffect(() => {
+    if (partnerId === "") return;
+    const opened = openDirectThread(partnerId);
+    setThread(opened);
+    return () => {
+      opened.close();
+      setThread(null);
+    };
+  }, [partnerId, attempt]);
+
+  useUserChannel(
+    partnerId !== "",
+    (channel) => {
+      const name = `dm.${partnerId}`;
+      channel
+        .listen(".chat.message", (line: ChatMessage) => {
+          if (line.channel !== name) return;
+          current.current?.adopt(line);
+          if (line.user.publicId === partnerId) setTheirs(line.id);
+        })
+        .listen(".chat.removed", ({ id, channel: from }: { id: string; channel?: string }) => {
+          if (from === name) current.current?.remove(id);
+        })
+        .listen(".friend.accepted", ({ user }: { user?: { publicId: string } }) => {
+          if (user?.publicId === partnerId) refresh();
+        })
+        .listen(".friend.removed", ({ publicId }: { publicId: string }) => {
+          if (publicId === partnerId) refresh();
+        });
+    },
+    refresh,
+    POLL_MS,
+    CHECK_MS,
+  );
+  useEffect(() => onFriendsChanged(() => void thread?.refresh()), [thread]);
+
+  const see = useEffectEvent(async () => {
+    setTheirs(null);
+    await thread?.refresh();
+    onRefreshed();
+  });
+  useEffect(() => {
+    if (theirs === null) return;
+    // What arrives while nobody looks is seen once somebody does.
+    const wait = () => {
+      cancel();
+      cancel = systemClock.after(SEEN_MS, () => {
+        if (!document.hidden) void see();
+      });
+    };
+    let cancel = () => {};
+    wait();
+    const stop = onBecomeVisible(wait);
+    return () => {
+      cancel();
+      stop();
+    };
+  }, [theirs]);
+
+  return {
+    ...view,
+    messages,
+    thread,
+    loadingOlder,
+    loadOlder: () => void loadOlder(),
+    reload: useCallback(() => setAttempt((count) => count + 1), []),
+  };
+}
