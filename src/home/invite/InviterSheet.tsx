@@ -1,5 +1,6 @@
 import { useTranslation } from "@/i18n/useTranslation";
-import { useRelationship } from "@/social/friends/useRelationship";
+import { friendToast } from "@/social/friends/friendToast";
+import { befriending, useRelationship } from "@/social/friends/useRelationship";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { PresenceLine } from "@/ui/avatars/PlayerRow";
@@ -21,17 +22,14 @@ interface InviterSheetProps {
 export function InviterSheet({ open, publicId, onClose, onSettled }: InviterSheetProps) {
   const { t } = useTranslation();
   const notify = useToast();
-  const { status, player, gone, busy, befriend } = useRelationship(publicId);
+  const { status, player, gone, busy, act } = useRelationship(publicId);
   const settledKey = gone ? "friends.errors.unavailable" : SETTLED_KEYS[status ?? ""];
 
   async function add(): Promise<void> {
-    const isAnswer = status === "pending_in";
-    const errorKey = await befriend();
-    notify({
-      messageKey: errorKey ?? `friends.done.${isAnswer ? "accept" : "request"}`,
-      icon: "addFriend",
-      tone: errorKey ? "danger" : "success",
-    });
+    const action = befriending(status);
+    const errorKey = await act(action);
+    if (errorKey === undefined) return;
+    notify(friendToast(action, errorKey));
     if (!errorKey) onClose();
   }
 

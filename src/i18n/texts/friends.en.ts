@@ -59,11 +59,11 @@ export default {
     findPlayers: "Find players",
     emptyHint: "Tap any player's name in the lounge to send them a friend request.",
     done: {
-      request: "Friend request sent.",
-      accept: "You’re friends now!",
-      drop: "Done.",
-      block: "Player blocked.",
-      unblock: "Player unblocked.",
+      request: "Friend request sent",
+      accept: "You're friends now",
+      drop: "Removed",
+      block: "Blocked",
+      unblock: "Unblocked",
     },
     confirm: {
       remove: {

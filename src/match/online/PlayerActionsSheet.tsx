@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
-import { useRelationship } from "@/social/friends/useRelationship";
+import { befriending, useRelationship } from "@/social/friends/useRelationship";
 import { ReportDialog } from "@/social/reports/ReportDialog";
 import { reportApi } from "@/social/reports/reports";
 import { Icon } from "@/ui/icons/Icon";
@@ -26,13 +26,13 @@ export function PlayerActionsSheet({
 }: PlayerActionsSheetProps) {
   const { t } = useTranslation();
   const notify = useToast();
-  const { status, busy, befriend, block } = useRelationship(playerPublicId);
+  const { status, busy, act } = useRelationship(playerPublicId);
   const [reporting, setReporting] = useState(false);
   const blocked = status === "blocked";
   const friendKey = status && FRIEND_KEYS[status];
 
   async function addFriend(): Promise<void> {
-    const messageKey = await befriend();
+    const messageKey = await act(befriending(status));
     if (messageKey) notify({ messageKey, icon: "addFriend", tone: "danger" });
   }
 
@@ -57,7 +57,7 @@ export function PlayerActionsSheet({
           label={t(blocked ? "moderation.blocked" : "moderation.blockPlayer")}
           tone="danger"
           disabled={busy || blocked}
-          onClick={() => void block()}
+          onClick={() => void act("block")}
         />
         {blocked && (
           <p role="status" className="text-ds-muted text-ds-sm">

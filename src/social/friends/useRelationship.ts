@@ -1,77 +1,81 @@
-import { useEffect, useState } from "react";
-import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
-import type { ApiResult } from "@/core/requests/request";
+import { useEffect, useEffectEvent, useMemo } from "react";
+import { useUserChannel } from "@/account/useMe";
+import type { PlayerCard, RelationshipStatus } from "@/core/people";
 import { sessionToken } from "@/core/session/sessionToken";
-import { friendsApi, friendsErrorKey } from "./friends";
+import { useSessionToken } from "@/core/session/useSession";
+import { useStore } from "@/core/useStore";
+import { type FriendAction, friendsApi, onFriendsChanged } from "./friends";
+import { keepRelationship, type Relationship } from "./relationship";
 
-export interface RelationshipState {
-  /** `none`, `pending_in`, `pending_out`, `friends`, `blocked` or `self`; null until it is known. */
-  status: string | null;
-  /** Null until it is known. */
-  player: PlayerCard | null;
-  /** Nobody has this id any more. */
-  gone: boolean;
-  busy: boolean;
-  /** Asks for a friendship, or accepts the one asked for. Answers null, or the text key of why not. */
-  befriend(): Promise<string | null>;
-  /** Answers like `befriend`. */
-  block(): Promise<string | null>;
+const POLL_MS = 8_000;
+const CHECK_MS = 15_000;
+
+export interface RelationshipState extends Relationship {
+  /**
+   * Does this, unless something else is still being done. Answers null, or the text key of why it
+   * was refused; undefined when nothing was asked.
+   */
+  act(action: FriendAction): Promise<string | null | undefined>;
 }
 
-/** How the player stands to somebody. */
-export function useRelationship(publicId: string): RelationshipState {
-  const [status, setStatus] = useState<string | null>(null);
-  const [player, setPlayer] = useState<PlayerCard | null>(null);
-  const [gone, setGone] = useState(false);
-  const [busy, setBusy] = useState(false);
+/**
+ * How the player stands to somebody, followed while it is shown. `known` is how they stood when
+ * something else told it; without it the server is asked first. Guests stand to nobody.
+ *
+ *     const { status, act } = useRelationship(publicId);
+ *     const errorKey = await act(befriending(status));
+ */
+export function useRelationship(
+  publicId: string,
+  known: RelationshipStatus | null = null,
+): RelationshipState {
+  const token = useSessionToken();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever signs in next stands otherwise.
+  const keeper = useMemo(
+    () => keepRelationship(publicId, known, friendsApi),
+    [publicId, known, token],
+  );
+  const relationship = useStore(keeper);
+  const followed = token !== null && relationship.status !== "self" && !relationship.gone;
+  const refresh = () => void keeper.refresh();
 
   useEffect(() => {
-    let current = true;
-    setStatus(null);
-    setPlayer(null);
-    setGone(false);
-    void friendsApi.relationship(publicId).then((answer) => {
-      if (!current) return;
-      setStatus((known) => statusIn(answer) ?? known);
-      setPlayer(playerIn(answer));
-      setGone(answer.status === 404);
-    });
-    return () => {
-      current = false;
-    };
-  }, [publicId]);
+    if (token === null) return;
+    if (keeper.get().status === null) void keeper.refresh();
+    return onFriendsChanged(() => void keeper.refresh());
+  }, [keeper, token]);
 
-  async function change(ask: (publicId: string) => Promise<ApiResult>): Promise<string | null> {
-    setBusy(true);
-    const answer = await ask(publicId);
-    setBusy(false);
-    setStatus((known) => statusIn(answer) ?? known);
-    return answer.ok ? null : friendsErrorKey(answer.data);
-  }
+  const hearOf = useEffectEvent((player: Pick<PlayerCard, "publicId">) => {
+    if (player.publicId === publicId) refresh();
+  });
+  useUserChannel(
+    followed,
+    (channel) => {
+      for (const event of [".friend.request", ".friend.accepted"]) {
+        channel.listen(event, ({ user }: { user: PlayerCard }) => hearOf(user));
+      }
+      channel.listen(".friend.removed", hearOf);
+    },
+    refresh,
+    POLL_MS,
+    CHECK_MS,
+  );
 
   return {
-    status,
-    player,
-    gone,
-    busy,
-    async befriend() {
-      const errorKey = await change(
-        status === "pending_in" ? friendsApi.accept : friendsApi.request,
-      );
-      if (errorKey === null) void forgetInviter(publicId);
+    ...relationship,
+    async act(action) {
+      const errorKey = await keeper.act(action);
+      if (errorKey === null && FRIENDLY.includes(action)) void forgetInviter(publicId);
       return errorKey;
     },
-    block: () => change(friendsApi.block),
   };
 }
 
-function statusIn({ ok, data }: ApiResult): string | null {
-  return ok && isRecord(data) && typeof data.status === "string" ? data.status : null;
-}
+const FRIENDLY: readonly FriendAction[] = ["request", "accept"];
 
-function playerIn({ ok, data }: ApiResult): PlayerCard | null {
-  return ok && isRecord(data) && isRecord(data.user) ? (data.user as unknown as PlayerCard) : null;
+/** What makes friends of the two: a request, or the answer to theirs. */
+export function befriending(status: RelationshipStatus | null): FriendAction {
+  return status === "pending_in" ? "accept" : "request";
 }
 
 /** Home need not ask any more that the two become friends. */

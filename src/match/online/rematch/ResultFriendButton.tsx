@@ -1,12 +1,12 @@
 import { useTranslation } from "@/i18n/useTranslation";
-import { useRelationship } from "@/social/friends/useRelationship";
+import { befriending, useRelationship } from "@/social/friends/useRelationship";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 
 /** Lets a player befriend the opponent whom they have just met. */
 export function ResultFriendButton({ publicId }: { publicId: string }) {
   const { t } = useTranslation();
-  const { status, busy, befriend } = useRelationship(publicId);
+  const { status, busy, act } = useRelationship(publicId);
 
   if (status === "pending_out") return <Icon name="check" label={t("friends.requested")} />;
   if (status !== "none" && status !== "pending_in") return null;
@@ -15,7 +15,7 @@ export function ResultFriendButton({ publicId }: { publicId: string }) {
       icon="addFriend"
       label={t(status === "none" ? "friends.add" : "friends.accept")}
       disabled={busy}
-      onClick={() => void befriend()}
+      onClick={() => void act(befriending(status))}
     />
   );
 }

@@ -1,0 +1,79 @@
+import type { PlayerCard, RelationshipStatus } from "@/core/people";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
+import { fieldsOf } from "@/core/requests/readFields";
+import type { ApiResult } from "@/core/requests/request";
+import { createStore, patchStore, type Store } from "@/core/store";
+import { type FriendAction, friendsErrorKey } from "./friends";
+
+/** How the player stands to somebody, as far as it is known. */
+export interface Relationship {
+  /** Null until it is known. */
+  status: RelationshipStatus | null;
+  /** Null until it is known. */
+  player: PlayerCard | null;
+  /** Nobody has this id any more. */
+  gone: boolean;
+  /** Something is being done about it. */
+  busy: boolean;
+}
+
+export interface RelationshipKeeper extends Pick<Store<Relationship>, "get" | "subscribe"> {
+  refresh(): Promise<void>;
+  /**
+   * Does this, unless something else is still being done. Answers null, or the text key of why it
+   * was refused; undefined when nothing was asked.
+   */
+  act(action: FriendAction): Promise<string | null | undefined>;
+}
+
+type Calls = Record<FriendAction | "relationship", (publicId: string) => Promise<ApiResult>>;
+
+/** Follows how the player stands to somebody: an answer never brings back what has changed since. */
+export function keepRelationship(
+  publicId: string,
+  known: RelationshipStatus | null,
+  calls: Calls,
+): RelationshipKeeper {
+  const held = createStore<Relationship>({ status: known, player: null, gone: false, busy: false });
+  const reads = createAnswerOrder();
+  return {
+    ...held,
+    async refresh() {
+      if (held.get().busy) return;
+      const isNews = reads.ask();
+      const { ok, status, data } = await calls.relationship(publicId);
+      if (!isNews(ok)) return;
+      if (ok) patchStore(held, { ...readRelationship(data, held.get()), gone: false });
+      else if (status === 404) patchStore(held, { gone: true });
+    },
+    async act(action) {
+      if (held.get().busy) return undefined;
+      patchStore(held, { busy: true });
+      // What was asked before may be answered only now, and tell how the two once stood.
+      reads.renew();
+      const { ok, data } = await calls[action](publicId);
+      patchStore(held, { ...(ok && readRelationship(data, held.get())), busy: false });
+      return ok ? null : friendsErrorKey(data);
+    },
+  };
+}
+
+const STATUSES: readonly unknown[] = [
+  "self",
+  "none",
+  "pending_in",
+  "pending_out",
+  "friends",
+  "blocked",
+] satisfies RelationshipStatus[];
+
+function readRelationship(
+  data: unknown,
+  { status, player }: Relationship,
+): Pick<Relationship, "status" | "player"> {
+  const { status: told, user } = fieldsOf(data);
+  return {
+    status: STATUSES.includes(told) ? (told as RelationshipStatus) : status,
+    player: (user as PlayerCard | undefined) ?? player,
+  };
+}
