@@ -6,7 +6,6 @@ export default {
     no_walls: "You have no walls left. Move your pawn",
     wall_overlap: "Walls cannot overlap or cross",
     path_blocked: "Both players must keep a route to their goal",
-    unconfirmed: "Your move has not been confirmed. Wait a moment or try again.",
   },
   ui: {
     yourTurn: "Your turn",

@@ -22,7 +22,7 @@ import {
 } from "./matchBoard";
 import type { MatchFeed } from "./matchFeed";
 import type { MatchSnapshot, MoveRequest, StatePush } from "./records";
-import { createMoveSubmitter, readAgain } from "./submitMove";
+import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
 
 /** Everything the screen shows of a match that the server referees. */
 export interface MatchView extends BoardView {
@@ -221,7 +221,10 @@ export function openOnlineTable(
     view,
     module: () => board?.module() ?? null,
     takePrivateState: (push) => board?.feed.deliver(push, { authoritative: true }),
-    surrender: () => void submit?.({ type: RESIGN_INTENT }),
+    async surrender() {
+      const answer = await submit?.({ type: RESIGN_INTENT });
+      if (answer === "uncertain") setting.notify(NOT_SENT);
+    },
     localTime: (seconds) => board?.localTime(seconds) ?? seconds * 1000,
     setOffline(next) {
       offline = next;

@@ -30,12 +30,16 @@ interface MoveAnswer extends StatePush {
 const FORFEITED = "matches.errors.forfeited_seat";
 
 /** What a refusal with this status says when the server gives no reason that has a text. */
-const REFUSALS: Record<number, Omit<ToastItem, "messageKey"> & { fallback: string }> = {
-  403: { icon: "board", fallback: "matches.errors.forbidden" },
-  409: { icon: "flag", fallback: "matches.errors.finished" },
-  503: { icon: "timer", fallback: "matches.errors.busy" },
+const REFUSALS: Record<number, ToastItem> = {
+  403: { icon: "board", messageKey: "matches.errors.forbidden" },
+  409: { icon: "flag", messageKey: "matches.errors.finished" },
+  503: { icon: "timer", messageKey: "matches.errors.busy" },
 };
-const NOT_SENT = { icon: "timer", fallback: "matches.errors.not_sent" } as const;
+export const NOT_SENT: ToastItem = {
+  icon: "timer",
+  tone: "danger",
+  messageKey: "matches.errors.not_sent",
+};
 
 /** Takes a player's moves to the server, and sorts what it answers. */
 export function createMoveSubmitter(
@@ -76,9 +80,9 @@ export function createMoveSubmitter(
     const message = errorMessageOf(data);
     if (status === 403 && message === FORFEITED) onWithdrawn();
     if (status === 409) void readAgain(feed, hiddenInformation);
-    const { icon, fallback } = REFUSALS[status] ?? NOT_SENT;
-    const messageKey = message && hasText(message) ? message : fallback;
-    notify({ icon, tone: "danger", messageKey });
+    const toast = REFUSALS[status] ?? NOT_SENT;
+    const reason = message && hasText(message) ? { messageKey: message } : {};
+    notify({ ...toast, tone: "danger", ...reason });
     return "refused";
   }
 }

@@ -52,18 +52,23 @@ it.each([
   ["reads the table again", {}, "unchanged"],
   ["says so when the re-read fails", { resync: () => Promise.reject(new Error()) }, "failed"],
   ["fails where nothing can be read again", { resync: undefined }, "failed"],
-])("unlocks a command without an answer after 4 seconds and %s", async (_, members, outcome) => {
-  const { table, answers, deliver } = await mounted(members);
-  table.send({ type: "move" });
-  deliver({ moveSeq: 1 }); // another player's move does not answer this command
-  await vi.advanceTimersByTimeAsync(3999);
-  expect(table.pending).toBe(true);
-  await vi.advanceTimersByTimeAsync(1);
-  expect(table.pending).toBe(false);
-  answers[0]!.resolve("accepted"); // far too late
-  await vi.advanceTimersByTimeAsync(0);
-  expect(table.heard).toEqual([["expired"], ["settled", "uncertain", outcome]]);
-});
+  ["finds that it had been taken", { resync: async () => "newer" as const }, "newer"],
+])(
+  "unlocks a command without an answer after 4 seconds, says so, and %s",
+  async (_, members, outcome) => {
+    const { table, answers, deliver } = await mounted(members);
+    table.send({ type: "move" });
+    deliver({ moveSeq: 1 }); // another player's move does not answer this command
+    await vi.advanceTimersByTimeAsync(3999);
+    expect(table.pending).toBe(true);
+    await vi.advanceTimersByTimeAsync(1);
+    expect(table.pending).toBe(false);
+    answers[0]!.resolve("accepted"); // far too late
+    await vi.advanceTimersByTimeAsync(0);
+    expect(table.heard).toEqual([["taken back"], ["settled", "uncertain", outcome]]);
+    expect(toast(table)).toBe(outcome === "newer" ? "" : "errors.unconfirmed");
+  },
+);
 
 it.each([
   [{}, { turn: 1 }, true, ""],

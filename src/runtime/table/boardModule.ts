@@ -123,7 +123,7 @@ export abstract class BoardModule<
     if (ended) this.hold(ended, changeBetween(this.state, ended));
   }
 
-  override onLockExpired(_unanswered: boolean): void {
+  override onLockExpired(): void {
     this.showHints();
   }
 

@@ -1,6 +1,6 @@
 import type { IntentAnswer, ResyncOutcome } from "../contract";
 import { type GameMove, RESIGN_INTENT } from "../rules/state";
-import { showError } from "./feedback";
+import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
 
 const COMMAND_LAPSE_MS = 4000;
@@ -41,7 +41,7 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   // The answer brought its state, which was drawn for an open table. Else a newer one came first.
   const isDrawn = answer === "accepted" && !table.pending;
   releaseLock(table);
-  if (answer === "refused") table.onLockExpired(false);
+  if (answer === "refused") table.onLockExpired();
   table.onSettled(answer);
   if (!isDrawn) table.repaint();
 }
@@ -65,9 +65,12 @@ function lapseCommand(table: Table, number: number): void {
   table.awaitedCommand = 0;
   if (!table.pending) return;
   table.pending = false;
-  table.onLockExpired(true);
+  table.onLockExpired();
+  // Nothing is sent again by itself: whoever is on turn has to know.
+  showError(table, "errors.unconfirmed");
   const conclude = (outcome: ResyncOutcome) => {
     if (!table.host) return;
+    if (outcome === "newer") clearFeedback(table, "toast");
     table.onSettled("uncertain", outcome);
     table.repaint();
   };

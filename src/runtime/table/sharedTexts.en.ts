@@ -19,6 +19,7 @@ export default {
   errors: {
     not_your_turn: "It’s not your turn yet.",
     not_in_match: "You’re not a player in this game.",
+    unconfirmed: "Your move has not been confirmed. Wait a moment or try again.",
     unknown_move: "This move is invalid. Choose another move.",
     game_over: "This game has ended.",
   },

@@ -125,10 +125,10 @@ export abstract class Table<State extends GameState = GameState> {
   /** The elements stand; games add their layers and keyboard targets here. */
   afterLayout(): void {}
   /**
-   * A sent move came to nothing, and taps work again: it was refused, or no answer came in time.
-   * Only `unanswered` is news to the player; a refusal has been explained.
+   * A sent move came to nothing, and taps work again: it was refused, or no answer came in time. The
+   * player has been told of it.
    */
-  onLockExpired(_unanswered: boolean): void {}
+  onLockExpired(): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
   /** Shows anew what depends on more than the position, such as whether taps work. */
   abstract repaint(): void;

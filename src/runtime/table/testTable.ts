@@ -65,8 +65,8 @@ export class TestTable extends BaseGameModule {
     this.heard.push(["settled", ...settled]);
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    this.heard.push([unanswered ? "expired" : "taken back"]);
+  override onLockExpired(): void {
+    this.heard.push(["taken back"]);
   }
 
   override cueSfx(key: string): void {

@@ -192,9 +192,9 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     super.handleEvent(event);
   }
 
-  override onLockExpired(unanswered: boolean): void {
+  override onLockExpired(): void {
     this.dice.stop();
-    super.onLockExpired(unanswered);
+    super.onLockExpired();
   }
 
   override hintsFor(state: BackgammonState): Playable | null {

@@ -160,8 +160,8 @@ export class ChaharBargModule
     this.redraw();
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    super.onLockExpired(unanswered);
+  override onLockExpired(): void {
+    super.onLockExpired();
     this.redraw();
   }
 

@@ -150,9 +150,9 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     return figure ? [{ figure, caption: this.text("ui.lessons.chain") }] : [];
   }
 
-  override onLockExpired(unanswered: boolean): void {
+  override onLockExpired(): void {
     this.selection = null;
-    super.onLockExpired(unanswered);
+    super.onLockExpired();
   }
 
   override onDispose(): void {

@@ -1,12 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { FeedbackIcon } from "@/runtime/feedbackIcons";
 import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
@@ -157,16 +150,6 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   override handleEvent(event: GameEvent): void {
     if (event.type === "illegal_move") this.selected = null;
     super.handleEvent(event);
-  }
-
-  override onLockExpired(unanswered: boolean): void {
-    if (unanswered) this.showError("errors.unconfirmed");
-    super.onLockExpired(unanswered);
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    super.onSettled(answer, detail);
-    this.repaint();
   }
 
   override hintsFor(state: DiceScoreState): Holding {

@@ -184,11 +184,6 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     super.handleEvent(event);
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    if (unanswered && !this.preview) this.showError("errors.unconfirmed");
-    super.onLockExpired(unanswered);
-  }
-
   override onSettled(answer: IntentAnswer): void {
     const isLost = this.preview !== null;
     // What is still ahead now, no state has shown.

@@ -132,9 +132,9 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.repaint();
   }
 
-  override onLockExpired(isUnanswered: boolean): void {
+  override onLockExpired(): void {
     this.isSending = false;
-    super.onLockExpired(isUnanswered);
+    super.onLockExpired();
   }
 
   override takeBackMove(): void {

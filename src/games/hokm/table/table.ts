@@ -242,8 +242,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.takeBack();
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    super.onLockExpired(unanswered);
+  override onLockExpired(): void {
+    super.onLockExpired();
     this.takeBack();
   }
 

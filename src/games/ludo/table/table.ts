@@ -113,10 +113,10 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     super.handleEvent(event);
   }
 
-  override onLockExpired(unanswered: boolean): void {
+  override onLockExpired(): void {
     this.sentPiece = null;
     this.die.drop();
-    super.onLockExpired(unanswered);
+    super.onLockExpired();
   }
 
   override hintsFor({ winner }: LudoState): TableHints {

@@ -1,8 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import type {
   GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
   ShellConfig,
   StateMeta,
   TableOutcome,
@@ -223,16 +221,6 @@ export class Math24Module
   override handleEvent(event: GameEvent): void {
     if (event.type === "match.ended" && this.state?.winner === null) this.stopReveal();
     super.handleEvent(event);
-  }
-
-  override onLockExpired(unanswered: boolean): void {
-    if (unanswered) this.showError("errors.unconfirmed");
-    super.onLockExpired(unanswered);
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    super.onSettled(answer, detail);
-    this.repaint();
   }
 
   override hintsFor(state: Math24State): ArenaView {

@@ -63,11 +63,6 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     }, DELAY_MS);
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    if (unanswered) this.showError("errors.unconfirmed");
-    super.onLockExpired(unanswered);
-  }
-
   override takeBackMove(): void {
     this.scene?.cancelTurn();
   }

@@ -113,11 +113,6 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     super.handleState(state, meta);
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    if (unanswered) this.showError("errors.unconfirmed");
-    super.onLockExpired(unanswered);
-  }
-
   override takeBackMove(): void {
     this.inFlight = null;
     this.repaint();

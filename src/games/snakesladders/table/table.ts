@@ -107,9 +107,9 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
     super.handleEvent(event);
   }
 
-  override onLockExpired(unanswered: boolean): void {
+  override onLockExpired(): void {
     this.dropRoll();
-    super.onLockExpired(unanswered);
+    super.onLockExpired();
   }
 
   override hintsFor(state: SnakesLaddersState): TableHints {

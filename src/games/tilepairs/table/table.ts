@@ -274,10 +274,9 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     super.handleEvent(event);
   }
 
-  override onLockExpired(unanswered: boolean): void {
-    if (unanswered && !this.picks.sent) this.showError("errors.unconfirmed");
+  override onLockExpired(): void {
     this.picks = { ...this.picks, selected: null };
-    super.onLockExpired(unanswered);
+    super.onLockExpired();
   }
 
   override onSettled(answer: IntentAnswer, _detail?: ResyncOutcome): void {
