@@ -4,6 +4,7 @@ import { serverClock } from "./clock";
 import { type Call, type Platform, refuse, signedIn } from "./family";
 import { textOf } from "./fields";
 import { createFriendships, type Friendships, isBlocked } from "./friendships";
+import { queueBotBy } from "./matches/matches";
 
 /** Who reported how much lately. Nobody reads the reports here. */
 export interface ReportDesk {
@@ -26,6 +27,7 @@ export function fileReport(
   publicId?: string | null,
 ) {
   const { account } = signedIn(call);
+  if (queueBotBy(publicId)) return;
   const them = playerBy(friendships.accounts, publicId);
   if (!them) refuse(404, { message: "report.errors.generic" });
   if (!(REPORT_REASONS as readonly string[]).includes(textOf(call.body.reason))) {

@@ -20,8 +20,8 @@ type Expression = "message" | "sticker";
 /** How long everybody waits after what they said. */
 export const COOLDOWN_S: Record<Expression, number> = { message: 3, sticker: 10 };
 
-/** Two missed heartbeats. */
-const SILENT_MS = 70_000;
+/** Heartbeats come every 30 s, and once a minute from a page in the background. */
+const SILENT_MS = 130_000;
 
 export function createLobby(): Lobby {
   return {

@@ -232,8 +232,8 @@ export function seatedBot(index: number): Seated {
 }
 
 /** The card of the bot that has this id. */
-export function queueBotBy(publicId = ""): PlayerCard | undefined {
-  const [, index] = /^b(\d{5})$/i.exec(publicId) ?? [];
+export function queueBotBy(publicId?: string | null): PlayerCard | undefined {
+  const [, index] = /^b(\d{5})$/i.exec(publicId ?? "") ?? [];
   return index === undefined ? undefined : seatedBot(Number(index)).card;
 }
 

@@ -1,5 +1,5 @@
 import { isRecord } from "../../src/core/isRecord";
-import { type Account, createAccounts } from "../accounts";
+import { type Account, createAccounts, playerBy } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { ownMatchOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatedAccount } from "../matches/matches";
@@ -93,9 +93,7 @@ export default function matches(platform: Platform): Family {
       },
       // Seats these players as the queue would.
       "POST /match": async ({ query }) => {
-        const seats = query
-          .getAll("player")
-          .map((id) => accounts.byPublicId.get(id) ?? refuse(404, {}));
+        const seats = query.getAll("player").map((id) => playerBy(accounts, id) ?? refuse(404, {}));
         await table.start(query.get("game") ?? "", seats.map(seatedAccount), "matchmaking");
       },
     },

@@ -1,7 +1,9 @@
 import { GAME_IDS } from "../../src/catalog/games";
 import { type Account, cardOf, type ProfileFacts } from "../accounts";
-import { type Family, refuse, signedIn } from "../family";
+import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { createMatches } from "../matches/matches";
+import { recordsOf } from "../playerRecords";
 
 /** What players may write about themselves; nothing is written as null. */
 const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
@@ -14,12 +16,15 @@ const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
 const AVATAR = /^[a-z-]{3,30}$/;
 
 /** The own profile, and the name that ends a sign-up. */
-export default function profile(): Family {
+export default function profile(platform: Platform): Family {
+  const matches = platform.part(createMatches);
+
   const answer = (account: Account) => ({
     ...cardOf(account),
     rawName: account.name,
     usernameChangeable: account.usernameGenerated,
     memberSince: account.createdAt,
+    stats: recordsOf(matches, account).stats,
     ...account.facts,
   });
 

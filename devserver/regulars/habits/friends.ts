@@ -6,6 +6,8 @@ import { anyOf, languageOf, WELCOME } from "../phrases";
 import type { Regular } from "../regulars";
 
 const LOOK_AROUND_MS = 4000;
+/** Newcomers first see where they are. */
+const ASK_MS = 8000;
 const ANSWER_MS = 3000;
 
 /** Friend requests: the host sends them to newcomers, everybody answers them. */
@@ -39,6 +41,6 @@ export default function friends(self: Regular, platform: Platform): void {
     );
     if (!newcomer) return;
     asked.add(newcomer);
-    self.call(`POST /friends/${newcomer.publicId}`);
+    self.after(ASK_MS, () => self.call(`POST /friends/${newcomer.publicId}`));
   });
 }

@@ -6,6 +6,8 @@ import { answerTo, anyOf, languageOf, SMALL_TALK } from "../phrases";
 import type { Regular } from "../regulars";
 
 const GLANCE_MS = 4000;
+/** Nobody reads and writes within the same moment. */
+const ANSWER_S = 2;
 /** With each line that nobody else reacts to, the next one takes longer. */
 const QUIET_S = 12;
 const LONGEST_QUIET_S = 300;
@@ -31,6 +33,7 @@ export default function lobbyTalk(self: Regular, platform: Platform): void {
   function reply(): string | undefined {
     const newest = lobby.room.lines.at(-1);
     if (!newest || newest.user.publicId === self.account.publicId) return;
+    if (nowSeconds() - newest.at < ANSWER_S) return;
     const talk = Object.values(SMALL_TALK).flat();
     if (!isPerson(newest)) return talk.find(([opening]) => opening === newest.body)?.[1];
     // People who talk to each other need no company.
@@ -43,7 +46,7 @@ export default function lobbyTalk(self: Regular, platform: Platform): void {
     const { lines } = lobby.room;
     const unanswered = lines.length - 1 - lines.findLastIndex(isPerson);
     const quietS = nowSeconds() - (lines.at(-1)?.at ?? 0);
-    if (quietS < Math.min(QUIET_S * unanswered, LONGEST_QUIET_S)) return;
+    if (quietS < Math.min(QUIET_S * Math.max(1, unanswered), LONGEST_QUIET_S)) return;
     const visitors = [...visitorsOf(lobby)];
     const isEnglish =
       visitors.length > 0 && visitors.every((one) => one && languageOf(one) === "en");
