@@ -1,0 +1,263 @@
+import { AIM_COUNT, aimVector, isqrt, reachTime } from "../rolling/aim";
+
+/** A table with cushions and pockets, in table units: x grows to the right, y towards the breaking end. */
+export interface CueTableSpec {
+  readonly width: number;
+  readonly height: number;
+  readonly radius: number;
+  /** A ball whose centre comes this near to a pocket's is potted. */
+  readonly pocketRadius: number;
+  /** Ids run from 0, the cue ball, to this one. */
+  readonly maxId: number;
+  readonly pockets: readonly (readonly [x: number, y: number])[];
+  /** Straight pieces of cushion; (y2 − y1, x1 − x2) points from each into the playing area. */
+  readonly cushions: readonly (readonly [x1: number, y1: number, x2: number, y2: number])[];
+}
+
+/** A ball at rest, in whole table units. */
+export type BallPosition = [id: number, x: number, y: number];
+
+/** How fast the cue ball leaves, in table units a tick, at power 1 and 100. */
+export const powerCurve = { slowest: 70, fastest: 2600, curve: 33 } as const;
+/** What friction takes from a speed in a tick. */
+export const deceleration = 2.5;
+
+/** A table unit has so many fine units; balls in motion lie on whole ones. */
+export const FINE = 256;
+export const SUBSTEPS = 4;
+/** Moments within a substep are counted back from its end, in such parts. */
+export const PARTS = 1024;
+/** The speed that friction takes in a substep, in fine units. */
+const FRICTION = 40;
+
+/** The balls of a running shot: one place each in every list. All numbers are whole. */
+export interface Bodies {
+  readonly x: Float64Array;
+  readonly y: Float64Array;
+  readonly vx: Float64Array;
+  readonly vy: Float64Array;
+  /** What does not move is neither advanced nor slowed, and is only met by others. */
+  readonly moving: Uint8Array;
+}
+
+export function createBodies(count: number): Bodies {
+  const numbers = () => new Float64Array(count);
+  return {
+    x: numbers(),
+    y: numbers(),
+    vx: numbers(),
+    vy: numbers(),
+    moving: new Uint8Array(count),
+  };
+}
+
+/** The aim that points along a direction of any length; the first one for none. */
+export function aimOf(dx: number, dy: number): number {
+  const longest = Math.max(Math.abs(dx), Math.abs(dy));
+  if (longest === 0) return 0;
+  // Adding nothing turns a negative zero into a plain one.
+  const x = Math.round((1024 * dx) / longest) + 0;
+  const y = Math.round((1024 * dy) / longest) + 0;
+  const aim = y === -1024 ? x : x === 1024 ? 2048 + y : y === 1024 ? 4096 - x : 6144 - y;
+  return (aim + AIM_COUNT) % AIM_COUNT;
+}
+
+/** Sends a ball off, and answers its speed in fine units a substep. */
+export function launchBall(bodies: Bodies, ball: number, aim: number, power: number): number {
+  const [dx, dy] = aimVector(aim);
+  const length = isqrt(dx * dx + dy * dy);
+  const { slowest, fastest, curve } = powerCurve;
+  const gain = (fastest - slowest) * (power - 1) * (power + curve - 1);
+  const perTick = slowest + Math.trunc(gain / (99 * (99 + curve)));
+  const speed = Math.trunc((perTick * FINE) / SUBSTEPS);
+  bodies.vx[ball] = Math.trunc((speed * dx) / length);
+  bodies.vy[ball] = Math.trunc((speed * dy) / length);
+  bodies.moving[ball] = 1;
+  return speed;
+}
+
+/** Slows a ball. False when it is too slow to go on; its velocity then stays as it was. */
+export function applyFriction({ vx, vy }: Bodies, ball: number): boolean {
+  const x = vx[ball]!;
+  const y = vy[ball]!;
+  const speed = isqrt(x * x + y * y);
+  const slower = speed - FRICTION;
+  if (slower <= 0) return false;
+  vx[ball] = Math.trunc((x * slower) / speed);
+  vy[ball] = Math.trunc((y * slower) / speed);
+  return true;
+}
+
+/** No contact within the time that was asked for. */
+export const NEVER = -1;
+
+/**
+ * For how many substeps, this one included, two balls surely don't meet, as long as nothing but friction
+ * changes their speed: they are too far apart along x or along y.
+ */
+export function apartFor({ x, y, vx, vy }: Bodies, one: number, other: number, radius: number) {
+  const reach = 2 * radius * FINE;
+  const alongX =
+    (Math.abs(x[other]! - x[one]!) - reach) / (Math.abs(vx[one]!) + Math.abs(vx[other]!));
+  const alongY =
+    (Math.abs(y[other]! - y[one]!) - reach) / (Math.abs(vy[one]!) + Math.abs(vy[other]!));
+  // Both stand at the end of the substep: the way that they came in it is taken off.
+  return Math.ceil(Math.max(alongX, alongY)) - 1;
+}
+
+/** When two balls meet within the last `window` parts of a substep, counted back from its end. */
+export function contactTime(
+  radius: number,
+  { x, y, vx, vy }: Bodies,
+  one: number,
+  other: number,
+  window: number,
+): number {
+  const reach = 2 * radius;
+  const dx = x[other]! - x[one]!;
+  const rvx = vx[one]! - vx[other]!;
+  if (Math.abs(dx) > reach * FINE + Math.abs(rvx)) return NEVER;
+  const dy = y[other]! - y[one]!;
+  const rvy = vy[one]! - vy[other]!;
+  if (Math.abs(dy) > reach * FINE + Math.abs(rvy)) return NEVER;
+  const span = window / PARTS;
+  const fromX = (dx + rvx * span) / FINE;
+  const fromY = (dy + rvy * span) / FINE;
+  const time = reachTime(fromX, fromY, rvx / FINE, rvy / FINE, reach);
+  return time > span ? NEVER : window - Math.floor(time * PARTS);
+}
+
+/** Where a ball leaves the open cloth: into a pocket, or against a cushion with this normal. */
+export interface TableHit {
+  /** In substeps from the start of the move. */
+  at: number;
+  pocket: number | null;
+  nx: number;
+  ny: number;
+}
+
+/** The first pocket or cushion on a way of `span` substeps; those named first win a tie. */
+export function sweepTable(
+  table: CueTableSpec,
+  x0: number,
+  y0: number,
+  vx: number,
+  vy: number,
+  span: number,
+  x1 = x0 + vx * span,
+  y1 = y0 + vy * span,
+): TableHit | null {
+  const { width, height, radius, pocketRadius, pockets, cushions } = table;
+  const right = Math.max(x0, x1);
+  const left = Math.min(x0, x1);
+  const top = Math.min(y0, y1);
+  const bottom = Math.max(y0, y1);
+  if (Math.min(left, width - right, top, height - bottom) > pocketRadius) return null;
+
+  let best = Number.POSITIVE_INFINITY;
+  let pocket: number | null = null;
+  let nx = 0;
+  let ny = 0;
+  for (let index = 0; index < pockets.length; index += 1) {
+    const [px, py] = pockets[index]!;
+    const dx = px - x0;
+    const dy = py - y0;
+    const inside = dx * dx + dy * dy <= pocketRadius * pocketRadius;
+    const time = inside ? 0 : reachTime(dx, dy, vx, vy, pocketRadius);
+    if (time > span || time >= best) continue;
+    best = time;
+    pocket = index;
+  }
+  for (const [fromX, fromY, toX, toY] of cushions) {
+    if (right < Math.min(fromX, toX) - radius || left > Math.max(fromX, toX) + radius) continue;
+    if (bottom < Math.min(fromY, toY) - radius || top > Math.max(fromY, toY) + radius) continue;
+    const dx = toX - fromX;
+    const dy = toY - fromY;
+    const length2 = dx * dx + dy * dy;
+    const against = vx * dy - vy * dx;
+    if (against < 0) {
+      const room = radius * Math.sqrt(length2) - (x0 - fromX) * dy + (y0 - fromY) * dx;
+      const time = Math.max(0, room / against);
+      const along = (x0 + vx * time - fromX) * dx + (y0 + vy * time - fromY) * dy;
+      if (time <= span && time < best && along >= 0 && along <= length2) {
+        best = time;
+        pocket = null;
+        nx = dy;
+        ny = -dx;
+      }
+    }
+    for (let end = 0; end < 2; end += 1) {
+      const endX = end === 0 ? fromX : toX;
+      const endY = end === 0 ? fromY : toY;
+      const time = reachTime(endX - x0, endY - y0, vx, vy, radius);
+      if (time > span || time >= best) continue;
+      best = time;
+      pocket = null;
+      nx = x0 + vx * time - endX;
+      ny = y0 + vy * time - endY;
+    }
+  }
+  return best <= span ? { at: best, pocket, nx, ny } : null;
+}
+
+/** What a moving ball meets in the last `window` parts of a substep that it has already moved by. */
+export function sweepBody(
+  table: CueTableSpec,
+  { x, y, vx, vy }: Bodies,
+  ball: number,
+  window: number,
+): (TableHit & { back: number }) | null {
+  const velocityX = vx[ball]! / FINE;
+  const velocityY = vy[ball]! / FINE;
+  const span = window / PARTS;
+  const endX = x[ball]! / FINE;
+  const endY = y[ball]! / FINE;
+  const hit = sweepTable(
+    table,
+    endX - velocityX * span,
+    endY - velocityY * span,
+    velocityX,
+    velocityY,
+    span,
+    endX,
+    endY,
+  );
+  return hit && { ...hit, back: window - Math.floor(hit.at * PARTS) };
+}
+
+/** Three quarters of the speed against the cushion come back; side spin turns some of it along. */
+export function bounceOffCushion(
+  { vx, vy }: Bodies,
+  ball: number,
+  nx: number,
+  ny: number,
+  side: number,
+): void {
+  const into = vx[ball]! * nx + vy[ball]! * ny;
+  const scale = 100 * (nx * nx + ny * ny);
+  vx[ball]! -= Math.trunc((into * (175 * nx + 3 * side * ny)) / scale);
+  vy[ball]! -= Math.trunc((into * (175 * ny - 3 * side * nx)) / scale);
+}
+
+/** Places for the cue ball lie on a grid, so that a placement is a small number. */
+const PLACE_STEP = 100;
+
+/** Whether the cue ball may be put there: on the cloth, outside the pockets, and beside all others. */
+export function placementLegal(
+  { width, height, radius, pocketRadius, pockets }: CueTableSpec,
+  balls: readonly BallPosition[],
+  x: number,
+  y: number,
+): boolean {
+  const distance2 = (otherX: number, otherY: number) => (otherX - x) ** 2 + (otherY - y) ** 2;
+  return (
+    x % PLACE_STEP === 0 &&
+    y % PLACE_STEP === 0 &&
+    x >= radius &&
+    x <= width - radius &&
+    y >= radius &&
+    y <= height - radius &&
+    pockets.every(([px, py]) => distance2(px, py) > pocketRadius ** 2) &&
+    balls.every(([id, bx, by]) => id === 0 || distance2(bx, by) >= (2 * radius) ** 2)
+  );
+}

@@ -1,0 +1,140 @@
+import { expect, it } from "vitest";
+import { poolTable } from "../pool/poolTable";
+import { aimVector } from "../rolling/aim";
+import { aimOf, type BallPosition } from "./approach";
+import { pointTime, trailsValid } from "./recording";
+import { simulateStrike } from "./shot";
+import { decodeStrike, encodeStrike, type Strike, strikeCount } from "./strike";
+
+const strike = (changes: Partial<Strike> = {}): Strike => ({
+  aim: 0,
+  power: 40,
+  follow: 0,
+  side: 0,
+  ...changes,
+});
+const WHITE: BallPosition = [0, 18000, 60000];
+
+/** Five rows that touch, apex towards the white. */
+const RACK: BallPosition[] = [0, 1, 2, 3, 4].flatMap((row) =>
+  Array.from(
+    { length: row + 1 },
+    (_, place): BallPosition => [
+      (row * (row + 1)) / 2 + place + 1,
+      18000 + (2 * place - row) * 900,
+      18000 - row * 1559,
+    ],
+  ),
+);
+
+it("numbers every strike that a cue can make, and no other", () => {
+  expect(encodeStrike(strike({ power: 1 }))).toBe(98);
+  expect(encodeStrike({ aim: 8191, power: 100, follow: 8, side: 0 })).toBe(strikeCount - 1);
+  for (let index = 0; index < strikeCount; index += 999_983) {
+    expect(encodeStrike(decodeStrike(index))).toBe(index);
+  }
+  for (const changes of [{ follow: 1, side: 8 }, { power: 0 }, { aim: 8192 }, { aim: 0.5 }]) {
+    expect(() => encodeStrike(strike(changes))).toThrow("Invalid strike");
+  }
+  expect(() => decodeStrike(strikeCount)).toThrow("Invalid strike index");
+});
+
+it("aims along whole numbers, corners included", () => {
+  for (let aim = 0; aim < 8192; aim += 1) expect(aimOf(...aimVector(aim))).toBe(aim);
+  const aims = [aimOf(0, 0), aimOf(1, -1), aimOf(-1, -1), aimOf(-1, 1), aimOf(-1, 2048)];
+  expect(aims).toEqual([0, 1024, 7168, 5120, 4096]);
+});
+
+it("breaks the rack into a recording that can be stored, whatever the order of the balls", () => {
+  for (const aim of [0, 5, 8180]) {
+    const hard = strike({ aim, power: 100, follow: 3, side: -2 });
+    const result = simulateStrike(poolTable, [WHITE, ...RACK], hard);
+    expect(simulateStrike(poolTable, [...RACK].reverse().concat([WHITE]), hard)).toEqual(result);
+    expect(JSON.parse(JSON.stringify(result))).toEqual(result);
+    expect(trailsValid(result.paths, result.contacts, result.ticks, poolTable)).toBe(true);
+    expect(result.balls.length + result.pots.length).toBe(16);
+    expect(result.first).toBe(1);
+    for (const [id, x, y] of result.balls) {
+      const others = result.balls.filter(([other]) => other > id);
+      const gaps = others.map(([, otherX, otherY]) => Math.hypot(otherX - x, otherY - y));
+      expect(Math.min(...gaps, 9999)).toBeGreaterThan(2 * poolTable.radius - 2);
+    }
+  }
+});
+
+it("draws back, stops and follows as the white is struck below, in the middle and above", () => {
+  const ahead: BallPosition = [3, 18000, 50000];
+  const whiteAfter = (follow: number) => {
+    const { balls } = simulateStrike(poolTable, [WHITE, ahead], strike({ follow, power: 50 }));
+    return balls.find(([id]) => id === 0)![2];
+  };
+  const touched = 50000 + 2 * poolTable.radius;
+  expect(whiteAfter(-8)).toBeGreaterThan(touched + 2000);
+  expect(Math.abs(whiteAfter(0) - touched)).toBeLessThan(2500);
+  expect(whiteAfter(8)).toBeLessThan(touched - 5000);
+});
+
+it("tells all balls that the white met at once, and cushions only from then on", () => {
+  const pair: BallPosition[] = [
+    [9, 17100, 40000],
+    [4, 18900, 40000],
+  ];
+  const { firsts, first, rails } = simulateStrike(poolTable, [WHITE, ...pair], strike());
+  expect(firsts).toEqual([4, 9]);
+  expect(firsts).toContain(first);
+  expect(new Set(rails).size).toBe(rails.length);
+  const missed = simulateStrike(poolTable, [WHITE, [1, 900, 900]], strike({ aim: 2048 }));
+  expect(missed).toMatchObject({ first: null, firsts: [], rails: [] });
+  expect(missed.paths.map(([id]) => id)).toEqual([0]);
+});
+
+it("ends the way of a potted ball at its pocket", () => {
+  const hanging: BallPosition = [8, 2200, 69800];
+  const aim = aimOf(hanging[1] - 9000, hanging[2] - 63000);
+  const result = simulateStrike(poolTable, [[0, 9000, 63000], hanging], strike({ aim }));
+  const [pot] = result.pots;
+  expect(pot).toEqual([8, 4, expect.any(Number)]);
+  const [, points] = result.paths.find(([id]) => id === 8)!;
+  expect(points.at(-1)!.slice(1, 3)).toEqual([0, 72000]);
+  expect(pointTime(points.at(-1)!)).toBe(pot![2]);
+  expect(result.balls.map(([id]) => id)).not.toContain(8);
+});
+
+it.each<[string, BallPosition[]]>([
+  ["Missing cue ball", [[1, 18000, 18000]]],
+  ["Invalid layout", [WHITE, [1, 18000, 18000], [1, 9000, 9000]]],
+  ["Invalid layout", [WHITE, [16, 18000, 18000]]],
+  ["Invalid layout", [WHITE, [2, 18000, 75000]]],
+  ["Invalid layout", [WHITE, [2, 18000.5, 7500]]],
+])("refuses a table with %s", (message, balls) => {
+  expect(() => simulateStrike(poolTable, balls, strike())).toThrow(message);
+});
+
+it("refuses recordings that no shot makes", () => {
+  const { paths, contacts, ticks } = simulateStrike(poolTable, [WHITE, ...RACK], strike());
+  const valid = (changed: unknown, heard: unknown = contacts) =>
+    trailsValid(changed, heard, ticks, poolTable);
+  expect(valid(paths, undefined)).toBe(true);
+  const [[id, points]] = paths as [(typeof paths)[0]];
+  const damaged: unknown[] = [
+    null,
+    [[id, [points[0]]]],
+    [[id, points.slice(1)]],
+    [[id, [...points].reverse()]],
+    [...paths, paths[0]],
+    [[99, points]],
+    [[id, [points[0], [ticks + 1, 0, 0]]]],
+  ];
+  for (const changed of damaged) expect(valid(changed), JSON.stringify(changed)).toBe(false);
+  for (const heard of [
+    [[0, 0]],
+    [
+      [9, 5],
+      [3, 5],
+    ],
+    [[0, 101]],
+    Array(21).fill([0, 1]),
+  ]) {
+    expect(valid(paths, heard), JSON.stringify(heard)).toBe(false);
+  }
+});
