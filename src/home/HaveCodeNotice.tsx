@@ -5,9 +5,9 @@ import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
+import { usePending } from "@/social/pending/pending";
 import { Icon } from "@/ui/icons/Icon";
 import { NavRow } from "@/ui/navigation/NavRow";
-import { useMyParty } from "./useMyParty";
 
 const InviteCodeSheet = latePart(
   withTexts(
@@ -22,9 +22,9 @@ export function HaveCodeNotice({ offline, signedIn }: { offline: boolean; signed
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const signIn = useSignInRedirect();
-  const { inParty, invited, loading, failed } = useMyParty();
+  const { currentParty, partyInvites, status } = usePending();
   const [asking, setAsking] = useState(false);
-  const isBusy = signedIn && (inParty || invited || loading || failed);
+  const isBusy = signedIn && (currentParty || partyInvites > 0 || status.party !== "ready");
   if (!asking && (offline || isBusy)) return null;
 
   function join(code: string): void {

@@ -11,6 +11,9 @@ import { hasTabBar } from "../navigation/tabs";
 const PartyFollower = latePart(
   withTexts(async () => (await import("./PartyFollower")).PartyFollower, "party"),
 );
+const PendingFollower = latePart(
+  async () => (await import("@/social/pending/PendingFollower")).PendingFollower,
+);
 const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
 const TabBar = latePart(async () => (await import("./TabBar")).TabBar);
 
@@ -26,6 +29,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
       {signedIn && (
         <Fragment key={token}>
           <PresenceHeartbeat />
+          <PendingFollower />
           <PartyFollower />
         </Fragment>
       )}

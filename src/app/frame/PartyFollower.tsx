@@ -7,6 +7,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { announceMatchFound, type MatchFound, onMatchFound } from "@/social/party/matchFound";
+import type { PartyInboxInvite } from "@/social/party/party";
 import { partyApi } from "@/social/party/partyApi";
 import { partyInbox } from "@/social/party/partyInbox";
 import { useToast } from "@/ui/toasts/useToast";
@@ -25,12 +26,7 @@ export function PartyFollower() {
   const place = useRef(pathname);
   place.current = pathname;
 
-  const readInbox = useEffectEvent(async () => {
-    const owner = sessionToken.get();
-    const { ok, data } = await partyApi.mine();
-    if (!ok || !data || owner !== sessionToken.get()) return;
-    const invites = data.invites ?? [];
-    partyInbox.set(invites);
+  const tell = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
     for (const { partyId, expiresAt, invitedBy } of invites) {
       const invitation = `${partyId} ${expiresAt}`;
       if (told.current.has(invitation)) continue;
@@ -60,23 +56,18 @@ export function PartyFollower() {
   });
 
   useEffect(() => {
-    void readInbox();
-    const stop = onMatchFound((found) => void follow(found));
+    tell(partyInbox.get());
+    const stops = [partyInbox.subscribe(tell), onMatchFound((found) => void follow(found))];
     return () => {
-      stop();
-      partyInbox.set([]);
+      for (const stop of stops) stop();
     };
   }, []);
 
+  // What the player is invited to is read with all else that waits for them.
   useUserChannel(
     true,
-    (channel) => {
-      channel.listen(".match.found", announceMatchFound);
-      for (const event of [".party.invite", ".party.invite.withdrawn"]) {
-        channel.listen(event, () => void readInbox());
-      }
-    },
-    () => void readInbox(),
+    (channel) => channel.listen(".match.found", announceMatchFound),
+    () => {},
     POLL_MS,
   );
 

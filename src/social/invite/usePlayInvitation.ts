@@ -6,6 +6,7 @@ import { useSessionToken } from "@/core/session/useSession";
 import { friendsApi } from "../friends/friends";
 import { type Party, readParty } from "../party/party";
 import { partyApi } from "../party/partyApi";
+import { refreshPending } from "../pending/pending";
 import { hasParty, inviteToPlay } from "./playInvitation";
 
 interface Held {
@@ -74,6 +75,7 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
     inFlight.current = true;
     change({ busy: true, error: null });
     const outcome = await inviteToPlay(publicId, gameId, held.party, isCurrent);
+    refreshPending(["party"]);
     if (!isCurrent()) return;
     inFlight.current = false;
     change({ busy: false, ...outcome });

@@ -6,6 +6,7 @@ import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
+import { notePending } from "../pending/pending";
 import { type Party, readParty } from "./party";
 import { type PartyAnswer, partyApi, partyErrorKey } from "./partyApi";
 import { partyInbox } from "./partyInbox";
@@ -52,7 +53,10 @@ export function useParty({ live = false } = {}): PartyView {
     const isNews = reads.ask();
     const { ok, data } = await partyApi.mine();
     if (!isNews(ok) || owner !== sessionToken.get()) return;
-    if (ok && data) partyInbox.set(data.invites ?? []);
+    if (ok && data) {
+      partyInbox.set(data.invites ?? []);
+      notePending({ currentParty: Boolean(data.party) });
+    }
     change((before) =>
       ok && data
         ? {

@@ -1,0 +1,71 @@
+import { useEffect } from "react";
+import { useUserChannel } from "@/account/useMe";
+import { onBecomeVisible } from "@/core/appActivity";
+import { type Clock, systemClock } from "@/core/clock";
+import type { LeasedChannel } from "@/core/realtime/lease";
+import { useStore } from "@/core/useStore";
+import { onFriendsChanged } from "../friends/friends";
+import { partyInbox } from "../party/partyInbox";
+import { useOpenInvites } from "../party/useOpenInvites";
+import { notePending, pendingSourceIds, refreshPending } from "./pending";
+import { type PendingSource, pendingSources } from "./pendingSources";
+
+const POLL_MS = 15_000;
+/** Whoever goes back and forth between applications needs no fresh counts each time. */
+const RETURN_MS = 30_000;
+
+/** Keeps the counts of what waits for the player true; the frame mounts it once for each session. */
+export function PendingFollower() {
+  const partyInvites = useOpenInvites(useStore(partyInbox)).length;
+  useEffect(() => notePending({ partyInvites }), [partyInvites]);
+
+  useEffect(() => {
+    refreshPending();
+    let returnedAt = Number.NEGATIVE_INFINITY;
+    const stops = [
+      onFriendsChanged(() => refreshPending()),
+      onBecomeVisible(() => {
+        const now = performance.now();
+        if (now - returnedAt < RETURN_MS) return;
+        returnedAt = now;
+        refreshPending();
+      }),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+      partyInbox.set([]);
+    };
+  }, []);
+
+  useUserChannel(
+    true,
+    (channel) => listenForPending(channel, systemClock),
+    () => refreshPending(),
+    POLL_MS,
+  );
+  return null;
+}
+
+/** Takes what the player's own channel tells into the counts. */
+export function listenForPending(channel: Pick<LeasedChannel, "listen">, clock: Clock): void {
+  for (const id of pendingSourceIds) {
+    const { events, quietMs = 0 }: PendingSource<object> = pendingSources[id];
+    const read = whenQuiet(() => refreshPending([id]), quietMs, clock);
+    for (const [event, hear] of Object.entries(events)) {
+      channel.listen(event, (payload) => {
+        const news = hear(payload);
+        if (news === "read") read();
+        else if (news) notePending(news);
+      });
+    }
+  }
+}
+
+function whenQuiet(act: () => void, quietMs: number, clock: Clock): () => void {
+  if (quietMs === 0) return act;
+  let cancel = () => {};
+  return () => {
+    cancel();
+    cancel = clock.after(quietMs, act);
+  };
+}

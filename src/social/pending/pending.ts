@@ -1,0 +1,85 @@
+import { createAnswerOrder } from "@/core/requests/answerOrder";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useSessionToken } from "@/core/session/useSession";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import { type PendingSource, pendingSources } from "./pendingSources";
+
+type Sources = typeof pendingSources;
+export type PendingSourceId = keyof Sources;
+type Both<Each> = (Each extends unknown ? (each: Each) => void : never) extends (
+  all: infer All,
+) => void
+  ? All
+  : never;
+
+/** What waits for the player, over all sources. */
+export type PendingCounts = Both<Sources[PendingSourceId]["nothing"]> & {
+  status: Readonly<Record<PendingSourceId, "loading" | "ready" | "failed">>;
+};
+
+export const pendingSourceIds = Object.keys(pendingSources) as PendingSourceId[];
+
+const NOTHING = {
+  ...Object.assign({}, ...pendingSourceIds.map((id) => pendingSources[id].nothing)),
+  status: Object.fromEntries(pendingSourceIds.map((id) => [id, "loading"])),
+} as PendingCounts;
+
+/** The counts, and the session that they belong to. */
+const held = createStore<{ token: string | null; counts: PendingCounts }>({
+  token: null,
+  counts: NOTHING,
+});
+
+const countsOf = (token: string | null) => {
+  const { token: owner, counts } = held.get();
+  return token !== null && owner === token ? counts : NOTHING;
+};
+
+/** What waits for the player; nothing for guests, and nothing of whoever was signed in before. */
+export function usePending(): PendingCounts {
+  const token = useSessionToken();
+  return useStore(held, () => countsOf(token));
+}
+
+/** The one number on the player's portrait. */
+export function pendingBadgeTotal(
+  counts: Pick<PendingCounts, "friendRequests" | "partyInvites" | "unreadConversations">,
+): number {
+  return counts.friendRequests + counts.partyInvites + counts.unreadConversations;
+}
+
+/** Notes what has become known without a read. */
+export function notePending(news: Partial<Omit<PendingCounts, "status">>): void {
+  const token = sessionToken.get();
+  if (token !== null) held.set({ token, counts: { ...countsOf(token), ...news } });
+}
+
+const orders = Object.fromEntries(
+  pendingSourceIds.map((id) => [id, createAnswerOrder()]),
+) as Record<PendingSourceId, ReturnType<typeof createAnswerOrder>>;
+
+/** Reads these sources again, or all of them. Nothing needs to wait for it. */
+export function refreshPending(ids: readonly PendingSourceId[] = pendingSourceIds): void {
+  const token = sessionToken.get();
+  if (token === null) return;
+  for (const id of ids) void refresh(id, token);
+}
+
+async function refresh(id: PendingSourceId, token: string): Promise<void> {
+  const source: PendingSource<object> = pendingSources[id];
+  const setStatus = (status: PendingCounts["status"][PendingSourceId], news: object = {}) => {
+    const counts = countsOf(token);
+    held.set({
+      token,
+      counts: { ...counts, ...news, status: { ...counts.status, [id]: status } },
+    });
+  };
+
+  if (countsOf(token).status[id] === "failed") setStatus("loading");
+  const isNews = orders[id].ask();
+  const news = await source.read();
+  if (!isNews(news !== null) || token !== sessionToken.get()) return;
+  if (news) setStatus("ready", news);
+  else setStatus("failed", source.unread);
+}

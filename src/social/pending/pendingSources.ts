@@ -1,0 +1,93 @@
+import type { FriendsOverview, PlayerCard } from "@/core/people";
+import { patchCached, peekCached } from "@/core/requests/readCache";
+import type { ChatMessage } from "../chat/chatMessages";
+import { dmApi } from "../direct/directMessages";
+import { FRIENDS_PATH, friendsApi, withPresence } from "../friends/friends";
+import { partyApi } from "../party/partyApi";
+import { partyInbox } from "../party/partyInbox";
+
+/** One place where something may wait for the player, and what it tells. */
+export interface PendingSource<Counts> {
+  /** What is known before the first answer, and of nobody. */
+  nothing: Counts;
+  /** Answers what it tells now, or null when that could not be read. */
+  read(): Promise<Partial<Counts> | null>;
+  /** What holds after a failed read; without it the last counts stay. */
+  unread?: Partial<Counts>;
+  /**
+   * Events of the player's own channel that change it: each answers what is different now, "read"
+   * where that has to be asked, or null where it concerns something else.
+   */
+  // biome-ignore lint/suspicious/noExplicitAny: each event has a form of its own.
+  events: Readonly<Record<string, (event: any) => Partial<Counts> | "read" | null>>;
+  /** Events often come in a row: they are answered by one read, once it has been quiet for so long. */
+  quietMs?: number;
+}
+
+const read = () => "read" as const;
+
+function friendCounts({ friends, incoming }: FriendsOverview) {
+  const onlineFriends: readonly PlayerCard[] = friends.filter(({ online }) => online);
+  return {
+    /** Requests that wait for an answer. */
+    friendRequests: incoming.length,
+    friendsTotal: friends.length,
+    friendsOnline: onlineFriends.length,
+    onlineFriends,
+  };
+}
+
+const friends: PendingSource<ReturnType<typeof friendCounts>> = {
+  nothing: friendCounts({ friends: [], incoming: [], outgoing: [], blocked: [] }),
+  async read() {
+    const { ok, data } = await friendsApi.overview();
+    return ok && data ? friendCounts(data) : null;
+  },
+  events: {
+    ".friend.request": read,
+    ".friend.accepted": read,
+    ".friend.removed": read,
+    ".friend.presence"({ publicId, online }: { publicId: string; online: boolean }) {
+      patchCached<FriendsOverview>(FRIENDS_PATH, (held) => withPresence(held, publicId, online));
+      const held = peekCached<FriendsOverview>(FRIENDS_PATH);
+      return held && friendCounts(held);
+    },
+  },
+};
+
+const party: PendingSource<{
+  currentParty: boolean;
+  /** Invitations that can still be answered. */
+  partyInvites: number;
+}> = {
+  nothing: { currentParty: false, partyInvites: 0 },
+  async read() {
+    const { ok, data } = await partyApi.mine();
+    if (!ok || !data) return null;
+    // They run out by themselves, so it is the inbox that counts them.
+    partyInbox.set(data.invites ?? []);
+    return { currentParty: Boolean(data.party) };
+  },
+  events: {
+    ".party.invite": read,
+    ".party.invite.withdrawn": read,
+    ".party.ended": read,
+  },
+};
+
+const direct: PendingSource<{ unreadConversations: number }> = {
+  nothing: { unreadConversations: 0 },
+  async read() {
+    const { ok, data } = await dmApi.conversations();
+    return ok ? { unreadConversations: data?.unreadConversations ?? 0 } : null;
+  },
+  unread: { unreadConversations: 0 },
+  events: {
+    ".chat.direct.unread": read,
+    ".chat.message": ({ channel }: ChatMessage) => (channel?.startsWith("dm.") ? "read" : null),
+  },
+  quietMs: 1000,
+};
+
+/** Whatever else may wait for the player becomes one more row here. */
+export const pendingSources = { friends, party, direct };
