@@ -1,8 +1,10 @@
 import type { ChatMessage } from "../../../src/social/chat/chatMessages";
-import { anyOf } from "../phrases";
+import { answerTo, anyOf } from "../phrases";
 import type { Regular } from "../regulars";
 
 const ANSWER_MS = 2000;
+
+/** By the key of what was said. */
 const ANSWERS: Record<string, readonly string[]> = {
   hi: ["hi"],
   gg: ["gg", "thanks"],
@@ -12,26 +14,26 @@ const ANSWERS: Record<string, readonly string[]> = {
   thanks: ["gg"],
 };
 
-/** Manners at a table. The moves themselves are made by the referee, as for every bot. */
+/** Manners at a table. The moves themselves are the referee's matter, as with every bot. */
 export default function matches(self: Regular): void {
   self.hear<{ matchId: string }>("match.found", ({ matchId }) => {
     const channel = `presence-match.${matchId}`;
-    const say = (body: string) =>
-      self.after(ANSWER_MS, () =>
-        self.call(`POST /matches/${matchId}/chat`, { kind: "quick", body }),
-      );
+    const say = (kind: "text" | "quick", body: string) =>
+      self.after(ANSWER_MS, () => self.call(`POST /matches/${matchId}/chat`, { kind, body }));
 
     const endTalk = self.hear<ChatMessage>(
       "chat.message",
-      ({ user, body }) => {
-        if (self.isPerson(user.publicId)) say(anyOf(ANSWERS[body] ?? ["watch_this", "your_move"]));
+      ({ user, kind, body }) => {
+        if (!self.isPerson(user.publicId)) return;
+        if (kind === "text") say("text", answerTo(body, "friend"));
+        else say("quick", anyOf(ANSWERS[body] ?? ["watch_this", "your_move"]));
       },
       channel,
     );
     const endMatch = self.hear(
       "match.ended",
       () => {
-        say("gg");
+        say("quick", "gg");
         endTalk();
         endMatch();
       },
