@@ -1,4 +1,5 @@
 import { GAME_IDS } from "../../src/catalog/games";
+import { readName } from "../../src/core/safeTexts";
 import { type Account, cardOf, type ProfileFacts } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
@@ -38,7 +39,7 @@ export default function profile(platform: Platform): Family {
         if (!isName(name, onboarding === true)) refused.push("name");
         if (avatar !== undefined && !AVATAR.test(textOf(avatar))) refused.push("avatar");
         if (refused.length > 0) refuse(422, refusalOf(refused, onboarding === true));
-        if (name !== undefined) account.name = textOf(name) || null;
+        if (name !== undefined) account.name = readName(textOf(name)) || null;
         if (avatar !== undefined) account.avatar = textOf(avatar);
         account.nameChosen ||= onboarding === true;
         Object.assign(account.facts, written);
@@ -54,7 +55,7 @@ function isFact(name: string, value: unknown): boolean {
 
 function isName(value: unknown, isRequired: boolean): boolean {
   if (value === null || value === undefined) return !isRequired;
-  const { length } = [...textOf(value)];
+  const { length } = [...readName(textOf(value))];
   return length >= 2 && length <= 30;
 }
 

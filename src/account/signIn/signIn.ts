@@ -5,6 +5,7 @@ import { signOut } from "@/account/sessions/signOut";
 import { markSettingsCarry } from "@/account/settings/settingsCarry";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { readName } from "@/core/safeTexts";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
 import type { Store } from "@/core/store";
@@ -145,7 +146,7 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
     const held = token.get();
     if (operations.isRunning() || held === null) return;
     if (registration.isRegistered(held)) return complete(held, true);
-    const name = form.get().name.trim();
+    const name = readName(form.get().name);
     const { length } = [...name];
     if (length < NAME_MIN_LENGTH || length > NAME_MAX_LENGTH) {
       const key = length === 0 ? "auth.identity.nameRequired" : "auth.identity.nameInvalid";

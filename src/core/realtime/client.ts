@@ -1,6 +1,7 @@
 import type { Channel, default as Pusher } from "pusher-js";
 import { systemClock } from "../clock";
 import { buildSettings } from "../requests/buildSettings";
+import { withSafeTexts } from "../safeTexts";
 import { createStore, type Store } from "../store";
 
 /** State of the connection underneath, watched like any other store. */
@@ -91,7 +92,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
     entry.channel = channel;
     channel.bind_global((event: string, data: unknown) => {
       if (event === CHANNEL_SIGNALS.error) retryUnlessRefused(wireName, entry, data);
-      entry.hear(event, readSignal(event, data, channel));
+      entry.hear(event, withSafeTexts(readSignal(event, data, channel)));
     });
   }
 

@@ -9,6 +9,7 @@ import {
 } from "../events";
 import { loadNativeIdentity, nativeIdentity } from "../native/nativeIdentity";
 import { platformKind } from "../native/nativeShell";
+import { withSafeTexts } from "../safeTexts";
 import { sessionToken } from "../session/sessionToken";
 import { holdUpdate } from "../update/updateHolds";
 import { buildSettings } from "./buildSettings";
@@ -146,7 +147,7 @@ export async function sendRequest<T>(
       world.token.clear("ended");
     }
 
-    const data = unscrambleAnswer(parse(text));
+    const data = withSafeTexts(unscrambleAnswer(parse(text)));
     if (status === 426 && messageOf(data) === "appUpdate.errors.required") {
       world.raise(UPDATE_REQUIRED_EVENT);
     }
