@@ -1,4 +1,5 @@
-import { AIM_COUNT, aimVector, isqrt, reachTime } from "../rolling/aim";
+import { AIM_COUNT, aimVector } from "../rolling/aim";
+import { type Bodies, FINE, isqrt, PARTS, reachTime, SUBSTEPS } from "../rolling/bodies";
 
 /** A table with cushions and pockets, in table units: x grows to the right, y towards the breaking end. */
 export interface CueTableSpec {
@@ -19,37 +20,9 @@ export type BallPosition = [id: number, x: number, y: number];
 
 /** How fast the cue ball leaves, in table units a tick, at power 1 and 100. */
 export const powerCurve = { slowest: 70, fastest: 2600, curve: 33 } as const;
-/** What friction takes from a speed in a tick. */
-export const deceleration = 2.5;
-
-/** A table unit has so many fine units; balls in motion lie on whole ones. */
-export const FINE = 256;
-export const SUBSTEPS = 4;
-/** Moments within a substep are counted back from its end, in such parts. */
-export const PARTS = 1024;
-/** The speed that friction takes in a substep, in fine units. */
-const FRICTION = 40;
-
-/** The balls of a running shot: one place each in every list. All numbers are whole. */
-export interface Bodies {
-  readonly x: Float64Array;
-  readonly y: Float64Array;
-  readonly vx: Float64Array;
-  readonly vy: Float64Array;
-  /** What does not move is neither advanced nor slowed, and is only met by others. */
-  readonly moving: Uint8Array;
-}
-
-export function createBodies(count: number): Bodies {
-  const numbers = () => new Float64Array(count);
-  return {
-    x: numbers(),
-    y: numbers(),
-    vx: numbers(),
-    vy: numbers(),
-    moving: new Uint8Array(count),
-  };
-}
+/** What friction takes from a speed: in fine units a substep, and in table units a tick. */
+export const FRICTION = 40;
+export const deceleration = (FRICTION * SUBSTEPS) / FINE;
 
 /** The aim that points along a direction of any length; the first one for none. */
 export function aimOf(dx: number, dy: number): number {
@@ -74,57 +47,6 @@ export function launchBall(bodies: Bodies, ball: number, aim: number, power: num
   bodies.vy[ball] = Math.trunc((speed * dy) / length);
   bodies.moving[ball] = 1;
   return speed;
-}
-
-/** Slows a ball. False when it is too slow to go on; its velocity then stays as it was. */
-export function applyFriction({ vx, vy }: Bodies, ball: number): boolean {
-  const x = vx[ball]!;
-  const y = vy[ball]!;
-  const speed = isqrt(x * x + y * y);
-  const slower = speed - FRICTION;
-  if (slower <= 0) return false;
-  vx[ball] = Math.trunc((x * slower) / speed);
-  vy[ball] = Math.trunc((y * slower) / speed);
-  return true;
-}
-
-/** No contact within the time that was asked for. */
-export const NEVER = -1;
-
-/**
- * For how many substeps, this one included, two balls surely don't meet, as long as nothing but friction
- * changes their speed: they are too far apart along x or along y.
- */
-export function apartFor({ x, y, vx, vy }: Bodies, one: number, other: number, radius: number) {
-  const reach = 2 * radius * FINE;
-  const alongX =
-    (Math.abs(x[other]! - x[one]!) - reach) / (Math.abs(vx[one]!) + Math.abs(vx[other]!));
-  const alongY =
-    (Math.abs(y[other]! - y[one]!) - reach) / (Math.abs(vy[one]!) + Math.abs(vy[other]!));
-  // Both stand at the end of the substep: the way that they came in it is taken off.
-  return Math.ceil(Math.max(alongX, alongY)) - 1;
-}
-
-/** When two balls meet within the last `window` parts of a substep, counted back from its end. */
-export function contactTime(
-  radius: number,
-  { x, y, vx, vy }: Bodies,
-  one: number,
-  other: number,
-  window: number,
-): number {
-  const reach = 2 * radius;
-  const dx = x[other]! - x[one]!;
-  const rvx = vx[one]! - vx[other]!;
-  if (Math.abs(dx) > reach * FINE + Math.abs(rvx)) return NEVER;
-  const dy = y[other]! - y[one]!;
-  const rvy = vy[one]! - vy[other]!;
-  if (Math.abs(dy) > reach * FINE + Math.abs(rvy)) return NEVER;
-  const span = window / PARTS;
-  const fromX = (dx + rvx * span) / FINE;
-  const fromY = (dy + rvy * span) / FINE;
-  const time = reachTime(fromX, fromY, rvx / FINE, rvy / FINE, reach);
-  return time > span ? NEVER : window - Math.floor(time * PARTS);
 }
 
 /** Where a ball leaves the open cloth: into a pocket, or against a cushion with this normal. */

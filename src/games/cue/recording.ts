@@ -1,5 +1,5 @@
-import { isqrt } from "../rolling/aim";
-import { type Bodies, type CueTableSpec, FINE, PARTS, SUBSTEPS } from "./approach";
+import { type Bodies, FINE, isqrt, PARTS, SUBSTEPS } from "../rolling/bodies";
+import type { CueTableSpec } from "./approach";
 
 /** Where a ball was at a tick, and so many 64ths of one later. Four numbers mark a touch or a fall. */
 export type PathPoint =

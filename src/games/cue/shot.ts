@@ -1,18 +1,26 @@
-import { isqrt } from "../rolling/aim";
 import {
-  apartFor,
   applyFriction,
-  type BallPosition,
   type Bodies,
-  bounceOffCushion,
-  type CueTableSpec,
-  contactTime,
   createBodies,
   FINE,
-  launchBall,
-  NEVER,
+  isqrt,
+  moveOn,
   PARTS,
   SUBSTEPS,
+} from "../rolling/bodies";
+import {
+  createMeetings,
+  expectAnew,
+  findMeetings,
+  type Meetings,
+  NEVER,
+} from "../rolling/meetings";
+import {
+  type BallPosition,
+  bounceOffCushion,
+  type CueTableSpec,
+  FRICTION,
+  launchBall,
   sweepBody,
 } from "./approach";
 import {
@@ -81,10 +89,7 @@ interface Shot {
   spinY: number;
   /** Which balls were touched in this tick. */
   readonly touched: Uint8Array;
-  /** The pairs that meet within a substep: `left`, `right` and when, as far as `count`. */
-  readonly met: { left: number[]; right: number[]; back: number[]; count: number };
-  /** The substep before which two balls cannot meet: most of them are far apart most of the time. */
-  readonly apartUntil: Float64Array;
+  readonly met: Meetings;
 }
 
 /**
@@ -116,7 +121,8 @@ function openShot(table: CueTableSpec, balls: readonly BallPosition[], strike: S
   if (balls.length > table.maxId + 1) throw new RangeError("Invalid layout");
   const placed = [...balls].sort((one, other) => other[2] - one[2] || one[1] - other[1]);
   const ids = placed.map(([id]) => id);
-  const beside = 2 * table.radius;
+  const { radius } = table;
+  const beside = 2 * radius;
   const isPlaced = ([id, x, y]: BallPosition, index: number) =>
     [id, x, y].every(Number.isInteger) &&
     id >= 0 &&
@@ -130,11 +136,7 @@ function openShot(table: CueTableSpec, balls: readonly BallPosition[], strike: S
   const cue = ids.indexOf(0);
   if (cue < 0) throw new RangeError("Missing cue ball");
 
-  const bodies = createBodies(placed.length);
-  for (const [ball, [, x, y]] of placed.entries()) {
-    bodies.x[ball] = x * FINE;
-    bodies.y[ball] = y * FINE;
-  }
+  const bodies = createBodies(placed.map(([, x, y]) => ({ x, y, radius })));
   const speed = launchBall(bodies, cue, strike.aim, strike.power);
   return {
     table,
@@ -154,8 +156,7 @@ function openShot(table: CueTableSpec, balls: readonly BallPosition[], strike: S
     spinX: 0,
     spinY: 0,
     touched: new Uint8Array(placed.length),
-    met: { left: [], right: [], back: [], count: 0 },
-    apartUntil: new Float64Array(placed.length ** 2),
+    met: createMeetings(bodies),
   };
 }
 
@@ -200,13 +201,13 @@ function advance(shot: Shot): void {
  * each event goes back to its moment, and its balls play the rest of the substep anew.
  */
 function resolveEvents(shot: Shot, tick: number, substep: number): void {
-  const { met } = shot;
+  const { met, bodies, order } = shot;
   let window = PARTS;
   let skipLeft = -1;
   let skipRight = -1;
   while (window > 0) {
     const now = tick * SUBSTEPS + substep;
-    const earliest = findContacts(shot, now, window, skipLeft, skipRight);
+    const earliest = findMeetings(met, bodies, order, now, window, skipLeft, skipRight);
     const pairBack = earliest < 0 ? NEVER : met.back[earliest]!;
     skipLeft = -1;
     skipRight = -1;
@@ -224,50 +225,6 @@ function resolveEvents(shot: Shot, tick: number, substep: number): void {
     }
     window = Math.min(pairBack, window - 1);
   }
-}
-
-/** Lists who meets whom, and answers which of these pairs is the earliest. */
-function findContacts(
-  shot: Shot,
-  now: number,
-  window: number,
-  skipLeft: number,
-  skipRight: number,
-): number {
-  const { order, bodies, met, apartUntil } = shot;
-  const balls = bodies.moving.length;
-  const { moving } = bodies;
-  const { radius } = shot.table;
-  const count = order.length;
-  let earliest = -1;
-  let most = NEVER;
-  met.count = 0;
-  for (let i = 0; i < count; i += 1) {
-    const left = order[i]!;
-    const leftMoves = moving[left];
-    for (let j = i + 1; j < count; j += 1) {
-      const right = order[j]!;
-      if (!leftMoves && !moving[right]) continue;
-      const pair = left * balls + right;
-      if (apartUntil[pair]! > now || (left === skipLeft && right === skipRight)) continue;
-      const apart = apartFor(bodies, left, right, radius);
-      if (apart > 0) {
-        apartUntil[pair] = now + apart;
-        continue;
-      }
-      const back = contactTime(radius, bodies, left, right, window);
-      if (back === NEVER) continue;
-      if (back > most) {
-        most = back;
-        earliest = met.count;
-      }
-      met.left[met.count] = left;
-      met.right[met.count] = right;
-      met.back[met.count] = back;
-      met.count += 1;
-    }
-  }
-  return earliest;
 }
 
 /** Plays the earliest pocket or cushion, unless a pair of balls meets before it. Answers when it was. */
@@ -305,7 +262,7 @@ function meetEdge(
     bounceOffCushion(bodies, ball, nx, ny, ball === cue ? shot.strike.side : 0);
     recordContact(shot.contacts, time, vx[ball]! - beforeX, vy[ball]! - beforeY, false);
     moveOn(bodies, ball, back);
-    expectAnew(shot, ball);
+    expectAnew(shot.met, bodies, ball);
     shot.touched[ball] = 1;
     if (shot.first !== null) shot.rails.add(id);
   }
@@ -314,21 +271,6 @@ function meetEdge(
     shot.spinY = 0;
   }
   return back;
-}
-
-/** A ball whose speed has changed may meet others sooner than was thought. */
-function expectAnew({ apartUntil, bodies }: Shot, ball: number): void {
-  const balls = bodies.moving.length;
-  for (let other = 0; other < balls; other += 1) {
-    apartUntil[ball * balls + other] = 0;
-    apartUntil[other * balls + ball] = 0;
-  }
-}
-
-/** Moves a ball on by some parts of a substep, or back where there are fewer than none. */
-function moveOn({ x, y, vx, vy }: Bodies, ball: number, parts: number): void {
-  x[ball]! += Math.trunc((vx[ball]! * parts) / PARTS);
-  y[ball]! += Math.trunc((vy[ball]! * parts) / PARTS);
 }
 
 /** Two balls meet; where it is the white's first contact, this decides what it hit and how it spins on. */
@@ -354,7 +296,7 @@ function meetPair(shot: Shot, left: number, right: number, back: number, time: n
   }
   recordContact(shot.contacts, time, vx[left]! - beforeX, vy[left]! - beforeY, true);
   for (const ball of [left, right]) {
-    expectAnew(shot, ball);
+    expectAnew(shot.met, bodies, ball);
     shot.touched[ball] = 1;
   }
 }
@@ -479,7 +421,7 @@ function pushThrough(shot: Shot, earliest: number, time: number): boolean {
     vx[ball] = toX;
     vy[ball] = toY;
     moveOn(bodies, ball, earliest);
-    expectAnew(shot, ball);
+    expectAnew(shot.met, bodies, ball);
   }
   recordContact(shot.contacts, time, changeX, changeY, true);
   return true;
@@ -492,7 +434,7 @@ function slowDown(shot: Shot): void {
     if (!moving[ball]) continue;
     if (ball === cue) turnSpin(shot);
     const spins = ball === cue && (shot.spinX !== 0 || shot.spinY !== 0);
-    if (applyFriction(bodies, ball) || spins) continue;
+    if (applyFriction(bodies, ball, FRICTION) || spins) continue;
     vx[ball] = 0;
     vy[ball] = 0;
     moving[ball] = 0;
@@ -512,7 +454,7 @@ function turnSpin(shot: Shot): void {
   bodies.vy[cue]! += nowY;
   shot.spinX -= nowX;
   shot.spinY -= nowY;
-  expectAnew(shot, cue);
+  expectAnew(shot.met, bodies, cue);
 }
 
 /** What was touched, and now and then whatever rolls. */

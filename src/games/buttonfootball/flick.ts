@@ -1,0 +1,352 @@
+import { AIM_COUNT, aimVector } from "../rolling/aim";
+import {
+  applyFriction,
+  type Bodies,
+  createBodies,
+  FINE,
+  isqrt,
+  moveOn,
+  PARTS,
+  reachTime,
+  SUBSTEPS,
+} from "../rolling/bodies";
+import {
+  createMeetings,
+  expectAnew,
+  findMeetings,
+  type Meetings,
+  NEVER,
+} from "../rolling/meetings";
+import {
+  BALL,
+  BALL_RADIUS,
+  BALL_WALLS,
+  bodyRadius,
+  CORNER_CUT,
+  DISC_WALLS,
+  PITCH_LENGTH,
+  PITCH_WIDTH,
+  type PitchLayout,
+  POST_LEFT_X,
+  POST_RIGHT_X,
+  type Point,
+} from "./pitch";
+
+/** What came of a flick. */
+export interface FlickResult {
+  layout: PitchLayout;
+  /** The seat that scored. */
+  goal: 0 | 1 | null;
+  ticks: number;
+}
+
+/** Something touched on the way, at a place between units of the pitch. */
+export interface FlickContact {
+  tick: number;
+  kind: "post" | "net" | "board" | "ball" | "disc";
+  /** Who touched a wall, or the two that met. */
+  bodies: number[];
+  x: number;
+  y: number;
+  /** How hard, in units of the pitch a tick. */
+  strength: number;
+}
+
+/** Looks on while a flick is played. */
+export interface FlickObserver {
+  frame?(tick: number, positions: Point[]): void;
+  contact?(contact: FlickContact): void;
+}
+
+const MOST_TICKS = 900;
+/** Fine units a substep make so many units of the pitch a tick. */
+const PER_TICK = SUBSTEPS / FINE;
+
+/** What a substep takes from a speed, in fine units. */
+const BALL_FRICTION = 72;
+const DISC_FRICTION = 92;
+
+/** Thousandths of its speed against a wall that a piece loses there: 2000 would throw it back whole. */
+const BALL_BOUNCE = 1750;
+const NET_BOUNCE = 1300;
+const DISC_BOUNCE = 1550;
+
+/** Thousandths of the speed at which two pieces close in that each of them takes: a disc is heavier. */
+const DISC_SHARE = 940;
+const BALL_SHARE = 1266;
+const AGAINST_BALL = 633;
+
+/** A running flick. */
+interface Flick {
+  readonly bodies: Bodies;
+  readonly order: number[];
+  readonly met: Meetings;
+  readonly observer: FlickObserver;
+  tick: number;
+}
+
+/** How fast a disc leaves at a power of 1 to 100, in units of the pitch a tick. */
+export const flickSpeed = (power: number) => 60 + Math.trunc((660 * (power - 1)) / 99);
+
+/** The nearest heading of any direction. It rounds otherwise than the aims of a cue: both stay so. */
+export function headingOf(dx: number, dy: number): number {
+  if (dx === 0 && dy === 0) return 0;
+  // Quarters begin upwards, to the right, down and to the left.
+  const quarter = dx >= 0 && dy < 0 ? 0 : dx > 0 ? 1 : dy > 0 ? 2 : 3;
+  const [ahead, aside] = quarter % 2 === 0 ? [dy, dx] : [dx, dy];
+  const [far, near] = [Math.abs(ahead), Math.abs(aside)];
+  const along = near <= far ? (1024 * near) / far : 1024 - (1024 * far) / near;
+  const start = near <= far ? 2 * quarter : 2 * quarter + 1;
+  return (start * 1024 + Math.round(along)) % AIM_COUNT;
+}
+
+/** Plays a flick to its end. The same numbers give the same result on every device, bit for bit. */
+export function simulateFlick(
+  layout: PitchLayout,
+  body: number,
+  heading: number,
+  power: number,
+  observer: FlickObserver = {},
+): FlickResult {
+  const flick = openFlick(layout, body, heading, power, observer);
+  const { bodies } = flick;
+  for (; flick.tick <= MOST_TICKS; flick.tick += 1) {
+    for (let substep = 0; substep < SUBSTEPS; substep += 1) {
+      for (const each of flick.order) if (bodies.moving[each]) moveOn(bodies, each, PARTS);
+      resolveContacts(flick, flick.tick * SUBSTEPS + substep);
+      slowDown(bodies);
+      const goal = goalOf(bodies);
+      if (goal === null) continue;
+      observer.frame?.(flick.tick, positionsOf(bodies));
+      return resultOf(flick, goal, flick.tick);
+    }
+    observer.frame?.(flick.tick, positionsOf(bodies));
+    if (!bodies.moving.includes(1)) return resultOf(flick, null, flick.tick);
+  }
+  return resultOf(flick, null, MOST_TICKS);
+}
+
+function openFlick(
+  layout: PitchLayout,
+  body: number,
+  heading: number,
+  power: number,
+  observer: FlickObserver,
+): Flick {
+  const isFlick =
+    layout.length === BALL + 1 && isWhole(body, 0, BALL - 1) && isWhole(power, 1, 100);
+  if (!isFlick) throw new RangeError("Invalid flick");
+  const isPlace = (place: unknown) =>
+    Array.isArray(place) &&
+    place.length === 2 &&
+    isWhole(place[0], -2 * PITCH_WIDTH, 2 * PITCH_WIDTH) &&
+    isWhole(place[1], -2 * PITCH_LENGTH, 2 * PITCH_LENGTH);
+  if (!layout.every(isPlace)) throw new RangeError("Invalid layout");
+  if (!isWhole(heading, 0, AIM_COUNT - 1)) throw new RangeError("Invalid heading");
+
+  const bodies = createBodies(layout.map(([x, y], index) => ({ x, y, radius: bodyRadius(index) })));
+  const [dx, dy] = aimVector(heading);
+  const length = isqrt(dx * dx + dy * dy);
+  const speed = flickSpeed(power) / PER_TICK;
+  bodies.vx[body] = Math.trunc((speed * dx) / length);
+  bodies.vy[body] = Math.trunc((speed * dy) / length);
+  bodies.moving[body] = 1;
+  return {
+    bodies,
+    order: [...layout.keys()],
+    met: createMeetings(bodies),
+    observer,
+    tick: 1,
+  };
+}
+
+const isWhole = (value: unknown, least: number, most: number) =>
+  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+
+const positionsOf = ({ x, y }: Bodies) =>
+  Array.from(x, (each, body): Point => [each / FINE, y[body]! / FINE]);
+
+const resultOf = ({ bodies }: Flick, goal: FlickResult["goal"], ticks: number): FlickResult => ({
+  layout: positionsOf(bodies).map(([x, y]): Point => [Math.floor(x), Math.floor(y)]),
+  goal,
+  ticks,
+});
+
+/** The whole ball must be behind the line. */
+function goalOf({ y }: Bodies): FlickResult["goal"] {
+  const at = Math.floor(y[BALL]! / FINE);
+  if (at < -BALL_RADIUS) return 0;
+  return at > PITCH_LENGTH + BALL_RADIUS ? 1 : null;
+}
+
+function slowDown(bodies: Bodies): void {
+  const { vx, vy, moving } = bodies;
+  for (let body = 0; body <= BALL; body += 1) {
+    if (!moving[body]) continue;
+    if (applyFriction(bodies, body, body === BALL ? BALL_FRICTION : DISC_FRICTION)) continue;
+    vx[body] = 0;
+    vy[body] = 0;
+    moving[body] = 0;
+  }
+}
+
+/** Works through the contacts of a substep by which all pieces have moved already, the earliest first. */
+function resolveContacts(flick: Flick, now: number): void {
+  const { bodies, order, met } = flick;
+  let window = PARTS;
+  let left = -1;
+  let right = -1;
+  while (window > 0) {
+    const earliest = findMeetings(met, bodies, order, now, window, left, right);
+    const pairBack = earliest < 0 ? NEVER : met.back[earliest]!;
+    const wall = findWall(bodies, window);
+    if (wall && wall.back >= pairBack) {
+      meetWall(flick, wall);
+      left = -1;
+      right = -1;
+      window = Math.min(wall.back, window - 1);
+      continue;
+    }
+    if (earliest < 0) return;
+    left = met.left[earliest]!;
+    right = met.right[earliest]!;
+    meetPair(flick, left, right, pairBack);
+    window = Math.min(pairBack, window - 1);
+  }
+}
+
+/** Where a piece meets a wall; the normal points back into the pitch, in any length. */
+interface WallContact {
+  body: number;
+  back: number;
+  nx: number;
+  ny: number;
+  bounce: number;
+  post: boolean;
+}
+
+function findWall(bodies: Bodies, window: number): WallContact | null {
+  let found: WallContact | null = null;
+  for (let body = 0; body <= BALL; body += 1) {
+    const contact = bodies.moving[body] ? wallContact(bodies, body, window) : null;
+    if (contact && (!found || contact.back > found.back)) found = contact;
+  }
+  return found;
+}
+
+/** The first wall that a piece meets in the last `window` parts of a substep. */
+function wallContact(bodies: Bodies, body: number, window: number): WallContact | null {
+  const radius = bodies.radius[body]!;
+  const vx = bodies.vx[body]! / FINE;
+  const vy = bodies.vy[body]! / FINE;
+  const span = window / PARTS;
+  const x1 = bodies.x[body]! / FINE;
+  const y1 = bodies.y[body]! / FINE;
+  const x0 = x1 - vx * span;
+  const y0 = y1 - vy * span;
+  const left = Math.min(x0, x1);
+  const right = Math.max(x0, x1);
+  const top = Math.min(y0, y1);
+  const bottom = Math.max(y0, y1);
+  const edge = CORNER_CUT + radius;
+  if (left > edge && right < PITCH_WIDTH - edge && top > edge && bottom < PITCH_LENGTH - edge) {
+    return null;
+  }
+
+  let best = Number.POSITIVE_INFINITY;
+  let found: WallContact | null = null;
+  for (const [fromX, fromY, toX, toY, net] of body === BALL ? BALL_WALLS : DISC_WALLS) {
+    if (right < Math.min(fromX, toX) - radius || left > Math.max(fromX, toX) + radius) continue;
+    if (bottom < Math.min(fromY, toY) - radius || top > Math.max(fromY, toY) + radius) continue;
+    const bounce = body !== BALL ? DISC_BOUNCE : net ? NET_BOUNCE : BALL_BOUNCE;
+    const dx = toX - fromX;
+    const dy = toY - fromY;
+    const length2 = dx * dx + dy * dy;
+    const against = vx * dy - vy * dx;
+    if (against < 0) {
+      const room = radius * Math.sqrt(length2) - (x0 - fromX) * dy + (y0 - fromY) * dx;
+      const time = Math.max(0, room / against);
+      const along = (x0 + vx * time - fromX) * dx + (y0 + vy * time - fromY) * dy;
+      if (time <= span && time < best && along >= 0 && along <= length2) {
+        best = time;
+        found = { body, back: 0, nx: dy, ny: -dx, bounce, post: false };
+      }
+    }
+    for (let end = 0; end < 2; end += 1) {
+      const endX = end === 0 ? fromX : toX;
+      const endY = end === 0 ? fromY : toY;
+      const time = reachTime(endX - x0, endY - y0, vx, vy, radius);
+      if (time > span || time >= best) continue;
+      best = time;
+      const isPost =
+        (endX === POST_LEFT_X || endX === POST_RIGHT_X) && (endY === 0 || endY === PITCH_LENGTH);
+      const nx = x0 + vx * time - endX;
+      const ny = y0 + vy * time - endY;
+      found = { body, back: 0, nx, ny, bounce, post: isPost };
+    }
+  }
+  if (found) found.back = window - Math.floor(PARTS * best);
+  return found;
+}
+
+function meetWall(flick: Flick, { body, back, nx, ny, bounce, post }: WallContact): void {
+  const { bodies, met, observer, tick } = flick;
+  const { x, y, vx, vy } = bodies;
+  moveOn(bodies, body, -back);
+  const length2 = nx * nx + ny * ny;
+  const into = ((vx[body]! * nx + vy[body]! * ny) * bounce) / (1000 * length2);
+  let strength = 0;
+  if (into < 0) {
+    vx[body]! -= Math.trunc(into * nx);
+    vy[body]! -= Math.trunc(into * ny);
+    strength = -into * Math.sqrt(length2) * PER_TICK;
+  }
+  observer.contact?.({
+    tick,
+    kind: post ? "post" : bounce === NET_BOUNCE ? "net" : "board",
+    bodies: [body],
+    x: x[body]! / FINE,
+    y: y[body]! / FINE,
+    strength,
+  });
+  moveOn(bodies, body, back);
+  expectAnew(met, bodies, body);
+}
+
+function meetPair(flick: Flick, one: number, other: number, back: number): void {
+  const { bodies, met, observer, tick } = flick;
+  const { x, y, vx, vy, moving, radius } = bodies;
+  moveOn(bodies, one, -back);
+  moveOn(bodies, other, -back);
+  const nx = (x[other]! - x[one]!) / FINE;
+  const ny = (y[other]! - y[one]!) / FINE;
+  const distance2 = Math.max(1, nx * nx + ny * ny);
+  const closing = (vx[one]! - vx[other]!) * nx + (vy[one]! - vy[other]!) * ny;
+  // The ball has the highest number, so it can only be the second.
+  const isBall = other === BALL;
+  if (closing > 0) {
+    const ownShare = isBall ? AGAINST_BALL : DISC_SHARE;
+    const otherShare = isBall ? BALL_SHARE : DISC_SHARE;
+    vx[one]! -= Math.trunc((closing * nx * ownShare) / (1000 * distance2));
+    vy[one]! -= Math.trunc((closing * ny * ownShare) / (1000 * distance2));
+    vx[other]! += Math.trunc((closing * nx * otherShare) / (1000 * distance2));
+    vy[other]! += Math.trunc((closing * ny * otherShare) / (1000 * distance2));
+    moving[one] = 1;
+    moving[other] = 1;
+    const reach = radius[one]! + radius[other]!;
+    const between = (at: Float64Array) =>
+      (at[one]! * radius[other]! + at[other]! * radius[one]!) / (FINE * reach);
+    observer.contact?.({
+      tick,
+      kind: isBall ? "ball" : "disc",
+      bodies: [one, other],
+      x: between(x),
+      y: between(y),
+      strength: (closing / Math.sqrt(distance2)) * PER_TICK,
+    });
+  }
+  moveOn(bodies, one, back);
+  moveOn(bodies, other, back);
+  expectAnew(met, bodies, one);
+  expectAnew(met, bodies, other);
+}
