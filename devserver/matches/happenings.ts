@@ -57,7 +57,12 @@ const MOVED = "action.piece_moved";
 const PLACED = "action.piece_placed";
 
 /** What most games mean alike. */
-const COMMON: Readonly<Record<string, Told>> = { deal: [], move: MOVED, place: PLACED };
+const COMMON: Readonly<Record<string, Told>> = {
+  deal: [],
+  move: MOVED,
+  place: PLACED,
+  timeout: [],
+};
 
 const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> = {
   backgammon: game<BackgammonState>({

@@ -1,8 +1,13 @@
 import type { DeviceProfile } from "../../src/device/profiles";
 import type { TimelineEvent } from "../../src/match/online/timeline/matchHistory";
-import { type GameState, type PlayerId, RESIGN_INTENT } from "../../src/runtime/rules/state";
+import {
+  type GameState,
+  MOST_MISSED_TURNS,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "../../src/runtime/rules/state";
 import { type Happening, happeningsOf } from "./happenings";
-import { MAX_STRIKES, type RefereeAction } from "./referee";
+import type { RefereeAction } from "./referee";
 
 /** What has happened in a match, in words that its players read. */
 export interface History {
@@ -33,10 +38,10 @@ export function recordAction(
 ): void {
   const before = history.position;
   history.position = position;
-  const ranOut = { name: "player.timed_out", values: { strike: missed, limit: MAX_STRIKES } };
+  const ranOut = { name: "player.timed_out", values: { strike: missed, limit: MOST_MISSED_TURNS } };
   const told: Happening[] = [];
   if (type === "forfeit") {
-    if (missed === MAX_STRIKES) told.push(ranOut);
+    if (missed === MOST_MISSED_TURNS) told.push(ranOut);
     told.push({ name: "player.forfeited" });
   } else if (type === RESIGN_INTENT) told.push({ name: "player.forfeited" });
   else if (type === "phase") told.push({ name: "phase.advanced" });

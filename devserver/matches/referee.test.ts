@@ -92,6 +92,14 @@ it("calls it a draw when both have missed their third turn at the same moment", 
   ]);
 });
 
+it("opens no cell for somebody who only thinks, but tells them that it counts", async () => {
+  const { referee, clock, actions, players } = await openMatch("minesweeper");
+  await clock.advance(60_000);
+  expect(actions.map(({ type }) => type)).toEqual(["open", "ready", "ready", "timeout", "timeout"]);
+  const counts = Object.fromEntries(players.map((player) => [player, 2]));
+  expect(referee.push(null).missedTurns).toEqual(counts);
+});
+
 it("lets the others play on when one of four gives up", async () => {
   const { referee, clock, ends, players, act } = await openMatch("ludo", 4);
   const { seq } = referee.push(players[1]!);

@@ -16,6 +16,7 @@ import {
   type GameMove,
   type GameResult,
   type GameState,
+  MOST_MISSED_TURNS,
   type PlayerId,
   RESIGN_INTENT,
 } from "../../src/runtime/rules/state";
@@ -70,8 +71,6 @@ export interface RefereeSetup {
 }
 
 const LATE_MOVE_MS = 1000;
-/** So many turns may be missed in a row; the last one costs the seat. */
-export const MAX_STRIKES = 3;
 const MOST_STAND_INS = 40;
 /** Games without a turn clock whose players may still stay away. */
 const IDLE_STRIKE_MS = 30_000;
@@ -82,7 +81,7 @@ export function createReferee(setup: RefereeSetup): Referee {
   const { turnModel } = profile;
   const { handoverMs } = profile.presentation;
   const stream = openRandomStream(newRandomState());
-  const { untimed = false, restAfter } = TURN_TIMES[gameId] ?? {};
+  const { untimed = false, standsInBy, restAfter } = TURN_TIMES[gameId] ?? {};
   const hasTurns = !timedPhases && !untimed;
   let state = engine.initialState(players, setup.options ?? {}, stream.random);
   let seq = 1;
@@ -244,7 +243,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     const count = (strikes.get(player) ?? 0) + 1;
     strikes.set(player, count);
     lastSeen.set(player, clock.now());
-    return count >= MAX_STRIKES;
+    return count >= MOST_MISSED_TURNS;
   }
 
   /** Takes these players out, who then share a place; true when too few are left to go on. */
@@ -271,16 +270,19 @@ export function createReferee(setup: RefereeSetup): Referee {
   /** Plays an absent player's turn, until it passes. */
   function standInFor(player: PlayerId): void {
     const turn = state.moveNumber;
+    const before = seq;
     for (let times = 0; times < MOST_STAND_INS; times++) {
       if (isOver() || !actors().includes(player) || state.moveNumber !== turn) break;
       const move = firstLegalAction(engine.legalActions(state, player));
-      if (!move || act(player, move, true)) break;
+      if (!move || (standsInBy && move.type !== standsInBy) || act(player, move, true)) break;
       if (!turnModel.multiActionTurns) break;
     }
-    if (!isOver() && hasTurns && isLate(player)) {
-      // Nothing could be played for them: they get their time again.
-      deadlineMs = clock.now() + profile.turnSeconds * 1000;
-    }
+    if (isOver()) return;
+    // Where nothing could be played for them, they get their time again.
+    if (hasTurns && isLate(player)) deadlineMs = clock.now() + profile.turnSeconds * 1000;
+    if (seq > before) return;
+    seq += 1;
+    setup.onChange({ actor: player, type: "timeout", standIn: true });
   }
 
   function advanceDue(): boolean {

@@ -4,6 +4,8 @@ import type { GameMove, GameState } from "../../src/runtime/rules/state";
 export interface TurnTimes {
   /** Everybody plays at once, and no clock runs. */
   untimed?: true;
+  /** All that is played for somebody who stays away; else whatever is legal. */
+  standsInBy?: string;
   /** How long the game rests after a move, before the next turn's time begins to run. */
   restAfter?(state: GameState, move: GameMove): number;
 }
@@ -18,5 +20,5 @@ export const TURN_TIMES: Readonly<Record<string, TurnTimes>> = {
       return type === "play" && trick?.plays?.length === 0 ? TRICK_MS : 0;
     },
   },
-  minesweeper: { untimed: true },
+  minesweeper: { untimed: true, standsInBy: "ready" },
 };

@@ -1,6 +1,10 @@
 export default {
   name: "Minesweeper",
   ui: {
+    turnPlayed: "{{name}} hasn’t done anything for a while.",
+    turnPlayedYou: "You haven’t done anything for a while. Open a cell.",
+    lastChance: "{{name}} hasn’t done anything for a while, and will lose by it.",
+    lastChanceYou: "Open a cell soon, or you lose!",
     ready: "I'm ready",
     waitingReady: "Waiting for your rival…",
     readyHint: "First to open every safe cell wins",

@@ -1,6 +1,10 @@
 export default {
   name: "مین‌روب",
   ui: {
+    turnPlayed: "{{name}} مدتی است کاری نکرده.",
+    turnPlayedYou: "مدتی است کاری نکرده‌ای؛ یک خانه باز کن.",
+    lastChance: "{{name}} مدتی است کاری نکرده؛ اگر ادامه ندهد می‌بازد.",
+    lastChanceYou: "زود یک خانه باز کن، وگرنه می‌بازی!",
     ready: "آماده‌ام",
     waitingReady: "منتظر حریف…",
     readyHint: "زودتر همه خانه‌های امن را باز کن",

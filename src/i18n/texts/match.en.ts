@@ -82,6 +82,5 @@ export default {
   },
   local: {
     player: "Player",
-    tablePlayed: "{{name}} ran out of time, so the table played for them.",
   },
 };

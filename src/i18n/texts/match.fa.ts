@@ -81,6 +81,5 @@ export default {
   },
   local: {
     player: "بازیکن",
-    tablePlayed: "وقت {{name}} تمام شد؛ میز به جایش بازی کرد.",
   },
 };

@@ -32,7 +32,7 @@ it("gives each seat its time, plays missed turns and ends the game at the third"
     expect(board.states.at(-1)![1].deadline).toBeNull();
     expect(await device.play(place(2, 2))).toBe("refused");
     await clock.advance(BOT_THINKS_MS);
-    expect(session.view.get()).toMatchObject({ thinking: [], turnSeat: 2, playedFor: { seat: 1 } });
+    expect(session.view.get()).toMatchObject({ thinking: [], turnSeat: 2 });
     expect(await device.play(place(0, missed))).toBe("accepted");
     expect(session.view.get().deadline).toBe(clock.now() + TURN_MS);
   }

@@ -4,7 +4,7 @@ import { localSlotKey } from "@/device/checkpoints/slotKeys";
 import { requiresPrivacyHandoff, type TurnModel } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import type { TableOptions } from "@/runtime/rules/gameRules";
-import type { GameMove, PlayerId } from "@/runtime/rules/state";
+import { type GameMove, MOST_MISSED_TURNS, type PlayerId } from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
 import { lateBots } from "./lateBots";
 import {
@@ -18,8 +18,6 @@ import { reportableToken, reports } from "./reports";
 import type { PlayContext, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 
-const MAX_MISSED_TURNS = 3;
-
 /** Tables of several people who pass one device on. */
 export function localTables(
   gameId: string,
@@ -27,7 +25,7 @@ export function localTables(
   turnModel: TurnModel,
   options: TableOptions = {},
 ): TableKind<LocalTable> {
-  const rules = { turnModel, maxMissedTurns: MAX_MISSED_TURNS };
+  const rules = { turnModel, maxMissedTurns: MOST_MISSED_TURNS };
   return {
     mode: "local",
     boundary: "local-boot",
@@ -159,6 +157,8 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
       seq,
       deadline,
       turnSeconds: profile.turnSeconds,
+      // A missed turn is told of when it has been played.
+      ...(!standIn && { missedTurns }),
       ...(answers !== undefined && { answers }),
     });
     context.show({
@@ -232,7 +232,6 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
     if (turn.done) {
       endStandIn();
       context.save();
-      context.show({ playedFor: { seat } });
       queueMicrotask(() => deliver(envelope, { actor: seat, freshWindow: true }));
     } else {
       queueMicrotask(() => {

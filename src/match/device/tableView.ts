@@ -37,8 +37,6 @@ export interface TableView {
   /** End of the running turn (epoch ms), where there is a turn clock. */
   deadline: number | null;
   missedTurns: Readonly<Record<PlayerId, number>>;
-  /** The last turn that ran out, and was played by the table; a new one each time. */
-  playedFor: { seat: PlayerId } | null;
   /** The device goes to this player; the board stays covered until they have it. */
   handoff: { seat: PlayerId; taken(): void } | null;
   /** Choices made in secret are being shown before the device goes on. */
@@ -56,7 +54,6 @@ export const FIRST_VIEW: TableView = {
   thinking: [],
   deadline: null,
   missedTurns: {},
-  playedFor: null,
   handoff: null,
   revealing: false,
 };

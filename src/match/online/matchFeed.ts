@@ -84,6 +84,7 @@ export function createMatchFeed(
   const waiters = new Set<Waiter>();
   let { state, seq } = snapshot;
   let deadline = snapshot.deadline ?? null;
+  let { missedTurns } = snapshot;
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
   let clockOffsetMs = offsetOf(snapshot);
   let authoritativeSeq = -1;
@@ -122,6 +123,7 @@ export function createMatchFeed(
       deadline: deadline === null ? null : deadline * 1000,
       phaseDeadline,
       turnSeconds,
+      ...(missedTurns && { missedTurns }),
       ...(clockOffsetMs !== null && { clockOffsetMs }),
       ...(answers !== undefined && { answers }),
     };
@@ -132,7 +134,10 @@ export function createMatchFeed(
     heardAt = clock.now();
     // These are news even where the state beside them is not.
     learnOffset(push);
-    if (push.missedTurns) options.onMissedTurns(push.missedTurns);
+    if (push.missedTurns) {
+      missedTurns = push.missedTurns;
+      options.onMissedTurns(missedTurns);
+    }
     if (push.seq < seq || (push.seq === seq && !authoritative)) return false;
 
     ({ state, seq } = push);

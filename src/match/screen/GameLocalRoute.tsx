@@ -1,13 +1,8 @@
-import { useEffect, useEffectEvent } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
 import { useRouteParams } from "@/navigation/router";
-import { useToast } from "@/ui/toasts/useToast";
 import { localTables } from "../device/localPlay";
-import type { TableView } from "../device/tableView";
-import type { MatchSeat } from "../matchSeat";
 import { DeviceTable } from "./DeviceTable";
 import { PrivacyHandoff } from "./PrivacyHandoff";
 import { hostPlayers, useLocalRoster } from "./roster";
@@ -34,7 +29,6 @@ function LocalTable({ profile, seats }: LocalAddress) {
     players: () => hostPlayers(roster),
     onExit: exits.exit,
   });
-  usePlayedTurnNews(table.view.playedFor, roster);
   return (
     <DeviceTable
       profile={profile}
@@ -47,17 +41,4 @@ function LocalTable({ profile, seats }: LocalAddress) {
       Handoff={PrivacyHandoff}
     />
   );
-}
-
-/** Whoever looked away must not wonder about a move that nobody made. */
-function usePlayedTurnNews(turn: TableView["playedFor"], roster: readonly MatchSeat[]): void {
-  const { t } = useTranslation();
-  const pushToast = useToast();
-  const tell = useEffectEvent(({ seat }: { seat: number }) => {
-    const name = isolateText(roster.find(({ userId }) => userId === seat)?.name ?? "");
-    pushToast({ tone: "info", icon: "timer", message: t("local.tablePlayed", { name }) });
-  });
-  useEffect(() => {
-    if (turn) tell(turn);
-  }, [turn]);
 }

@@ -10,6 +10,9 @@ export type GameMove = { readonly type: string; readonly [field: string]: unknow
 /** The intent that ends the game for whoever sends it, also off turn. */
 export const RESIGN_INTENT = "resign";
 
+/** So many turns in a row that run out lose the game. */
+export const MOST_MISSED_TURNS = 3;
+
 /** The phase of a state whose game is over, unless the game has a test of its own. */
 export const FINISHED_PHASE = "finished";
 

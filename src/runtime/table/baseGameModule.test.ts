@@ -99,6 +99,24 @@ it("warns once a turn when the time runs out, and never a spectator", async () =
   expect(watcher.table.heard).toEqual([]);
 });
 
+it.each<[string, Record<number, number>[], string]>([
+  ["one's own turn", [{}, { 1: 1 }], "ui.turnPlayed"],
+  ["the rival's", [{}, { 2: 1 }], "ui.turnPlayed"],
+  ["what was missed while the page was away", [{ 1: 1, 2: 1 }], "ui.turnPlayed"],
+  ["nothing that the rival missed before", [{ 2: 2 }], ""],
+  ["nothing twice", [{ 1: 1 }, { 1: 1 }], ""],
+  ["the last warning", [{ 1: 1 }, { 1: 2 }], "ui.lastChance"],
+])("tells of a turn that ran out: %s", async (_, counts, line) => {
+  const table = new TestTable();
+  const { host, deliver } = testHost();
+  await table.mount(host);
+  for (const missedTurns of counts) {
+    table.els.toast?.replaceChildren();
+    deliver({}, { missedTurns });
+  }
+  expect(toast(table)).toBe(line);
+});
+
 it("counts a phase down by whole seconds", async () => {
   const { table, deliver } = await mounted();
   const ticks: (number | null)[] = [];

@@ -29,7 +29,15 @@ import { refreshPresentation, renderOutcome, renderResults } from "./results";
 import type { ResultOptions } from "./standaloneTable";
 import { type FeedbackSlot, type RuleExample, requireHost, Table } from "./table";
 import { guardTap } from "./taps";
-import { cellText, countedText, formatNumber, listText, outcomeHeading, playerName } from "./texts";
+import {
+  aboutPlayer,
+  cellText,
+  countedText,
+  formatNumber,
+  listText,
+  outcomeHeading,
+  playerName,
+} from "./texts";
 import {
   actingSeat,
   changeBetween,
@@ -205,8 +213,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
    * Where the text has a form `…You`, that player reads it instead.
    */
   about(playerId: PlayerId): { name: string; you: boolean } {
-    const you = playerId === this.host?.match.myPlayerId;
-    return { name: you ? this.text("ui.you") : this.isolatedName(playerId), you };
+    return aboutPlayer(this.host, playerId);
   }
 
   /** The number format of the table's language. */

@@ -15,6 +15,7 @@ import { listen } from "./elements";
 import { acknowledgeFeedback } from "./feedback";
 import { handleTableKey } from "./layers";
 import { buildLayout } from "./layout";
+import { noteMissedTurns, tellMissedTurn } from "./missedTurns";
 import { settleResult } from "./results";
 import type { Table } from "./table";
 import { notePress } from "./taps";
@@ -95,7 +96,11 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   const answered = awaited !== 0 && awaited === meta.answers;
   if (answered || awaited === 0) releaseLock(table);
   table.inputErrors = 0;
+  const missed = noteMissedTurns(table, meta.missedTurns);
+  // A game may have more to say of such a turn; nothing is more important than the last warning.
+  if (missed && !missed.isLastWarning) tellMissedTurn(table, missed);
   if (!drawState(table, state, meta)) return;
+  if (missed?.isLastWarning) tellMissedTurn(table, missed);
   afterDelivery(table);
   if (answered) settleCommand(table, awaited, "accepted");
 }

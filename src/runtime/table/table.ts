@@ -65,6 +65,9 @@ export abstract class Table<State extends GameState = GameState> {
   urgencyMine = false;
   urgencyArmed = false;
 
+  /** Turns in a row that ran out, by player; null before the first state. */
+  missedTurns: StateMeta["missedTurns"] | null = null;
+
   // Commands. While one is on its way, taps are locked.
   pending = false;
   pendingTimer: Timer | null = null;

@@ -1,4 +1,4 @@
-import { listFormat, numberFormat } from "@/core/format";
+import { isolateText, listFormat, numberFormat } from "@/core/format";
 import { isMissing, missingValue } from "@/core/missingValue";
 import type { GameHost, TextOptions } from "../contract";
 import type { PlayerId } from "../rules/state";
@@ -40,6 +40,15 @@ export function playerName(host: GameHost | null, playerId: PlayerId): string {
   if (!host) return "";
   const player = host.match.players.find(({ id }) => id === playerId);
   return player?.name ?? host.t("ui.player", { n: formatNumber(host)(playerId) });
+}
+
+/** What a text about that player asks for: see `BaseGameModule.about`. */
+export function aboutPlayer(
+  host: GameHost | null,
+  playerId: PlayerId,
+): { name: string; you: boolean } {
+  const you = playerId === host?.match.myPlayerId;
+  return { name: you ? host!.t("ui.you") : isolateText(playerName(host, playerId)), you };
 }
 
 /** The title of the results, as seen by the player of this device. */
