@@ -20,6 +20,11 @@ export function numbersOf(value: unknown): number[] {
   return Array.isArray(value) ? value.filter((item) => typeof item === "number") : [];
 }
 
+/** The records of a list. */
+export function recordsOf(value: unknown): Fields[] {
+  return Array.isArray(value) ? value.filter(isRecord) : [];
+}
+
 /** Those of a list's words that this client knows, in the order of the list. */
 export function knownOf<Word extends string>(words: readonly Word[], value: unknown): Word[] {
   return Array.isArray(value) ? value.filter((item) => words.includes(item)) : [];

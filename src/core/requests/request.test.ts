@@ -122,6 +122,14 @@ test("bodies travel scrambled both ways; what does not decode is handed on as it
   });
 });
 
+test("a broken entry leaves a list without taking the others along", async () => {
+  const friends = [null, { name: "Sara" }, 7];
+  const state = { cells: [null, { piece: "k" }] };
+  const { send } = createWorld(answering(200, { friends, invites: [null], seats: [1, 0], state }));
+  const { data } = await send("/friends");
+  expect(data).toEqual({ friends: [{ name: "Sara" }], invites: [], seats: [1, 0], state });
+});
+
 afterEach(() => {
   globalThis.qebShell = undefined;
 });

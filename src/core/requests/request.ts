@@ -7,6 +7,7 @@ import {
   raise,
   UPDATE_REQUIRED_EVENT,
 } from "../events";
+import { isRecord } from "../isRecord";
 import { loadNativeIdentity, nativeIdentity } from "../native/nativeIdentity";
 import { platformKind } from "../native/nativeShell";
 import { withSafeTexts } from "../safeTexts";
@@ -147,7 +148,7 @@ export async function sendRequest<T>(
       world.token.clear("ended");
     }
 
-    const data = withSafeTexts(unscrambleAnswer(parse(text)));
+    const data = withWholeLists(withSafeTexts(unscrambleAnswer(parse(text))));
     if (status === 426 && messageOf(data) === "appUpdate.errors.required") {
       world.raise(UPDATE_REQUIRED_EVENT);
     }
@@ -217,6 +218,20 @@ function parse(text: string): unknown {
   } catch {
     return null;
   }
+}
+
+/**
+ * Leaves out of an answer's lists whatever is no record among records: one broken entry must not cost
+ * the whole screen. What lies deeper may have gaps that mean something, as the places of a board do.
+ */
+function withWholeLists(data: unknown): unknown {
+  if (!isRecord(data)) return data;
+  for (const [name, list] of Object.entries(data)) {
+    if (!Array.isArray(list)) continue;
+    const records = list.filter(isRecord);
+    if (records.length > 0 || list.every((entry) => entry === null)) data[name] = records;
+  }
+  return data;
 }
 
 function messageOf(data: unknown): unknown {

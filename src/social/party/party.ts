@@ -1,6 +1,7 @@
 import type { Appearance } from "@/core/appearance";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
+import { recordsOf } from "@/core/requests/readFields";
 
 /** Players who sit down together, again and again. */
 export interface Party {
@@ -83,5 +84,7 @@ export function readParty(data: unknown): Party | null {
     typeof party.id === "string" &&
     typeof party.version === "number" &&
     Array.isArray(party.members);
-  return isParty ? (party as unknown as Party) : null;
+  if (!isParty) return null;
+  const [members, invites] = [recordsOf(party.members), recordsOf(party.invites)];
+  return { ...party, members, invites } as unknown as Party;
 }
