@@ -78,6 +78,23 @@ const LivePage = lazyWithPreload(
   }, "live"),
 );
 
+const FriendsPage = lazyWithPreload(
+  withTexts(() => import("@/social/friends/FriendsPage"), "friends", "chat", "games"),
+);
+
+const PublicProfilePage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/profile/PublicProfilePage"),
+    "profile",
+    "friends",
+    "chat",
+    "games",
+    "watch",
+    "events",
+    "moderation",
+  ),
+);
+
 const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 
 /** Screens that whoever looks for a game will ask for next. */
@@ -97,6 +114,8 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: paths.directInbox, screen: DirectMessagesInbox },
   { pattern: routePatterns.directMessages, screen: DirectMessagesPage },
   { pattern: paths.live, screen: LivePage },
+  { pattern: paths.friends, screen: FriendsPage },
+  { pattern: routePatterns.playerProfile, screen: PublicProfilePage },
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },

@@ -7,41 +7,34 @@ import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+import type { FriendAction } from "./friends";
 
 interface FriendActionsProps {
   status: RelationshipStatus;
   name: string;
   busy: boolean;
-  onRequest: () => void;
-  onAccept: () => void;
-  /** Ends a friendship, takes back a request or turns one down. */
-  onDrop: () => void;
-  onBlock: () => void;
-  onUnblock: () => void;
+  onAct: (action: FriendAction) => void;
   /** More buttons, beside the usual ones. */
   actions?: ReactNode;
   /** More rows of the sheet, which they can close. */
   menu?: (close: () => void) => ReactNode;
 }
 
-type Deed = "onRequest" | "onAccept" | "onDrop" | "onUnblock";
-
 /** The buttons for how one stands to a player: what they say, and what they do. */
-const BUTTONS: Record<RelationshipStatus, readonly (readonly [string, Tone, Deed])[]> = {
+const BUTTONS: Record<RelationshipStatus, readonly (readonly [string, Tone, FriendAction])[]> = {
   self: [],
-  none: [["friends.add", "special", "onRequest"]],
+  none: [["friends.add", "special", "request"]],
   pending_in: [
-    ["friends.accept", "special", "onAccept"],
-    ["friends.reject", "neutral", "onDrop"],
+    ["friends.accept", "special", "accept"],
+    ["friends.reject", "neutral", "drop"],
   ],
-  pending_out: [["friends.cancel", "neutral", "onDrop"]],
+  pending_out: [["friends.cancel", "neutral", "drop"]],
   friends: [],
-  blocked: [["friends.unblock", "special", "onUnblock"]],
+  blocked: [["friends.unblock", "special", "unblock"]],
 };
 
 /** What can be done about a player, by how one stands to them. */
-export function FriendActions(props: FriendActionsProps) {
-  const { status, name, busy, onDrop, onBlock, actions, menu } = props;
+export function FriendActions({ status, name, busy, onAct, actions, menu }: FriendActionsProps) {
   const { t } = useTranslation();
   const [sheetOpen, setSheetOpen] = useState(false);
   const [asked, setAsked] = useState<"remove" | "block" | null>(null);
@@ -56,13 +49,13 @@ export function FriendActions(props: FriendActionsProps) {
   const isBlocked = status === "blocked";
   return (
     <div className="flex flex-wrap justify-center gap-2">
-      {BUTTONS[status].map(([label, tone, deed]) => (
+      {BUTTONS[status].map(([label, tone, action]) => (
         <Button
           key={label}
           variant={tone}
           busy={busy}
           className="flex-1 whitespace-nowrap"
-          onClick={props[deed]}
+          onClick={() => onAct(action)}
         >
           {t(label)}
         </Button>
@@ -112,7 +105,7 @@ export function FriendActions(props: FriendActionsProps) {
         onClose={closeQuestion}
         onConfirm={() => {
           closeQuestion();
-          onDrop();
+          onAct("drop");
         }}
       />
       <ConfirmModal
@@ -124,7 +117,7 @@ export function FriendActions(props: FriendActionsProps) {
         onClose={closeQuestion}
         onConfirm={() => {
           closeQuestion();
-          onBlock();
+          onAct("block");
         }}
       />
     </div>

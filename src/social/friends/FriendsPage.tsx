@@ -1,0 +1,210 @@
+import { useState } from "react";
+import { paths } from "@/catalog/paths";
+import type { FriendsOverview, PlayerCard } from "@/core/people";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
+import { PlayerRow } from "@/ui/avatars/PlayerRow";
+import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { PillButton } from "@/ui/buttons/PillButton";
+import type { Tone } from "@/ui/foundations/tones";
+import { Icon, type IconName } from "@/ui/icons/Icon";
+import { Tabs } from "@/ui/navigation/Tabs";
+import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
+import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { PageHeading } from "@/ui/surfaces/PageHeading";
+import { PageSection } from "@/ui/surfaces/PageSection";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { useToast } from "@/ui/toasts/useToast";
+import { useOpenChatDrawer } from "../chat/openChatDrawer";
+import type { FriendAction } from "./friends";
+import { actionIcons, friendToast } from "./friendToast";
+import { PlayerCodeLookup } from "./PlayerCodeLookup";
+import { useFriends } from "./useFriends";
+import { useOpenPlayerProfile } from "./useOpenPlayerProfile";
+
+type FriendsTab = "friends" | "requests" | "blocked";
+
+/** A list of the page: whose it is, and what can be done with each of them. */
+interface PeopleList {
+  people: keyof FriendsOverview;
+  title?: string;
+  empty: string;
+  icon: IconName;
+  actions: readonly { action: FriendAction; label: string; tone?: Tone }[];
+}
+
+const LISTS: Record<FriendsTab, readonly PeopleList[]> = {
+  friends: [{ people: "friends", empty: "friends.empty", icon: "friends", actions: [] }],
+  requests: [
+    {
+      people: "incoming",
+      title: "friends.incoming",
+      empty: "friends.emptyIncoming",
+      icon: "mailQuestion",
+      actions: [
+        { action: "accept", label: "friends.accept", tone: "primary" },
+        { action: "drop", label: "friends.reject" },
+      ],
+    },
+    {
+      people: "outgoing",
+      title: "friends.outgoing",
+      empty: "friends.emptyOutgoing",
+      icon: "mailQuestion",
+      actions: [{ action: "drop", label: "friends.cancel" }],
+    },
+  ],
+  blocked: [
+    {
+      people: "blocked",
+      empty: "friends.emptyBlocked",
+      icon: "block",
+      actions: [{ action: "unblock", label: "friends.unblock", tone: "primary" }],
+    },
+  ],
+};
+
+/** `/friends`: friends, requests and blocked players, and the ways to more of them. */
+export default function FriendsPage() {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const goBack = useGoBack(paths.home);
+  const pushToast = useToast();
+  const { overview, failed, refresh, act } = useFriends({ live: true });
+  const [tab, setTab] = useState<FriendsTab>("friends");
+  const [busyWith, setBusyWith] = useState<string | null>(null);
+  const friends = overview?.friends ?? [];
+  const requests = overview?.incoming.length ?? 0;
+
+  async function run(action: FriendAction, publicId: string): Promise<void> {
+    if (busyWith !== null) return;
+    setBusyWith(publicId);
+    const errorKey = await act(action, publicId);
+    setBusyWith(null);
+    pushToast(friendToast(action, errorKey));
+  }
+
+  return (
+    <PlayerPage pattern="friends">
+      <PageHeading
+        title={t("friends.title")}
+        description={
+          overview &&
+          t("friends.onlineOf", {
+            n: format(friends.filter(({ online }) => online).length),
+            total: format(friends.length),
+          })
+        }
+        actions={<IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />}
+      />
+      <PlayerCodeLookup />
+      <Tabs<FriendsTab>
+        label={t("friends.title")}
+        value={tab}
+        onChange={setTab}
+        tabs={[
+          { value: "friends", label: t("friends.tabs.friends") },
+          {
+            value: "requests",
+            label: t("friends.tabs.requests"),
+            badge: requests,
+            badgeLabel: t("friends.tabs.requestsCount", { count: requests }),
+          },
+          { value: "blocked", label: t("friends.tabs.blocked") },
+        ]}
+      />
+      <div
+        role="tabpanel"
+        id={tabPanelId(tab)}
+        aria-labelledby={tabId(tab)}
+        className="flex flex-col gap-ds-stack"
+      >
+        {!overview && failed && (
+          <RetryState message={t("friends.loadFailed")} onRetry={() => void refresh()} />
+        )}
+        {!overview && !failed && <ListSkeleton rows={3} />}
+        {overview &&
+          LISTS[tab].map((list) => (
+            <People
+              key={list.people}
+              {...list}
+              cards={overview[list.people]}
+              busyWith={busyWith}
+              onRun={(action, publicId) => void run(action, publicId)}
+            />
+          ))}
+      </div>
+    </PlayerPage>
+  );
+}
+
+interface PeopleProps extends PeopleList {
+  cards: readonly PlayerCard[];
+  /** Whom the one action under way is about. */
+  busyWith: string | null;
+  onRun: (action: FriendAction, publicId: string) => void;
+}
+
+function People({ people, title, empty, icon, actions, cards, busyWith, onRun }: PeopleProps) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const openProfile = useOpenPlayerProfile();
+  const openChat = useOpenChatDrawer();
+  const areFriends = people === "friends";
+  const findPlayers = (
+    <Button
+      variant={cards.length > 0 ? "neutral" : "primary"}
+      size={cards.length > 0 ? "sm" : "md"}
+      icon={<Icon name="addFriend" size="sm" />}
+      onClick={() => openChat()}
+    >
+      {t("friends.findPlayers")}
+    </Button>
+  );
+
+  if (cards.length === 0) {
+    const isBlockList = people === "blocked";
+    return (
+      <PageSection title={title && t(title)}>
+        <EmptyState icon={icon} tone="info" title={t(empty)} action={!isBlockList && findPlayers}>
+          {!isBlockList && t("friends.emptyHint")}
+        </EmptyState>
+      </PageSection>
+    );
+  }
+  return (
+    <PageSection title={title && t(title)}>
+      {areFriends && <div>{findPlayers}</div>}
+      <ul className="flex flex-col gap-2">
+        {cards.map((card) => (
+          <PlayerRow key={card.publicId} card={card} onOpen={openProfile}>
+            {areFriends && (
+              <PillButton
+                compact
+                tone="neutral"
+                icon="mail"
+                label={t("chat.dm.message")}
+                onClick={() => navigate(paths.directMessages(card.publicId))}
+              />
+            )}
+            {actions.map(({ action, label, tone }) => (
+              <PillButton
+                key={action}
+                tone={tone}
+                icon={actionIcons[action]}
+                label={t(label)}
+                busy={busyWith === card.publicId}
+                onClick={() => onRun(action, card.publicId)}
+              />
+            ))}
+          </PlayerRow>
+        ))}
+      </ul>
+    </PageSection>
+  );
+}

@@ -1,0 +1,73 @@
+import { type FormEvent, useState } from "react";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { TextField } from "@/ui/controls/TextField";
+import { Icon } from "@/ui/icons/Icon";
+import { readPlayerCode } from "./playerCode";
+import { useOpenPlayerProfile } from "./useOpenPlayerProfile";
+
+interface PlayerCodeLookupProps {
+  /** Called before the profile opens. */
+  onOpen?: () => void;
+  /** Finds somebody to report; otherwise a friend. */
+  intent?: "report";
+}
+
+/** A pasted code may bring blanks and more; only what is meant counts. */
+const LONGEST_PASTE = 32;
+
+const TEXTS = {
+  friend: {
+    label: "friends.lookup.label",
+    hint: "friends.lookup.hint",
+    submit: "friends.lookup.open",
+  },
+  report: {
+    label: "support.center.playerCode",
+    hint: "support.center.codeHint",
+    submit: "support.center.chooseReason",
+  },
+};
+
+/** Finds a player by the code on their profile. */
+export function PlayerCodeLookup({ onOpen, intent }: PlayerCodeLookupProps) {
+  const { t } = useTranslation();
+  const open = useOpenPlayerProfile(intent);
+  const [text, setText] = useState("");
+  const [refused, setRefused] = useState(false);
+  const { label, hint, submit } = TEXTS[intent ?? "friend"];
+
+  function lookUp(event: FormEvent): void {
+    event.preventDefault();
+    const code = readPlayerCode(text);
+    setRefused(code === null);
+    if (code === null) return;
+    onOpen?.();
+    open(code);
+  }
+
+  return (
+    <form className="ds-card flex flex-col gap-2 p-ds-row" onSubmit={lookUp}>
+      <TextField
+        name="playerCode"
+        label={t(label)}
+        hint={t(hint)}
+        error={refused && t("friends.lookup.invalid")}
+        value={text}
+        onChange={(next) => {
+          setRefused(false);
+          setText(next);
+        }}
+        dir="ltr"
+        mono
+        maxLength={LONGEST_PASTE}
+        autoCapitalize="characters"
+        autoComplete="off"
+        spellCheck={false}
+      />
+      <Button type="submit" variant="ghost" icon={<Icon name="search" size="sm" />}>
+        {t(submit)}
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,48 @@
+import { useEffect } from "react";
+import { dropInviterCodeIf } from "@/account/acquisition/inviterCode";
+import { useMe } from "@/account/useMe";
+import { paths } from "@/catalog/paths";
+import { useSessionToken } from "@/core/session/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useGoBack } from "@/navigation/useGoBack";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { PageHeading } from "@/ui/surfaces/PageHeading";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { useRoutePlayer } from "../friends/useRoutePlayer";
+import { PlayerProfileCard } from "./PlayerProfileCard";
+
+/** Hands the screen this state where the player only wants to see their own record. */
+export const RECORD_ONLY = "ranked-record";
+
+/** `/players/<code>`: what everybody may know of a player. */
+export default function PublicProfilePage() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const goBack = useGoBack(paths.home);
+  const publicId = useRoutePlayer();
+  const { search, state } = useAppLocation();
+  const token = useSessionToken();
+  const isOwn = useMe().me?.publicId === publicId;
+  const reporting = new URLSearchParams(search).get("action") === "report";
+
+  // Whoever invited the player has been found.
+  useEffect(() => dropInviterCodeIf(token, publicId), [token, publicId]);
+
+  return (
+    <PlayerPage pattern="profile">
+      <PageHeading
+        title={t(isOwn ? "profile.recordTitle" : "nav.profile")}
+        actions={<IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />}
+      />
+      <PlayerProfileCard
+        publicId={publicId}
+        recordOnly={state === RECORD_ONLY && !reporting}
+        reporting={reporting}
+        // Whoever comes back here later does not want to report again.
+        onReportClosed={() => navigate(paths.playerProfile(publicId), { replace: true })}
+      />
+    </PlayerPage>
+  );
+}

@@ -1,0 +1,50 @@
+import type { PlayerCard, RelationshipStatus } from "@/core/people";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { fieldsOf } from "@/core/requests/readFields";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import type { Honor } from "@/ui/ladder/HonorBadge";
+
+/** What everybody may read about a player. */
+export interface PlayerProfile extends PlayerCard {
+  honor?: Honor | null;
+  bio?: string | null;
+  /** A slug of `provinces`. */
+  province?: string | null;
+  /** A game id. */
+  favoriteGame?: string | null;
+  /** Epoch seconds. */
+  memberSince?: number | null;
+  stats?: RankedStats;
+  games: readonly GameRecord[];
+  /** How the player who asks stands to this one. */
+  friendship: RelationshipStatus;
+}
+
+/** Rated matches that were played to their end. */
+export interface RankedStats {
+  games: number;
+  wins: number;
+  /** Percent. */
+  winRate: number;
+}
+
+export interface GameRecord extends RankedStats {
+  gameId: string;
+}
+
+/** Guests read the same, but for how the two stand. */
+export function fetchPlayerProfile(publicId: string): Promise<ApiResult<unknown>> {
+  const id = pathSegment(publicId);
+  if (sessionToken.get() === null) return apiRequest(`/public/players/${id}`, { auth: false });
+  return apiRequest(`/users/${id}`);
+}
+
+export function readPlayerProfile(data: unknown): PlayerProfile {
+  const fields = fieldsOf(data);
+  return {
+    ...(fields as unknown as PlayerProfile),
+    games: Array.isArray(fields.games) ? fields.games : [],
+    friendship: (fields.friendship as RelationshipStatus | undefined) ?? "none",
+  };
+}
