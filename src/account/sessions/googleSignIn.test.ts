@@ -59,6 +59,8 @@ describe("signing in with Google", () => {
     const { clock, google, popup, returns, outcomes } = createScene();
     const over = google.start(outcomes);
     await clock.advance(3000);
+    // So it looks from here when Google's page cuts itself off.
+    popup.closed = () => true;
     returns.tell({ ticket: TICKET.replace("0b", "ff"), proof: PROOF });
     await clock.advance(3000);
     expect(outcomes.verified).not.toHaveBeenCalled();

@@ -212,11 +212,12 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     const { ticket, secret, expiresIn, url } = opened;
     mine.ticket = ticket;
     const expires = clock.now() + expiresIn * 1000;
+    if (view.closed()) return "auth.google.canceled";
+    // From here on nobody can tell whether the window is open: Google's pages may cut it off from ours.
     view.show(url);
 
     while (isRunning(mine)) {
       if (clock.now() >= expires) return "auth.google.expired";
-      if (view.closed() && !mine.returned) return "auth.google.canceled";
       const answer: ApiResult = await request(`${family}/result`, {
         auth,
         body: {

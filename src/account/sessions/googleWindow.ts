@@ -10,7 +10,7 @@ import {
 /** The window in which the player chooses their Google account. */
 export interface GoogleWindow {
   show(address: string): void;
-  /** The player closed it. */
+  /** The player closed it before anything was shown in it. */
   closed(): boolean;
   close(): void;
 }
