@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
 import { useRouteGameId } from "@/navigation/router";
@@ -12,25 +13,27 @@ import type { GameProfile } from "./gameProfile";
 import { useGameProfile, useGames } from "./useGames";
 
 interface GameRouteGuardProps {
-  /** What to do where the server's list cannot be read. */
-  onCatalogFailure?: "redirect" | "retry";
   children: (gameId: string, profile: GameProfile) => ReactNode;
 }
 
-/** Shows a screen about the game of the open route, once the server has told of that game. */
-export function GameRouteGuard({ onCatalogFailure = "redirect", children }: GameRouteGuardProps) {
+/**
+ * Shows a screen about the game of the open route, once the server has told of that game. The address
+ * stays until then: it may be a friend's room or a running match.
+ */
+export function GameRouteGuard({ children }: GameRouteGuardProps) {
   const { t } = useTranslation();
   const gameId = useRouteGameId();
   const goBack = useGoBack(paths.games);
   const games = useGames();
   const profile = useGameProfile(gameId);
+  const offline = useOffline();
   if (gameId === null) return <Redirect to={paths.games} />;
   if (profile) return children(gameId, profile);
-  if (games.loading) {
+  if (games.loading || offline) {
     const label = t("loading.game");
     return <GameLoadingScreen fullscreen icon="games" label={label} artwork={`${gameId}.webp`} />;
   }
-  if (games.failed && onCatalogFailure === "retry") {
+  if (games.failed) {
     return (
       <PlayerPage pattern="hub">
         <IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />

@@ -14,7 +14,7 @@ export default function GameHubRoute() {
   const signIn = useSignInRedirect();
   const signedIn = useSessionToken() !== null;
   return (
-    <GameRouteGuard onCatalogFailure="retry">
+    <GameRouteGuard>
       {(gameId, profile) => (
         <GameHub
           key={gameId}
