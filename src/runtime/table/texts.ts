@@ -62,5 +62,5 @@ export function outcomeHeading(
   if (winner === "draw") return host.t("ui.draw");
   if (winner === myPlayerId) return host.t("ui.youWin");
   if (myPlayerId !== null && players.includes(myPlayerId)) return host.t("ui.youLose");
-  return host.t("ui.winner", { name: playerName(host, winner) });
+  return host.t("ui.winner", aboutPlayer(host, winner));
 }

@@ -1,6 +1,6 @@
 import { FINISHED_PHASE, type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
 import { requireHost, type Table } from "./table";
-import { playerName } from "./texts";
+import { aboutPlayer } from "./texts";
 
 type Turn = Pick<GameState, "phase" | "turn">;
 
@@ -33,9 +33,7 @@ export function turnTitle(table: Table, state: GameState): string {
   const host = requireHost(table, "turnTitle");
   const { phase, turn } = state;
   if (phase === FINISHED_PHASE || turn === null) return host.t("ui.standings");
-  return mayMove(table, state)
-    ? host.t("ui.yourTurn")
-    : host.t("ui.turn", { name: playerName(host, turn) });
+  return mayMove(table, state) ? host.t("ui.yourTurn") : host.t("ui.turn", aboutPlayer(host, turn));
 }
 
 export function spectating({ host }: Table): boolean {

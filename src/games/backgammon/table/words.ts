@@ -28,7 +28,7 @@ export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint 
     if (phase === "roll") return table.text("ui.roll");
     return table.text(from === null ? "ui.chooseChecker" : "ui.chooseDestination");
   }
-  const name = table.nameOf(turn);
+  const name = table.isolatedName(turn);
   return table.spectating() ? table.text("ui.turn", { name }) : table.text("ui.waiting");
 }
 
@@ -52,7 +52,7 @@ function openingLine(table: Table, state: BackgammonState): string {
   const [high, low] = [starter, 1 - starter].map((seat) => table.fmt()(openingRoll.rolls[seat]!));
   const me = table.host?.match.myPlayerId;
   if (table.spectating() || me === null) {
-    return table.text("ui.opening", { name: table.nameOf(turn), high, low });
+    return table.text("ui.opening", { name: table.isolatedName(turn), high, low });
   }
   return me === turn
     ? table.text("ui.openingYou", { mine: high, theirs: low })

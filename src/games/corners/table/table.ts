@@ -286,13 +286,11 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   }
 
   /** Tells of a seat that has placed everything, or of those that ran out of room. */
-  private async announce(state: CornersState, stuckBefore: readonly number[]): Promise<void> {
+  private announce(state: CornersState, stuckBefore: readonly number[]): void {
     const { lastMove, remaining, stuck, players } = state;
     const viewer = this.spectating() ? null : this.host?.match.myPlayerId;
     if (!lastMove) return;
     if (remaining[lastMove.seat]!.length === 0) {
-      // Reaching the result clears what was said before.
-      if (state.turn === null && !(await this.scene?.whenSettled())) return;
       const bonus = this.fmt()(fullSetBonus(lastMove.piece));
       const facts = { ...this.about(lastMove.player), bonus };
       this.showNotice(this.text("ui.fullSet", facts), "score");
@@ -301,7 +299,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     }
     const out = stuck.filter((seat) => !stuckBefore.includes(seat)).map((seat) => players[seat]!);
     if (state.turn === null || out.length === 0) return;
-    const names = out.map((player) => this.nameOf(player));
+    const names = out.map((player) => this.isolatedName(player));
     const list = { name: names[0], names: names.join(this.text("ui.a11y.listSeparator")) };
     const own = out.some((player) => player === viewer);
     const key = own ? "ui.youOutNotice" : out.length > 1 ? "ui.outNoticeMany" : "ui.outNotice";

@@ -46,7 +46,7 @@ function statusOf(
 ): ReturnType<TablePresentation<DominoesState>["status"]> {
   const { turn, chain, openingTile } = state;
   if (turn === null) return null;
-  const opening = { name: table.nameOf(turn), tile: tileName(table, openingTile) };
+  const opening = { name: table.isolatedName(turn), tile: tileName(table, openingTile) };
   if (!table.mayMove(state)) {
     const key = chain.length === 0 ? "ui.opening" : "ui.waitingTurn";
     return { tone: "idle", text: table.text(key, opening) };

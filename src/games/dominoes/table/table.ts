@@ -176,22 +176,22 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
       this.announceEnd(state);
     } else if (passed.length > 0) {
       const mine = own !== null && passed.includes(own);
-      const name = this.nameOf(passed[0]!);
+      const name = this.isolatedName(passed[0]!);
       this.showNotice(this.text(mine ? "ui.youPassed" : "ui.passed", { name }), "skip");
     } else if (lastMove?.type === "draw") {
       const mine = lastMove.player === own;
-      const name = this.nameOf(lastMove.player);
+      const name = this.isolatedName(lastMove.player);
       this.showToast(this.text(mine ? "ui.youDrew" : "ui.drew", { name }), "tiles");
     }
   }
 
-  /** When the last tile lies: reaching the result clears what was said before. */
+  /** When the last tile lies. */
   private async announceEnd(state: DominoesState): Promise<void> {
     if (!(await this.scene?.whenSettled()) || this.state !== state) return;
     const { endReason, winner, pipTotals } = state;
     if (endReason === "domino" && typeof winner === "number") {
       const key = winner === this.ownPlayer() ? "ui.dominoYou" : "ui.dominoBy";
-      this.showNotice(this.text(key, { name: this.nameOf(winner) }), "tiles", "six");
+      this.showNotice(this.text(key, { name: this.isolatedName(winner) }), "tiles", "six");
     } else if (endReason === "blocked" && pipTotals) {
       const leaders = leadersOf(state);
       const n = this.fmt()(pipTotals[leaders[0]!] ?? 0);
@@ -206,7 +206,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
   }
 
   private joinedNames(players: readonly PlayerId[]): string {
-    const names = players.map((player) => this.nameOf(player));
+    const names = players.map((player) => this.isolatedName(player));
     if (names.length < 2) return names[0] ?? "";
     const first = names.slice(0, -1).join(this.text("ui.namesJoin"));
     return this.text("ui.namesAnd", { first, last: names.at(-1) });

@@ -27,7 +27,7 @@ export function present(table: Table, runLength: () => number): TablePresentatio
       const tone = mine ? "active" : "idle";
       if (state.chain > 0 && state.lastMove && state.lastClosed.length > 0) {
         const boxes = Math.max(runLength(), state.lastClosed.length);
-        const name = table.nameOf(state.lastMove.player);
+        const name = table.isolatedName(state.lastMove.player);
         return { tone, text: table.counted(mine ? "ui.yourChain" : "ui.chain", boxes, { name }) };
       }
       const left = table.counted("ui.remaining", state.remaining);

@@ -73,7 +73,7 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
   private announceChain({ lastMove, lastClosed }: DotsBoxesState): void {
     if (!this.standalone || !lastMove || lastClosed.length === 0) return;
     const mine = lastMove.player === this.host?.match.myPlayerId;
-    const name = this.nameOf(lastMove.player);
+    const name = this.isolatedName(lastMove.player);
     const text = this.counted(mine ? "ui.yourChain" : "ui.chain", this.run.length, { name });
     this.showNotice(text, "boxes", "chain");
   }

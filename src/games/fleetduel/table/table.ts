@@ -313,7 +313,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     const { player, target, row, col, sunk } = lastShot!;
     const own = this.actingSeat();
     const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";
-    const facts = { n: this.fmt()(sunk!), name: this.nameOf(player) };
+    const facts = { n: this.fmt()(sunk!), name: this.isolatedName(player) };
     this.host?.haptic(own === player ? "success" : "medium");
     // Never over the ship that goes down.
     const isHigh = shipAt(wrecks[target]!, row, col)!.row < SIZE / 2;

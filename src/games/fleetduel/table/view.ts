@@ -45,7 +45,7 @@ export function seaName(table: FleetTable, state: FleetState, side: SeaSide): st
   const isMine = side === "mine";
   if (!table.spectating()) return table.text(isMine ? "ui.a11y.seaMine" : "ui.a11y.seaEnemy");
   const owner = isMine ? viewerOf(table, state) : rivalOf(table, state);
-  return table.text("ui.a11y.seaOf", { name: table.nameOf(owner) });
+  return table.text("ui.a11y.seaOf", { name: table.isolatedName(owner) });
 }
 
 /** Columns have letters. */

@@ -78,10 +78,10 @@ export function describeBoard(table: HexTable, state: HexState): string {
   const summary = table.text("ui.a11y.summary", {
     ...table.about(players[first]!),
     turn: table.turnTitle(state),
-    first: table.nameOf(players[first]!),
+    first: table.isolatedName(players[first]!),
     firstSides: table.text(`ui.sides.${sideKey(first)}`),
     firstLeft: number(toConnect[first]!),
-    second: table.nameOf(players[second]!),
+    second: table.isolatedName(players[second]!),
     secondSides: table.text(`ui.sides.${sideKey(second)}`),
     secondLeft: number(toConnect[second]!),
   });

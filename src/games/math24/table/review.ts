@@ -11,7 +11,7 @@ export function reviewHtml(table: Math24Table, state: Math24State): string {
     escapeHtml(table.text(key, options));
   const answerOf = ({ answers, points, numbers }: Math24Round, player: number) => {
     const score = table.text("ui.score", { score: number(points[player] ?? 0) });
-    const label = escapeHtml(table.joined(table.nameOf(player), score));
+    const label = escapeHtml(table.joined(table.isolatedName(player), score));
     const answer = answers[player] ?? null;
     const shown =
       answer === null

@@ -48,7 +48,7 @@ export function present(table: Table): TablePresentation<OthelloState> {
 function passLine(table: Table, state: OthelloState): string | null {
   if (!state.lastPass || state.turn === null) return null;
   const { player } = state.lastPass;
-  const name = table.nameOf(player);
+  const name = table.isolatedName(player);
   if (table.controls(state.turn)) return table.text("ui.passAgain", { name });
   const isMine = player === table.host?.match.myPlayerId;
   return isMine ? table.text("ui.yourPass") : table.text("ui.pass", { name });

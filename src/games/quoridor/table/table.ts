@@ -248,7 +248,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
 
   private contentOf({ players, pawns }: QuoridorState, cell: number): string {
     const seat = pawns.indexOf(cell);
-    return seat < 0 ? this.text("ui.a11y.empty") : this.nameOf(players[seat]!);
+    return seat < 0 ? this.text("ui.a11y.empty") : this.isolatedName(players[seat]!);
   }
 
   private sayDetour(before: QuoridorState, { lastMove, walls, pawns, players }: QuoridorState) {
@@ -262,7 +262,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     this.scene?.pulseWall(wall, seat);
     const own = this.spectating() ? null : (this.host?.match.myPlayerId ?? null);
     const whose = own === null ? "named" : own === players[rival] ? "yours" : "rival";
-    const facts = { n: this.fmt()(added), name: this.nameOf(players[rival]!) };
+    const facts = { n: this.fmt()(added), name: this.isolatedName(players[rival]!) };
     this.showNotice(this.text(`ui.detour.${whose}`, facts), "bounce");
   }
 }

@@ -158,7 +158,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     // At the upper edge of the arena, where it hides neither throw.
     this.placeNotices(0, -12);
     this.showNotice(
-      this.text(key, { name: this.nameOf(holderOf(state, reveal.round)) }),
+      this.text(key, { name: this.isolatedName(holderOf(state, reveal.round)) }),
       "hand",
       "rps",
     );
@@ -200,7 +200,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     if (player === null) return this.text("ui.bothPicking");
     if (chosen[player]) return this.text("ui.youPicked");
     const rival = players.find((other) => other !== player)!;
-    if (chosen[rival]) return this.text("ui.theyPicked", { name: this.nameOf(rival) });
+    if (chosen[rival]) return this.text("ui.theyPicked", { name: this.isolatedName(rival) });
     return this.text(decidingRound(state) === null ? "ui.yourPick" : "ui.yourPickSettled");
   }
 

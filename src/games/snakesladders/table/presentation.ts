@@ -90,7 +90,7 @@ function newsOf(table: Table, move: LastMove): string[] {
 function toldOf(table: Table, player: PlayerId, key: string, values = {}, ownKey = key): string {
   return table.actingSeat(player) === player
     ? table.text(ownKey, values)
-    : table.text(`${key}By`, { ...values, name: table.nameOf(player) });
+    : table.text(`${key}By`, { ...values, name: table.isolatedName(player) });
 }
 
 function tipFor(table: Table, state: SnakesLaddersState): PlayTip | null {

@@ -180,7 +180,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
     const values = {
       from: number(move.landed),
       to: number(move.to),
-      name: this.nameOf(move.player),
+      name: this.isolatedName(move.player),
     };
     this.showNotice(this.text(own ? event.text : `${event.text}By`, values), event.icon);
   }

@@ -263,7 +263,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   /** Says what the last digit has changed; a correct one that completes nothing speaks for itself. */
   private tell(state: SudokuState, move: SudokuLastMove): void {
     const { player, correct, standIn, units } = move;
-    const name = this.nameOf(player);
+    const name = this.isolatedName(player);
     const number = this.fmt();
     const alone = isSolo(this);
     const mine = alone || isMine(this, move);

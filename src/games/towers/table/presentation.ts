@@ -65,7 +65,7 @@ function statusOf(
     reserves[players[side]!]! > 0 && connectDistance(floors, side as Seat) === 1;
   if (lacksOne(seat)) return { tone: "active", text: table.text("ui.connectNow") };
   if (lacksOne(1 - seat)) {
-    return { tone: "alert", text: table.text("ui.threat", { name: table.nameOf(rival) }) };
+    return { tone: "alert", text: table.text("ui.threat", { name: table.isolatedName(rival) }) };
   }
   const tone = legalTargets.length > 0 ? "active" : "alert";
   return { tone, text: table.text(`ui.goal.${SIDE_KEYS[seat]}`) };

@@ -95,7 +95,7 @@ function Turns({ history, events, players, ...entry }: TurnsProps) {
             {group.events.map((event, index) => (
               <li key={event.seq} data-chat-line={event.seq}>
                 {speaksAnew(group, index) && (
-                  <span className="match-timeline__name">{nameOf(event.actorSeat)}</span>
+                  <bdi className="match-timeline__name">{nameOf(event.actorSeat)}</bdi>
                 )}
                 <TimelineEntry {...entry} event={event} />
               </li>

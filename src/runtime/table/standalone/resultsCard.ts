@@ -2,7 +2,7 @@ import type { PlayerId } from "../../rules/state";
 import { el } from "../elements";
 import type { ResultOptions } from "../standaloneTable";
 import { requireHost, type Table } from "../table";
-import { formatNumber, playerName } from "../texts";
+import { aboutPlayer, formatNumber, playerName } from "../texts";
 
 /** The final ranking, with buttons for another game and for leaving. */
 export function resultsCard(
@@ -12,7 +12,7 @@ export function resultsCard(
   options: ResultOptions,
 ): HTMLElement {
   const host = requireHost(table, "showResults");
-  const heading = options.heading ?? host.t("ui.winner", { name: playerName(host, ranking[0]!) });
+  const heading = options.heading ?? host.t("ui.winner", aboutPlayer(host, ranking[0]!));
   const button = (action: string, look: string, key: string) =>
     el(table, "button", {
       className: `qeb-btn qeb-btn--${look}`,
