@@ -7,13 +7,13 @@ import { openRandomStream, type RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
-import { cloneState, publicView } from "@/runtime/rules/views";
+import { cloneState, publicView, viewFor } from "@/runtime/rules/views";
 
 /*
- * Two games are played side by side that differ only in what nobody may see from outside: other
- * cards in the hands, another throw, mines elsewhere. As long as no open result tells them apart,
- * spectators must see the same in both. Anything that lets a secret through, as it is or worked
- * into a figure, shows as a difference.
+ * Two games are played side by side that differ only in what the viewer may not see: other cards in
+ * the hands of the others, another throw, mines elsewhere. As long as no open result tells them
+ * apart, the viewer must get the same in both, to the letter. Anything that lets a secret through,
+ * as it is or worked into a figure, shows as a difference.
  */
 
 // biome-ignore lint/suspicious/noExplicitAny: each row reads the fields of its own game
@@ -26,7 +26,15 @@ interface Secret {
   choices?: readonly string[];
   /** What the results of moves may tell of secrets. */
   results?(view: AnyState): unknown;
+  /** What this player alone may know, if it is more than their hand or their own secret. */
+  own?(state: AnyState, player: PlayerId): unknown;
 }
+
+/** Whoever only watches. */
+const NOBODY: PlayerId = 0;
+
+const ownSecret = ({ secret, hands, players }: AnyState, player: PlayerId): unknown =>
+  secret ? secret[player] : hands?.[players.indexOf(player)];
 
 /** Exchanges two cards or tiles of the piles that nobody sees; a known one stays where it is. */
 const cardsIn =
@@ -97,6 +105,8 @@ const SECRETS: Record<string, Secret> = {
   minesweeper: {
     choices: ["reveal", "toggle_flag"],
     results: ({ racers }) => racers,
+    // Both clear the same field.
+    own: ({ secret, minefield }, player) => [secret[player], minefield],
     exchange(state, random) {
       const seen = Object.values<AnyState>(state.secret).flatMap((own) => [
         ...own.revealed,
@@ -126,22 +136,28 @@ it("knows what each game hides", () => {
 const COMPARISONS = 150;
 const MOST_STEPS = 20_000;
 const MOVE_MS = 900;
+const MOST_TRIES = 20;
 
 describe.each(hiding)("%s", (gameId) => {
-  it.each(DEVICE_PROFILES[gameId]!.botSeatCounts)(
-    "looks the same to spectators whatever is hidden, with %i seats",
-    async (seats) => {
+  const viewers = DEVICE_PROFILES[gameId]!.botSeatCounts.flatMap((seats) =>
+    Array.from({ length: seats + 1 }, (_, viewer) => [seats, viewer] as const),
+  );
+  it.each(viewers)(
+    "looks the same whatever the others hide, with %i seats, to player %i",
+    async (seats, viewer) => {
       const { default: rules } = await deviceLoaders[gameId]!();
       let compared = 0;
       let steps = 0;
       for (let seed = 1; compared < COMPARISONS && steps < MOST_STEPS; seed++) {
-        const pair = openPair(rules, SECRETS[gameId]!, seats, seed);
+        const pair = openPair(rules, SECRETS[gameId]!, seats, viewer, seed);
         while (pair.step()) {
           steps += 1;
           if (!pair.differs()) continue;
           compared += 1;
           const [view, other] = pair.views();
-          if (canonicalJson(view) !== canonicalJson(other)) expect(other).toEqual(view);
+          if (JSON.stringify(view) === JSON.stringify(other)) continue;
+          expect(other).toEqual(view);
+          expect(JSON.stringify(other)).toBe(JSON.stringify(view));
         }
       }
       expect(compared).toBeGreaterThanOrEqual(COMPARISONS);
@@ -150,7 +166,7 @@ describe.each(hiding)("%s", (gameId) => {
 });
 
 /** A game by chance and its double, which gets the same moves but for the hidden ones. */
-function openPair(rules: GameRules, secret: Secret, seats: number, seed: number) {
+function openPair(rules: GameRules, secret: Secret, seats: number, viewer: PlayerId, seed: number) {
   const { random } = streamOf(seed);
   const players = Array.from({ length: seats }, (_, seat): PlayerId => seat + 1);
   const { timedPhases } = rules;
@@ -160,7 +176,16 @@ function openPair(rules: GameRules, secret: Secret, seats: number, seed: number)
   let double = renewed();
 
   function renewed(): GameState {
-    return secret.exchange?.(state, random) ?? state;
+    for (let tries = 0; secret.exchange && tries < MOST_TRIES; tries++) {
+      const next = secret.exchange(state, random);
+      if (ownIn(next) === ownIn(state)) return next;
+    }
+    return state;
+  }
+
+  function ownIn(each: GameState): string {
+    if (viewer === NOBODY) return "";
+    return canonicalJson((secret.own ?? ownSecret)(each, viewer) ?? null);
   }
 
   /** What came of a move in the double; null when it cannot be made there. */
@@ -170,7 +195,7 @@ function openPair(rules: GameRules, secret: Secret, seats: number, seed: number)
     const count = actionCount(domain);
     const another = count > 0 ? actionAt(domain, random.below(count)) : move;
     const isSecret = [move, another].every(({ type }) => choices.includes(type));
-    const own = isSecret ? another : move;
+    const own = isSecret && player !== viewer ? another : move;
     const answer = applySeatAction(rules, double, streamOf(chance), player, own, now);
     return answer.outcome === "applied" ? answer.state : null;
   }
@@ -195,7 +220,9 @@ function openPair(rules: GameRules, secret: Secret, seats: number, seed: number)
     ) as [GameState, GameState];
   }
 
-  const views = () => [publicView(rules, state), publicView(rules, double)] as const;
+  const viewOf = (each: GameState) =>
+    viewer === NOBODY ? publicView(rules, each) : viewFor(rules, each, viewer);
+  const views = () => [viewOf(state), viewOf(double)] as const;
   const resultsOf = (view: GameState) => canonicalJson(secret.results?.(view) ?? null);
   const differs = () => canonicalJson(state) !== canonicalJson(double);
 
@@ -214,7 +241,8 @@ function openPair(rules: GameRules, secret: Secret, seats: number, seed: number)
       if ([state, double].some((each) => rules.checkResult(each).finished)) return false;
       const [view, other] = views();
       // An open result has told the two games apart, or nothing does any longer.
-      if (resultsOf(view) !== resultsOf(other) || !differs()) double = renewed();
+      const isTold = resultsOf(view) !== resultsOf(other) || ownIn(state) !== ownIn(double);
+      if (isTold || !differs()) double = renewed();
       return true;
     },
   };
