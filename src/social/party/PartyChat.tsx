@@ -1,3 +1,5 @@
+import { isRecord } from "@/core/isRecord";
+import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { useToast } from "@/ui/toasts/useToast";
@@ -6,7 +8,6 @@ import { MessageLine } from "../chat/MessageLine";
 import { useLineReport } from "../chat/useLineReport";
 import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import { reportApi } from "../reports/reports";
-import { partyErrorKey } from "./partyApi";
 import { usePartyChat } from "./usePartyChat";
 
 /** What the members say to each other. */
@@ -29,7 +30,9 @@ export function PartyChat({ partyId }: { partyId: string }) {
           const { ok, data } = await send(kind, body);
           if (!ok) {
             const icon = kind === "text" ? "send" : "emoji";
-            pushToast({ icon, messageKey: partyErrorKey(data), tone: "danger" });
+            const reason = isRecord(data) && data.message;
+            const messageKey = safeLocaleKey(reason, "party.errors.generic");
+            pushToast({ icon, messageKey, tone: "danger" });
           }
           return ok;
         },
