@@ -19,7 +19,9 @@ export interface GameCard {
   popularity: number | null;
   /** One of the games that newcomers are shown first. */
   featured: boolean;
-  /** Absent on a game that the server has not told of. */
+  /** The server has told of it. */
+  listed: boolean;
+  /** Whether it can be played now; absent while only the server could tell. */
   available?: boolean;
 
   /* What only this client's own catalog knows. */
@@ -61,6 +63,7 @@ function offeredFacts({ modes, ...offer }: GameProfile) {
     localSeatCounts: modes.includes("local") ? offer.localSeatCounts : [],
     popularity: offer.popularity,
     featured: offer.presentation.featured,
+    listed: true,
     available: offer.availability.available,
   };
 }
@@ -72,5 +75,6 @@ function ownFacts(game: CatalogEntry) {
     localSeatCounts: isBuilt(game, "local") ? seatCountsOf(game) : [],
     popularity: null,
     featured: game.showcase > 0,
+    listed: false,
   };
 }

@@ -17,6 +17,8 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { GameRail, GameRailSkeleton } from "./GameRail";
 import { HomeHero } from "./HomeHero";
 import { heroPath } from "./heroPick";
+import { HOME_RAIL_HEAD } from "./homeRecommendations";
+import { useMeant } from "./steadyPicks";
 import { useHome } from "./useHome";
 import { useIsLate } from "./useIsLate";
 import { useTehranTime } from "./useTehranTime";
@@ -42,26 +44,26 @@ export default function HomeScreen() {
   const { retry: reconnect } = useConnectivity();
   const home = useHome(day);
   const isFresh = !useIsLate(FRESH_MS);
-  const { hero, heroBusy, railBusy, offline, signedIn, games, waiting } = home;
+  const { hero, heroBusy, railBusy, offline, deviceOnly, signedIn, waiting } = home;
   const { open, opensTable, picker } = useOpenCard({
     surface: "home",
-    deviceOnly: offline || games.failed,
+    deviceOnly,
     offline,
     readiness: home.readiness,
   });
 
-  const heroGame = hero.card?.id;
   const heroWaiting = (hero.kind === "game" && waiting[hero.card.id]) || 0;
   const allWaiting = home.rail.reduce(
     (sum, { id, available }) => sum + ((available && waiting[id]) || 0),
     0,
   );
-  // The game on the stage need not stand beside it once more.
-  const rail = home.rail.filter((game) => game.id !== heroGame && (game.available || !offline));
+  const rail = home.others.filter((game) => game.available || !offline);
+  const meantHero = useMeant(hero, heroBusy ? null : heroPath(hero));
 
   const tell = (target: string) => lateJourney.use((journey) => journey.tap(target));
   function play(): void {
     tell("home_play");
+    const hero = meantHero();
     if (hero.kind === "none" && offline) reconnect();
     else if (hero.kind === "game" && opensTable(hero.card)) open(hero.card, 0);
     else navigate(heroPath(hero));
@@ -113,7 +115,10 @@ export default function HomeScreen() {
           ) : (
             <GameRail
               // Other games first: the row begins anew, with them in sight.
-              key={rail.map(({ id }) => id).join()}
+              key={rail
+                .slice(0, HOME_RAIL_HEAD)
+                .map(({ id }) => id)
+                .join()}
               games={rail}
               waiting={waiting}
               onOpen={open}

@@ -1,4 +1,5 @@
 import { type MyMatches, primaryActiveMatch } from "@/account/myMatches";
+import { cardRouteOf } from "@/catalog/cardRoutes";
 import type { DeviceActivities, SavedSession } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { paths } from "@/catalog/paths";
@@ -16,6 +17,8 @@ export type HeroPick =
 
 export interface HomePicks extends HomeRecommendations {
   hero: HeroPick;
+  /** The games beside it: the one on the stage need not stand there once more. */
+  others: readonly GameCard[];
 }
 
 /** What waits for the player goes before what they might like. */
@@ -26,7 +29,8 @@ export function homePicks(
   day: number,
 ): HomePicks {
   const picks = homeRecommendations(cards, matches, activity, day);
-  return { ...picks, hero: heroOf(picks, cards, matches) };
+  const hero = heroOf(picks, cards, matches);
+  return { ...picks, hero, others: picks.rail.filter(({ id }) => id !== hero.card?.id) };
 }
 
 function heroOf(
@@ -54,7 +58,7 @@ export function heroPath(hero: HeroPick): string {
     case "saved":
       return modePath(hero.session.gameId, hero.session.mode, hero.session);
     case "game":
-      return paths.game.hub(hero.card.id);
+      return cardRouteOf(hero.card);
     case "none":
       return paths.games;
   }

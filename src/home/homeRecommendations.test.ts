@@ -1,10 +1,12 @@
 import { expect, it } from "vitest";
+import type { MyMatches } from "@/account/myMatches";
 import { type DeviceActivities, summarize } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { SAVED_SLOTS } from "@/catalog/savedSlots";
 import { libraryCards } from "@/library/list/libraryCards";
 import { heroPath, homePicks } from "./heroPick";
 import { homeRecommendations } from "./homeRecommendations";
+import { steadyPicks } from "./steadyPicks";
 
 const NOW = 1_800_000_000_000;
 const DAY = 20_000;
@@ -103,4 +105,30 @@ it.each([
 
 it("with no game to offer it leads to the list of games", () => {
   expect(heroPath(homePicks([], null, activity, DAY).hero)).toBe("/games");
+});
+
+it("a game for one that the server does not list opens without it", () => {
+  const card = offered.find(({ id }) => id === "codepegs")!;
+  const pathOf = (listed: boolean) =>
+    heroPath({ kind: "game", card: { ...card, listed }, returning: false });
+  expect([pathOf(false), pathOf(true)]).toEqual(["/g/codepegs/solo", "/g/codepegs"]);
+});
+
+it("late answers move nothing that can be pressed, but an online table takes the stage", () => {
+  const shown = homePicks(offered.slice(1), null, NOTHING, DAY);
+  const finished = [{ ...table("hokm", false), finishedAt: new Date(NOW).toISOString() }];
+  const history = (...active: ReturnType<typeof table>[]) =>
+    ({ active, finished, nextCursor: null }) as unknown as MyMatches;
+
+  const late = steadyPicks(shown, homePicks(offered, history(), NOTHING, DAY));
+  expect(late.hero.card?.id).toBe(shown.hero.card?.id);
+  expect(ids(late.others)).toEqual([...ids(shown.others), offered[0]!.id]);
+
+  const called = steadyPicks(shown, homePicks(offered, history(table("ludo", true)), NOTHING, DAY));
+  expect(called.hero).toMatchObject({ kind: "table", myTurn: true });
+  expect(ids(called.others).slice(0, shown.others.length)).toEqual(ids(shown.others));
+
+  const closed = offered.map((card) => ({ ...card, available: card.id !== shown.hero.card?.id }));
+  const { hero } = steadyPicks(shown, homePicks(closed, history(), NOTHING, DAY));
+  expect(hero.card?.id).toBe("hokm");
 });

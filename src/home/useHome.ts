@@ -17,10 +17,13 @@ import {
   useOfflineReadiness,
 } from "@/library/list/useOfflineReadiness";
 import { type HomePicks, homePicks } from "./heroPick";
+import { useSteadyPicks } from "./steadyPicks";
 import { useIsLate } from "./useIsLate";
 
 export interface Home extends HomePicks {
   offline: boolean;
+  /** Pages of games cannot be had. */
+  deviceOnly: boolean;
   signedIn: boolean;
   /** What to do first is still being looked up. */
   heroBusy: boolean;
@@ -51,16 +54,18 @@ export function useHome(day: number): Home {
     () => (history.matches && offline ? { ...history.matches, active: [] } : history.matches),
     [history.matches, offline],
   );
-  const picks = useMemo(
+  const newest = useMemo(
     () => homePicks(cards, matches, activity, day),
     [cards, matches, activity, day],
   );
-  useTurnWatch(picks.hero.kind === "table", history.reload);
   const awaitsHistory = history.loading && !offline && !isLate;
   const awaitsFiles = offline && Object.keys(readiness.bot).length === 0;
+  const picks = useSteadyPicks(newest, !awaitsHistory && !awaitsFiles, offline);
+  useTurnWatch(picks.hero.kind === "table", history.reload);
   return {
     ...picks,
     offline,
+    deviceOnly: offline || (games.failed && served.length === 0),
     signedIn,
     heroBusy: awaitsHistory || (awaitsFiles && picks.hero.kind !== "saved"),
     railBusy: awaitsHistory || awaitsFiles,

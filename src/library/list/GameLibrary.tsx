@@ -81,7 +81,7 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   const rows = useDeferredValue(results, results.slice(0, FIRST_ROWS));
   const untouched = !filtered && filters.order === NO_FILTERS.order;
   /** A list held from before still counts while a newer one cannot be had. */
-  const listFailed = server?.failed === true && cards.every((card) => card.available === undefined);
+  const listFailed = server?.failed === true && !cards.some((card) => card.listed);
   const deviceOnly = device || offline || listFailed;
   const opening = useOpenCard({ surface, deviceOnly, offline, readiness });
   const { open: openCard, opensTable } = opening;
