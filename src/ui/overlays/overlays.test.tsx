@@ -3,6 +3,7 @@ import { Activity, act, type ReactNode } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import "@/i18n/language";
+import { LayerGate } from "../surfaces/LayerGate";
 import { ConfirmModal } from "./ConfirmModal";
 import { FullScreenGate } from "./FullScreenGate";
 import { closeTopLayer } from "./layerStack";
@@ -137,4 +138,37 @@ it("comes back from under the finger while it may not leave", () => {
   show(sheet(false));
   expect(dragAway()).toBe("0px");
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+it.each([
+  [
+    "the application",
+    <FullScreenGate key="gate" label="x">
+      {""}
+    </FullScreenGate>,
+  ],
+  ["a notice", <LayerGate key="gate" icon="offline" title="x" />],
+])("lets whoever was typing go on when %s no longer stands before the field", async (_, gate) => {
+  // A browser gives no focus to what is out of reach.
+  const focus = HTMLElement.prototype.focus;
+  vi.spyOn(HTMLElement.prototype, "focus").mockImplementation(function (this: HTMLElement) {
+    if (!this.closest("[inert]")) focus.call(this);
+  });
+  const page = (gated: boolean) => (
+    <>
+      <div inert={gated}>
+        <input />
+      </div>
+      {gated && gate}
+    </>
+  );
+  show(page(false));
+  const field = document.querySelector("input")!;
+  field.focus();
+  show(page(true));
+  expect(document.activeElement).not.toBe(field);
+  show(page(false));
+  await Promise.resolve();
+  expect(document.activeElement).toBe(field);
+  vi.restoreAllMocks();
 });

@@ -1,5 +1,6 @@
 import { type RefObject, useContext, useLayoutEffect, useRef } from "react";
 import { useUpdateHold } from "@/core/update/useUpdate";
+import { returnFocus } from "../foundations/returnFocus";
 import { moveFocusInside } from "./focusTrap";
 import { GateContainerContext, LayerDepthContext } from "./layerContexts";
 import { isTopLayer, type LayerEntry, registerLayer, syncLayerLock } from "./layerStack";
@@ -37,7 +38,8 @@ export function useLayer(
       close: () => current.current.onClose(),
     };
     const unregister = registerLayer(entry);
-    takeFocus(current.current.focusTarget.current);
+    // Without scrolling: the panel is still on its way in, and the page has not moved meanwhile.
+    current.current.focusTarget.current?.focus({ preventScroll: true });
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== "Escape" && event.key !== "Tab") return;
@@ -58,7 +60,7 @@ export function useLayer(
       document.removeEventListener("keydown", onKeyDown);
       const wasOpen = entry.isOpen();
       unregister();
-      if (wasOpen) takeFocus(returnTo.current);
+      if (wasOpen) returnFocus(returnTo.current);
       returnTo.current = null;
     };
   }, [present, depth, gate, gateLayer]);
@@ -69,15 +71,10 @@ export function useLayer(
     wasOpen.current = open;
     if (!present) return;
     syncLayerLock();
-    if (!open) takeFocus(returnTo.current);
+    if (!open) returnFocus(returnTo.current);
   }, [open, present]);
 
   return depth;
 }
 
 const answered = new WeakSet<Event>();
-
-/** Without scrolling: the panel is still on its way in, and the page has not moved meanwhile. */
-function takeFocus(element: HTMLElement | null): void {
-  if (element?.isConnected) element.focus({ preventScroll: true });
-}

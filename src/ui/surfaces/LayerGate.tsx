@@ -1,5 +1,6 @@
 import { type ReactNode, useId, useLayoutEffect, useRef } from "react";
 import type { ArtworkKey } from "../artwork/artworkTable";
+import { returnFocus } from "../foundations/returnFocus";
 import type { Tone } from "../foundations/tones";
 import type { IconName } from "../icons/Icon";
 import { Illustration } from "./Illustration";
@@ -31,9 +32,7 @@ export function LayerGate({
   useLayoutEffect(() => {
     const focused = document.activeElement;
     gate.current?.focus();
-    return () => {
-      if (focused instanceof HTMLElement && focused.isConnected) focused.focus();
-    };
+    return () => returnFocus(focused);
   }, []);
 
   return (
