@@ -66,6 +66,16 @@ describe("the way through the screens", () => {
     expect(at(history)).toBe(above);
   });
 
+  it("passes over what does not open now, down to the first entry", () => {
+    const history = createMemoryHistory("/party");
+    for (const path of ["/games", "/live", "/g/chess"]) history.push(path);
+    const opens = (path: string) => path === "/games";
+    history.back(opens);
+    expect(at(history)).toBe("/games");
+    history.back(opens);
+    expect(at(history)).toBe("/party");
+  });
+
   it("brings a screen back under the key it had, and every new visit gets another", () => {
     const history = createMemoryHistory("/games");
     const { key } = history.current().location;

@@ -32,8 +32,8 @@ export interface MemoryHistory {
   push(address: string, state?: unknown): void;
   /** Leaves out the current entry where the one beneath already is that screen. */
   replace(address: string, state?: unknown): void;
-  /** One step back; nothing happens on the first entry. */
-  back(): void;
+  /** One step back, or as far as to a screen that opens; nothing happens on the first entry. */
+  back(opens?: (pathname: string) => boolean): void;
   subscribe(listener: (navigation: Navigation) => void): () => void;
 }
 
@@ -70,9 +70,10 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
       tell("PUSH");
     },
     replace,
-    back() {
+    back(opens = () => true) {
       if (entries.length < 2) return;
-      entries.pop();
+      do entries.pop();
+      while (entries.length > 1 && !opens(current().location.pathname));
       tell("POP");
     },
     subscribe: listeners.add,

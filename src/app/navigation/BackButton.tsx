@@ -10,6 +10,7 @@ import { goBack } from "@/navigation/useGoBack";
 import { closeTopLayer, isGateOnTop } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
+import { tabAtRoot } from "./tabs";
 
 /** Screens with nothing above them. */
 const TOP_PATHS: readonly string[] = [paths.home, paths.login, paths.solo];
@@ -37,11 +38,21 @@ export function BackButton() {
 function pressBack(history: MemoryHistory, gate: GuestGate | null, toast: PushToast): BackAnswer {
   if (closeTopLayer()) return "stay";
   const { pathname } = history.current().location;
-  const nothingAbove = history.previous() === null && TOP_PATHS.includes(pathname);
-  if (nothingAbove || isGateOnTop()) {
+  if (isGateOnTop()) {
+    leaveGate(history);
+  } else if (history.previous() === null && TOP_PATHS.includes(pathname)) {
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
+  } else {
+    goBack(history, isDevicePath(pathname) ? paths.solo : undefined, gate);
   }
-  goBack(history, isDevicePath(pathname) ? paths.solo : undefined, gate);
   return "stay";
 }
+
+/** The screen behind the gate needs the server: Back leads to the last one that does without. */
+function leaveGate(history: MemoryHistory): void {
+  history.back(opensOffline);
+  if (!opensOffline(history.current().location.pathname)) history.replace(paths.home);
+}
+
+const opensOffline = (pathname: string) => tabAtRoot(pathname) !== null || isDevicePath(pathname);

@@ -35,7 +35,7 @@ export function closeTopLayer(): boolean {
   return true;
 }
 
-/** Whether a gate hides everything else, so that nothing behind it may move unseen. */
+/** Whether a gate hides everything else. */
 export function isGateOnTop(): boolean {
   return topLayer(layers)?.gate === true;
 }
