@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { carriesSettings, markSettingsCarry } from "./settingsCarry";
@@ -220,4 +220,16 @@ test("a page for this device only never asks the server", async () => {
   expect(requests).toHaveLength(0);
   expect(record()).toMatchObject({ status: "ready", error: null });
   expect(device().appearance).toEqual({ locale: "fa" });
+});
+
+test("a full storage keeps nobody from changing settings", async () => {
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new Error("full");
+  });
+  const { requests, record, update } = open("1|a");
+  void update({ audio: { music: false } });
+  expect(record().values.audio).toEqual({ music: false });
+  await requests.at(-1)!.answer({ status: 0, ok: false, data: null });
+  expect(record().values.audio).toEqual({ music: false });
+  full.mockRestore();
 });

@@ -11,9 +11,12 @@ import { mergeSettingsPatch, sanitizeSettingValues } from "./settingsValues";
 
 const UNSENT_KEY = "tarnivo.settings-unsent.v1";
 
+/** What a full storage did not take; it holds for as long as this page. */
+let unkept: { session: string | null; values: SettingsValues } | null = null;
+
 /** The changes that wait in this session, from whichever tab. */
 export function unsentSettings(token: string | null): SettingsValues {
-  const stored: unknown = readStoredJson(UNSENT_KEY, null);
+  const stored: unknown = unkept ?? readStoredJson(UNSENT_KEY, null);
   const id = tokenId(token);
   if (id === null || !isRecord(stored) || stored.session !== id) return {};
   return sanitizeSettingValues(stored.values);
@@ -34,5 +37,6 @@ export function dropUnsent(token: string | null, answered: SettingsPatch | Setti
 }
 
 function write(token: string | null, values: SettingsValues): void {
-  writeStoredJson(UNSENT_KEY, { session: tokenId(token), values });
+  const record = { session: tokenId(token), values };
+  unkept = writeStoredJson(UNSENT_KEY, record) ? null : record;
 }
