@@ -223,13 +223,16 @@ test("a page for this device only never asks the server", async () => {
 });
 
 test("a full storage keeps nobody from changing settings", async () => {
-  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
-    throw new Error("full");
+  vi.stubGlobal("localStorage", {
+    getItem: localStorage.getItem.bind(localStorage),
+    setItem() {
+      throw new Error("full");
+    },
   });
   const { requests, record, update } = open("1|a");
   void update({ audio: { music: false } });
   expect(record().values.audio).toEqual({ music: false });
   await requests.at(-1)!.answer({ status: 0, ok: false, data: null });
   expect(record().values.audio).toEqual({ music: false });
-  full.mockRestore();
+  vi.unstubAllGlobals();
 });
