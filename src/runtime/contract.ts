@@ -212,6 +212,11 @@ export interface PresentationBase {
 
 /** What the shell draws around the board. `State` is the game's own state record. */
 export interface TablePresentation<State = unknown> extends PresentationBase {
+  /**
+   * A move is on its way, or the board still shows it. Until it rests, everything that is said around
+   * it stays as it was; then `refreshPresentation` is called.
+   */
+  isBusy?(): boolean;
   seats(state: State): SeatPresentation[];
   /** The seats that act now; none at a finished table. */
   activeSeats(state: State): number[];
@@ -222,7 +227,7 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   outcome(state: State): TableOutcome | null;
   /** `paused` is told by the solo screen only. */
   guidance?(state: State, paused?: boolean): PlayTip | null;
-  /** How long the board's finale plays before the result is shown, and a lead before it. */
+  /** How long the final board is looked at before the result covers it, and a lead before that. */
   finaleMs?(state: State): number | null | undefined;
   finaleLeadMs?(state: State): number | null | undefined;
   /** The decisive moment, which the result offers to show again. */

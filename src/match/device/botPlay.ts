@@ -63,6 +63,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
   const matchId = `device:${gameId}:${table.key}`;
   let stopOffer = () => {};
   let stopClose = () => {};
+  let stopIdle = () => {};
   let told = false;
 
   const stopListening = sessionToken.subscribe(() => {
@@ -82,11 +83,18 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     fallback: (seat) => context.guard(() => firstLegalAction(table.legalActions(seat))),
     pacing: { ...profile.turnModel, handoverMs: profile.presentation.handoverMs },
     onPlayed: context.botPlayed,
-    onThinking: (thinking) => context.show({ thinking }),
+    onThinking: showThinking,
     onDiagnostic: (diagnostic) => console.warn("[local-bot]", diagnostic),
     ...(context.loadBot && { loadSource: context.loadBot }),
     clock,
   });
+
+  /** Whoever has just decided goes on thinking until the move is on the board, a moment later. */
+  function showThinking(thinking: PlayerId[]): void {
+    stopIdle();
+    if (thinking.length > 0) context.show({ thinking });
+    else stopIdle = clock.after(0, () => context.show({ thinking }));
+  }
 
   function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
     const answer = context.isLive() ? context.guard(() => table.play(seat, move)) : null;
@@ -207,6 +215,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
       stopClose();
       stopListening();
       bots.dispose();
+      stopIdle();
     },
   };
 }

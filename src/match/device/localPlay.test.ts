@@ -13,6 +13,8 @@ afterEach(leaveTables);
 
 /** A game whose profile hides the hands; the rules stay those of tic-tac-toe. */
 const SECRET_GAME = "haftkhabis";
+/** A player may see their own move before the board is covered. */
+const LOOK_MS = 500;
 
 function kind(gameId = "tictactoe") {
   return localTables(gameId, 2, DEVICE_PROFILES[gameId]!.turnModel);
@@ -48,7 +50,12 @@ it("covers the board until the next player has the device, also after a reload",
   const { clock, board } = device;
   let session = await device.open(kind(SECRET_GAME), { gameId: SECRET_GAME });
   expect(session.view.get().handoff).toBeNull();
+  board.busy = true;
   await device.play(place(0, 0));
+  await clock.advance(LOOK_MS);
+  expect(session.view.get().handoff).toBeNull();
+  board.rest();
+  await clock.advance(LOOK_MS);
   const delivered = board.states.length;
   expect(session.view.get().handoff?.seat).toBe(2);
   await clock.advance(600_000);
@@ -86,6 +93,7 @@ it.each(["haftkhabis", "chaharbarg", "dominoes"])(
       const session = await device.open(kind(gameId), { gameId });
       for (let turn = 0; turn < MOST_TURNS && !session.view.get().result; turn++) {
         const [shown] = board.states.at(-1)!;
+        await clock.advance(LOOK_MS);
         const { handoff, state } = session.view.get();
         expect(state).toEqual(shown);
         if (handoff) {

@@ -18,6 +18,9 @@ import { reportableToken, reports } from "./reports";
 import type { PlayContext, TableKind, TablePlay } from "./tableKind";
 import { turnOf } from "./tableRecord";
 
+/** How long a player sees what they have done before the board is covered. */
+const LOOK_MS = 500;
+
 /** Tables of several people who pass one device on. */
 export function localTables(
   gameId: string,
@@ -111,33 +114,33 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
     }
   }
 
-  /** The board stays covered until the next player says that they hold the device. */
+  /**
+   * The move is seen first, by then without anybody's hand on the board or in the page. The board then
+   * stays covered until the next player says that they hold the device.
+   */
   function passDevice(envelope: LocalEnvelope, delivery: Delivery, seat: PlayerId): void {
-    const cover = () => {
-      concealBoard();
-      const taken = () => {
-        context.show({ handoff: null });
-        if (context.isLive()) showState(envelope, delivery);
-      };
-      context.show({ revealing: false, handoff: { seat, taken } });
+    const taken = () => {
+      context.show({ handoff: null });
+      if (context.isLive()) showState(envelope, delivery);
     };
-    const active = context.view().presentation?.activeSeats(envelope.state).length ?? 0;
-    if (!profile.turnModel.atomicReveal || active <= 1) {
+    const cover = () => context.show({ revealing: false, handoff: { seat, taken } });
+    const { state: shown, presentation } = context.view();
+    if (!shown) {
       cover();
       return;
     }
-    showState(envelope, delivery, false);
-    context.show({ revealing: true });
-    stopTimer = clock.after(handoverMs, cover);
-  }
-
-  /** Nobody's hand stays on the board, or in the page, while the device goes round. */
-  function concealBoard(): void {
-    const { state: shown, seq } = context.view();
-    const state = shown && context.guard(() => table.conceal(shown));
-    if (!state || !context.isLive()) return;
-    context.push(state, { seq });
-    context.show({ state, deadline: null });
+    const state = context.guard(() => table.conceal(envelope.state));
+    if (!state) return;
+    const { seq, missedTurns } = envelope;
+    const { answers } = delivery;
+    const active = presentation?.activeSeats(state).length ?? 0;
+    const revealing = profile.turnModel.atomicReveal && active > 1;
+    shownSeat = null;
+    context.push(state, { seq, ...(answers !== undefined && { answers }) });
+    context.show({ state, seq, missedTurns, deadline: null, revealing });
+    context.atRest(() => {
+      stopTimer = clock.after(revealing ? handoverMs : LOOK_MS, cover);
+    });
   }
 
   function showState(envelope: LocalEnvelope, delivery: Delivery, startClock = true): void {

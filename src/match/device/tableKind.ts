@@ -40,6 +40,8 @@ export interface PlayContext {
   guard<T>(step: () => T): T | null;
   /** Gives the board a state. */
   push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
+  /** Does this once the board has shown what it was given, which may be at once. */
+  atRest(action: () => void): void;
   /** Tells the board why a move was refused. */
   refuse(errorKey: string): void;
   /** A bot has made a move of its own choice. */

@@ -46,6 +46,8 @@ export function openTableSession<Game>(
   let play: TablePlay | null = null;
   let board: BoardConnection | null = null;
   let module: TableModule | null = null;
+  /** What waits until the board rests. */
+  const waiting: (() => void)[] = [];
 
   const isLive = () => !left && !stopped;
   const show = (change: Partial<TableView>) => patchStore(view, change);
@@ -90,6 +92,10 @@ export function openTableSession<Game>(
         // One state that cannot be drawn must not hold up the game.
         reportCrash(error, { boundary });
       }
+    },
+    atRest(action) {
+      waiting.push(action);
+      goOnAtRest();
     },
     refuse(errorKey) {
       // The board looks its texts up without the game's name.
@@ -145,6 +151,12 @@ export function openTableSession<Game>(
 
   function onPresentation(): void {
     if (view.get().status === "ready") show({ presentation: presentation() });
+    goOnAtRest();
+  }
+
+  function goOnAtRest(): void {
+    if (waiting.length === 0 || presentation()?.isBusy?.()) return;
+    for (const action of waiting.splice(0)) if (isLive()) action();
   }
 
   function fail(error: unknown): void {

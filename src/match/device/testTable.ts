@@ -40,6 +40,12 @@ export function createDevice({
     /** Everything the board was given, in order. */
     states: [] as [GameState, StateMeta][],
     events: [] as GameEvent[],
+    /** The last move is still to be seen. */
+    busy: false,
+    rest() {
+      board.busy = false;
+      board.host.refreshPresentation();
+    },
   };
   const entry: GamePackage = {
     gameId,
@@ -53,6 +59,7 @@ export function createDevice({
           host.onEvent((event) => board.events.push(event));
         },
         unmount() {},
+        presentation: () => ({ activeSeats: () => [], isBusy: () => board.busy }),
       }) as unknown as TableModule,
   };
 

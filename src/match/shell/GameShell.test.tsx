@@ -4,6 +4,7 @@ import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { DEFAULT_SETTINGS } from "@/account/settings/settingsValues";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
+import { systemClock } from "@/core/clock";
 import { ConnectivityContext } from "@/core/connection/connectivityContext";
 import { fetchLateModules } from "@/core/late/lateModule";
 import { DEVICE_PROFILES } from "@/device/profiles";
@@ -84,6 +85,8 @@ function show(state: Position, props: Props = {}, offline = false) {
 }
 
 const find = (selector: string) => document.querySelector<HTMLElement>(selector);
+/** What a screen reader is told. */
+const heard = () => find('.game-match-turn [role="status"]')?.textContent;
 const statusText = () => find(".game-status")?.textContent ?? "";
 const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
@@ -166,6 +169,29 @@ it("names the winner over the board, before the result and when the board is loo
 it("tells what was played to whoever cannot see the board", () => {
   const adapter = { ...GAME, lastMove: () => "row 2, column 3" } as TablePresentation;
   show(RUNNING, { adapter });
-  const news = [...document.querySelectorAll('[role="status"]')].map((each) => each.textContent);
-  expect(news).toContain("row 2, column 3");
+  expect(heard()).toBe("row 2, column 3 · Your turn!");
+});
+
+it("says nothing new until the board rests", () => {
+  const board = { busy: false, played: "a1" };
+  const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => board.played };
+  const shown = { adapter: adapter as TablePresentation, deadline: systemClock.now() + 9000 };
+  const clock = () => find('[data-testid="turn-seconds"]')?.textContent;
+  show({ ...RUNNING }, shown);
+  Object.assign(board, { busy: true, played: "b2" });
+  const ended = { outcomeOverride: { ranking: [2, 1] }, deadline: null };
+  show({ ...WON, active: [1] }, { ...shown, ...ended });
+  pass(5000);
+  expect([heard(), clock()]).toEqual(["a1 · Your turn!", "9 seconds left"]);
+  expect([statusText(), find(".game-result-call")]).toEqual([
+    expect.stringContaining("Your"),
+    null,
+  ]);
+  board.busy = false;
+  show({ ...WON, active: [1] }, { ...shown, ...ended });
+  expect([heard(), clock(), statusText()]).toEqual(["b2", undefined, ""]);
+  expect(find(".game-result-call")?.textContent).toContain("P2");
+  expect(resultShows()).toBe(false);
+  pass(2000);
+  expect(resultShows()).toBe(true);
 });

@@ -19,6 +19,7 @@ import { tableFacts } from "./tableFacts";
 import type { LastWord, TalkTable } from "./talkTable";
 import { finaleTimes, useFinale } from "./useFinale";
 import { useTableMenu } from "./useTableMenu";
+import { useTold } from "./useTold";
 
 export interface GameShellProps {
   profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
@@ -95,7 +96,7 @@ const ReconnectOverlay = latePart(
 
 /** The frame around every table: seats, status, result and the bar of things to do. */
 export function GameShell(props: GameShellProps) {
-  const { profile, adapter, state, myUserId, presence, deadline, matchId, result } = props;
+  const { profile, adapter, state, myUserId, presence, matchId, result } = props;
   const { canSurrender = true, showPresence = true, guidanceBlocked = false } = props;
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -103,7 +104,7 @@ export function GameShell(props: GameShellProps) {
   const menu = useTableMenu(() => props.onHelp?.());
   const [lastWord, setLastWord] = useState<LastWord | null>(null);
 
-  const facts = tableFacts({
+  const latest = tableFacts({
     ...props,
     absentSeats: presence.absentSeats,
     connection: presence.connection,
@@ -111,7 +112,8 @@ export function GameShell(props: GameShellProps) {
     fallbackName: (seat, isBot) =>
       `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
   });
-  const { outcome, seats } = facts;
+  const facts = useTold(latest, adapter?.isBusy?.() === true, matchId);
+  const { outcome, seats, deadline, anchor } = facts;
   const finished = outcome !== null;
   const inFinale = useFinale(
     state !== null && !finished,
@@ -128,12 +130,13 @@ export function GameShell(props: GameShellProps) {
   const active = seats.filter((seat) => seat.active);
   const race = profile.turnModel.independentSeats;
   const turnSeconds = props.turnSeconds ?? profile.turnSeconds;
-  const anchor = props.anchorUserId ?? myUserId;
   const rows = placeSeats(seats, adapter?.seating, anchor, language === "fa");
   const row = {
     colors: seatColors,
     darkColors: adapter?.seatDark ?? [],
     deadline,
+    // The turn is over, though its last move is still to be seen.
+    stopped: deadline !== latest.deadline,
     turnSeconds,
     showPresence,
     concurrent: active.length > 1 || profile.turnModel.kind === "simultaneous",
@@ -174,12 +177,10 @@ export function GameShell(props: GameShellProps) {
           key={matchId}
           facts={facts}
           adapter={adapter}
-          state={state}
           inFinale={inFinale}
           shared={result?.mode === "local"}
           plays={myUserId !== null || result?.mode === "local"}
           guidanceBlocked={guidanceBlocked || !allHere}
-          deadline={deadline}
           turnSeconds={turnSeconds}
           race={race}
           corners={corners}

@@ -12,16 +12,23 @@ export interface TurnClock {
   turnSeconds: number;
   /** Time left at which the clock begins to warn. */
   urgentMs?: number;
+  /** It shows the time that was left. */
+  stopped?: boolean;
 }
 
 const URGENT_MS = 5000;
 
 /** Counts down to the end of a turn. */
-export function SeatTimer({ deadline, turnSeconds, urgentMs = URGENT_MS }: TurnClock) {
+export function SeatTimer({
+  deadline,
+  turnSeconds,
+  urgentMs = URGENT_MS,
+  stopped = false,
+}: TurnClock) {
   const { t } = useTranslation();
   const whole = useNumberFormat({ useGrouping: false });
   const countdown = useCountdownFormat();
-  const remaining = useClockTicks(deadline, urgentMs);
+  const remaining = useClockTicks(stopped ? null : deadline, urgentMs);
   if (deadline === null) return null;
 
   const seconds = Math.ceil(remaining / 1000);

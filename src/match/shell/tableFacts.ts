@@ -1,4 +1,4 @@
-import type { TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
+import type { PlayTip, TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { outcomeWinners } from "@/runtime/table/outcome";
 import type { MatchSeat } from "../matchSeat";
@@ -11,10 +11,12 @@ interface TableSources
   state: GameState | null;
   roster: readonly MatchSeat[];
   myUserId: PlayerId | null;
+  deadline: number | null;
+  anchorUserId?: PlayerId | null;
   outcomeOverride?: TableOutcome | null;
 }
 
-/** What the shell shows of a position, as the game presents it. */
+/** What the shell says of a position, as the game presents it. */
 export interface TableFacts {
   /** Null while the game runs. */
   outcome: TableOutcome | null;
@@ -23,18 +25,27 @@ export interface TableFacts {
   /** The viewer left the match, which goes on without them. */
   withdrawn: boolean;
   myTurn: boolean;
+  /** End of the running turn (epoch ms). */
+  deadline: number | null;
+  /** The player in the bottom row. */
+  anchor: PlayerId | null;
+  /** The latest move in words. */
+  lastMove: string | null;
+  tip: PlayTip | null;
 }
 
 /** Reads a position. Without a presentation there is only the board. */
 export function tableFacts(sources: TableSources): TableFacts {
-  const { adapter, state, outcomeOverride, roster, myUserId, thinking } = sources;
+  const { adapter, state, outcomeOverride, roster, myUserId, thinking, deadline } = sources;
+  const anchor = sources.anchorUserId ?? myUserId;
   const own = adapter && state ? adapter.outcome(state) : null;
   const outcome = knownOutcome(own, outcomeOverride);
   const finished = outcome !== null;
   const withdrawn =
     myUserId !== null && roster.some(({ userId, out }) => userId === myUserId && out === true);
   if (!adapter || !state) {
-    return { outcome, seats: [], status: null, withdrawn, myTurn: false };
+    const unknown = { seats: [], status: null, myTurn: false, lastMove: null, tip: null };
+    return { ...unknown, outcome, withdrawn, deadline, anchor };
   }
 
   // The referee ended a game whose position goes on: what the seats say of it is out of date.
@@ -53,5 +64,9 @@ export function tableFacts(sources: TableSources): TableFacts {
     status: adapter.status(state),
     withdrawn,
     myTurn: !withdrawn && seats.some((seat) => seat.active && seat.isYou),
+    deadline,
+    anchor,
+    lastMove: adapter.lastMove?.(state) ?? null,
+    tip: adapter.guidance?.(state) ?? null,
   };
 }

@@ -219,7 +219,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     show({ best: counted ? best : null, newBest });
   }
 
-  /** The run has just ended, and the board shows that before the screen speaks of it. */
+  /** The run has just ended, and its last position is looked at. */
   let isFinale = false;
   let wasOver = true;
   function playFinale(ms: number): void {
@@ -237,8 +237,10 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     const { session, host } = run;
     const paused = host.lifecycle.paused();
     const completed = session.completed?.() === true;
-    const over = session.runEnded?.() ?? completed;
     const presentation = view.get().status === "ready" ? module?.presentation?.() : null;
+    // First the board comes to rest, and then the screen speaks of it.
+    const isBusy = presentation?.isBusy?.() === true;
+    const over = isBusy ? wasOver : (session.runEnded?.() ?? completed);
     if (over && !wasOver) {
       playSteps.tell({ step: "ended", gameId, mode: "solo" });
       playFinale(presentation?.finaleMs?.(state) ?? 0);
@@ -248,7 +250,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
       paused,
       resumable: session.canResume?.() ?? !completed,
       ended: over && !isFinale,
-      board: readSoloBoard(view.get().board, presentation, state, paused),
+      ...(!isBusy && { board: readSoloBoard(view.get().board, presentation, state, paused) }),
     });
   }
 

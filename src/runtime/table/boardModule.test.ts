@@ -74,6 +74,24 @@ it("opens the board again after a refusal that came without a reason", async () 
   expect(table.els.toast?.textContent).toBe("");
 });
 
+it("is busy until a move is answered and seen, but lets an answer be spoken of that takes long", async () => {
+  const { table, scene, deliver } = await open();
+  const isBusy = () => table.presentation().isBusy!();
+  for (const patienceMs of [900, 1100]) {
+    table.play({ type: "move" });
+    await vi.advanceTimersByTimeAsync(patienceMs);
+    expect(isBusy()).toBe(patienceMs < 1000);
+    Object.assign(scene, { busy: true, shownState: table.state });
+    deliver({ moveSeq: table.state!.moveSeq + 1 }, { answers: table.commandSeq });
+    const flight = new Promise((land) => setTimeout(land, 300));
+    void table.awaitMotion(flight);
+    Object.assign(scene, { busy: false });
+    expect(isBusy()).toBe(true);
+    await vi.advanceTimersByTimeAsync(300);
+    expect(isBusy()).toBe(false);
+  }
+});
+
 it("warns whose turn it is, though the move before it was still to be seen", async () => {
   const { table, scene, told, deliver } = await open({}, { turn: 2 });
   const clock = { deadline: systemClock.now() + 20_000, turnSeconds: 20 };

@@ -7,7 +7,6 @@ import type {
 } from "../contract";
 import type { Engine } from "../engine/engine";
 import { FINISHED_PHASE, type GameMove, type GameState } from "../rules/state";
-import { afterMotion } from "../scene/afterMotion";
 import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
@@ -33,6 +32,7 @@ export abstract class BoardModule<
   scene: Scene | null = null;
   /** The board's cells for keyboard and screen reader, where `addTargets` has laid them. */
   targets: BoardTargets | null = null;
+  private motions = 0;
 
   abstract createScene(): Scene;
 
@@ -50,9 +50,26 @@ export abstract class BoardModule<
     return undefined;
   }
 
-  /** Tells of a move when it has come to rest on the board. */
   override presentation(): TablePresentation<State> {
-    return afterMotion(this, this.describe());
+    const isBusy = () => this.isMoving() || (this.pending && !this.isDelayed);
+    return { ...this.describe(), isBusy };
+  }
+
+  /** The first picture of a table has nothing before it that could still be told. */
+  override isMoving(): boolean {
+    const { scene } = this;
+    return this.motions > 0 || (scene?.busy === true && scene.shownState !== null);
+  }
+
+  /** For what moves beside the scene, such as cards that fly over it: the board rests after it. */
+  async awaitMotion(motion: Promise<unknown>): Promise<void> {
+    this.motions += 1;
+    try {
+      await motion;
+    } finally {
+      this.motions -= 1;
+      if (this.host && !this.isMoving()) this.onBoardRest();
+    }
   }
 
   /** Lays the cells over the board, under an accessible name; `show` keeps them up to date. */
@@ -90,7 +107,9 @@ export abstract class BoardModule<
     const { assetBase, sfxFiles, boardWidth, boardHeight } = this.cfg;
     const { match, onBoardFailure } = this.requireHost("createGame");
     this.scene = this.createScene();
-    this.scene.onSettled = () => this.onBoardRest();
+    this.scene.onSettled = () => {
+      if (!this.isMoving()) this.onBoardRest();
+    };
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };
     if (onBoardFailure) this.scene.onFirstDrawingFailed = onBoardFailure;
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
@@ -150,6 +169,7 @@ export abstract class BoardModule<
     if (change === "repeated") this.scene?.applyHints(hints);
     else this.scene?.applyState(state, change === "moved", hints);
     this.show(state, change, before);
+    if (this.isMoving()) return;
     this.standalone?.renderSurroundings(state);
     renderEnd(this);
   }

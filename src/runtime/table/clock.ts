@@ -75,6 +75,7 @@ function paintPhase(table: Table): void {
 
 /** Arms the warning when the turn has just become this device's. */
 export function settleUrgency(table: Table): void {
+  if (table.isMoving()) return;
   const mine = urgencyIsMine(table);
   if (mine !== table.urgencyMine) table.urgencyArmed = mine;
   table.urgencyMine = mine;

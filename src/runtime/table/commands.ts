@@ -3,6 +3,8 @@ import { type GameMove, RESIGN_INTENT } from "../rules/state";
 import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
 
+/** Most answers come before that, and nothing needs to be said. */
+const DELAY_MS = 1000;
 const COMMAND_LAPSE_MS = 4000;
 const CONFIRM_RESIGN_MS = 2600;
 
@@ -18,7 +20,11 @@ export function sendCommand(table: Table, intent: GameMove): boolean {
   table.commandSeq += 1;
   const number = table.commandSeq;
   cancelLapse(table);
-  table.pendingTimer = setTimeout(() => lapseCommand(table, number), COMMAND_LAPSE_MS);
+  table.pendingTimer = setTimeout(() => {
+    table.isDelayed = true;
+    table.pendingTimer = setTimeout(() => lapseCommand(table, number), COMMAND_LAPSE_MS - DELAY_MS);
+    table.repaint();
+  }, DELAY_MS);
   const answer = host.sendIntent(intent, number) as Promise<IntentAnswer> | undefined;
   if (answer) {
     table.awaitedCommand = number;
@@ -54,6 +60,7 @@ export function releaseLock(table: Table): void {
 export function cancelLapse(table: Table): void {
   if (table.pendingTimer !== null) clearTimeout(table.pendingTimer);
   table.pendingTimer = null;
+  table.isDelayed = false;
 }
 
 /** Nobody knows what became of the command: unlocks the table and reads it again. */

@@ -15,7 +15,7 @@ export function refreshPresentation(table: Table): void {
 /** Gives the sound and buzz of the end once, and only at a table that was seen running. */
 export function settleResult(table: Table): void {
   const { host, state } = table;
-  if (!host || !state) return;
+  if (!host || !state || table.isMoving()) return;
   const standings = table.finishedStandings(state);
   if (!standings) {
     table.sawUnfinished = true;

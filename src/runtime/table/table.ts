@@ -70,6 +70,8 @@ export abstract class Table<State extends GameState = GameState> {
 
   // Commands. While one is on its way, taps are locked.
   pending = false;
+  /** It has been on its way for so long that the player wants to know. */
+  isDelayed = false;
   pendingTimer: Timer | null = null;
   commandSeq = 0;
   awaitedCommand = 0;
@@ -110,6 +112,11 @@ export abstract class Table<State extends GameState = GameState> {
   /** Every click that means neither another game nor leaving. */
   abstract handleClick(target: Element): void;
   presentation?(): TablePresentation<State>;
+
+  /** The board still shows what has happened: nothing is told of it yet. */
+  isMoving(): boolean {
+    return false;
+  }
 
   /** How the game ended, once the table may say so. */
   finishedStandings(state: State): TableOutcome | null {

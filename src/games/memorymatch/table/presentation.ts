@@ -12,11 +12,8 @@ const FINALE_MS = 1700;
 
 export const isSolo = ({ host }: Table) => host?.mode === "solo";
 
-/** What the shell shows around the cards; a flip may be on its way for so long that it says so. */
-export function present(
-  table: Table,
-  isDelayed: () => boolean,
-): TablePresentation<MemoryMatchState> {
+/** What the shell shows around the cards. */
+export function present(table: Table): TablePresentation<MemoryMatchState> {
   const alone = isSolo(table);
   return {
     ...table.presentationBase(),
@@ -32,7 +29,7 @@ export function present(
         return { text: table.text("ui.solo.complete"), tone: "active" };
       }
       if (!table.mayMove(state)) return null;
-      const text = isDelayed() ? table.text("ui.sending") : hintText(table, state);
+      const text = table.isDelayed ? table.text("ui.sending") : hintText(table, state);
       return { text, tone: "active" };
     },
     lastMove: (state) => lastMoveText(table, state),

@@ -1,15 +1,11 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, it, vi } from "vitest";
+import { expect, it, vi } from "vitest";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { MemoryMatchState } from "../board";
 import rules from "../rules";
 import { createMemorySoloSession } from "../session";
 import { deal, flip } from "../testPosition";
 import { MemoryMatchModule } from "./table";
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 const seen = (state: MemoryMatchState) => rules.forPlayer!(state, 1);
 
@@ -53,26 +49,11 @@ it("begins to turn a card while its flip is sent, and takes it back when that is
   expect(table.targets!.buttonAt(0, 0)!.getAttribute("aria-disabled")).toBe("true");
   const status = () => table.presentation().status(table.state!)?.text;
   expect(status()).toBe("ui.goalHint");
-  await vi.waitFor(() => expect(status()).toBe("ui.sending"));
+  table.isDelayed = true;
+  expect(status()).toBe("ui.sending");
   answers[0]!.resolve("refused");
   await vi.waitFor(() => expect(scene.cancelTurn).toHaveBeenCalled());
   expect(table.targets!.buttonAt(0, 0)!.hasAttribute("aria-disabled")).toBe(false);
-});
-
-it("speaks of a slow answer only, whatever the flip before it took", async () => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
-  const { table, answers, deliver } = await open(seen(deal()));
-  const status = () => table.presentation().status(table.state!)?.text;
-  table.onCardTap(3);
-  await vi.advanceTimersByTimeAsync(200);
-  answers[0]!.resolve("accepted");
-  deliver(seen(flip(deal(), 3)));
-  await vi.advanceTimersByTimeAsync(50);
-  table.onCardTap(4);
-  await vi.advanceTimersByTimeAsync(200);
-  expect(status()).toBe("ui.secondHint");
-  await vi.advanceTimersByTimeAsync(150);
-  expect(status()).toBe("ui.sending");
 });
 
 it.each([

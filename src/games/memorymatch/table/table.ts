@@ -12,14 +12,8 @@ import { MemoryMatchScene } from "./scene";
 import { OWNER_COLORS, SEAT_DARK } from "./seatMarks";
 import { STYLES } from "./styles";
 
-/** An answer that takes longer is spoken of. */
-const DELAY_MS = 300;
-
 /** The memory match table, in a duel or alone: a tap turns a card. */
 export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
-  private isDelayed = false;
-  private delay?: ReturnType<typeof setTimeout>;
-
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,
@@ -48,19 +42,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     if (!state || !this.guardTap(state)) return;
     if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
     else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
-    else if (this.play({ type: "flip", index }, (scene) => scene.beginTurn(index)))
-      this.watchDelay();
-  }
-
-  /** Each flip has its own delay: that of the one before says nothing of the next. */
-  private watchDelay(): void {
-    this.isDelayed = false;
-    clearTimeout(this.delay);
-    this.delay = setTimeout(() => {
-      if (!this.pending) return;
-      this.isDelayed = true;
-      this.refreshPresentation();
-    }, DELAY_MS);
+    else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
   }
 
   override takeBackMove(): void {
@@ -98,6 +80,6 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
   }
 
   describe(): TablePresentation<MemoryMatchState> {
-    return present(this, () => this.pending && this.isDelayed);
+    return present(this);
   }
 }

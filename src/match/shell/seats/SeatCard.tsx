@@ -21,6 +21,8 @@ interface SeatCardProps {
   colorDark: string;
   /** End of this seat's turn (epoch ms). */
   deadline: number | null;
+  /** The clock stands still. */
+  stopped?: boolean;
   /** 0 where turns have no end. */
   turnSeconds: number;
   showPresence?: boolean;
@@ -39,6 +41,7 @@ export function SeatCard({
   color,
   colorDark,
   deadline,
+  stopped = false,
   turnSeconds,
   showPresence = true,
   layout = "row",
@@ -81,7 +84,7 @@ export function SeatCard({
           </span>
         )}
         {view.active && deadline !== null && (
-          <SeatTimer deadline={deadline} turnSeconds={turnSeconds} />
+          <SeatTimer deadline={deadline} turnSeconds={turnSeconds} stopped={stopped} />
         )}
         {view.active && deadline === null && turnSeconds === 0 && (
           <span className="game-seat__untimed" title={t("match.seat.untimed")}>

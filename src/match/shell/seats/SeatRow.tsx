@@ -9,6 +9,7 @@ interface SeatRowProps {
   colors: readonly string[];
   darkColors: readonly string[];
   deadline: number | null;
+  stopped: boolean;
   turnSeconds: number;
   showPresence: boolean;
   concurrent: boolean;

@@ -17,7 +17,7 @@ interface GameStatusBarProps {
   race?: boolean;
 }
 
-/** The situation of the table in one line, read out whenever it changes. */
+/** The situation of the table in one line. */
 export function GameStatusBar({
   seats,
   seatColors,
@@ -37,9 +37,6 @@ export function GameStatusBar({
   return (
     <div
       className="game-status"
-      role="status"
-      aria-live="polite"
-      aria-atomic="true"
       data-tone={line.tone}
       data-has-note={labelText && note?.text ? "" : undefined}
       style={turnSeat ? ({ "--turn-seat": turnSeat } as CSSProperties) : undefined}

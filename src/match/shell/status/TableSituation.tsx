@@ -1,15 +1,17 @@
 import { useOptionalSettings } from "@/account/settings/useSettings";
+import { isolateText } from "@/core/format";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TablePresentation } from "@/runtime/contract";
-import type { GameState } from "@/runtime/rules/state";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
+import { turnLabel } from "./statusLine";
 
 interface TableSituationProps {
   facts: TableFacts;
   adapter: TablePresentation | null;
-  state: GameState | null;
   /** The end is being watched: the line keeps still. */
   inFinale: boolean;
   /** Somebody plays here, and may be helped. */
@@ -17,7 +19,6 @@ interface TableSituationProps {
   /** Everybody plays on this device, each in turn. */
   shared: boolean;
   guidanceBlocked: boolean;
-  deadline: number | null;
   turnSeconds: number;
   race: boolean;
   /** The players sit at the corners of the board. */
@@ -28,35 +29,42 @@ interface TableSituationProps {
 export function TableSituation({
   facts,
   adapter,
-  state,
   inFinale,
   plays,
   shared,
   guidanceBlocked,
-  deadline,
   turnSeconds,
   race,
   corners,
 }: TableSituationProps) {
   const { t } = useTranslation();
+  const language = useLanguage();
   const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
-  const { seats, withdrawn, myTurn } = facts;
+  const { seats, withdrawn, myTurn, deadline } = facts;
   const finished = facts.outcome !== null;
   const activeCount = seats.filter((seat) => seat.active).length;
 
   const reserve = guided && plays && adapter?.guidance !== undefined;
   const toMove = myTurn || (shared && activeCount > 0);
   const mayHelp = guided && toMove && !guidanceBlocked && !finished && !withdrawn;
-  const tip = (mayHelp && state && adapter?.guidance?.(state)) || null;
+  const tip = mayHelp ? facts.tip : null;
   const status =
     withdrawn && !finished ? { text: t("match.withdrawn"), tone: "idle" as const } : facts.status;
   // The seats at the corners say whose turn it is; the line is only for whoever cannot see them.
   const unseen = corners && activeCount === 1 && !status && !tip && !reserve && !finished;
 
+  const turn = finished ? null : turnLabel({ seats, isYourTurn: myTurn, race });
+  const spoken = [
+    facts.lastMove,
+    turn && t(turn.textKey, { name: isolateText(turn.name ?? "") }),
+    status?.tone === "alert" && !finished && status.text,
+  ];
+
   return (
     <div className={unseen ? "sr-only" : "game-match-turn"}>
+      {/* One line a move for whoever hears the table: what was played, and whose turn it is. */}
       <p role="status" className="sr-only">
-        {state && adapter?.lastMove?.(state)}
+        {joinForLocale(language, spoken)}
       </p>
       <GuidanceTip
         tip={tip}

@@ -9,12 +9,18 @@ interface StatusFacts {
   status: TableStatus | null;
   /** A short hint for this move. */
   tip: string | null;
+  /** Nobody waits for anybody. */
   race: boolean;
+}
+
+interface Label {
+  textKey: string;
+  name?: string;
 }
 
 /** What the status bar says. */
 export interface StatusLine {
-  label: { textKey: string; name?: string } | null;
+  label: Label | null;
   icon: IconName;
   note: TableStatus | null;
   /** Shown in place of the label's text. */
@@ -32,9 +38,9 @@ export function statusLine(facts: StatusFacts): StatusLine {
   // The game says something of its own: the tip takes the place of "your turn", not of that.
   const tipInLabel = !finished && isYourTurn && acting && status?.text ? tip : null;
   const note = finished ? null : tip && !tipInLabel ? { text: tip, tone: "active" } : status;
-  const { icon, ...label } = labelOf(facts, active.length, acting);
+  const { icon, label } = labelOf(facts, active.length, acting);
   return {
-    label: label.textKey ? { textKey: label.textKey, name: label.name } : null,
+    label,
     icon: note?.tone === "alert" ? "warning" : icon,
     note,
     tip: tipInLabel,
@@ -43,25 +49,29 @@ export function statusLine(facts: StatusFacts): StatusLine {
   };
 }
 
-interface Label {
-  icon: IconName;
-  textKey?: string;
-  name?: string;
-}
-
 function labelOf(
-  { finished, isYourTurn, race }: StatusFacts,
+  { finished, isYourTurn, race, seats }: StatusFacts,
   activeCount: number,
   acting: SeatView | null,
-): Label {
-  if (finished) return { icon: "check", textKey: "match.finished" };
-  if (activeCount > 1) {
-    const textKey = isYourTurn || race ? "match.allAtOnce" : "match.waitingForAll";
-    return { icon: "friends", textKey };
+): { icon: IconName; label: Label | null } {
+  if (finished) return { icon: "check", label: { textKey: "match.finished" } };
+  if (acting?.thinking) {
+    return { icon: "bot", label: { textKey: "match.botThinking", name: acting.name } };
   }
-  if (isYourTurn) return { icon: "flag", textKey: "match.yourTurn" };
-  if (!acting) return { icon: "timer" };
-  return acting.thinking
-    ? { icon: "bot", textKey: "match.botThinking", name: acting.name }
-    : { icon: "timer", textKey: "match.turnOf", name: acting.name };
+  const icon = activeCount > 1 ? "friends" : isYourTurn ? "flag" : "timer";
+  return { icon, label: turnLabel({ seats, isYourTurn, race }) };
+}
+
+/** Whose turn it is; null when nobody is to act. */
+export function turnLabel({
+  seats,
+  isYourTurn,
+  race,
+}: Pick<StatusFacts, "seats" | "isYourTurn" | "race">): Label | null {
+  const active = seats.filter((seat) => seat.active);
+  if (active.length > 1) {
+    return { textKey: isYourTurn || race ? "match.allAtOnce" : "match.waitingForAll" };
+  }
+  if (isYourTurn) return { textKey: "match.yourTurn" };
+  return active[0] ? { textKey: "match.turnOf", name: active[0].name } : null;
 }
