@@ -7,6 +7,7 @@ import { brotliFiles } from "./scripts/brotli.ts";
 import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { offlineFiles } from "./scripts/offlineFiles.ts";
+import { HOST_HEADERS } from "./scripts/pagePolicy.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
@@ -33,7 +34,7 @@ export default defineConfig({
   ],
   resolve: { tsconfigPaths: true },
   server: { host: LOOPBACK },
-  preview: { host: LOOPBACK },
+  preview: { host: LOOPBACK, headers: HOST_HEADERS },
   worker: { format: "es" },
   build: {
     target: "es2022",

@@ -1,8 +1,8 @@
 declare const reportFlaw: (flaw: string) => void;
 
 /**
- * Runs in every page of a journey, and tells of text keys in place of texts and of pictures that
- * are missing or stretched, however short they are seen. It travels to the page alone: all that it
+ * Runs in every page of a journey, and tells of text keys in place of texts, of pictures that are
+ * missing or stretched, however short they are seen, and of what the page's policy refuses. It travels to the page alone: all that it
  * needs stands inside.
  */
 export function watchForFlaws(): void {
@@ -32,6 +32,11 @@ export function watchForFlaws(): void {
     childList: true,
     characterData: true,
     attributeFilter: labels,
+  });
+
+  document.addEventListener("securitypolicyviolation", (violation) => {
+    const { effectiveDirective, blockedURI, sourceFile, lineNumber } = violation;
+    reportFlaw(`refused by ${effectiveDirective}: ${blockedURI} (${sourceFile}:${lineNumber})`);
   });
 
   const listen = (event: string, look: (picture: HTMLImageElement) => void) =>

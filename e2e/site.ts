@@ -1,6 +1,7 @@
 import { existsSync, readFileSync, statSync } from "node:fs";
 import { createServer } from "node:http";
 import { extname, join } from "node:path";
+import { HOST_HEADERS } from "../scripts/pagePolicy";
 
 /** A host whose files can be replaced by another build's, and which can go away. */
 export interface Site {
@@ -54,7 +55,11 @@ export async function serveSite(platformUrl: string): Promise<Site> {
     if (!found && extname(pathname)) return void response.writeHead(404).end();
     const path = found ? file : join(folder, "index.html");
     const type = TYPES[extname(path)] ?? "application/octet-stream";
-    response.writeHead(200, { "content-type": type, "cache-control": "no-cache" });
+    response.writeHead(200, {
+      ...HOST_HEADERS,
+      "content-type": type,
+      "cache-control": "no-cache",
+    });
     response.end(readFileSync(path));
   });
   await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));

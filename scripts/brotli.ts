@@ -44,7 +44,7 @@ export function brotliFiles(): Plugin {
         );
       },
     },
-    configurePreviewServer({ middlewares }) {
+    configurePreviewServer({ middlewares, config }) {
       middlewares.use(async (request, response, next) => {
         const { pathname } = new URL(request.url ?? "/", "http://preview");
         const name = normalize(pathname === "/" ? "/index.html" : decodeURI(pathname));
@@ -52,6 +52,7 @@ export function brotliFiles(): Plugin {
         const file = `${join(root, name)}.br`;
         const accepted = /\bbr\b/.test(request.headers["accept-encoding"] ?? "");
         if (!type || !accepted || !existsSync(file)) return next();
+        response.setHeaders(new Headers(config.preview.headers as HeadersInit));
         response.setHeader("Content-Type", `${type}; charset=utf-8`);
         response.setHeader("Content-Encoding", "br");
         response.setHeader("Vary", "Accept-Encoding");

@@ -1,21 +1,26 @@
 import type { HtmlTagDescriptor, Plugin } from "vite";
+import { withPolicy } from "./pagePolicy.ts";
 
 const SITE_ORIGIN = /__SITE_ORIGIN__/g;
 const STYLE_SHEET = /\s*<link rel="stylesheet"[^>]*>/g;
 
-/** Fits the entry page to the build: its addresses, and the order in which its files come. */
+/** Fits the entry page to the build: its addresses, the order in which its files come, and its policy. */
 export function entryPage(): Plugin {
   let env: Record<string, string> = {};
+  let isBuild = false;
   return {
     name: "entry-page",
     configResolved(config) {
       env = config.env;
+      isBuild = config.command === "build";
     },
     transformIndexHtml: {
       order: "post",
-      handler(html) {
-        const page = html.replace(SITE_ORIGIN, (env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, ""));
-        return { html: styleLast(page), tags: preconnect(env) };
+      handler(source) {
+        const page = source.replace(SITE_ORIGIN, (env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, ""));
+        const html = styleLast(page);
+        // The development server writes scripts of its own into the page.
+        return { html: isBuild ? withPolicy(html, env) : html, tags: preconnect(env) };
       },
     },
   };

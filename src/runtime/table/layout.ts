@@ -1,7 +1,7 @@
 import "virtual:table-tokens.css";
 import "./styles/table.css";
 import type { GameHost, NavAction, ShellConfig } from "../contract";
-import { el, refreshEls, region, SURFACE } from "./elements";
+import { doc, el, refreshEls, region, SURFACE } from "./elements";
 import type { Table } from "./table";
 
 export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "exit"];
@@ -32,10 +32,21 @@ export function buildLayout(table: Table, host: GameHost): void {
     ].filter((element) => element instanceof Element),
   });
   root.replaceChildren(stage);
-  if (cfg.extraCss) root.prepend(el(table, "style", { text: cfg.extraCss }));
+  if (cfg.extraCss) adoptStyles(table, cfg.extraCss);
   refreshEls(table);
   table.afterLayout();
   refreshEls(table);
+}
+
+/** Until the table ends. The page's policy refuses style elements, but not adopted style sheets. */
+function adoptStyles(table: Table, css: string): void {
+  const page = doc(table);
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(css);
+  page.adoptedStyleSheets = [...page.adoptedStyleSheets, sheet];
+  table.unsubscribers.push(() => {
+    page.adoptedStyleSheets = page.adoptedStyleSheets.filter((other) => other !== sheet);
+  });
 }
 
 function board(table: Table, cfg: ShellConfig): HTMLElement {

@@ -24,7 +24,7 @@ const button = (name: keyof typeof ICONS, look: string) =>
   `${icon(name)}<span class="fd-act__label" data-el="${name}-label"></span></button>`;
 
 const chip = (length: number, id: number) =>
-  `<button type="button" class="fd-chip" data-ship="${id}" style="--length:${length}">` +
+  `<button type="button" class="fd-chip" data-ship="${id}">` +
   `<img src="/game-assets/fleetduel/ship-${length}.svg" width="${length * 24}" height="24" alt=""></button>`;
 
 export const DOCK_HTML =
@@ -42,9 +42,12 @@ export function prepareDock(table: FleetTable): void {
     table.text(`ui.a11y.${table.spectating() ? "flipWatch" : "flip"}`),
   );
   els["mini-sea"]!.replaceChildren(...SEA_SPOTS.map(() => table.el("i", { className: "fd-sq" })));
-  for (const picture of els.tray!.querySelectorAll("img")) {
+  for (const [ship, chip] of els.tray!.querySelectorAll<HTMLElement>(".fd-chip").entries()) {
+    const length = FLEET_LENGTHS[ship]!;
+    chip.style.setProperty("--length", `${length}`);
+    const picture = chip.querySelector("img")!;
     const draw = () => {
-      picture.src = drawnHull(table.doc(), picture.width / 24);
+      picture.src = drawnHull(table.doc(), length);
     };
     picture.addEventListener("error", draw, { once: true });
   }
