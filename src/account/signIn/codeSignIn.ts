@@ -23,7 +23,7 @@ export interface CodeSignIn {
 
 interface CodeWorld {
   request: typeof apiRequest;
-  journey?: Pick<AuthJourney, "header">;
+  journey?: Pick<AuthJourney, "header" | "observe">;
   clock: Clock;
   codeReader: CodeReader;
 }
@@ -55,6 +55,7 @@ export function createCodeSignIn(
     if (operations.isRunning() || resuming || resendIn > 0) return;
     const target = readTarget(form.get());
     if (target === null) return form.fail({ where: method, key: `auth.${method}.invalid` });
+    journey?.observe(method);
     let listening: Listening | null = null;
     await operations.run(async (isCurrent) => {
       if (method === "phone") {

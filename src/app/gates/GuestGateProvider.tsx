@@ -1,5 +1,4 @@
 import { type ReactNode, Suspense, useMemo, useState } from "react";
-import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
@@ -13,8 +12,8 @@ import {
 } from "@/navigation/guestGate";
 import { addressOf, splitAddress } from "@/navigation/memoryHistory";
 import { useAppHistory } from "@/navigation/router";
-import type { SignInReason } from "@/navigation/signInState";
 import { lateJourney } from "@/offline/journey/lateJourney";
+import { countGate } from "../login/countGate";
 import { clearLoginIntent, saveLoginIntent } from "../login/loginIntent";
 import { sanitizeDestination } from "../login/sanitizeDestination";
 
@@ -22,11 +21,6 @@ import { sanitizeDestination } from "../login/sanitizeDestination";
 export const GuestGateSheet = lazyWithPreload(
   withTexts(() => import("./GuestGateSheet"), "auth", "match"),
 );
-
-function countGate(reason: SignInReason): void {
-  guestFunnel.use(({ trackAcquisition }) => trackAcquisition(`guest_gate_${reason}`));
-  lateJourney.use((journey) => journey.gate(reason));
-}
 
 interface OpenGate extends SignInRequest {
   destination: string;

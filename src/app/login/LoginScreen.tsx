@@ -1,5 +1,4 @@
 import { useEffect, useState } from "react";
-import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
@@ -18,6 +17,7 @@ import {
   signInReasonOf,
 } from "@/navigation/signInState";
 import { useGoBack } from "@/navigation/useGoBack";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
@@ -25,6 +25,7 @@ import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
 import { PlayerHeader } from "../frame/AppHeader";
 import { findRoute } from "../routes/findRoute";
 import { invitedScreens, mainRoutes } from "../routes/screens";
+import { countGate } from "./countGate";
 import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
@@ -43,10 +44,11 @@ export default function LoginScreen() {
   const [reason] = useState(() => signInReasonOf(state));
   useEffect(() => {
     if (sessionToken.get() !== null) return;
-    guestFunnel.use(({ trackAcquisition }) => trackAcquisition(`guest_gate_${reason}`));
+    countGate(reason);
   }, [reason]);
 
   async function goOn(): Promise<void> {
+    lateJourney.use((journey) => journey.resume(reason));
     // Another player's screens are nothing for who signs in now.
     const isOwner = owner === null || (await ensureMe()).me?.publicId === owner;
     history.replace(isOwner ? destination : paths.home);

@@ -4,6 +4,7 @@ import { useSessionToken } from "@/core/session/useSession";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { GameHub } from "./GameHub";
 import { modePath } from "./modePath";
 
@@ -22,15 +23,24 @@ export default function GameHubRoute() {
           signedIn={signedIn}
           onBack={goBack}
           onResume={() => navigate(paths.game.resume(gameId))}
-          onStart={(mode, { startOver, ...table } = {}) =>
-            navigate(modePath(gameId, mode, table), startOver && { state: { startOver } })
-          }
-          onJoinRoom={(code) => navigate(paths.joinByCode(code))}
-          onRequireLogin={(mode, table) =>
-            signIn(modePath(gameId, mode, table), { reason: "play" })
-          }
+          onStart={(mode, { startOver, ...table } = {}) => {
+            countStart(gameId, mode);
+            navigate(modePath(gameId, mode, table), startOver && { state: { startOver } });
+          }}
+          onJoinRoom={(code) => {
+            countStart(gameId, "room");
+            signIn(paths.joinByCode(code), { reason: "play" });
+          }}
+          onRequireLogin={(mode, table) => {
+            countStart(gameId, mode);
+            signIn(modePath(gameId, mode, table), { reason: "play" });
+          }}
         />
       )}
     </GameRouteGuard>
   );
+}
+
+function countStart(gameId: string, mode: string): void {
+  lateJourney.use((journey) => journey.start(gameId, mode));
 }

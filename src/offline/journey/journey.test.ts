@@ -59,6 +59,21 @@ it("tells a table that a reload brings back from a new one, and that trying agai
   expect(told.slice(-5)).toEqual(["retry", "table", "tab_table", "retry_ok", "rejoin"]);
 });
 
+it("counts a table when it is chosen, once, though signing in comes first", async () => {
+  const { journey, clock, scene, steps } = createScene();
+  journey.start("hex", "quick");
+  journey.gate("play");
+  journey.signIn(true);
+  scene.audience = "member";
+  await clock.advance(60_000);
+  journey.resume("play");
+  journey.startFromPath("/g/hex/quick");
+  journey.table("hex", "online", 500);
+  expect(steps().map(({ e }) => e)).toEqual(["resume", "table", "tab_table", "gate_table"]);
+  journey.startFromPath("/g/hex/quick");
+  expect(steps().at(-1)).toEqual({ e: "start", g: "hex", m: "quick" });
+});
+
 it("knows the screen of a tap at once", async () => {
   const { journey, clock, steps } = createScene();
   journey.tap("nav_home");

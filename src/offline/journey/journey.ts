@@ -175,9 +175,15 @@ export function createJourney({ clock, read, write, audience, offline, request }
         once("tab_page", { e: "tab_page" });
       });
     },
+    /** The player chose how to play a game on its page; they may have to sign in first. */
+    start: (gameId: string, mode: string) =>
+      change((draft) => {
+        start(draft, gameId, mode);
+        draft.state.attempt!.chosen = true;
+      }),
     /**
      * The player goes to a table; other addresses are none. One that only opens `again`, by a reload
-     * or the way back, is no new wish.
+     * or the way back, is no new wish, nor is the one that they have just chosen.
      */
     startFromPath(pathname: string, again = false): void {
       const [, game, mode] =
@@ -185,7 +191,9 @@ export function createJourney({ clock, read, write, audience, offline, request }
       if (!game || !mode) return;
       change((draft) => {
         const gameId = decodeURIComponent(game);
-        if (!again || draft.state.attempt?.game !== gameId) start(draft, gameId, mode);
+        const attempt = openAttempt(draft, gameId);
+        if (attempt?.chosen) delete attempt.chosen;
+        else if (!again || draft.state.attempt?.game !== gameId) start(draft, gameId, mode);
       });
     },
     again: (gameId: string, mode: string) =>

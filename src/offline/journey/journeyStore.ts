@@ -40,6 +40,8 @@ export interface PlayAttempt {
   mode: string;
   at: number;
   table?: boolean;
+  /** It was chosen on the game's page, and its address has not been opened yet. */
+  chosen?: boolean;
   fromWatch?: boolean;
 }
 
