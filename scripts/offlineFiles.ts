@@ -154,21 +154,12 @@ async function picturesIn(modules: readonly string[], art: ArtApi): Promise<stri
 
 /** The worker is one file: browsers start it without a page, and compare it byte by byte. */
 async function buildWorker(root: string): Promise<string> {
-  const { DOCUMENT_ROUTES, paths, routePatterns } = await tsImport(
-    "../src/catalog/paths.ts",
-    import.meta.url,
-  );
-  const exact = Object.values({ ...paths, ...DOCUMENT_ROUTES }).filter(
-    (path): path is string => typeof path === "string" && !path.includes("?"),
-  );
-  const routes = [...exact, ...(Object.values(routePatterns) as string[])];
+  const { APP_ROUTES } = await tsImport("../src/catalog/appRoutes.ts", import.meta.url);
   const built = await build({
     root,
     configFile: false,
     logLevel: "warn",
-    define: {
-      __APP_ROUTES__: JSON.stringify(routes.map((route) => `^${route.replace(/:\w+/g, "[^/]+")}$`)),
-    },
+    define: { __APP_ROUTES__: JSON.stringify(APP_ROUTES) },
     build: {
       write: false,
       target: "es2022",

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { accessClassOf } from "./accessClass";
+import { APP_ROUTES } from "./appRoutes";
 import { gameCatalog, seatCountsOf } from "./games";
 import { documentRouteOf, paths } from "./paths";
 
@@ -29,6 +30,23 @@ describe("paths", () => {
     expect(paths.leaderboards("alliances")).toBe("/leaderboards?board=alliances");
     expect(documentRouteOf("/terms?x=1#top")).toBe("terms");
     expect(documentRouteOf("/terms/")).toBeNull();
+  });
+
+  it("lets the offline worker know every screen's address", () => {
+    const { game, ...others } = paths;
+    const built = [...Object.values(others), ...Object.values(game)].map((path) =>
+      typeof path === "string" ? path : (path as (...given: string[]) => string)("ab12cd", "2"),
+    );
+    const answered = (path: string) => APP_ROUTES.some((route) => new RegExp(route).test(path));
+    const addresses = [
+      ...built,
+      "/events",
+      "/leaderboards",
+      "/seasons/hall",
+      "/g/chess/bot/1/easy",
+    ];
+    expect(addresses.filter((path) => !answered(path.split(/[?#]/, 1)[0]!))).toEqual([]);
+    expect(answered("/g/chess/bot/2/easy/x")).toBe(false);
   });
 
   it("lets no id climb out of its segment", () => {
