@@ -5,7 +5,7 @@ export default {
   },
   common: {
     clearSearch: "Clear search",
-    pressAgainToExit: "Press again to exit",
+    pressAgainToExit: "Press Back again to exit",
     back: "Back",
     cancel: "Cancel",
     close: "Close",

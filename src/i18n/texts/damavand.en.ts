@@ -43,7 +43,7 @@ export default {
     receipt: {
       gain: "You climbed {{n}} m",
       loss: "You slipped {{n}} m",
-      still: "You held your height",
+      still: "Your altitude did not change",
       arrowGain: "Your arrow flew {{n}} m further",
       arrowLoss: "Your arrow fell back {{n}} m",
       reachedCamp: "You reached camp {{n}}. You cannot fall below it this season.",

@@ -166,9 +166,9 @@ export default {
     },
     done: {
       invite: "Invitation sent",
-      uninvite: "Invitation cancelled",
+      uninvite: "Invitation withdrawn",
       kick: "Removed from the party",
-      promote: "The party has a new leader",
+      promote: "Leadership transferred",
       accept: "You joined the party",
       reject: "Invitation declined",
     },
