@@ -74,7 +74,7 @@ export const CAST: readonly Character[] = [
   },
   {
     publicId: "kaveh2",
-    username: "amoo.kaveh",
+    username: "amoo_kaveh",
     name: "عمو کاوه",
     avatar: "bear-cyan",
     appearance: null,

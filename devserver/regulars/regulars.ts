@@ -40,6 +40,7 @@ export type Habit = (self: Regular, platform: Platform) => void;
 
 const HABITS = import.meta.glob<Habit>("./habits/*.ts", { eager: true, import: "default" });
 const DAY_S = 86_400;
+const YEAR_S = 365 * DAY_S;
 
 export function createRegulars(platform: Platform): Regulars {
   const accounts = platform.part(createAccounts);
@@ -116,5 +117,12 @@ export function createRegulars(platform: Platform): Regulars {
 
 function known({ bio, province, favoriteGame, ...character }: Omit<Character, "manner">) {
   const facts = { bio, province, favoriteGame, gender: null, birthYear: null };
-  return { ...character, facts, nameChosen: true, usernameGenerated: false, automatic: true };
+  return {
+    ...character,
+    facts,
+    createdAt: nowSeconds() - YEAR_S,
+    nameChosen: true,
+    usernameGenerated: false,
+    automatic: true,
+  };
 }
