@@ -227,9 +227,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   outcome(state: State): TableOutcome | null;
   /** `paused` is told by the solo screen only. */
   guidance?(state: State, paused?: boolean): PlayTip | null;
-  /** How long the final board is looked at before the result covers it, and a lead before that. */
+  /** How long the final board, at rest, is looked at before the result covers it, where it says much. */
   finaleMs?(state: State): number | null | undefined;
-  finaleLeadMs?(state: State): number | null | undefined;
   /** The decisive moment, which the result offers to show again. */
   resultReplay?(state: State): ResultReplay | null;
   /** Shows on the board what an entry of the match's timeline speaks of. */

@@ -17,13 +17,13 @@ import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
 import type { LastWord, TalkTable } from "./talkTable";
-import { finaleTimes, useFinale } from "./useFinale";
+import { finaleLook, useFinale } from "./useFinale";
 import { useTableMenu } from "./useTableMenu";
 import { useTold } from "./useTold";
 
 export interface GameShellProps {
   profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
-    presentation: Pick<DeviceProfile["presentation"], "handoverMs" | "supportsRematch">;
+    presentation: Pick<DeviceProfile["presentation"], "supportsRematch">;
   };
   /** Null while the table boots. */
   adapter: TablePresentation | null;
@@ -94,6 +94,9 @@ const ReconnectOverlay = latePart(
   async () => (await import("./status/ReconnectOverlay")).ReconnectOverlay,
 );
 
+/** Width to height: below this, only height that the seats give up makes a board wider on a phone. */
+const TALL_BOARD = 0.8;
+
 /** The frame around every table: seats, status, result and the bar of things to do. */
 export function GameShell(props: GameShellProps) {
   const { profile, adapter, state, myUserId, presence, matchId, result } = props;
@@ -118,11 +121,7 @@ export function GameShell(props: GameShellProps) {
   const inFinale = useFinale(
     state !== null && !finished,
     finished,
-    finaleTimes(
-      state && adapter?.finaleLeadMs?.(state),
-      (state && adapter?.finaleMs?.(state)) ?? profile.presentation.handoverMs,
-      prefersReducedMotion(),
-    ),
+    finaleLook(state && adapter?.finaleMs?.(state), prefersReducedMotion()),
   );
   useResultNews(finished && !inFinale, props.onResultShown);
 
@@ -157,6 +156,7 @@ export function GameShell(props: GameShellProps) {
       className="game-match-layout"
       data-testid="game-shell"
       data-board-sizing={board?.sizing ?? "fit"}
+      data-board-shape={board && board.width < board.height * TALL_BOARD ? "tall" : undefined}
       data-seating={corners ? "corners" : undefined}
       style={
         board &&

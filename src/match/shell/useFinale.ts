@@ -1,52 +1,38 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { clamp } from "@/core/numbers";
 
-interface FinaleTimes {
-  /** Before the finale begins. */
-  leadMs: number;
-  holdMs: number;
-}
+const USUAL_LOOK_MS = 1200;
+const SHORTEST_LOOK_MS = 800;
+const LONGEST_LOOK_MS = 2000;
+/** Whoever wants no motion has seen the last position since it came. */
+const STILL_LOOK_MS = 600;
 
-const LONGEST_LEAD_MS = 2000;
-const SHORTEST_HOLD_MS = 800;
-const LONGEST_HOLD_MS = 2000;
-/** Without motion there is nothing to watch but the last position. */
-const STILL: FinaleTimes = { leadMs: 0, holdMs: 600 };
-
-/** How long the last move may be watched before the result covers the board. */
-export function finaleTimes(
-  leadMs: number | null | undefined,
-  holdMs: number,
-  reducedMotion: boolean,
-): FinaleTimes {
-  if (reducedMotion) return STILL;
-  return {
-    leadMs: Number.isFinite(leadMs) ? clamp(leadMs!, 0, LONGEST_LEAD_MS) : 0,
-    holdMs: clamp(holdMs, SHORTEST_HOLD_MS, LONGEST_HOLD_MS),
-  };
+/** How long the final board is looked at, once it rests, before the result covers it. */
+export function finaleLook(askedMs: number | null | undefined, reducedMotion: boolean): number {
+  if (reducedMotion) return STILL_LOOK_MS;
+  return clamp(askedMs ?? USUAL_LOOK_MS, SHORTEST_LOOK_MS, LONGEST_LOOK_MS);
 }
 
 /**
  * True while the end of a game is being watched. A table that had ended before it was first shown
  * plays no finale.
  */
-export function useFinale(running: boolean, finished: boolean, times: FinaleTimes): boolean {
+export function useFinale(running: boolean, finished: boolean, lookMs: number): boolean {
   const [playing, setPlaying] = useState(false);
   const seenRunning = useRef(false);
   if (running) seenRunning.current = true;
   const begins = finished && seenRunning.current;
 
-  const length = times.leadMs + times.holdMs;
   useLayoutEffect(() => {
     if (!finished || !seenRunning.current) return;
     seenRunning.current = false;
     setPlaying(true);
-    const timer = setTimeout(() => setPlaying(false), length);
+    const timer = setTimeout(() => setPlaying(false), lookMs);
     return () => {
       clearTimeout(timer);
       setPlaying(false);
     };
-  }, [finished, length]);
+  }, [finished, lookMs]);
 
   return begins || (finished && playing);
 }

@@ -12,8 +12,10 @@ import { loadGameTexts } from "@/i18n/texts";
 import type { GamePackage, TableModule } from "@/runtime/contract";
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
 import { createSoloHost, type SoloHost } from "@/runtime/solo/soloHost";
+import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { mountGameModule } from "../loader/mountGameModule";
 import { playSteps } from "../playSteps";
+import { finaleLook } from "../shell/useFinale";
 import { createMusicLoop } from "./musicLoop";
 import { readSoloBoard, type SoloBoard } from "./soloBoard";
 import { type BoardSetting, soloBoardHost } from "./soloBoardHost";
@@ -243,7 +245,9 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     const over = isBusy ? wasOver : (session.runEnded?.() ?? completed);
     if (over && !wasOver) {
       playSteps.tell({ step: "ended", gameId, mode: "solo" });
-      playFinale(presentation?.finaleMs?.(state) ?? 0);
+      // Such a game shows its end itself.
+      const isOwn = run.game.layout === "immersive";
+      playFinale(isOwn ? 0 : finaleLook(presentation?.finaleMs?.(state), prefersReducedMotion()));
     }
     wasOver = over;
     show({

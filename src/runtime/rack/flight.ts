@@ -1,3 +1,4 @@
+import { tellMotion } from "../scene/pageMotion";
 import { prefersReducedMotionIn } from "../scene/reducedMotion";
 
 export interface FlightOptions {
@@ -40,7 +41,13 @@ export function flyTo(
 
 const HOME: Keyframe = { transform: "none", opacity: 1 };
 
-async function fly(
+function fly(element: HTMLElement, frames: Keyframe[], options: FlightOptions): Promise<boolean> {
+  const flight = flyFrames(element, frames, options);
+  tellMotion(element, flight);
+  return flight;
+}
+
+async function flyFrames(
   element: HTMLElement,
   frames: Keyframe[],
   { ms, delay = 0, ease = "cubic-bezier(0.22, 1, 0.36, 1)" }: FlightOptions,

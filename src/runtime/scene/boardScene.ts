@@ -1,5 +1,6 @@
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
+import { stillness } from "./motion";
 import { prefersReducedMotionIn } from "./reducedMotion";
 import { isOpen } from "./sceneEnd";
 import { playSceneSfx, preloadSfx } from "./sceneSounds";
@@ -133,6 +134,11 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   whenSettled(): Promise<boolean> {
     if (!this.moving) return Promise.resolve(isOpen(this));
     return new Promise((resolve) => this.awaiting.push(resolve));
+  }
+
+  /** Later than that: once not even a spark flies. */
+  async whenStill(): Promise<void> {
+    if (await this.whenSettled()) await stillness(this);
   }
 
   /** Draws the state that waits, if the board can; to be called when what held it up has ended. */

@@ -26,6 +26,9 @@ interface Point {
 /** A frame loop that stands still, as in a hidden tab, must not hold up the game. */
 const STALL_MS = 1000;
 
+/** Motions and pauses that have not ended. */
+const underWay = new WeakMap<Engine.Scene, Set<Promise<unknown>>>();
+
 /**
  * Brings objects to new values, and always resolves: true when they are there, false when the motion
  * was killed or the scene closed, after which nothing of the scene may be touched. For players who
@@ -51,7 +54,7 @@ export function tweenTo<Target extends object>(
     finish();
     return Promise.resolve(true);
   }
-  return new Promise((resolve) => {
+  const motion = new Promise<boolean>((resolve) => {
     const tween = scene.tweens.add({ targets, ...end, duration: ms, delay, ease, yoyo });
     const starts = yoyo && targets.map((item) => pick(item, end));
     const settle = (arrived: boolean) => {
@@ -72,6 +75,7 @@ export function tweenTo<Target extends object>(
     whenKilled(tween, () => settle(false));
     if (onFrame) afterEachFrame(tween, () => onFrame(tween.progress));
   });
+  return noted(scene, motion);
 }
 
 export interface WalkOptions {
@@ -158,10 +162,25 @@ export function pulse<Target extends object>(
 
 /** A pause between two motions. Resolves as `tweenTo` does, but for everyone after the same time. */
 export function wait(scene: Engine.Scene, ms: number): Promise<boolean> {
-  return new Promise((resolve) => {
-    if (ms <= 0 || !isOpen(scene)) return resolve(isOpen(scene));
-    setTimeout(() => resolve(isOpen(scene)), ms);
-  });
+  if (ms <= 0 || !isOpen(scene)) return Promise.resolve(isOpen(scene));
+  return noted(scene, new Promise((resolve) => setTimeout(() => resolve(isOpen(scene)), ms)));
+}
+
+/** Until nothing of the scene moves any more, sparks and points included; a pulse does not count. */
+export async function stillness(scene: Engine.Scene): Promise<void> {
+  const motions = underWay.get(scene);
+  while (motions?.size) {
+    await Promise.all(motions);
+    // Whoever waited for one of them may begin the next.
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+}
+
+function noted<T>(scene: Engine.Scene, motion: Promise<T>): Promise<T> {
+  const motions = underWay.get(scene) ?? new Set();
+  underWay.set(scene, motions.add(motion));
+  void motion.then(() => motions.delete(motion));
+  return motion;
 }
 
 /** The player wants boards without motion. */

@@ -13,8 +13,6 @@ export interface RunNews {
   status: TableStatus | null;
   /** The id of the tip that would help now. */
   tip?: string | null;
-  /** How long the board shows the end before the screen speaks of it. */
-  finaleMs?: number;
 }
 
 /** Every table reads these fields; of a run they are simply not there, and nothing comes of it. */
@@ -70,7 +68,6 @@ export abstract class SoloModule<
       activeSeats: () => [],
       status: (run) => this.newsOf(run, false).status,
       outcome: () => null,
-      finaleMs: (run) => this.newsOf(run, false).finaleMs,
       guidance: (run, paused = false) => {
         const { tip } = this.newsOf(run, paused);
         return tip ? this.playTip(tip) : null;

@@ -10,8 +10,10 @@ import { FINISHED_PHASE, type GameMove, type GameState } from "../rules/state";
 import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
+import { MOTION_EVENT } from "../scene/pageMotion";
 import { BaseGameModule } from "./baseGameModule";
 import { settleUrgency } from "./clock";
+import { listen } from "./elements";
 import { clearAllFeedback } from "./feedback";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
@@ -61,7 +63,7 @@ export abstract class BoardModule<
     return this.motions > 0 || (scene?.busy === true && scene.shownState !== null);
   }
 
-  /** For what moves beside the scene, such as cards that fly over it: the board rests after it. */
+  /** The board rests only after that, whatever else there is to see. */
   async awaitMotion(motion: Promise<unknown>): Promise<void> {
     this.motions += 1;
     try {
@@ -110,6 +112,8 @@ export abstract class BoardModule<
     this.scene.onSettled = () => {
       if (!this.isMoving()) this.onBoardRest();
     };
+    const onMotion = (event: Event) => void this.awaitMotion((event as CustomEvent).detail);
+    if (this.root) listen(this, this.root, MOTION_EVENT, onMotion);
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };
     if (onBoardFailure) this.scene.onFirstDrawingFailed = onBoardFailure;
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
@@ -163,12 +167,16 @@ export abstract class BoardModule<
   private hold(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
+    // Some games end in the phase in which they were played.
+    const isOver = state.phase === FINISHED_PHASE || (state.winner ?? null) !== null;
     // Before the game speaks of its last move, which nothing may cover.
-    if (state.phase === FINISHED_PHASE && change !== "repeated") clearAllFeedback(this);
+    if (isOver && change !== "repeated") clearAllFeedback(this);
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);
     else this.scene?.applyState(state, change === "moved", hints);
     this.show(state, change, before);
+    // An end is told of only when everything stands still, sparks included.
+    if (isOver && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
     if (this.isMoving()) return;
     this.standalone?.renderSurroundings(state);
     renderEnd(this);

@@ -1,6 +1,7 @@
 import { flyTo } from "@/runtime/rack/flight";
 import { createRack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { tellMotion } from "@/runtime/scene/pageMotion";
 import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { cardName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
@@ -259,6 +260,7 @@ function showCapturing(table: Table, card: CardCode, over: HTMLElement, board: H
   const gone = copy.animate?.([{ opacity: 1 }, { opacity: 1, offset: 0.75 }, { opacity: 0 }], {
     duration: CAPTURING_CARD_MS,
   });
-  if (gone) gone.onfinish = () => copy.remove();
-  else copy.remove();
+  const isGone = gone ? gone.finished.catch(() => {}) : Promise.resolve();
+  tellMotion(copy, isGone);
+  void isGone.then(() => copy.remove());
 }

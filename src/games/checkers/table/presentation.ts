@@ -17,9 +17,6 @@ interface TableFacts {
 
 /** From so many moves before a draw on, the players are told. */
 const DRAW_WARNING_MOVES = 20;
-/** The last capture is seen before the result covers it. */
-const FINALE_MS = 800;
-
 /** What the shell shows around the board. */
 export function present(table: Table, facts: TableFacts): TablePresentation<CheckersState> {
   const sides = [0, 1].map((seat) => SIDES[sideOfSeat(table.state, seat)]);
@@ -49,8 +46,6 @@ export function present(table: Table, facts: TableFacts): TablePresentation<Chec
       if (state.mustCapture) return table.playTip(selection ? "land" : "take");
       return table.playTip(selection ? "to" : "move");
     },
-    finaleMs: ({ endReason }) =>
-      endReason === "captured_all" || endReason === "no_moves" ? FINALE_MS : null,
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "captured_all"}`)),
   };

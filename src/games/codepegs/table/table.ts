@@ -12,9 +12,6 @@ import { CodePegsBoard } from "./scene";
 import { STYLES } from "./styles";
 import { clueInWords, tipFor } from "./words";
 
-/** The last clue is read, and a cracked code leaps. */
-const FINALE_MS = 1100;
-
 /** The table of code pegs: pegs are chosen under the tray, which shows all guesses and their clues. */
 export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
   shellConfig(): ShellConfig {
@@ -62,7 +59,7 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
 
   newsOf(view: CodePegsView): RunNews {
     if (view.phase !== "guessing") {
-      return { status: { text: this.endOf(view), tone: "idle" }, finaleMs: FINALE_MS };
+      return { status: { text: this.endOf(view), tone: "idle" } };
     }
     const number = this.fmt();
     const { guesses } = view;

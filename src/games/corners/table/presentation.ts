@@ -13,9 +13,6 @@ export interface CornersTable extends BaseGameModule<CornersState> {
   selectionFits(state: CornersState): boolean;
 }
 
-/** The last piece is seen before the result covers it. */
-const FINALE_MS = 1100;
-
 /** What the shell shows around the board. */
 export function present(table: CornersTable): TablePresentation<CornersState> {
   return {
@@ -31,8 +28,6 @@ export function present(table: CornersTable): TablePresentation<CornersState> {
     status: (state) => statusOf(table, state),
     guidance: (state) => (table.mayMove(state) ? table.playTip(tipFor(table, state)) : null),
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: ({ endReason }) =>
-      endReason === "blocked" || endReason === "all_placed" ? FINALE_MS : null,
     outcome: (state) => table.outcomeOf(state, table.text(`ui.reason.${reasonOf(state)}`)),
   };
 }

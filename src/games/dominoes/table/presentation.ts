@@ -11,9 +11,6 @@ export interface DominoesTable extends BaseGameModule<DominoesState> {
   chosenEnds(state: DominoesState): readonly ChainEnd[];
 }
 
-/** The last tile and what it meant are seen before the result covers them. */
-const FINALE_MS = 1450;
-
 /** What the shell shows around the board. */
 export function present(table: DominoesTable): TablePresentation<DominoesState> {
   return {
@@ -34,8 +31,6 @@ export function present(table: DominoesTable): TablePresentation<DominoesState> 
       return tip === null ? null : table.playTip(tip);
     },
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: ({ endReason }) =>
-      endReason === "domino" || endReason === "blocked" ? FINALE_MS : null,
     outcome: (state) => table.outcomeOf(state, reasonLine(table, state)),
   };
 }

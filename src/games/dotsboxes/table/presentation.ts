@@ -6,9 +6,6 @@ import { markOfSeat, SEATS, seatOf } from "./seats";
 
 type Table = BaseGameModule<DotsBoxesState>;
 
-/** The winner's boxes rise before the result covers them. */
-const FINALE_MS = 860;
-
 /** What the shell shows around the board. `runLength` counts the boxes of the running turn. */
 export function present(table: Table, runLength: () => number): TablePresentation<DotsBoxesState> {
   return {
@@ -36,7 +33,6 @@ export function present(table: Table, runLength: () => number): TablePresentatio
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.chain > 0 ? "again" : "edge") : null,
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: ({ endReason }) => (endReason === "complete" ? FINALE_MS : null),
     // 25 boxes are never shared evenly: a match that ended without a winner has no result to show.
     outcome: (state) =>
       state.winner === "draw"

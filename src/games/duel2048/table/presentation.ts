@@ -3,9 +3,6 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { type Duel2048State, racerOf } from "../state";
 import { deciderText, isSolo, statusText, type Table, tileText } from "./words";
 
-/** The last slide lands, and the board is seen once more, before the result covers it. */
-const FINALE_MS = { played: 1400, other: 300 };
-
 /** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<Duel2048State> {
   const alone = isSolo(table);
@@ -35,11 +32,6 @@ export function present(table: Table): TablePresentation<Duel2048State> {
       const key = `ui.reason.${state.endReason ?? "complete"}`;
       const reason = table.text(key, { defaultValue: "" });
       return table.outcomeOf(state, table.joined(deciderText(table, state), reason));
-    },
-    finaleMs: ({ phase, endReason }) => {
-      if (phase !== FINISHED_PHASE) return null;
-      const isPlayed = ["complete", "deadline", "solo_stuck"].includes(endReason ?? "");
-      return FINALE_MS[isPlayed ? "played" : "other"];
     },
   };
 }

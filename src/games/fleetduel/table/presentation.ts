@@ -5,9 +5,6 @@ import type { FleetState } from "../rules";
 import { conflictsOf } from "./staging";
 import { cellName, type FleetTable, isArranging, isUrgent, ownFleet } from "./view";
 
-/** The last ship has gone down by then; the player looks at the sea for a moment. */
-const FINALE_MS = 520;
-
 /** A ship from above, its bow to the top. */
 const HULL = "M50 5c7 11 16 27 17 43v28c0 10-3 17-9 18H42c-6-1-9-8-9-18V48C34 32 43 16 50 5Z";
 
@@ -37,8 +34,6 @@ export function present(table: FleetTable): TablePresentation<FleetState> {
       const tip = tipOf(table, state);
       return tip === null ? null : table.playTip(tip);
     },
-    finaleMs: ({ phase, endReason }) =>
-      phase === FINISHED_PHASE && endReason === "fleet" ? FINALE_MS : null,
     outcome: (state) => table.outcomeOf(state, resultLine(table, state)),
   };
 }

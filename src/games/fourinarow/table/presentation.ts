@@ -5,9 +5,6 @@ import { colorForSeat, colorOnTurn, DISC_COLORS } from "./discs";
 
 type Table = BaseGameModule<FourInARowState>;
 
-/** The line grows and is seen before the result covers it. */
-const FINALE_MS = 1250;
-
 /** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<FourInARowState> {
   const colors = [0, 1].map((seat) => DISC_COLORS[colorForSeat(table.state, seat)]);
@@ -29,7 +26,6 @@ export function present(table: Table): TablePresentation<FourInARowState> {
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.moveSeq < 2 ? "drop" : "line") : null,
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: ({ winningCells }) => (winningCells.length > 0 ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connect"}`)),
   };

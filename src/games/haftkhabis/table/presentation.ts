@@ -7,9 +7,6 @@ import type { HaftKhabisState } from "../rules";
 import { type HaftKhabisTable, openActions, playableCards } from "./view";
 import { lastMoveLine, statusLine } from "./words";
 
-/** The last card, and what it charges, are seen before the result covers them. */
-const FINALE_MS = 1450;
-
 /** What the shell shows around the table. */
 export function present(table: HaftKhabisTable): TablePresentation<HaftKhabisState> {
   return {
@@ -36,7 +33,6 @@ export function present(table: HaftKhabisTable): TablePresentation<HaftKhabisSta
     lastMove: (state) => lastMoveLine(table, state),
     guidance: (state) =>
       table.mayMove(state) && table.hand.complete ? tipFor(table, state) : null,
-    finaleMs: ({ endReason }) => (endReason === "empty_hand" ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "empty_hand"}`)),
   };

@@ -8,9 +8,6 @@ export interface HexTable extends BaseGameModule<HexState> {
   readonly isAimed: boolean;
 }
 
-/** The lit chain is seen before the result covers it. */
-const FINALE_MS = 450;
-
 /** Red joins rows, blue columns: so their texts are named. */
 export const sideKey = (seat: number) => (seat === 0 ? "rows" : "cols");
 
@@ -38,7 +35,6 @@ export function present(table: HexTable): TablePresentation<HexState> {
     guidance: ({ phase, turn, players }) =>
       table.mayMove({ phase, turn }) ? table.playTip(sideKey(players.indexOf(turn!))) : null,
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: ({ endReason }) => (endReason === "connected" ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connected"}`)),
   };

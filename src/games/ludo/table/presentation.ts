@@ -4,9 +4,6 @@ import { homeCount, othersByProgress, rankingOf, yardCount } from "../race";
 import type { LudoState } from "../rules";
 import type { Table } from "./words";
 
-/** The sparks over the winner's pawns come before the result. */
-const FINALE_MS = 1400;
-
 /** What the shell shows around the board. `told` is the latest move in words. */
 export function present(
   table: Table,
@@ -29,7 +26,6 @@ export function present(
     status: () => null,
     lastMove: told,
     guidance: (state) => tipFor(table, state),
-    finaleMs: ({ endReason }) => (endReason === "home" ? FINALE_MS : null),
     outcome(state) {
       const ranking = rankingOf(state);
       const subtitle = endInWords(table, state);

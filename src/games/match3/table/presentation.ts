@@ -8,9 +8,6 @@ export interface Table extends BaseGameModule<Match3State> {
   readonly selected: number | null;
 }
 
-/** The board is seen once more before the result covers it. */
-const FINALE_MS = 900;
-
 const isSolo = ({ host }: Table) => host?.mode === "solo";
 
 /** What the screen shows around the board. */
@@ -30,7 +27,6 @@ export function present(table: Table): TablePresentation<Match3State> {
     lastMove: ({ lastMove }) => lastMove && moveText(table, lastMove),
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(table.selected === null ? "line" : "next") : null,
-    finaleMs: ({ endReason }) => (endReason === "complete" ? FINALE_MS : 0),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "complete"}`)),
   };

@@ -7,9 +7,6 @@ import { SEAT_MARKS } from "./seatMarks";
 
 type Table = BaseGameModule<MemoryMatchState>;
 
-/** The last pair is seen before the result covers it. */
-const FINALE_MS = 1700;
-
 export const isSolo = ({ host }: Table) => host?.mode === "solo";
 
 /** What the shell shows around the cards. */
@@ -35,7 +32,6 @@ export function present(table: Table): TablePresentation<MemoryMatchState> {
     lastMove: (state) => lastMoveText(table, state),
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.first === null ? "first" : "second") : null,
-    finaleMs: ({ endReason }) => (endReason === "complete" ? FINALE_MS : null),
     outcome: (state) => (alone ? null : table.outcomeOf(state, reasonText(table, state))),
   };
 }

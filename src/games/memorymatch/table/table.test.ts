@@ -77,8 +77,7 @@ it("alone has no result, but an end to be heard", async () => {
   table.refreshPresentation();
   run.dispatch({ type: "flip", index: 15 });
   deliver(run.state() as MemoryMatchState);
-  table.refreshPresentation();
-  expect(scene.cue!.mock.calls).toEqual([["sfx-win", 0.5]]);
+  await vi.waitFor(() => expect(scene.cue!.mock.calls).toEqual([["sfx-win", 0.5]]));
   const { status, outcome } = table.presentation();
   expect(status(table.state!)?.text).toBe("ui.solo.complete");
   expect(outcome(table.state!)).toBeNull();

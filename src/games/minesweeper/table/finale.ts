@@ -16,8 +16,8 @@ export interface MinesweeperFinale {
 /** How a cell is drawn. */
 export type CellLook = ("covered" | "flag" | "wrongflag" | "mine" | "defused" | "buried") | number;
 
-/** The wave waits, takes so long from ring to ring, and lets the last mine be seen. */
-export const WAVE = { delayMs: 300, ringMs: 70, popMs: 220, restMs: 450 };
+/** The wave waits, and takes so long from ring to ring. */
+export const WAVE = { delayMs: 300, ringMs: 70, popMs: 220 };
 
 export function finaleOf(
   state: MinesweeperState,
@@ -47,12 +47,4 @@ export function cellLook(cell: Cell, view: CellView, finale: MinesweeperFinale |
 /** How long after the end the wave reaches this cell. */
 export function waveReachesMs({ from }: MinesweeperFinale, cell: Cell): number {
   return WAVE.delayMs + WAVE.ringMs * ringDistance(from ?? CENTRE, cell);
-}
-
-/** Null when there is nothing left to uncover. */
-export function finaleDurationMs(finale: MinesweeperFinale): number | null {
-  const hidden = finale.mines.filter((cell) => !finale.hits.includes(cell));
-  if (hidden.length === 0) return null;
-  const last = Math.max(...hidden.map((cell) => waveReachesMs(finale, cell)));
-  return last + WAVE.popMs + WAVE.restMs;
 }

@@ -3,7 +3,7 @@ import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import type { BoardTargets } from "@/runtime/scene/boardTargets";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { MinesweeperState } from "../state";
-import { finaleDurationMs, type MinesweeperFinale } from "./finale";
+import type { MinesweeperFinale } from "./finale";
 
 /** What the words and buttons around the field ask of its table. */
 export interface SweepTable extends BaseGameModule<MinesweeperState> {
@@ -47,10 +47,6 @@ export function present(table: SweepTable): TablePresentation<MinesweeperState> 
     },
     outcome(state) {
       return table.isAlone ? null : table.outcomeOf(state, endInWords(table, state));
-    },
-    finaleMs(state) {
-      const finale = table.finale(state);
-      return finale && finaleDurationMs(finale);
     },
     guidance: (state) => tipFor(table, state),
   };

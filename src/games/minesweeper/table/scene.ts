@@ -3,9 +3,8 @@ import { cellAtPoint, cellCentre, type Point } from "@/runtime/grid/gridLayout";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import type { PressBinding } from "@/runtime/scene/heldPointer";
-import { pulse, tweenTo } from "@/runtime/scene/motion";
+import { pulse, tweenTo, wait } from "@/runtime/scene/motion";
 import { loadPictures } from "@/runtime/scene/pictures";
-import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { CELLS, type Cell, type CellView, cellOf, ringDistance, SPOTS } from "../board";
 import type { MinesweeperState } from "../state";
 import { type CellLook, cellLook, type MinesweeperFinale, WAVE, waveReachesMs } from "./finale";
@@ -63,7 +62,8 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
   /** The flags that stood when the mines came to light. */
   private flags: readonly Cell[] = [];
   /** Cells that the wave of the finale has not reached yet. */
-  private readonly hidden = new Map<Cell, ReturnType<typeof setTimeout>>();
+  private readonly hidden = new Set<Cell>();
+  private waves = 0;
 
   constructor(private readonly handlers: FieldHandlers) {
     super("minesweeper-board");
@@ -102,7 +102,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     this.ring = this.add.graphics().setDepth(DEPTHS.marks).setVisible(false);
     this.ring.lineStyle(width, color).strokeCircle(0, 0, radius);
     this.bindInput();
-    onSceneEnd(this, () => this.endWave());
   }
 
   /** The sea chart behind the cells: nobody waits for it. */
@@ -190,17 +189,21 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
       const look = cellLook(cell, "covered", finale);
       const isWrongFlag = this.flags.includes(cell) && !finale.mines.includes(cell);
       if (look === "mine" || (look === "covered" && !isWrongFlag)) continue;
-      const uncover = () => {
-        this.hidden.delete(cell);
-        this.show(cell, this.lookOf(cell));
-        this.pop(cell, UNCOVERED);
-      };
-      this.hidden.set(cell, setTimeout(uncover, waveReachesMs(finale, cell)));
+      this.hidden.add(cell);
+      void this.uncoverAfter(waveReachesMs(finale, cell), cell);
     }
   }
 
+  private async uncoverAfter(ms: number, cell: Cell): Promise<void> {
+    const wave = this.waves;
+    if (!(await wait(this, ms)) || wave !== this.waves) return;
+    this.hidden.delete(cell);
+    this.show(cell, this.lookOf(cell));
+    this.pop(cell, UNCOVERED);
+  }
+
   private endWave(): void {
-    for (const timer of this.hidden.values()) clearTimeout(timer);
+    this.waves += 1;
     this.hidden.clear();
   }
 

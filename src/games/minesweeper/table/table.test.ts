@@ -7,7 +7,6 @@ import { SPOTS } from "../board";
 import rules from "../rules";
 import type { MinesweeperState } from "../state";
 import { FIELD, race } from "../testPosition";
-import { finaleDurationMs } from "./finale";
 import { MinesweeperModule } from "./table";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -104,13 +103,6 @@ it("shows a spectator both tracks and no cell until the end", async () => {
   const ended = play(race(), 1, { type: "resign" });
   deliver(rules.forPublic!(ended));
   expect(hintsOf().finale).toMatchObject({ mines: FIELD, hits: [], cleared: false, from: null });
-});
-
-it("tells how long the mines take to come to light", () => {
-  const finale = { mines: [0, 80], hits: [0], cleared: false, from: 0 };
-  expect(finaleDurationMs(finale)).toBe(1530);
-  expect(finaleDurationMs({ ...finale, hits: [], from: null })).toBe(1250);
-  expect(finaleDurationMs({ ...finale, hits: [0, 80] })).toBeNull();
 });
 
 it("says nothing of a reason that it does not know", async () => {

@@ -10,8 +10,6 @@ type Table = BaseGameModule<MorrisState>;
 
 /** From so many moves before a draw on, the players are told. */
 const DRAW_WARNING_MOVES = 20;
-/** The men that are shut in are seen before the result covers them. */
-const BLOCKED_FINALE_MS = 1190;
 
 /** What the shell shows around the board. */
 export function present(
@@ -47,7 +45,6 @@ export function present(
       }
       return table.playTip(flying[colorOf(state, turn)] ? "fly" : "move");
     },
-    finaleMs: ({ endReason }) => (endReason === "no_moves" ? BLOCKED_FINALE_MS : null),
     outcome(state) {
       const reason = table.text(`ui.reason.${state.endReason ?? "reduced"}`);
       // A shell shows the men that are left beside each player.

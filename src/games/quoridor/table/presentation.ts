@@ -2,16 +2,12 @@ import type { TablePresentation } from "@/runtime/contract";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import type { QuoridorState } from "../rules";
-import { hasFinale } from "./scene";
 
 /** The table with what its player is about to do. */
 export interface QuoridorTable extends BaseGameModule<QuoridorState> {
   readonly mode: "move" | "wall";
   wallMessage(state: QuoridorState): string;
 }
-
-/** The lit row is seen before the result covers it. */
-const FINALE_MS = 450;
 
 /** The pawns seen from the front, as on the board. */
 const MARKS = [
@@ -43,7 +39,6 @@ export function present(table: QuoridorTable): TablePresentation<QuoridorState> 
     status: (state) => statusOf(table, state),
     guidance: (state) => (table.mayMove(state) ? table.playTip(table.mode) : null),
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: (state) => (hasFinale(state) ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "reached_goal"}`)),
   };

@@ -320,6 +320,6 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
 }
 
 /** A pawn has reached its goal: no end by resignation or time. */
-export function hasFinale({ endReason, lastMove }: QuoridorState): boolean {
+function hasFinale({ endReason, lastMove }: QuoridorState): boolean {
   return endReason === "reached_goal" && lastMove?.type === "move";
 }

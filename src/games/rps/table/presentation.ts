@@ -11,9 +11,6 @@ export interface RpsTable extends BaseGameModule<RpsState> {
   picker(state: RpsState): PlayerId | null;
 }
 
-/** Both throws, the score and the last word are seen before the result covers them. */
-const FINALE_MS = { rounds: 2000, other: 800 };
-
 /** What the shell shows around the board. */
 export function present(table: RpsTable): TablePresentation<RpsState> {
   return {
@@ -36,8 +33,6 @@ export function present(table: RpsTable): TablePresentation<RpsState> {
       table.picker(state) === null ? null : table.playTip(state.lastRound ? "again" : "choose"),
     lastMove: ({ lastRound }) =>
       lastRound && table.joined(ruleLine(table, lastRound.choices, lastRound.winner)),
-    finaleMs: ({ phase, endReason }) =>
-      phase === FINISHED_PHASE ? FINALE_MS[endReason === "rounds" ? "rounds" : "other"] : null,
     outcome: (state) => table.outcomeOf(state, summaryOf(table, state)),
   };
 }

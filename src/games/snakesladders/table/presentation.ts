@@ -16,9 +16,6 @@ export interface Rolled {
   seq: number;
 }
 
-/** The winner's pawn leaps before the result covers it. */
-const FINALE_MS = 1000;
-
 /** What the shell shows around the board. `rolled` is null once the roll has been read. */
 export function present(
   table: Table,
@@ -37,7 +34,6 @@ export function present(
     status: (state) => statusOf(table, state, rolled()),
     lastMove: (state) => moveInWords(table, state).join(". ") || null,
     guidance: (state) => (rolled() ? null : tipFor(table, state)),
-    finaleMs: ({ endReason }) => (endReason === "reached_finish" ? FINALE_MS : null),
     outcome(state) {
       const { ranking } = state;
       const subtitle = table.text(`ui.reason.${state.endReason ?? "reached_finish"}`);

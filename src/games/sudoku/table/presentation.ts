@@ -3,7 +3,6 @@ import type { Spot } from "@/runtime/grid/spots";
 import type { Fill } from "../board";
 import { pointsOf, type SudokuState } from "../state";
 import { PEN } from "./inks";
-import { sweepDuration } from "./sweep";
 import { cellsLeft, clockText, fillText, isMine, isSolo, lastMoveText, type Table } from "./words";
 
 /** What the player is about to do. */
@@ -13,9 +12,6 @@ export interface Intention {
   /** The digit that is being judged. */
   checking: Fill | null;
 }
-
-/** The last light is seen before the result covers it. */
-const AFTER_SWEEP_MS = 450;
 
 /** What the shell shows around the grid. */
 export function present(table: Table, intention: () => Intention): TablePresentation<SudokuState> {
@@ -36,10 +32,6 @@ export function present(table: Table, intention: () => Intention): TablePresenta
       if (!table.mayMove(state) || state.soloHint) return null;
       const { notesMode, selected } = intention();
       return table.playTip(notesMode ? "notes" : selected ? "digit" : "cell");
-    },
-    finaleMs({ endReason, lastMove }) {
-      if (endReason !== "filled" || !lastMove?.correct) return null;
-      return sweepDuration(lastMove, lastMove.units) + AFTER_SWEEP_MS;
     },
     outcome: (state) => (alone ? null : table.outcomeOf(state, reasonText(table, state))),
   };

@@ -24,12 +24,7 @@ export function sweepCells(placed: Spot, units: readonly UnitKind[]): SweepCell[
   return [...cells.values()];
 }
 
-/** From the placed digit until the last cell is dark again. */
-export function sweepDuration(placed: Spot, units: readonly UnitKind[]): number {
-  if (units.length === 0) return 0;
-  return SWEEP.delayMs + sweepSpan(sweepCells(placed, units));
-}
-
+/** Until the last of them is dark again. */
 export function sweepSpan(cells: readonly SweepCell[]): number {
   return Math.max(...cells.map(({ at }) => at)) + SWEEP.riseMs + SWEEP.fallMs;
 }

@@ -1,13 +1,9 @@
 import type { TablePresentation } from "@/runtime/contract";
-import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { MARK_COLORS, markOfSeat, SEAT_MARKS } from "../marks";
 import type { TicTacToeState } from "../rules";
 
 type Table = BaseGameModule<TicTacToeState>;
-
-/** The line is drawn and seen before the result covers it. */
-const FINALE_MS = 1600;
 
 /** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<TicTacToeState> {
@@ -32,8 +28,6 @@ export function present(table: Table): TablePresentation<TicTacToeState> {
     lastMove: (state) => lastMoveText(table, state),
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null,
-    finaleMs: ({ phase, winningCells }) =>
-      phase === FINISHED_PHASE && winningCells.length > 0 ? FINALE_MS : null,
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connect"}`)),
   };

@@ -1,10 +1,6 @@
 import type { PlayTip, TablePresentation } from "@/runtime/contract";
-import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { pairsOf, type TilePairsState } from "../state";
 import { isSolo, resultText, standingHint, statusText, type Table } from "./words";
-
-/** The last pair is seen to go before the result covers the board. */
-const FINALE_MS = { played: 900, other: 300 };
 
 /** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<TilePairsState> {
@@ -21,10 +17,6 @@ export function present(table: Table): TablePresentation<TilePairsState> {
     },
     guidance: (state) => tipFor(table, state),
     outcome: (state) => (isSolo(table) ? null : table.outcomeOf(state, resultText(table, state))),
-    finaleMs: ({ phase, endReason }) => {
-      if (phase !== FINISHED_PHASE) return null;
-      return FINALE_MS[endReason === "cleared" ? "played" : "other"];
-    },
   };
 }
 

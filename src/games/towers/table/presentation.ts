@@ -6,9 +6,6 @@ import { SIDES } from "./sides";
 
 type TowersTable = BaseGameModule<TowersState>;
 
-/** The lit chain is seen before the result covers it. */
-const FINALE_MS = 450;
-
 /** The seats' colours, as their texts are named. */
 export const SIDE_KEYS = ["teal", "coral"] as const;
 
@@ -44,7 +41,6 @@ export function present(table: TowersTable): TablePresentation<TowersState> {
       return table.playTip(canTake ? "take" : "build");
     },
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: ({ winningRoute }) => (winningRoute.length > 0 ? FINALE_MS : null),
     outcome: (state) => table.outcomeOf(state, endText(table, state)),
   };
 }

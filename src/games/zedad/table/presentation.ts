@@ -11,9 +11,6 @@ export interface ZedadTable extends BaseGameModule<ZedadState> {
   readonly selection: Selection;
 }
 
-/** The last garden is seen to bloom before the result covers it. */
-const FINALE_MS = 1220;
-
 /** What the shell shows around the board. */
 export function present(table: ZedadTable): TablePresentation<ZedadState> {
   return {
@@ -38,7 +35,6 @@ export function present(table: ZedadTable): TablePresentation<ZedadState> {
       return table.playTip(legalCellCount(state, table.selection) > 0 ? "connect" : "rotate");
     },
     lastMove: (state) => lastMoveText(table, state),
-    finaleMs: (state) => (endsWithGarden(state) ? FINALE_MS : null),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "blocked"}`)),
   };
@@ -46,11 +42,6 @@ export function present(table: ZedadTable): TablePresentation<ZedadState> {
 
 function gardensOf({ gardens }: ZedadState, player: PlayerId): number {
   return gardens.filter(({ owner }) => owner === player).length;
-}
-
-function endsWithGarden({ endReason, lastMove }: ZedadState): boolean {
-  const isPlayedOut = ["all_gardens", "canal_limit", "blocked"].includes(endReason ?? "");
-  return isPlayedOut && (lastMove?.claimedGardens.length ?? 0) > 0;
 }
 
 function statusOf(

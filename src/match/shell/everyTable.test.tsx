@@ -1,0 +1,186 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { DEFAULT_SETTINGS } from "@/account/settings/settingsValues";
+import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
+import { deviceLoaders, gameLoaders } from "@/catalog/loaders";
+import { fetchLateModules } from "@/core/late/lateModule";
+import { DEVICE_PROFILES } from "@/device/profiles";
+import { applyLanguage } from "@/i18n/language";
+import { loadGameTexts, loadTexts } from "@/i18n/texts";
+import { translate } from "@/i18n/translation";
+import type { TableOutcome } from "@/runtime/contract";
+import { type Engine, GameEngine } from "@/runtime/engine/engine";
+import type { GameState } from "@/runtime/rules/state";
+import { viewFor } from "@/runtime/rules/views";
+import type { BoardScene } from "@/runtime/scene/boardScene";
+import type { BoardModule } from "@/runtime/table/boardModule";
+import { testHost } from "@/runtime/table/testTable";
+import { openChanceGame } from "../device/testChance";
+import { GameShell } from "./GameShell";
+import { testRoster } from "./testSeats";
+
+/*
+ * What holds around the board of every game. Each plays in its own scene, whose time stands still
+ * between two frames; a new game is found by its files. One of them alone:
+ *
+ *   npx vitest run --project unit everyTable -t hokm
+ */
+
+const FRAME_MS = 20;
+const LONGEST_END_MS = 12_000;
+/** By then pictures are given up for lost, and notices are read. */
+const SETTLED_MS = 9000;
+const HEADLESS = 3;
+
+vi.mock("@/runtime/scene/boardGame", () => ({
+  createBoardGame({ parent, ...options }: { parent: HTMLElement }) {
+    parent.append(document.createElement("canvas"));
+    const config = { type: HEADLESS, banner: false, audio: { noAudio: true }, ...options };
+    return new GameEngine.Game(config);
+  },
+}));
+/** Nothing is painted: textures have only their names. */
+vi.mock("@/runtime/scene/canvasTexture", () => ({
+  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
+    if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
+    return key;
+  },
+  repaintCanvasTexture() {},
+}));
+/** What only draws the eye may go on beside the result. */
+vi.mock("@/runtime/scene/motion", async (original) => ({
+  ...(await original<typeof import("@/runtime/scene/motion")>()),
+  pulse: () => () => {},
+}));
+
+const flights = new Set<object>();
+let leaveTable = () => {};
+
+beforeEach(async () => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  await loadTexts("match", "online", "tables", "matchSheets");
+  await fetchLateModules();
+  await applyLanguage("en");
+  vi.useFakeTimers();
+  Element.prototype.animate = ((_frames, options) => {
+    const { duration = 0, delay = 0 } = options as KeyframeAnimationOptions;
+    const flight = { cancel() {}, finish() {}, finished: Promise.resolve() as Promise<unknown> };
+    flights.add(flight);
+    flight.finished = new Promise<void>((land) => {
+      setTimeout(land, Number(duration) + Number(delay));
+    }).then(() => flights.delete(flight));
+    return flight;
+  }) as Element["animate"];
+});
+afterEach(() => {
+  leaveTable();
+  vi.useRealTimers();
+  flights.clear();
+  Reflect.deleteProperty(Element.prototype, "animate");
+});
+
+type AnyModule = BoardModule<GameState, BoardScene<GameState>>;
+
+/** A table of player 1 in the frame that stands around every table. */
+async function openTable(gameId: string, seats: number) {
+  const { default: entry } = await gameLoaders[gameId]!();
+  await loadGameTexts(gameId, entry.translations);
+  const module = entry.createModule() as AnyModule;
+  const roster = testRoster(seats);
+  const players = roster.map(({ userId, seat, name }) => ({ id: userId, seat, name }));
+  const shown: { state: GameState | null; outcome: TableOutcome | null } = {
+    state: null,
+    outcome: null,
+  };
+  const place = document.body.appendChild(document.createElement("div"));
+  const root = createRoot(place);
+  const draw = () =>
+    act(() =>
+      root.render(
+        <SettingsContext value={{ settings: DEFAULT_SETTINGS } as SettingsState}>
+          <GameShell
+            profile={DEVICE_PROFILES[gameId]!}
+            adapter={module.presentation()}
+            state={shown.state}
+            roster={roster}
+            myUserId={1}
+            presence={{ connection: "live", absentSeats: [] }}
+            deadline={null}
+            turnSeconds={0}
+            missedTurns={{}}
+            matchId="m"
+            onLeave={() => {}}
+            outcomeOverride={shown.outcome}
+            result={{ mode: "bot" }}
+          >
+            board
+          </GameShell>
+        </SettingsContext>,
+      ),
+    );
+  const play = testHost({
+    me: { gameId, players },
+    t: (key, options) => translate(`${gameId}:${key}`, options),
+    refreshPresentation: () => draw(),
+  });
+  await module.mount(play.host);
+  await vi.waitUntil(() => module.scene?.isReady);
+  const { loop } = module.game!;
+  loop.stop();
+  // The real screen does so once the board stands.
+  await fetchLateModules();
+  leaveTable = () => {
+    act(() => root.unmount());
+    module.unmount();
+    place.remove();
+    play.host.container.remove();
+  };
+
+  return {
+    module,
+    /** The referee's news, all at once. */
+    deliver(state: GameState, outcome: TableOutcome | null = null) {
+      play.deliver(state, { seq: state.moveSeq });
+      Object.assign(shown, { state, outcome });
+      draw();
+    },
+    async frame() {
+      loop.step(loop.lastTime + FRAME_MS);
+      await act(() => vi.advanceTimersByTimeAsync(FRAME_MS));
+    },
+    moves: () => flights.size > 0 || module.scene!.tweens.tweens.some(isUnderWay),
+  };
+}
+
+function isUnderWay(tween: Engine.Tweens.BaseTween): boolean {
+  return !(tween.isPendingRemove() || tween.isRemoved() || tween.isFinished());
+}
+
+const games = Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]);
+
+it.each(games)("%s names no winner before its board rests", async (gameId) => {
+  const { default: rules } = await deviceLoaders[gameId]!();
+  const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
+  const { table: played, step } = openChanceGame(rules, seats, 3);
+  const states: GameState[] = [];
+  while (!played.isFinished()) {
+    step();
+    states.push(viewFor(rules, played.snapshot().state, 1));
+  }
+  const { rankings, draw } = played.current().result;
+  const table = await openTable(gameId, seats);
+  const called = () => document.querySelector(".game-result-call") !== null;
+  table.deliver(states.at(-2)!);
+  for (let ms = 0; ms < SETTLED_MS || table.moves(); ms += FRAME_MS) await table.frame();
+  expect(called()).toBe(false);
+
+  table.deliver(states.at(-1)!, { ranking: rankings, draw });
+  let ms = 0;
+  for (; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
+    expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
+    await table.frame();
+  }
+  expect([called(), table.moves()]).toEqual([true, false]);
+});
