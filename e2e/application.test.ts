@@ -115,7 +115,7 @@ it("says that the server is gone, offers what the device has, and finds back by 
 
   await tappable(page, "دوز پیشرفته").tap();
   await tappable(page, /^شروع بازی$/).tap();
-  await page.getByText("نوبت توست!").waitFor();
+  await page.getByText("نوبت توست!").first().waitFor();
   const marks = page.getByRole("button", { name: /^ردیف .*(ضربدر|دایره)$/ });
   const played = await marks.count();
   await tappable(page, /^ردیف .*خالی$/).press("Enter");

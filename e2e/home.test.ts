@@ -57,7 +57,7 @@ it("has every game in its row for who moves along it, by finger or by key", asyn
 
 it("goes on with the game that this phone has kept, with and without a network", async () => {
   const page = await openPhone(`${url}/g/tictactoe/bot/1/easy`);
-  const turn = page.getByText("نوبت توست!");
+  const turn = page.getByText("نوبت توست!").first();
   const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
   await turn.waitFor();
   await cells(page, /^ردیف .*خالی$/)

@@ -27,10 +27,10 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await button(page, /بازی با ربات/).tap();
   await page.getByRole("radio", { name: /^آسان/ }).tap();
   await page.getByRole("dialog").getByRole("button", { name: "شروع بازی" }).tap();
-  await page.getByText("نوبت توست!").waitFor();
+  await page.getByText("نوبت توست!").first().waitFor();
   await cells(page, EMPTY).first().press("Enter");
   await expect.poll(() => cells(page, MARKED).count()).toBeGreaterThanOrEqual(2);
-  await page.getByText("نوبت توست!").waitFor();
+  await page.getByText("نوبت توست!").first().waitFor();
   const marks = await cells(page, MARKED).count();
   await cells(page, MARKED).first().press("Enter");
   await page.getByText("این خانه پر است؛ یکی دیگر را بزن").waitFor();
