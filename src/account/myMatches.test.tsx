@@ -86,6 +86,8 @@ it("offers the match that waits for the player before a newer one", () => {
     myTurn,
     startedAt,
     gameId: "chess",
+    partners: [],
+    opponents: [],
   });
   const list = { finished: [], nextCursor: null };
   const active = [match("old", true, "2026-01-01"), match("new", false, "2026-02-01")];

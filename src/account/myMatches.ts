@@ -1,4 +1,5 @@
 import { useMemo, useState } from "react";
+import type { PlayerCard } from "@/core/people";
 import { getCached, invalidateCached } from "@/core/requests/readCache";
 import { fieldsOf, textOf } from "@/core/requests/readFields";
 import { apiRequest } from "@/core/requests/request";
@@ -14,7 +15,12 @@ export interface MyMatches {
   nextCursor: string | null;
 }
 
-export interface MatchSummary {
+interface MatchCompany {
+  partners: readonly MatchPerson[];
+  opponents: readonly MatchPerson[];
+}
+
+export interface MatchSummary extends MatchCompany {
   id: string;
   gameId: string;
   myTurn: boolean;
@@ -22,22 +28,20 @@ export interface MatchSummary {
   startedAt: string | null;
 }
 
-export interface FinishedMatch {
+export interface FinishedMatch extends MatchCompany {
   id: string;
   gameId: string;
   kind: "ranked" | "friendly" | "bot" | "same_device";
   source: string;
-  partners: readonly MatchPerson[];
-  opponents: readonly MatchPerson[];
   myResult: "win" | "loss" | "draw" | null;
   myPlace: { place: number; of: number } | null;
   /** A date text. */
   finishedAt: string | null;
 }
 
-interface MatchPerson {
-  name: string;
-  isBot: boolean;
+export interface MatchPerson extends Omit<PlayerCard, "publicId"> {
+  /** Null for whoever has no profile. */
+  publicId: string | null;
 }
 
 export interface MyMatchesState {

@@ -90,6 +90,8 @@ const table = (gameId: string, myTurn: boolean) => ({
   gameId,
   myTurn,
   startedAt: new Date(NOW - 9_000_000).toISOString(),
+  partners: [],
+  opponents: [],
 });
 
 it.each([

@@ -95,6 +95,10 @@ const PublicProfilePage = lazyWithPreload(
   ),
 );
 
+const SupportPage = lazyWithPreload(
+  withTexts(() => import("@/social/support/SupportPage"), "support", "website", "moderation"),
+);
+
 const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 
 /** Screens that whoever looks for a game will ask for next. */
@@ -116,6 +120,7 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: paths.live, screen: LivePage },
   { pattern: paths.friends, screen: FriendsPage },
   { pattern: routePatterns.playerProfile, screen: PublicProfilePage },
+  { pattern: paths.settingsSection("help"), screen: SupportPage },
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },

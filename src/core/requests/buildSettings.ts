@@ -4,6 +4,8 @@ export interface BuildSettings {
   apiOrigin: string;
   /** Origin of the public website, which shared links and legal pages point to. */
   siteOrigin: string;
+  /** Where people write who have no account. */
+  supportEmail: string;
   /** Fourteen ASCII characters that request and answer bodies are scrambled with. */
   scrambleKey: string;
   realtime: { host: string; port: number; scheme: "http" | "https"; key: string };
@@ -30,6 +32,7 @@ export function readBuildSettings(
   return {
     apiOrigin,
     siteOrigin: withoutSlash(env.VITE_SITE_ORIGIN) || pageOrigin,
+    supportEmail: env.VITE_SUPPORT_EMAIL || "support@tarnivo.example",
     scrambleKey: env.VITE_SCRAMBLE_KEY || "lantern-jade-7",
     realtime: {
       host: env.VITE_REALTIME_HOST || server.hostname,

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { befriending, useRelationship } from "@/social/friends/useRelationship";
-import { ReportDialog } from "@/social/reports/ReportDialog";
+import { LateReportDialog } from "@/social/reports/LateReportDialog";
 import { reportApi } from "@/social/reports/reports";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
@@ -65,7 +65,7 @@ export function PlayerActionsSheet({
           </p>
         )}
       </ActionSheet>
-      <ReportDialog
+      <LateReportDialog
         open={open && reporting}
         title={playerName}
         onSubmit={(reason) => reportApi.player(playerPublicId, reason, matchId)}

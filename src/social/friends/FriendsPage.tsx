@@ -35,6 +35,7 @@ interface PeopleList {
   title?: string;
   empty: string;
   icon: IconName;
+  /** The first has its words beside its picture: more would leave no room for a name. */
   actions: readonly { action: FriendAction; label: string; tone?: Tone }[];
 }
 
@@ -192,9 +193,10 @@ function People({ people, title, empty, icon, actions, cards, busyWith, onRun }:
                 onClick={() => navigate(paths.directMessages(card.publicId))}
               />
             )}
-            {actions.map(({ action, label, tone }) => (
+            {actions.map(({ action, label, tone }, place) => (
               <PillButton
                 key={action}
+                compact={place > 0}
                 tone={tone}
                 icon={actionIcons[action]}
                 label={t(label)}

@@ -1,3 +1,4 @@
+import "./friends.css";
 import { type FormEvent, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
@@ -47,7 +48,7 @@ export function PlayerCodeLookup({ onOpen, intent }: PlayerCodeLookupProps) {
   }
 
   return (
-    <form className="ds-card flex flex-col gap-2 p-ds-row" onSubmit={lookUp}>
+    <form className="ds-card player-code p-ds-row" onSubmit={lookUp}>
       <TextField
         name="playerCode"
         label={t(label)}

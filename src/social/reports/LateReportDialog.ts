@@ -3,6 +3,6 @@ import { withTexts } from "@/i18n/texts";
 
 /** The report dialog for screens on which few people report anything: it comes when it opens. */
 export const LateReportDialog = latePart(
-  withTexts(async () => (await import("./ReportDialog")).ReportDialog, "moderation"),
+  withTexts(async () => (await import("./ReportDialog")).ReportDialog, "moderation", "support"),
   ({ open }) => open,
 );

@@ -9,7 +9,7 @@ import { ReportDialog } from "./ReportDialog";
 
 it("keeps the reason when a report fails, and closes once when somebody else signs in", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  await loadTexts("moderation");
+  await loadTexts("moderation", "support");
   await applyLanguage("en");
   sessionToken.set("one");
   const onClose = vi.fn();
@@ -22,7 +22,7 @@ it("keeps the reason when a report fails, and closes once when somebody else sig
   const root = createRoot(document.getElementById("root")!);
   act(() => root.render(<ReportDialog open title="Omid" onSubmit={onSubmit} onClose={onClose} />));
 
-  const send = [...document.querySelectorAll("button")].at(-1)!;
+  const send = [...document.querySelectorAll("button")].at(-2)!;
   expect(send.disabled).toBe(true);
   act(() => document.querySelectorAll<HTMLElement>('[role="radio"]')[3]!.click());
   await act(async () => send.click());

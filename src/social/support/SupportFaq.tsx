@@ -1,0 +1,31 @@
+import { useRef, useState } from "react";
+import { useSessionToken } from "@/core/session/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
+import { SearchField } from "@/ui/controls/SearchField";
+import { SupportFaqList } from "./SupportFaqList";
+
+/** The questions and answers by themselves, as they can be read without a network. */
+export function SupportFaq() {
+  const { t } = useTranslation();
+  const isMember = useSessionToken() !== null;
+  const [query, setQuery] = useState("");
+  const place = useRef<HTMLDivElement>(null);
+  return (
+    <div ref={place} className="ds-support-body">
+      <SearchField
+        value={query}
+        onChange={setQuery}
+        label={t("support.faq.search")}
+        placeholder={t("support.faq.example")}
+      />
+      <SupportFaqList
+        query={query}
+        isMember={isMember}
+        onClear={() => {
+          setQuery("");
+          place.current?.querySelector("input")?.focus();
+        }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,65 @@
+import { matchesSearch } from "@/catalog/searchText";
+
+/** What can be done on the spot about a question. */
+export type FaqAction = "bug" | "report" | "history" | "feedback" | "game_request";
+
+export interface FaqQuestion {
+  id: string;
+  /** Where its texts stand: the public website asks some of them too. */
+  site?: boolean;
+  action?: FaqAction;
+  guestsOnly?: boolean;
+}
+
+export const FAQ_GROUPS = {
+  account: [{ id: "code" }, { id: "progress", site: true }],
+  play: [
+    { id: "offline", site: true },
+    { id: "reconnect" },
+    { id: "friends", site: true },
+    { id: "bug", action: "bug" },
+  ],
+  safety: [{ id: "chat" }, { id: "player", action: "report" }],
+  requests: [
+    { id: "tracking", action: "history" },
+    { id: "guest", action: "feedback", guestsOnly: true },
+    { id: "game", action: "game_request" },
+  ],
+} satisfies Record<string, readonly FaqQuestion[]>;
+
+export type FaqGroupId = keyof typeof FAQ_GROUPS;
+export type FaqChip = "all" | FaqGroupId;
+export const FAQ_GROUP_IDS = Object.keys(FAQ_GROUPS) as FaqGroupId[];
+
+/** The text keys of a question begin with this. */
+export const faqKey = ({ id, site }: FaqQuestion): string =>
+  `${site ? "website" : "support"}.faq.items.${id}`;
+
+export interface FaqGroup {
+  id: FaqGroupId;
+  questions: readonly FaqQuestion[];
+}
+
+/** The questions in which each word of the query is found, in whichever of their texts. */
+export function findQuestions(
+  query: string,
+  chip: FaqChip,
+  isMember: boolean,
+  t: (key: string) => string,
+): FaqGroup[] {
+  const words = query.trim().split(/\s+/);
+  const isFound = (question: FaqQuestion) => {
+    const key = faqKey(question);
+    const texts = [`${key}.question`, `${key}.answer`, `support.faq.terms.${question.id}`].map(t);
+    return words.every((word) => matchesSearch(word, texts));
+  };
+  return FAQ_GROUP_IDS.filter((id) => chip === "all" || chip === id)
+    .map((id) => {
+      const questions: readonly FaqQuestion[] = FAQ_GROUPS[id];
+      return {
+        id,
+        questions: questions.filter((each) => !(isMember && each.guestsOnly) && isFound(each)),
+      };
+    })
+    .filter(({ questions }) => questions.length > 0);
+}

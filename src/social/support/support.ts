@@ -1,0 +1,102 @@
+import { pathSegment } from "@/core/requests/pathSegment";
+import { fieldsOf } from "@/core/requests/readFields";
+import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { safeLocaleKey } from "@/i18n/texts";
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import type { IconName } from "@/ui/icons/iconRegistry";
+
+/** What members choose from when they write about anything at all. */
+export const GENERAL_TOPICS = ["account", "gameplay", "other"] as const;
+export const FEEDBACK_KINDS = ["suggestion", "criticism"] as const;
+
+export type GeneralTopic = (typeof GENERAL_TOPICS)[number];
+export type FeedbackKind = (typeof FEEDBACK_KINDS)[number];
+export type SupportTopic = GeneralTopic | FeedbackKind | "bug" | "abuse" | "game_request";
+
+/** A request to the support team, as the server keeps it. */
+export interface SupportTicket {
+  id: string;
+  topic: SupportTopic;
+  subject: string;
+  /** May be empty. */
+  message: string;
+  status: "open" | "resolved" | "closed";
+  /** What the team replied; empty or absent until then. */
+  resolution?: string;
+  /** Date texts. */
+  createdAt: string;
+  handledAt?: string;
+}
+
+export interface SupportTicketsOverview {
+  tickets: readonly SupportTicket[];
+  /** How many of them wait for a reply, and how many may; 0: any number. */
+  open: number;
+  maxOpen: number;
+}
+
+/** What a request says. */
+export interface SupportDraft {
+  subject: string;
+  message: string;
+}
+
+export const supportApi = {
+  /** Without an account: nobody can be answered. */
+  feedback: (topic: SupportTopic, draft: SupportDraft) =>
+    apiRequest("/support/feedback", { auth: false, body: { topic, ...draft } }),
+  open: (topic: SupportTopic, draft: SupportDraft) =>
+    apiRequest("/support/tickets", { body: { topic, ...draft } }),
+  mine: () => apiRequest<SupportTicketsOverview>("/support/tickets"),
+  show: (id: string) => apiRequest<SupportTicket>(`/support/tickets/${pathSegment(id)}`),
+};
+
+export const isFeedback = (topic: SupportTopic): topic is FeedbackKind =>
+  FEEDBACK_KINDS.some((kind) => kind === topic);
+
+/** The request that was kept, where the server answers one: guests get none. */
+export function ticketIn({ data }: ApiResult): SupportTicket | null {
+  return typeof fieldsOf(data).id === "string" ? (data as SupportTicket) : null;
+}
+
+const TOO_MANY = 429;
+
+/** The text key of a request that was not taken. */
+export function supportErrorKey(status: number, data: unknown): string {
+  const { message } = fieldsOf(data);
+  const fallback = status === TOO_MANY ? "support.errors.rate_limit" : "support.errors.generic";
+  const isOurs = typeof message === "string" && message.startsWith("support.");
+  return safeLocaleKey(isOurs && message, fallback);
+}
+
+export const LONGEST_SUBJECT = 160;
+
+/**
+ * What is sent of a draft, or null while something is missing. Feedback has no field for a subject:
+ * its first line stands for it.
+ */
+export function readyToSend(topic: SupportTopic, draft: SupportDraft): SupportDraft | null {
+  const message = draft.message.trim();
+  const firstLine = [...(message.split("\n")[0] ?? "")].slice(0, LONGEST_SUBJECT).join("");
+  const subject = isFeedback(topic) ? firstLine.trim() : draft.subject.trim();
+  const isComplete = subject !== "" && (message !== "" || topic === "game_request");
+  return isComplete ? { subject, message } : null;
+}
+
+/** The pictures of topics and of what the support centre offers. */
+export const SUPPORT_ART = {
+  feedback: ["supportFeedback", "chat"],
+  criticism: ["supportFeedback", "chat"],
+  suggestion: ["supportFeedback", "chat"],
+  report: ["supportReport", "flag"],
+  abuse: ["supportReport", "flag"],
+  game_request: ["supportGameRequest", "games"],
+  bug: ["supportBug", "warning"],
+  account: ["supportAccount", "profile"],
+  faq: ["supportFaq", "info"],
+  history: ["supportHistory", "mail"],
+  gameplay: ["supportGameplay", "dice"],
+  other: ["supportDesk", "mailQuestion"],
+} satisfies Record<SupportTopic | string, readonly [ArtworkKey, IconName]>;
+
+export type SupportSubject = keyof typeof SUPPORT_ART;

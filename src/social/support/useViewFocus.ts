@@ -1,0 +1,30 @@
+import { type RefObject, useEffect, useRef } from "react";
+
+/** Leads the focus along as the sheet changes its view; whoever is typing keeps it. */
+export function useViewFocus(view: string, body: RefObject<HTMLElement | null>) {
+  const heading = useRef<HTMLHeadingElement>(null);
+  const pressed = useRef<HTMLElement | null>(null);
+  const shown = useRef(view);
+  const searchField = () => body.current?.querySelector<HTMLElement>("input[type=search]");
+
+  useEffect(() => {
+    if (shown.current === view) return;
+    shown.current = view;
+    const button = view === "faq" ? pressed.current : null;
+    if (button?.isConnected) {
+      pressed.current = null;
+      button.focus();
+    } else if (document.activeElement !== searchField()) {
+      heading.current?.focus();
+    }
+  });
+
+  return {
+    heading,
+    /** The button under an answer that leads away: there the way back ends. */
+    returnTo(button: HTMLElement) {
+      pressed.current = button;
+    },
+    onSearch: () => searchField()?.focus(),
+  };
+}
