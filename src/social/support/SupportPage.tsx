@@ -20,7 +20,7 @@ export default function SupportPage() {
   const { search } = useAppLocation();
   const help = paths.settingsSection("help");
   return (
-    <PlayerPage pattern="settings">
+    <PlayerPage pattern="messages">
       <PageHeading
         title={t("support.title")}
         actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}
