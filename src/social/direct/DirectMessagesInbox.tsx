@@ -6,15 +6,16 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
+import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { useCountText } from "@/ui/foundations/useCountText";
 import { Icon } from "@/ui/icons/Icon";
-import { SceneHeading } from "@/ui/lobby/SceneHeading";
 import { Badge } from "@/ui/surfaces/Badge";
 import { CardList } from "@/ui/surfaces/CardList";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { PlayerProfileLink } from "../friends/PlayerProfileLink";
@@ -29,12 +30,11 @@ export default function DirectMessagesInbox() {
   const { conversations, loading, failed, reload } = useConversations();
   return (
     <PlayerPage pattern="messages">
-      <SceneHeading
+      <PageHeading
         emblem={<Illustration name="invitation" icon="mailQuestion" size="sm" />}
         title={t("chat.dm.title")}
         description={t("chat.dm.subtitle")}
-        backLabel={t("common.back")}
-        onBack={goBack}
+        actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}
       />
       {failed && <RetryState message={t("chat.errors.loadFailed")} onRetry={reload} />}
       {loading && <ListSkeleton rows={3} />}
@@ -105,11 +105,14 @@ function ConversationRow({ conversation }: { conversation: DirectConversation })
           {said && last?.mine ? t("chat.dm.previewMine", { text: said }) : said}
         </bdi>
         {unread > 0 && (
-          <Badge tone="danger" size="sm" dir="ltr">
+          <Badge tone="danger" size="sm" dir="ltr" className="ms-auto">
             {countText(unread, MOST_COUNTED)}
           </Badge>
         )}
-        <Icon name="mail" className="ms-auto shrink-0 text-ds-special" />
+        <Icon
+          name="mail"
+          className={unread > 0 ? "shrink-0 text-ds-special" : "ms-auto shrink-0 text-ds-muted"}
+        />
       </Pressable>
     </li>
   );

@@ -1,5 +1,5 @@
 import "./direct.css";
-import { Fragment, useMemo } from "react";
+import { Fragment, useEffect, useMemo } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { serverNow } from "@/core/connection/serverTime";
 import { tehranDay } from "@/core/format";
@@ -22,6 +22,7 @@ import { MessageLine } from "../chat/MessageLine";
 import { PlayerProfileLink } from "../friends/PlayerProfileLink";
 import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import { InviteToPlay } from "../invite/InviteToPlay";
+import { refreshPending } from "../pending/pending";
 import { NOT_ALLOWED, sendDirectMessage } from "./directMessages";
 import { threadRows } from "./threadRows";
 import { type DirectThreadState, useDirectThread } from "./useDirectThread";
@@ -37,15 +38,17 @@ function DirectRoom({ partnerId }: { partnerId: string }) {
   const { t } = useTranslation();
   const pushToast = useToast();
   const offline = useOffline();
-  const state = useDirectThread(partnerId);
+  const state = useDirectThread(partnerId, () => refreshPending());
   const { thread, partner, messages, canSend, loading, failed, hasMore, reload } = state;
+  const isRead = !loading && !failed;
+  useEffect(() => {
+    if (isRead) refreshPending();
+  }, [isRead]);
   const rows = useMemo(
     () => threadRows(messages, partner?.publicId ?? null),
     [messages, partner?.publicId],
   );
-  const notice = offline
-    ? t("chat.dm.offline")
-    : !loading && !failed && !canSend && t("chat.dm.friendsOnly");
+  const notice = offline ? t("chat.dm.offline") : isRead && !canSend && t("chat.dm.friendsOnly");
 
   async function send(kind: "text" | "sticker", body: string): Promise<boolean> {
     if (!thread) return false;
@@ -86,7 +89,7 @@ function DirectRoom({ partnerId }: { partnerId: string }) {
           send,
           placeholder: t("chat.dm.placeholder"),
           sendLabel: t("chat.dm.send"),
-          disabled: !canSend || loading || failed || offline,
+          disabled: !canSend || !isRead || offline,
         }}
         accessory={
           notice && (
@@ -115,7 +118,7 @@ function ThreadHead({ partner }: Pick<DirectThreadState, "partner">) {
   const goBack = useGoBack();
   const openProfile = useOpenPlayerProfile();
   return (
-    <header className="ds-chat-room__header">
+    <header className="ds-thread-head">
       {partner ? (
         <>
           <PlayerProfileLink
@@ -141,7 +144,7 @@ function ThreadHead({ partner }: Pick<DirectThreadState, "partner">) {
               <PresenceLine card={partner} />
             </span>
           </PlayerProfileLink>
-          <InviteToPlay publicId={partner.publicId} name={partner.name} />
+          <InviteToPlay compact publicId={partner.publicId} name={partner.name} />
         </>
       ) : (
         <h1 className="flex-1 font-extrabold text-ds-lg">{t("chat.dm.title")}</h1>
