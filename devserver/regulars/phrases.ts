@@ -9,31 +9,45 @@ export function languageOf({ settings }: Account): Language {
 }
 
 /** An answer to what somebody said, in the language it was said in. */
-export function answerTo(text: string, place: "lobby" | "friend"): string {
-  const language = /[؀-ۿ]/.test(text) ? "fa" : "en";
-  const { friend, lobby = friend } = ANSWERS.find(({ to }) => to.test(text))!;
-  return anyOf((place === "lobby" ? lobby : friend)[language]);
+export function answerTo(text: string, place: Place): string {
+  const answer = ANSWERS.find(({ to }) => to.test(text))!;
+  return sayLike(text, answer[place] ?? answer.says);
+}
+
+/** One of these phrases, in the language of a text. */
+export function sayLike(text: string, phrases: Phrases): string {
+  return anyOf(phrases[/[؀-ۿ]/.test(text) ? "fa" : "en"]);
+}
+
+export function asksToPlay(text: string): boolean {
+  return ANSWERS.find(({ to }) => to.test(text))?.friend === INVITING;
 }
 
 export function anyOf<T>(list: readonly T[]): T {
   return list[Math.floor(Math.random() * list.length)]!;
 }
 
+type Place = "friend" | "lobby" | "table";
+
+/** What friends answer to whoever wants to play; an invitation follows. */
+const INVITING: Phrases = {
+  fa: ["بزن بریم! الان دعوتت می‌کنم.", "پایه‌ام! دعوتم الان می‌رسه."],
+  en: ["Let’s go! I’m inviting you now.", "I’m in! My invitation is on its way."],
+};
+
 /** The first that applies; the last one always does. */
-const ANSWERS: readonly { to: RegExp; friend: Phrases; lobby?: Phrases }[] = [
+const ANSWERS: readonly ({ to: RegExp; says: Phrases } & Partial<Record<Place, Phrases>>)[] = [
   {
     to: /ربات|آدمی|واقعی|\b(bot|real|human|ai)\b/i,
-    friend: {
+    says: {
       fa: ["راستش این حساب رو سرور محلی بازی می‌کنه. ولی هم‌بازی خوبی‌ام!"],
       en: ["To be honest, the local server plays this account. I’m good company, though!"],
     },
   },
   {
-    to: /بازی|مسابقه|یه دست|یک دست|بزنیم|\b(play|game|match|round)\b/i,
-    friend: {
-      fa: ["بزن بریم! یه بازی انتخاب کن و دعوتم کن.", "پایه‌ام. دعوتم کن، میام."],
-      en: ["Let’s go! Pick a game and invite me.", "I’m in. Invite me and I’ll come."],
-    },
+    to: /بازی کن|یه دست|یک دست|بزنیم|\bplay\b|\b(a|another) (game|match|round)\b/i,
+    says: { fa: ["من آماده‌ام!", "پایه‌ام!"], en: ["I’m ready!", "I’m in!"] },
+    friend: INVITING,
     lobby: {
       fa: ["من پایه‌ام! روی اسمم بزن، دوست شیم و دعوتم کن.", "من هستم. درخواست دوستی بفرست."],
       en: [
@@ -43,37 +57,42 @@ const ANSWERS: readonly { to: RegExp; friend: Phrases; lobby?: Phrases }[] = [
     },
   },
   {
+    to: /^(آره|بله|باشه|حتما|چرا که نه|بریم)|^(yes|sure|ok|let[’']s go)\b/i,
+    says: { fa: ["عالی!", "خوبه!"], en: ["Great!", "Good!"] },
+    friend: INVITING,
+  },
+  {
     to: /خوبی|چطوری|چه خبر|how are|how’s|how's|what’s up|what's up/i,
-    friend: {
+    says: {
       fa: ["خوبم، مرسی! تو چطوری؟", "عالی. دیشب دو دست پشت هم بردم!"],
       en: ["Fine, thanks! And you?", "Great. I won two in a row last night!"],
     },
   },
   {
     to: /سلام|درود|\b(hi|hello|hey|salam)\b/i,
-    friend: {
+    says: {
       fa: ["سلام! خوش اومدی.", "سلام سلام!"],
       en: ["Hi there!", "Hello! Good to see you."],
     },
   },
   {
     to: /مرسی|ممنون|دمت|thank/i,
-    friend: { fa: ["خواهش می‌کنم!", "قابلی نداشت."], en: ["You’re welcome!", "Any time."] },
+    says: { fa: ["خواهش می‌کنم!", "قابلی نداشت."], en: ["You’re welcome!", "Any time."] },
   },
   {
     to: /خداحافظ|فعلا|شب بخیر|\b(bye|good night)\b/i,
-    friend: { fa: ["فعلاً! زود برگرد.", "خداحافظ!"], en: ["See you! Come back soon.", "Bye!"] },
+    says: { fa: ["فعلاً! زود برگرد.", "خداحافظ!"], en: ["See you! Come back soon.", "Bye!"] },
   },
   {
     to: /[؟?]/,
-    friend: {
+    says: {
       fa: ["سؤال سختیه، بذار فکر کنم.", "نمی‌دونم، تو چی فکر می‌کنی؟"],
       en: ["Tough one. Let me think.", "No idea. What do you think?"],
     },
   },
   {
     to: /(?:)/,
-    friend: {
+    says: {
       fa: ["چه جالب!", "آره، موافقم.", "بیشتر بگو!", "دقیقاً!"],
       en: ["Interesting!", "Yes, I agree.", "Tell me more!", "Exactly!"],
     },
@@ -84,6 +103,12 @@ const ANSWERS: readonly { to: RegExp; friend: Phrases; lobby?: Phrases }[] = [
 export const WELCOME: Phrases = {
   fa: ["سلام! خوشحالم که دوست شدیم. یه دست بازی کنیم؟"],
   en: ["Hi! Glad we’re friends now. Shall we play?"],
+};
+
+/** Said to whoever wants to play with somebody who is in a party already. */
+export const BUSY: Phrases = {
+  fa: ["الان توی یه دورهمی‌ام. چند دقیقه دیگه بگو!"],
+  en: ["I’m in a party right now. Ask me again in a few minutes!"],
 };
 
 /** What comes up in the lobby when nobody says anything, and what somebody else answers. */

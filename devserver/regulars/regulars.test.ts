@@ -23,9 +23,19 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   const welcome = next(own, "chat.message");
   await me("POST", `/friends/${host.publicId}/accept`);
   expect(await welcome).toMatchObject({ channel: `dm.${host.publicId}` });
-  await me("POST", `/dm/${host.publicId}`, { body: "Shall we play?" });
+
+  const invited = next(own, "party.invite");
+  await me("POST", `/dm/${host.publicId}`, { body: "Let’s play Chess" });
   const thread = async () => (await me("GET", `/dm/${host.publicId}`)).data.messages;
-  await expect.poll(thread).toMatchObject([{}, { body: "Shall we play?" }, { body: /invite/i }]);
+  await expect.poll(thread).toHaveLength(3);
+  const { partyId } = (await invited) as { partyId: string };
+  const found = next(own, "match.found");
+  await me("POST", `/party/inbox/${partyId}/accept`);
+  const { matchId } = (await found) as { matchId: string };
+  const chess = (await me("GET", `/matches/${matchId}`)).data;
+  expect(chess).toMatchObject({ status: "active", source: "party" });
+  await me("POST", `/matches/${matchId}/moves`, { move: { type: "resign" }, seq: chess.seq });
+  await me("POST", "/party/leave");
 
   await me("POST", "/party", { gameId: "tictactoe" });
   await me("POST", `/party/invites/${host.publicId}`);

@@ -25,7 +25,7 @@ export default function matches(self: Regular): void {
       "chat.message",
       ({ user, kind, body }) => {
         if (!self.isPerson(user.publicId)) return;
-        if (kind === "text") say("text", answerTo(body, "friend"));
+        if (kind === "text") say("text", answerTo(body, "table"));
         else say("quick", anyOf(ANSWERS[body] ?? ["watch_this", "your_move"]));
       },
       channel,

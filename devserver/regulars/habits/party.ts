@@ -1,13 +1,16 @@
-import type { Party, PartyMessage } from "../../../src/social/party/party";
-import { answerTo } from "../phrases";
+import type { ChatMessage } from "../../../src/social/chat/chatMessages";
+import { type Party, type PartyMessage, readParty } from "../../../src/social/party/party";
+import { gameFor } from "../gameFor";
+import { answerTo, asksToPlay, BUSY, sayLike } from "../phrases";
 import type { Regular } from "../regulars";
 
 const COME_MS = 2500;
+const INVITE_MS = 5000;
 const REACT_MS = 1500;
 const ANSWER_MS = 3000;
 const HEARTBEAT_MS = 60_000;
 
-/** Comes to the party of whoever asks, plays along, and never leads or stays behind alone. */
+/** Comes to the party of whoever asks, invites whoever wants to play, and never stays behind alone. */
 export default function party(self: Regular): void {
   const me = self.account.publicId;
   let leaveChannel = () => {};
@@ -19,6 +22,20 @@ export default function party(self: Regular): void {
       else self.call(`POST /party/inbox/${partyId}/reject`);
     });
   });
+
+  self.hear<ChatMessage>("chat.message", ({ user, kind, body }) => {
+    if (!self.isPerson(user.publicId) || kind !== "text" || !asksToPlay(body)) return;
+    self.after(INVITE_MS, () => invite(`${user.publicId}`, body));
+  });
+
+  /** To a table that starts as soon as the guest is there. */
+  async function invite(guest: string, asked: string): Promise<void> {
+    const gameId = gameFor(asked, self.account);
+    const opened = readParty(await self.call("POST /party", { quick: true, gameId, seats: 2 }));
+    if (!opened) return void self.call(`POST /dm/${guest}`, { body: sayLike(asked, BUSY) });
+    stay(opened.id);
+    self.call(`POST /party/invites/${guest}`);
+  }
 
   function stay(partyId: string): void {
     const channel = `presence-party.${partyId}`;
@@ -40,11 +57,11 @@ export default function party(self: Regular): void {
     };
   }
 
-  function react({ members, leaderId, notReady }: Party): void {
+  function react({ members, invites, leaderId, notReady }: Party): void {
     const person = members.find(({ publicId }) => self.isPerson(publicId));
     if (!members.some(({ publicId }) => publicId === me)) leaveChannel();
-    else if (!person) self.call("POST /party/leave");
-    else if (leaderId === me) self.call(`POST /party/leader/${person.publicId}`);
+    else if (!person && invites.length === 0) self.call("POST /party/leave");
+    else if (person && leaderId === me) self.call(`POST /party/leader/${person.publicId}`);
     else if (notReady.includes(me)) self.call("PATCH /party/ready", { ready: true });
   }
 
@@ -55,9 +72,12 @@ export default function party(self: Regular): void {
       | { messages: PartyMessage[] }
       | undefined;
     if (said?.messages.at(-1)?.id !== id) return;
-    self.call("POST /party/messages", { kind: "text", body: answerTo(body, "friend") });
+    self.call("POST /party/messages", { kind: "text", body: answerTo(body, "table") });
   }
 
-  // Those who closed their browser are dropped when somebody else gives a sign of life.
-  self.every(HEARTBEAT_MS, () => self.call("POST /party/heartbeat"));
+  // An invitation runs out, and a guest closes the browser, without a word.
+  self.every(HEARTBEAT_MS, async () => {
+    const own = readParty(await self.call("GET /party"));
+    if (own) react(own);
+  });
 }

@@ -1,0 +1,16 @@
+import { gameCatalog, seatCountsOf } from "../../src/catalog/games";
+import { GAME_NAMES } from "../../src/runtime/gameNames";
+import type { Account } from "../accounts";
+
+const FOR_TWO = gameCatalog
+  .filter((game) => game.modes.includes("room") && seatCountsOf(game).includes(2))
+  .map(({ id }) => id);
+
+/** What a regular plays with somebody: the game that they named, else its own favourite. */
+export function gameFor(asked: string, { facts }: Account): string {
+  const named = FOR_TWO.find((id) => {
+    const { fa, en } = GAME_NAMES[id]!;
+    return asked.includes(fa) || asked.toLowerCase().includes(en.toLowerCase());
+  });
+  return named ?? FOR_TWO.find((id) => id === facts.favoriteGame) ?? "tictactoe";
+}
