@@ -9,7 +9,7 @@ import { ChunkCrashScreen } from "./CrashScreens";
 
 /** One that comes with the application itself has nothing to fetch, and is never missing. */
 export type Screen<Props = object> = ComponentType<Props> &
-  Partial<Pick<LazyScreen<Props>, "preload" | "missing">>;
+  Partial<Pick<LazyScreen<Props>, "preload" | "fetch" | "missing">>;
 
 interface LateScreenProps {
   /** The screen that stands in here. */

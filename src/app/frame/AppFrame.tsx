@@ -7,6 +7,7 @@ import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
 import { hasTabBar } from "../navigation/tabs";
+import { TabBar } from "./TabBar";
 
 const PartyFollower = latePart(
   withTexts(async () => (await import("./PartyFollower")).PartyFollower, "party"),
@@ -15,7 +16,6 @@ const PendingFollower = latePart(
   async () => (await import("@/social/pending/PendingFollower")).PendingFollower,
 );
 const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
-const TabBar = latePart(async () => (await import("./TabBar")).TabBar);
 
 /** What stands around the screens; tables and matches have the whole page to themselves. */
 export function AppFrame({ children }: { children: ReactNode }) {

@@ -5,14 +5,21 @@ import { systemClock } from "@/core/clock";
 import { justUpdated } from "@/core/update/updateMarker";
 import { fetchHomeNews } from "@/home/HomeScreen";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
+import type { Screen } from "../boot/LateScreen";
 
 /** Nobody waits longer for the platform: what it has to tell can still come later. */
 const LAUNCH_MAX_MS = 4000;
 /** The full bar is seen for this long. */
 const COMPLETE_MS = 360;
 
+interface LaunchSplashProps {
+  /** What it leads to; one that is fetched comes before it goes. */
+  screen: Pick<Screen, "fetch"> | undefined;
+  children: ReactNode;
+}
+
 /** Goes on with the launch screen until the platform has told which games there are. */
-export function LaunchSplash({ children }: { children: ReactNode }) {
+export function LaunchSplash({ screen, children }: LaunchSplashProps) {
   const { loading } = useGames();
   const [mode] = useState<"launch" | "update">(() => (justUpdated() ? "update" : "launch"));
   const [stoodLongEnough, setStoodLongEnough] = useState(!loading || mode === "update");
@@ -22,7 +29,8 @@ export function LaunchSplash({ children }: { children: ReactNode }) {
   const [gone, setGone] = useState(
     () => !document.querySelector(".boot") || performance.now() > LAUNCH_MAX_MS,
   );
-  const complete = (!loading && stoodLongEnough) || stoodTooLong;
+  const [fetched, setFetched] = useState(() => !screen?.fetch || !document.querySelector(".boot"));
+  const complete = fetched && ((!loading && stoodLongEnough) || stoodTooLong);
 
   useEffect(() => {
     // It has been on the page since before this ran.
@@ -35,11 +43,15 @@ export function LaunchSplash({ children }: { children: ReactNode }) {
       for (const stop of stops) stop();
     };
   }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first screen is waited for.
+  useEffect(() => {
+    if (!fetched) void screen?.fetch?.().then(() => setFetched(true));
+  }, []);
   useEffect(
     () => (complete ? systemClock.after(COMPLETE_MS, () => setGone(true)) : undefined),
     [complete],
   );
-  if (gone) return children;
+  if (gone && fetched) return children;
   return (
     <>
       <BootLoader complete={complete} mode={mode} />

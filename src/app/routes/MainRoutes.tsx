@@ -15,6 +15,7 @@ import { LaunchSplash } from "../frame/LaunchSplash";
 import { GuestGateSheet } from "../gates/GuestGateProvider";
 import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
+import { tabAtRoot } from "../navigation/tabs";
 import { tableScreens, tabScreens } from "./offlineScreens";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
@@ -24,6 +25,7 @@ const NotFoundScreen = lazyWithPreload(() => import("./NotFoundScreen"));
 
 /** The screens inside the frame. */
 export function MainRoutes() {
+  const tab = tabAtRoot(useAppLocation().pathname);
   const gameId = useOpenGameId();
   const language = useLanguage();
   const game = useGameProfile(gameId);
@@ -42,7 +44,7 @@ export function MainRoutes() {
     <RouteLoader artwork={game?.presentation.artwork} gameName={game?.names[language]} />
   );
   return (
-    <LaunchSplash>
+    <LaunchSplash screen={tab ? tabScreens[tab] : undefined}>
       <FetchAhead />
       <AppFrame>
         <ScreenViewport>
