@@ -7,14 +7,26 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { partyInbox } from "@/social/party/partyInbox";
 import { useOpenInvites } from "@/social/party/useOpenInvites";
-import { Icon } from "@/ui/icons/Icon";
+import { usePending } from "@/social/pending/pending";
+import { Icon, type IconName } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
+import { NavRow } from "@/ui/navigation/NavRow";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { Sheet } from "@/ui/overlays/Sheet";
+import { CardList } from "@/ui/surfaces/CardList";
 
 interface QuickMenuProps {
   open: boolean;
   onClose: () => void;
+}
+
+interface Place {
+  icon: IconName;
+  label: string;
+  path: string;
+  /** What waits there. */
+  badge?: number;
+  description?: string;
 }
 
 /** What a member reaches from every screen. */
@@ -22,8 +34,22 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const [invitation] = useOpenInvites(useStore(partyInbox));
+  const { friendRequests, unreadConversations, partyInvites } = usePending();
   const other = useOtherLanguage();
   const [leaving, setLeaving] = useState<"asked" | "busy" | null>(null);
+
+  const places: readonly Place[] = [
+    { icon: "friends", label: "friends.title", path: paths.friends, badge: friendRequests },
+    { icon: "mail", label: "chat.dm.title", path: paths.directInbox, badge: unreadConversations },
+    {
+      icon: "party",
+      label: "party.title",
+      path: paths.party,
+      badge: partyInvites,
+      description: invitation && t("party.inbox.from", { name: invitation.invitedBy.name }),
+    },
+    { icon: "mailQuestion", label: "support.title", path: paths.supportCenter },
+  ];
 
   async function leave(): Promise<void> {
     setLeaving("busy");
@@ -35,16 +61,21 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   return (
     <Sheet open={open} title={t("nav.quickMenu")} onClose={onClose}>
       <div className="flex flex-col gap-ds-row">
-        <ActionRow
-          tone="special"
-          icon={<Icon name="party" />}
-          label={t("party.title")}
-          description={invitation && t("party.inbox.from", { name: invitation.invitedBy.name })}
-          onClick={() => {
-            onClose();
-            navigate(paths.party);
-          }}
-        />
+        <CardList>
+          {places.map(({ icon, label, path, badge, description }) => (
+            <NavRow
+              key={path}
+              icon={<Icon name={icon} />}
+              label={t(label)}
+              badge={badge}
+              description={description}
+              onClick={() => {
+                onClose();
+                navigate(path);
+              }}
+            />
+          ))}
+        </CardList>
         <ActionRow
           icon={<Icon name="language" />}
           label={t("auth.language.switch", { language: other.name })}

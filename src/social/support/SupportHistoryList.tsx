@@ -57,7 +57,7 @@ export function SupportHistoryList({
           {tickets.map((ticket) => (
             <NavRow
               key={ticket.id}
-              icon={<SupportTopicArt subject={ticket.topic} />}
+              icon={<SupportTopicArt size="fill" subject={ticket.topic} />}
               label={<bdi>{ticket.subject}</bdi>}
               description={joinForLocale(language, [
                 t(`support.topics.${ticket.topic}`),

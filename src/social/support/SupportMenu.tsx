@@ -57,20 +57,20 @@ export function SupportMenu({
       </div>
       <CardList>
         <NavRow
-          icon={<SupportTopicArt subject="other" />}
+          icon={<SupportTopicArt size="fill" subject="other" />}
           label={t("support.center.contact")}
           description={t("support.center.contactHint")}
           disabled={!offers.write}
           onClick={() => onChoose("write")}
         />
         <NavRow
-          icon={<SupportTopicArt subject="faq" />}
+          icon={<SupportTopicArt size="fill" subject="faq" />}
           label={t("support.center.faq")}
           onClick={onQuestions}
         />
         {isMember && (
           <NavRow
-            icon={<SupportTopicArt subject="history" />}
+            icon={<SupportTopicArt size="fill" subject="history" />}
             label={t("support.center.history")}
             meta={
               openCount > 0 && (

@@ -26,7 +26,7 @@ export default function SupportPage() {
         actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}
       />
       <NavRow
-        icon={<SupportTopicArt subject="other" />}
+        icon={<SupportTopicArt size="fill" subject="other" />}
         label={t("support.center.title")}
         description={t("support.center.contactHint")}
         className="ds-card"

@@ -4,7 +4,7 @@ import { SUPPORT_ART, type SupportSubject } from "./support";
 interface SupportTopicArtProps {
   /** A topic that this version does not know shows the desk. */
   subject: SupportSubject;
-  size?: "badge" | "sm" | "md";
+  size?: "sm" | "fill";
 }
 
 /** The picture of a topic, or of something that the support centre offers. */

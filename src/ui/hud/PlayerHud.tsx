@@ -1,18 +1,16 @@
 import "./playerHud.css";
 import type { PlayerCard } from "@/core/people";
 import { CURRENCY_KINDS, type CurrencyKind } from "@/core/vocabulary";
-import { useAmountFormat, useNumberFormat } from "@/i18n/useFormats";
+import { useAmountFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { Avatar } from "@/ui/avatars/Avatar";
-import { PlayerName } from "@/ui/avatars/PlayerName";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { CurrencyAmount } from "@/ui/economy/CurrencyAmount";
 import { CurrencyIcon } from "@/ui/economy/CurrencyIcon";
 import { joinClasses } from "@/ui/foundations/joinClasses";
-import { useCountText } from "@/ui/foundations/useCountText";
 import { Icon } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { HudAccount } from "./HudAccount";
 import { readoutState } from "./walletReadout";
 
 type Balances = Partial<Record<CurrencyKind, number>>;
@@ -51,44 +49,14 @@ export function PlayerHud({
   menuOpen = false,
 }: PlayerHudProps) {
   const { t } = useTranslation();
-  const { format } = useNumberFormat();
-  const countText = useCountText();
-  const account = player ? t("nav.account", { name: player.name }) : t("nav.profile");
-
   return (
     <div className="ds-player-hud">
-      <Pressable
-        scale="control"
+      <HudAccount
+        player={player}
+        pendingCount={pendingCount}
         current={profileCurrent}
-        label={pendingCount > 0 ? `${account} (${format(pendingCount)})` : account}
-        className="ds-player-hud__account"
-        onClick={onProfile}
-      >
-        <span className="ds-player-hud__portrait">
-          <Avatar
-            eager
-            url={player?.avatarUrl}
-            avatar={player?.avatar}
-            appearance={player?.appearance}
-            mark={player}
-            className="size-full"
-          />
-          {pendingCount > 0 && (
-            <span className="ds-player-hud__pip" aria-hidden="true">
-              {countText(pendingCount, MOST_COUNTED)}
-            </span>
-          )}
-        </span>
-        {player && (
-          <PlayerName
-            appearance={player.appearance}
-            className="ds-player-hud__name"
-            aria-hidden="true"
-          >
-            {player.name}
-          </PlayerName>
-        )}
-      </Pressable>
+        onOpen={onProfile}
+      />
       {CURRENCY_KINDS.map((currency) => (
         <WalletButton
           key={currency}

@@ -1,0 +1,71 @@
+import "./playerHud.css";
+import type { PlayerCard } from "@/core/people";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Avatar } from "@/ui/avatars/Avatar";
+import { PlayerName } from "@/ui/avatars/PlayerName";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { useCountText } from "@/ui/foundations/useCountText";
+
+interface HudAccountProps {
+  /** Null while it is not known. */
+  player: PlayerCard | null;
+  /** Things that wait on the player's own pages. */
+  pendingCount?: number;
+  /** The profile is the open page. */
+  current?: boolean;
+  onOpen: () => void;
+  /** A press is likely: time to start loading the profile. */
+  onIntent?: () => void;
+}
+
+const MOST_COUNTED = 9;
+
+/** The player's portrait and name, which lead to their profile. */
+export function HudAccount({
+  player,
+  pendingCount = 0,
+  current = false,
+  onOpen,
+  onIntent,
+}: HudAccountProps) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const countText = useCountText();
+  const account = player ? t("nav.account", { name: player.name }) : t("nav.profile");
+  return (
+    <Pressable
+      scale="control"
+      current={current}
+      label={pendingCount > 0 ? `${account} (${format(pendingCount)})` : account}
+      className="ds-player-hud__account"
+      onClick={onOpen}
+      onIntent={onIntent}
+    >
+      <span className="ds-player-hud__portrait">
+        <Avatar
+          eager
+          url={player?.avatarUrl}
+          avatar={player?.avatar}
+          appearance={player?.appearance}
+          mark={player}
+          className="size-full"
+        />
+        {pendingCount > 0 && (
+          <span className="ds-player-hud__pip" aria-hidden="true">
+            {countText(pendingCount, MOST_COUNTED)}
+          </span>
+        )}
+      </span>
+      {player && (
+        <PlayerName
+          appearance={player.appearance}
+          className="ds-player-hud__name"
+          aria-hidden="true"
+        >
+          {player.name}
+        </PlayerName>
+      )}
+    </Pressable>
+  );
+}
