@@ -29,7 +29,7 @@ const HomeNews = latePart(
 );
 export const fetchHomeNews = HomeNews.fetch;
 const HomeCompany = latePart(
-  withTexts(async () => (await import("./HomeCompany")).HomeCompany, "home", "party", "live"),
+  withTexts(async () => (await import("./HomeCompany")).HomeCompany, "home", "live", "friends"),
 );
 
 /** Things arrive with a movement the first time only, not whenever the player comes back. */

@@ -70,12 +70,16 @@ const InviteLanding = lazyWithPreload(
 );
 
 const LivePage = lazyWithPreload(
-  withTexts(async () => {
-    const page = await import("@/watch/live/LivePage");
-    // Whoever looks through live matches is about to watch one.
-    whenIdle(WatchedTable.preload);
-    return page;
-  }, "live"),
+  withTexts(
+    async () => {
+      const page = await import("@/watch/live/LivePage");
+      // Whoever looks through live matches is about to watch one.
+      whenIdle(WatchedTable.preload);
+      return page;
+    },
+    "live",
+    "friends",
+  ),
 );
 
 const FriendsPage = lazyWithPreload(

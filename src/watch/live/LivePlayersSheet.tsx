@@ -1,6 +1,7 @@
 import type { PlayerCard } from "@/core/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { LiveMatch } from "@/social/friends/liveMatch";
+import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -19,6 +20,7 @@ interface LivePlayersSheetProps {
 /** Everybody at a table. */
 export function LivePlayersSheet({ open, title, table, onClose, onWatch }: LivePlayersSheetProps) {
   const { t } = useTranslation();
+  const openProfile = useOpenPlayerProfile();
   const { players, friendIds = [] } = table;
   return (
     <Sheet
@@ -46,6 +48,14 @@ export function LivePlayersSheet({ open, title, table, onClose, onWatch }: LiveP
               variant="list"
               card={{ ...(player as Omit<PlayerCard, "publicId">), publicId: publicId ?? "" }}
               details=""
+              onOpen={
+                publicId
+                  ? () => {
+                      onClose();
+                      openProfile(publicId);
+                    }
+                  : undefined
+              }
             >
               {publicId && friendIds.includes(publicId) && (
                 <Badge tone="special">{t("live.card.reason.friend")}</Badge>

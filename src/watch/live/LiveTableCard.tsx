@@ -6,6 +6,8 @@ import { useGameProfile } from "@/catalog/online/useGames";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
+import { PlayerProfileLink } from "@/social/friends/PlayerProfileLink";
+import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import { Picture } from "@/ui/artwork/Picture";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
@@ -24,14 +26,12 @@ export interface LiveTableCardProps {
   /** With the game's wide picture and the players' faces. */
   featured?: boolean;
   onWatch: () => void;
-  /** Absent where there is no screen about a player. */
-  onOpenProfile?: (publicId: string) => void;
   seenRef?: (element: Element | null) => void;
 }
 
 /** A match that can be watched: what is played, who plays, and the way to it. */
 export function LiveTableCard(props: LiveTableCardProps) {
-  const { table, nowMs, layout, featured = false, onWatch, onOpenProfile, seenRef } = props;
+  const { table, nowMs, layout, featured = false, onWatch, seenRef } = props;
   const words = useTranslation();
   const { language, t } = words;
   const offer = useGameProfile(table.gameId);
@@ -42,7 +42,6 @@ export function LiveTableCard(props: LiveTableCardProps) {
   const game = (offer ?? known)?.names[language] ?? table.gameId;
   const { first, second, others } = matchup;
   const { summary, spectators, elapsed } = liveCardTexts(table, matchup, nowMs, words);
-  const side = { featured, onOpenProfile };
   return (
     <article
       ref={seenRef}
@@ -66,9 +65,9 @@ export function LiveTableCard(props: LiveTableCardProps) {
       )}
       <h3 className="ds-live-card__game">{game}</h3>
       <div className="ds-live-card__sides">
-        <Side {...side} player={first} isFriend={isFriend(table, first)} />
+        <Side featured={featured} player={first} isFriend={isFriend(table, first)} />
         {second && <span className="ds-live-card__against">{t("live.card.against")}</span>}
-        {second && <Side {...side} player={second} />}
+        {second && <Side featured={featured} player={second} />}
         {others > 0 && <Others {...props} game={game} first={first} count={others} />}
       </div>
       <p className="ds-live-card__facts" aria-hidden="true">
@@ -101,13 +100,14 @@ export function LiveTableCard(props: LiveTableCardProps) {
 const isFriend = ({ friendIds = [] }: LiveMatch, { publicId }: LivePlayer) =>
   friendIds.includes(publicId ?? "");
 
-interface SideProps extends Pick<LiveTableCardProps, "featured" | "onOpenProfile"> {
+interface SideProps extends Pick<LiveTableCardProps, "featured"> {
   player: LivePlayer;
   isFriend?: boolean;
 }
 
-function Side({ player, featured, isFriend = false, onOpenProfile }: SideProps) {
+function Side({ player, featured, isFriend = false }: SideProps) {
   const { t } = useTranslation();
+  const openProfile = useOpenPlayerProfile();
   const { publicId, name, appearance } = player;
   const content = (
     <>
@@ -118,15 +118,16 @@ function Side({ player, featured, isFriend = false, onOpenProfile }: SideProps) 
       {isFriend && <span className="ds-live-card__friend">{t("live.card.reason.friend")}</span>}
     </>
   );
-  if (!publicId || !onOpenProfile) return <span className="ds-live-card__side">{content}</span>;
+  if (!publicId) return <span className="ds-live-card__side">{content}</span>;
   return (
-    <Pressable
-      scale="control"
+    <PlayerProfileLink
+      publicId={publicId}
+      name={name}
       className="ds-live-card__side"
-      onClick={() => onOpenProfile(publicId)}
+      onOpen={openProfile}
     >
       {content}
-    </Pressable>
+    </PlayerProfileLink>
   );
 }
 
