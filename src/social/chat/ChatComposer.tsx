@@ -22,6 +22,7 @@ export interface ChatComposerProps {
   placeholder: string;
   sendLabel: string;
   disabled?: boolean;
+  /** Nothing can be sent yet. One may go on typing: without its field the keyboard would close. */
   messageDisabled?: boolean;
   stickersDisabled?: boolean;
   busy?: boolean;
@@ -86,7 +87,7 @@ export function ChatComposer({
         // The placeholder keeps the page's direction.
         dir={isEmpty ? undefined : "auto"}
         tone="special"
-        disabled={isMute}
+        disabled={disabled}
         className="ds-chat-composer__text"
       />
       <Button

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from "react";
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { IconName } from "@/ui/icons/Icon";
 import type { ChatDock } from "./ChatComposer";
@@ -24,6 +24,8 @@ interface ConversationProps<Line extends ChatMessage> {
   empty: ReactNode;
   /** The way to lines that came before these, where there are any. */
   older?: OlderLines | null;
+  /** When this changes the room was filled anew, and begins at its newest line. */
+  filling?: number | string;
   /** A transcript's `setFollowing`: it keeps what is being read. */
   onFollowChange?: FollowChange;
   /** Absent where one can only read. */
@@ -78,6 +80,7 @@ export function Conversation<Line extends ChatMessage>({
   children,
   empty,
   older,
+  filling,
   onFollowChange,
   composer,
   accessory,
@@ -86,13 +89,16 @@ export function Conversation<Line extends ChatMessage>({
   const { t } = useTranslation();
   const list = useRef<HTMLDivElement>(null);
   const tail = useFollowTail(list, lines, onFollowChange);
+  const { jumpToLatest } = tail;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each filling begins there.
+  useLayoutEffect(jumpToLatest, [filling, jumpToLatest]);
   const ownDraft = useComposerDraft();
   const [picking, setPicking] = useState(false);
   const [sendingSticker, setSendingSticker] = useState(false);
   const { send, draft = ownDraft, stickersDisabled = false, ...field } = composer ?? NO_COMPOSER;
 
   function say(kind: "text" | "sticker", body: string): Promise<boolean> {
-    tail.jumpToLatest();
+    jumpToLatest();
     return send(kind, body);
   }
 
@@ -114,9 +120,9 @@ export function Conversation<Line extends ChatMessage>({
         count: tail.unseen,
         away: tail.away,
         label: t("chat.room.newMessages", { count: tail.unseen }),
-        onJump: tail.jumpToLatest,
+        onJump: jumpToLatest,
       }}
-      composerAccessory={typeof accessory === "function" ? accessory(tail.jumpToLatest) : accessory}
+      composerAccessory={typeof accessory === "function" ? accessory(jumpToLatest) : accessory}
       composer={
         composer && {
           ...field,

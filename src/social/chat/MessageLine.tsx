@@ -40,7 +40,7 @@ interface MessageLineProps {
 export const MessageLine = memo(function MessageLine({
   line,
   mine,
-  name = line.user.name,
+  name = line.user.name || "…",
   continues = false,
   goesOn = false,
   faceless = false,

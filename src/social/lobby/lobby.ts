@@ -1,0 +1,294 @@
+import { type Clock, repeat, systemClock } from "@/core/clock";
+import { isRecord } from "@/core/isRecord";
+import type { ChannelLease } from "@/core/realtime/lease";
+import type { ApiResult } from "@/core/requests/request";
+import { createStore, patchStore, type Store } from "@/core/store";
+import { safeLocaleKey } from "@/i18n/texts";
+import { type ChatMessage, withFreshAppearance } from "../chat/chatMessages";
+import { sendOnce } from "../chat/sendOnce";
+import { createTranscript, type Transcript } from "../chat/transcript";
+import { type LobbyPage, lobbyApi } from "./lobbyApi";
+
+export interface LobbyView {
+  loaded: boolean;
+  failed: boolean;
+  hasMore: boolean;
+  loadingOlder: boolean;
+  /** Until when one has to wait before the next message or sticker (epoch ms). */
+  waits: Record<Expression, number>;
+  /** Rises whenever the room was filled anew: it then begins at its newest line. */
+  filling: number;
+}
+
+type Expression = "text" | "sticker";
+
+/** What became of a message. */
+export interface LobbyAnswer {
+  taken: boolean;
+  /** What to tell about it. */
+  messageKey?: string;
+}
+
+/** The room in which everybody talks, for as long as somebody is there. */
+export interface Lobby {
+  view: Pick<Store<LobbyView>, "get" | "subscribe">;
+  lines: Transcript<ChatMessage>;
+  /** Reads what is new, or fills the room anew; answers the status of that. */
+  load(anew?: boolean): Promise<number>;
+  /** Answers whether the server told. */
+  loadOlder(): Promise<boolean>;
+  send(kind: Expression, body: string): Promise<LobbyAnswer>;
+  /** A line that came by the player's own channel. */
+  hear(line: ChatMessage): void;
+  /** The page goes out of sight for good, or comes back from where the browser kept it. */
+  pageLeft(): void;
+  pageReturned(): void;
+  close(): void;
+}
+
+export interface LobbySetting {
+  echo: Pick<ChannelLease, "join" | "leave">;
+  isMine(line: ChatMessage): boolean;
+  /** Somebody else has said something while the room was there. */
+  onNews(line: ChatMessage): void;
+}
+
+export const NEW_LOBBY: LobbyView = {
+  loaded: false,
+  failed: false,
+  hasMore: true,
+  loadingOlder: false,
+  waits: { text: 0, sticker: 0 },
+  filling: 0,
+};
+
+const HEARTBEAT_MS = 30_000;
+/** A channel that refuses is not asked again at once. */
+const REJOIN_MS = 10_000;
+
+export function openLobby(
+  { echo, isMine, onNews }: LobbySetting,
+  api: typeof lobbyApi = lobbyApi,
+  clock: Clock = systemClock,
+): Lobby {
+  const view = createStore(NEW_LOBBY);
+  const lines = createTranscript<ChatMessage>(() => patchStore(view, { hasMore: true }));
+  const removed = new Set<string>();
+  let hidden: readonly (string | null)[] = [];
+  let cooldowns: LobbyPage["cooldowns"] | null = null;
+  /** The room that is shown, and the one whose channel is heard. */
+  let room: string | null = null;
+  let joined: string | null = null;
+  let refusedAt = Number.NEGATIVE_INFINITY;
+  let running: Promise<number> | null = null;
+  let anewWanted = true;
+  let pageGone = false;
+  let closed = false;
+
+  const isShown = ({ id, user }: ChatMessage) =>
+    !removed.has(id) && !hidden.includes(user.publicId);
+
+  /** One read at a time: whoever asks meanwhile gets its answer. */
+  function load(anew = false): Promise<number> {
+    anewWanted ||= anew;
+    if (anew) patchStore(view, { failed: false });
+    running ??= read().finally(() => {
+      running = null;
+    });
+    return running;
+  }
+
+  async function read(): Promise<number> {
+    const anew = anewWanted;
+    anewWanted = false;
+    const { ok, status, data } = await api.read();
+    if (pageGone && ok) void api.leave();
+    if (closed || pageGone) return status;
+    // What was asked for meanwhile knows more than this answer.
+    if (anewWanted) return read();
+    if (!ok || !data) {
+      anewWanted = anew;
+      patchStore(view, { failed: true });
+      return status;
+    }
+    fill(data, anew || data.channel !== room);
+    if (data.channel !== joined) join(data.channel);
+    return status;
+  }
+
+  function fill(page: LobbyPage, anew: boolean): void {
+    const { message, sticker } = page.cooldowns;
+    cooldowns = page.cooldowns;
+    room = page.channel;
+    hidden = page.hidden;
+    const { waits, filling } = view.get();
+    patchStore(view, {
+      waits: {
+        text: message.exempt ? 0 : waitEnd(waits.text, message.remaining),
+        sticker: waitEnd(waits.sticker, sticker.remaining),
+      },
+    });
+    const shown = page.messages.filter(isShown);
+    if (anew) {
+      lines.replace(shown);
+      patchStore(view, { hasMore: page.messages.length > 0, filling: filling + 1 });
+    } else {
+      const answered = new Set(page.messages.map(({ id }) => id));
+      const [first, last] = [page.messages[0], page.messages.at(-1)];
+      const isGone = ({ id, seq }: ChatMessage) =>
+        first && last && seq >= first.seq && seq <= last.seq && !answered.has(id);
+      lines.retain((line) => isShown(line) && !isGone(line));
+      for (const line of lines.merge(shown, withFreshAppearance)) if (!isMine(line)) onNews(line);
+    }
+    patchStore(view, { loaded: true, failed: false });
+  }
+
+  /** The server rounds up what is left: a wait must not grow with each answer. */
+  function waitEnd(held: number, remaining: number): number {
+    const end = clock.now() + remaining * 1000;
+    return held > end - 1000 ? held : end;
+  }
+
+  function startWait(kind: Expression, seconds: number): void {
+    if (!(seconds > 0)) return;
+    const { waits } = view.get();
+    const end = Math.max(waits[kind], clock.now() + seconds * 1000);
+    patchStore(view, { waits: { ...waits, [kind]: end } });
+  }
+
+  /** Something that was said just now. */
+  function take(line: ChatMessage): void {
+    if (!isShown(line) || lines.merge([line]).length === 0) return;
+    if (isMine(line)) waitAfter(line.kind === "sticker" ? "sticker" : "text");
+    else onNews(line);
+  }
+
+  function waitAfter(kind: Expression): void {
+    if (kind === "sticker") startWait(kind, cooldowns?.sticker.seconds ?? 0);
+    else if (!cooldowns?.message.exempt) startWait(kind, cooldowns?.message.seconds ?? 0);
+  }
+
+  function join(channel: string): void {
+    if (joined !== null) echo.leave(joined);
+    joined = channel;
+    const whileJoined =
+      <Event>(act: (event: Event) => void) =>
+      (event: Event) => {
+        if (joined === channel && !closed) act(event);
+      };
+    echo
+      .join(channel)
+      .listen(".chat.message", whileJoined(take))
+      .listen(
+        ".chat.removed",
+        whileJoined(({ id }: { id: string }) => {
+          removed.add(id);
+          lines.retain(isShown);
+        }),
+      )
+      .listen(
+        ".chat.moved",
+        whileJoined(() => void load(true)),
+      )
+      .error(
+        whileJoined(() => {
+          echo.leave(channel);
+          joined = null;
+          if (clock.now() - refusedAt < REJOIN_MS) return;
+          refusedAt = clock.now();
+          void load();
+        }),
+      );
+  }
+
+  async function beat(): Promise<void> {
+    const { ok, data } = await api.heartbeat();
+    if (!closed && ok && data && data.channel !== joined) void load(data.channel !== room);
+  }
+
+  void load();
+  const stopBeating = repeat(clock, HEARTBEAT_MS, () => void beat());
+
+  return {
+    view,
+    lines,
+    load,
+    async loadOlder() {
+      const [first] = lines.get();
+      const { filling, hasMore, loadingOlder } = view.get();
+      if (!first || !hasMore || loadingOlder) return true;
+      patchStore(view, { loadingOlder: true });
+      const { ok, data } = await api.read(first.seq);
+      patchStore(view, { loadingOlder: false });
+      if (closed || filling !== view.get().filling) return true;
+      if (!ok || !data) return false;
+      if (data.channel !== room) {
+        void load(true);
+        return true;
+      }
+      hidden = data.hidden;
+      patchStore(view, { hasMore: data.messages.length > 0 });
+      lines.retain(isShown);
+      lines.prepend(data.messages.filter(isShown));
+      return true;
+    },
+    async send(kind, body) {
+      const from = room;
+      const answer = await sendOnce(
+        { kind, body },
+        () => api.say(kind, body),
+        {
+          async read() {
+            // One that runs already may have looked before the line arrived.
+            await running;
+            return load();
+          },
+          lines: lines.get,
+          isMine,
+        },
+        clock,
+      );
+      if (!answer.ok) return refusal(kind, answer);
+      const line = answer.data;
+      if (line && (line.channel ?? from) === room) {
+        take(line);
+      } else {
+        waitAfter(kind);
+        void load(line !== null);
+      }
+      return { taken: true };
+    },
+    hear(line) {
+      if (line.channel === joined && !closed) take(line);
+    },
+    pageLeft() {
+      pageGone = true;
+      void api.leave();
+    },
+    pageReturned() {
+      pageGone = false;
+      void load(true);
+    },
+    close() {
+      closed = true;
+      stopBeating();
+      if (joined !== null) echo.leave(joined);
+    },
+  };
+
+  function refusal(kind: Expression, { status, data, retryAfter }: ApiResult): LobbyAnswer {
+    const { message, retryAfter: asked } = isRecord(data) ? data : {};
+    if (status !== TOO_MANY) {
+      return { taken: false, messageKey: safeLocaleKey(message, "chat.sendFailed") };
+    }
+    if (message === REPEATING) {
+      void load();
+      return { taken: true, messageKey: REPEATING };
+    }
+    startWait(kind, typeof asked === "number" ? asked : (retryAfter ?? 0));
+    return { taken: false, messageKey: "chat.throttled" };
+  }
+}
+
+const TOO_MANY = 429;
+const REPEATING = "chat.errors.repeating";
