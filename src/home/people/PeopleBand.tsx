@@ -3,67 +3,161 @@ import { paths } from "@/catalog/paths";
 import type { PlayerCard } from "@/core/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { useFriends } from "@/social/friends/useFriends";
+import { useOpenChatDrawer } from "@/social/chat/openChatDrawer";
+import { PlayerProfileLink } from "@/social/friends/PlayerProfileLink";
+import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
+import { refreshPending, usePending } from "@/social/pending/pending";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
+import { Button } from "@/ui/buttons/Button";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { useCountText } from "@/ui/foundations/useCountText";
 import { Icon } from "@/ui/icons/Icon";
-import { ActionRow } from "@/ui/navigation/ActionRow";
+import { Badge } from "@/ui/surfaces/Badge";
+import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 const FRIEND_RAIL_MAX = 8;
+const MOST_COUNTED = 99;
 
-/** Which friends are here now, and the way to sit down with them. */
+/** Which friends are here now, and the ways to talk and to sit down with them. */
 export function PeopleBand() {
   const { t } = useTranslation();
-  const navigate = useAppNavigate();
-  const { overview, failed, refresh } = useFriends({ live: true });
-  const friends = overview?.friends ?? [];
-  const online = friends.filter((friend) => friend.online);
-
-  function news(): string {
-    if (online.length > 0) return t("landing.friendsOnline", { count: online.length });
-    return t(friends.length > 0 ? "landing.friendsNoneOnline" : "landing.noFriendsHint");
-  }
+  const { status, friendsTotal, friendsOnline, onlineFriends, unreadConversations } = usePending();
+  const isReady = status.friends === "ready";
+  const knowsNobody = isReady && friendsTotal === 0 && unreadConversations === 0;
   return (
-    <PageSection title={t("landing.peopleTitle")} description={overview && news()}>
-      {!overview && failed && (
-        <RetryLine message={t("landing.friendsFailed")} onRetry={() => void refresh()} />
+    <PageSection
+      title={t("landing.peopleTitle")}
+      description={
+        isReady && friendsOnline > 0 && t("landing.friendsOnline", { count: friendsOnline })
+      }
+    >
+      {status.friends === "failed" && (
+        <RetryLine
+          message={t("landing.friendsFailed")}
+          onRetry={() => refreshPending(["friends"])}
+        />
       )}
-      {!overview && !failed && <FacesSkeleton />}
-      {online.length > 0 && <Faces friends={online.slice(0, FRIEND_RAIL_MAX)} />}
-      <ActionRow
-        tone="special"
-        icon={<Icon name="party" />}
-        label={t("landing.partyTitle")}
-        description={t("landing.partyHint")}
-        onClick={() => navigate(paths.party)}
-      />
+      {status.friends === "loading" && <FacesSkeleton />}
+      {knowsNobody && <LoungeInvitation />}
+      {isReady && !knowsNobody && (
+        <>
+          {friendsTotal > 0 && friendsOnline === 0 && (
+            <p className="text-ds-muted text-ds-sm">{t("landing.friendsNoneOnline")}</p>
+          )}
+          <Faces friends={onlineFriends.slice(0, FRIEND_RAIL_MAX)} />
+        </>
+      )}
+      <Doors unread={unreadConversations} />
     </PageSection>
   );
 }
 
+/** For whoever has no friends here yet: where the others are. */
+function LoungeInvitation() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const openChat = useOpenChatDrawer();
+  return (
+    <EmptyState
+      artwork="chat"
+      icon="chat"
+      title={t("landing.joinLounge")}
+      action={
+        <div className="flex flex-wrap justify-center gap-2">
+          <Button aria-label={t("landing.openGlobalChat")} onClick={() => openChat()}>
+            {t("landing.loungeDoor")}
+          </Button>
+          <Button variant="ghost" onClick={() => navigate(paths.friends)}>
+            {t("landing.findByCode")}
+          </Button>
+        </div>
+      }
+    >
+      {t("landing.noFriendsHint")}
+    </EmptyState>
+  );
+}
+
 function Faces({ friends }: { friends: readonly PlayerCard[] }) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const openProfile = useOpenPlayerProfile();
   return (
     <ul className="ds-people">
       {friends.map((friend) => (
-        <li key={friend.publicId} className="ds-people__friend">
-          <span className="ds-people__face">
-            <Avatar
-              url={friend.avatarUrl}
-              avatar={friend.avatar}
-              appearance={friend.appearance}
-              mark={friend}
-              className="size-14"
-            />
-          </span>
-          <PlayerName appearance={friend.appearance} className="ds-people__name">
-            {friend.name}
-          </PlayerName>
+        <li key={friend.publicId}>
+          <PlayerProfileLink
+            publicId={friend.publicId}
+            name={friend.name}
+            className="ds-people__friend"
+            onOpen={openProfile}
+          >
+            <span className="ds-people__face ds-people__face--here">
+              <Avatar
+                url={friend.avatarUrl}
+                avatar={friend.avatar}
+                appearance={friend.appearance}
+                mark={friend}
+                className="size-14"
+              />
+            </span>
+            <PlayerName appearance={friend.appearance} className="ds-people__name">
+              {friend.name}
+            </PlayerName>
+          </PlayerProfileLink>
         </li>
       ))}
+      <li>
+        <Pressable
+          scale="control"
+          label={t("landing.allFriends")}
+          className="ds-people__friend"
+          onClick={() => navigate(paths.friends)}
+        >
+          <span className="ds-people__face ds-people__face--all">
+            <Icon name="friends" />
+          </span>
+          <span className="ds-people__name">{t("landing.allShort")}</span>
+        </Pressable>
+      </li>
     </ul>
+  );
+}
+
+function Doors({ unread }: { unread: number }) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const countText = useCountText();
+  const messages = t("landing.messagesShort");
+  return (
+    <div className="grid grid-cols-2 gap-2">
+      <Button
+        variant="neutral"
+        icon={<Icon name="mail" size="sm" />}
+        aria-label={
+          unread > 0 ? `${messages}: ${t("landing.unreadDirect", { count: unread })}` : undefined
+        }
+        onClick={() => navigate(paths.directInbox)}
+      >
+        {messages}
+        {unread > 0 && (
+          <Badge tone="danger" size="sm">
+            {countText(unread, MOST_COUNTED)}
+          </Badge>
+        )}
+      </Button>
+      <Button
+        variant="neutral"
+        icon={<Icon name="party" size="sm" />}
+        onClick={() => navigate(paths.party)}
+      >
+        {t("landing.partyTitle")}
+      </Button>
+    </div>
   );
 }
 
