@@ -1,11 +1,27 @@
 import { useMemo } from "react";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { latePart } from "@/core/late/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { GameLibrary } from "./GameLibrary";
 import { libraryCards } from "./libraryCards";
+
+const FoldedFaq = latePart(
+  withTexts(
+    async () => (await import("@/social/support/FoldedFaq")).FoldedFaq,
+    "support",
+    "website",
+  ),
+);
 
 /** The games of this device, for when the server cannot be had. */
 export default function DeviceLibrary({ onBack }: { onBack?: () => void }) {
   const language = useLanguage();
   const games = useMemo(() => libraryCards(language), [language]);
-  return <GameLibrary device cards={games} onBack={onBack} />;
+  const offline = useOffline();
+  return (
+    <GameLibrary device cards={games} onBack={onBack}>
+      {offline && <FoldedFaq />}
+    </GameLibrary>
+  );
 }
