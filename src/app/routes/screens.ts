@@ -26,7 +26,14 @@ const OnlineTable = tableScreen(
 );
 
 const WatchedTable = tableScreen(
-  withTexts(() => import("@/watch/screen/WatchRoute"), "watch", "online", "play", "matchSheets"),
+  withTexts(
+    () => import("@/watch/screen/WatchRoute"),
+    "watch",
+    "online",
+    "play",
+    "matchSheets",
+    "friends",
+  ),
 );
 
 const PartyPage = lazyWithPreload(

@@ -39,7 +39,6 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
       onChangeGame={() => navigate(paths.games, { replace: true })}
       onNeedLogin={() => signIn(here, { reason: "play" })}
       onResumeElsewhere={(other) => navigate(paths.game.resume(other), { replace: true })}
-      onOpenPlayerProfile={(publicId) => navigate(paths.playerProfile(publicId))}
       onOpenParty={() => navigate(paths.party, { replace: true })}
       onPlayBot={
         start.kind === "quick" && profile.modes.includes("bot")

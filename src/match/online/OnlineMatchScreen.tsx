@@ -21,10 +21,10 @@ import { TablePage } from "@/ui/hud/TablePage";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { GameShell } from "../shell/GameShell";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
-import type { SeatView } from "../shell/seats/seatView";
 import { LobbyError } from "./lobby/LobbyError";
 import { LobbyPanel } from "./lobby/LobbyPanel";
 import { useQueuePhase } from "./lobby/useQueuePhase";
+import { OnlinePlayers } from "./OnlinePlayers";
 import type { MatchStart, OnlinePlay, PlayView } from "./onlinePlay";
 import { NO_MATCH } from "./onlineTable";
 import { PartyResultNextGate } from "./PartyResultNext";
@@ -40,15 +40,6 @@ const OnlineTalk = latePart(
 
 const MatchTimeline = latePart(
   async () => (await import("./timeline/MatchTimeline")).MatchTimeline,
-  ({ open }) => open,
-);
-
-const PlayerActionsSheet = latePart(
-  withTexts(
-    async () => (await import("./PlayerActionsSheet")).PlayerActionsSheet,
-    "friends",
-    "moderation",
-  ),
   ({ open }) => open,
 );
 
@@ -69,7 +60,6 @@ interface OnlineMatchScreenProps {
   onChangeGame: () => void;
   onNeedLogin: () => void;
   onResumeElsewhere: (gameId: string) => void;
-  onOpenPlayerProfile: (publicId: string) => void;
   onOpenParty: () => void;
   /** Absent where the game has no bots. */
   onPlayBot?: () => void;
@@ -188,8 +178,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const names = useNames();
   const [partyPrimary, setPartyPrimary] = useState(true);
   const [resultShown, setResultShown] = useState(false);
-  const [player, setPlayer] = useState<SeatView | null>(null);
-  const [playerOpen, setPlayerOpen] = useState(false);
   const [timelineOpen, setTimelineOpen] = useState(false);
   const device = DEVICE_PROFILES[profile.id]!;
   const { id, publicId } = play.me()!;
@@ -202,7 +190,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const hasRules = table.module()?.supportsAction("rules") ?? false;
 
   return (
-    <>
+    <OnlinePlayers matchId={match.matchId}>
       <GameShell
         profile={device}
         adapter={match.presentation}
@@ -232,10 +220,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         )}
         outcomeOverride={outcome}
         onResultShown={setResultShown}
-        onOpenPlayer={(pressed) => {
-          setPlayer(pressed);
-          setPlayerOpen(true);
-        }}
         result={{
           mode: match.rated ? "ranked" : "friendly",
           ...(view.ended && {
@@ -286,15 +270,6 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         players={names(match.roster)}
         onHighlight={match.presentation?.highlight}
       />
-      {player?.publicId && (
-        <PlayerActionsSheet
-          open={playerOpen}
-          matchId={match.matchId}
-          playerPublicId={player.publicId}
-          playerName={player.name}
-          onClose={() => setPlayerOpen(false)}
-        />
-      )}
-    </>
+    </OnlinePlayers>
   );
 }

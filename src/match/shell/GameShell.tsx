@@ -12,7 +12,6 @@ import type { MatchSeat } from "../matchSeat";
 import type { ResultSlots } from "./result/resultSlots";
 import { placeSeats } from "./seats/placeSeats";
 import { SeatRow } from "./seats/SeatRow";
-import type { SeatView } from "./seats/seatView";
 import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
@@ -65,8 +64,6 @@ export interface GameShellProps {
   /** An outcome that is known before or beside the game's own. */
   outcomeOverride?: TableOutcome | null;
   onResultShown?: (shown: boolean) => void;
-  /** Opens what can be done about another player, whose seat was pressed. */
-  onOpenPlayer?: (player: SeatView) => void;
   thinkingPlayers?: readonly PlayerId[];
   /** The place of the game's board. */
   children: ReactNode;
@@ -140,7 +137,6 @@ export function GameShell(props: GameShellProps) {
     showPresence,
     concurrent: active.length > 1 || profile.turnModel.kind === "simultaneous",
     race,
-    onOpenPlayer: props.onOpenPlayer,
   };
   const corners = rows.topLayout === "corner";
   const allHere = presence.connection === "live" && presence.absentSeats.length === 0;

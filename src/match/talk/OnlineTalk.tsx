@@ -1,4 +1,6 @@
+import { useContext } from "react";
 import type { ChannelLease } from "@/core/realtime/lease";
+import { TablePlayersContext } from "../shell/tablePlayers";
 import type { TalkTable } from "../shell/talkTable";
 import { TableTalk } from "./TableTalk";
 import { useTableChat } from "./useTableChat";
@@ -20,7 +22,13 @@ export function OnlineTalk({ table, matchId, echo, myPublicId }: OnlineTalkProps
       notices={conversation.notices}
       onDismiss={conversation.dismiss}
       onSend={({ kind, body }) => conversation.send(kind, body)}
-      chat={{ matchId, conversation, players, myId: myPublicId }}
+      chat={{
+        matchId,
+        conversation,
+        players,
+        myId: myPublicId,
+        onOpenProfile: useContext(TablePlayersContext)?.openProfile,
+      }}
     />
   );
 }

@@ -1,6 +1,7 @@
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { useTranslation } from "@/i18n/useTranslation";
+import { OnlinePlayers } from "@/match/online/OnlinePlayers";
 import { useEndedOutcome } from "@/match/online/useEndedOutcome";
 import { useNames } from "@/match/online/useOnlinePlay";
 import { GameShell } from "@/match/shell/GameShell";
@@ -51,52 +52,54 @@ export function WatchTable(props: WatchTableProps) {
   const names = useNames();
   const isOver = view.phase === "ended";
   return (
-    <GameShell
-      profile={DEVICE_PROFILES[profile.id]!}
-      adapter={view.presentation}
-      state={view.state}
-      roster={names(view.roster)}
-      myUserId={null}
-      anchorUserId={frontPlayer(view)}
-      presence={view.presence}
-      showPresence={false}
-      deadline={view.deadline}
-      {...(view.turnSeconds !== null && { turnSeconds: view.turnSeconds })}
-      missedTurns={view.missedTurns}
-      matchId={matchId}
-      canSurrender={false}
-      onHelp={props.onHelp}
-      onLeave={props.onExit}
-      {...(profile.availability.available && { onChangeGame: props.onChangeGame })}
-      outcomeOverride={outcome}
-      onResultShown={props.onResultShown}
-      toolbarLead={
-        <IconButton
-          emblem={<NavIcon name="emoji" caption={t("watch.companion.action")} />}
-          label={t("watch.companion.title")}
-          title={t("watch.companion.title")}
-          expanded={companion.open}
-          disabled={view.phase !== "live" || view.covered}
-          className="game-action"
-          onIntent={SpectatorCompanion.preload}
-          onClick={() => companion.setOpen(true)}
+    <OnlinePlayers matchId={matchId}>
+      <GameShell
+        profile={DEVICE_PROFILES[profile.id]!}
+        adapter={view.presentation}
+        state={view.state}
+        roster={names(view.roster)}
+        myUserId={null}
+        anchorUserId={frontPlayer(view)}
+        presence={view.presence}
+        showPresence={false}
+        deadline={view.deadline}
+        {...(view.turnSeconds !== null && { turnSeconds: view.turnSeconds })}
+        missedTurns={view.missedTurns}
+        matchId={matchId}
+        canSurrender={false}
+        onHelp={props.onHelp}
+        onLeave={props.onExit}
+        {...(profile.availability.available && { onChangeGame: props.onChangeGame })}
+        outcomeOverride={outcome}
+        onResultShown={props.onResultShown}
+        toolbarLead={
+          <IconButton
+            emblem={<NavIcon name="emoji" caption={t("watch.companion.action")} />}
+            label={t("watch.companion.title")}
+            title={t("watch.companion.title")}
+            expanded={companion.open}
+            disabled={view.phase !== "live" || view.covered}
+            className="game-action"
+            onIntent={SpectatorCompanion.preload}
+            onClick={() => companion.setOpen(true)}
+          />
+        }
+        result={{
+          mode: "watch",
+          ...(isOver && {
+            next: <WatchResultActions {...props} />,
+            receipts: <WatchReceipts matchId={matchId} peak={view.peak} />,
+          }),
+        }}
+      >
+        <div
+          ref={watched.placeBoard}
+          className={joinClasses(
+            "h-full transition duration-300",
+            view.phase === "loading" && "opacity-0",
+          )}
         />
-      }
-      result={{
-        mode: "watch",
-        ...(isOver && {
-          next: <WatchResultActions {...props} />,
-          receipts: <WatchReceipts matchId={matchId} peak={view.peak} />,
-        }),
-      }}
-    >
-      <div
-        ref={watched.placeBoard}
-        className={joinClasses(
-          "h-full transition duration-300",
-          view.phase === "loading" && "opacity-0",
-        )}
-      />
-    </GameShell>
+      </GameShell>
+    </OnlinePlayers>
   );
 }

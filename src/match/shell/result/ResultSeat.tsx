@@ -4,6 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Icon } from "@/ui/icons/Icon";
 import { SeatFace } from "../seats/SeatFace";
+import { SeatPress } from "../seats/SeatPress";
 import type { SeatView } from "../seats/seatView";
 
 interface ResultSeatProps {
@@ -47,6 +48,7 @@ export function ResultSeat({ seat, color, at, crowned, place }: ResultSeatProps)
           : t("match.result.placeLabel", { n: format(place + 1) })}
         {seat.isBot && ` ${t("online.bot")}`}
       </span>
+      <SeatPress view={seat} />
     </span>
   );
 }

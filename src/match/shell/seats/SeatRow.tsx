@@ -1,4 +1,6 @@
+import { useContext } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
+import { TablePlayersContext } from "../tablePlayers";
 import type { SeatLayout } from "./placeSeats";
 import { SeatCard } from "./SeatCard";
 import type { SeatView } from "./seatView";
@@ -15,20 +17,11 @@ interface SeatRowProps {
   concurrent: boolean;
   race: boolean;
   className: string;
-  /** Opens what can be done about another player. */
-  onOpenPlayer?: (player: SeatView) => void;
 }
 
 /** The players on one side of the board. */
-export function SeatRow({
-  seats,
-  colors,
-  darkColors,
-  deadline,
-  className,
-  onOpenPlayer,
-  ...card
-}: SeatRowProps) {
+export function SeatRow({ seats, colors, darkColors, deadline, className, ...card }: SeatRowProps) {
+  const players = useContext(TablePlayersContext);
   return (
     <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
       {seats.map((view) => (
@@ -39,10 +32,10 @@ export function SeatRow({
           color={colors[view.seat] ?? "var(--ds-special)"}
           colorDark={darkColors[view.seat] ?? "var(--ds-special-edge)"}
           deadline={view.active ? deadline : null}
-          {...(onOpenPlayer &&
+          {...(players &&
             view.publicId !== null &&
             !view.isYou &&
-            !view.isBot && { onOpenActions: () => onOpenPlayer(view) })}
+            !view.isBot && { onOpenActions: () => players.openProfile(view.publicId!) })}
         />
       ))}
     </div>
