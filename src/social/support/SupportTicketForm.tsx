@@ -1,3 +1,4 @@
+import "@/ui/navigation/rows.css";
 import { type FormEvent, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";

@@ -66,6 +66,7 @@ const WORDS = new Map(
     family: "font-sans font-mono",
     align: "text-start text-center text-end text-left text-right",
     balance: "text-balance text-pretty",
+    whitespace: "whitespace-normal whitespace-nowrap whitespace-pre whitespace-pre-wrap",
     fit: "object-contain object-cover object-fill object-none object-scale-down",
   }).flatMap(([group, names]) => names.split(" ").map((name) => [name, group])),
 );
