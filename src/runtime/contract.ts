@@ -98,6 +98,8 @@ export interface MatchEndedPayload {
 
 export interface TablePresence {
   connection: "live" | "degraded";
+  /** Not only the live channel: requests go unanswered too, and with them every move. */
+  isCut?: boolean;
   absentSeats: readonly number[];
 }
 
@@ -223,6 +225,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   status(state: State): TableStatus | null;
   /** The latest move in words, for whoever cannot see it on the board. */
   lastMove?(state: State): string | null;
+  /** What else there is to be told of it, each line once. */
+  spoken?: readonly SpokenLine[];
   /** Null while the game runs. */
   outcome(state: State): TableOutcome | null;
   /** `paused` is told by the solo screen only. */
@@ -234,6 +238,12 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   /** Shows on the board what an entry of the match's timeline speaks of. */
   highlight?(cells: readonly unknown[]): void;
   seating?: "corners" | "around" | "teams";
+}
+
+export interface SpokenLine {
+  /** The same words may be news again. */
+  id: number;
+  text: string;
 }
 
 export interface TableStatus {

@@ -14,6 +14,9 @@ export interface LineWatch {
   stop(): void;
 }
 
+/** `mute`: only the live channel is down, so the table asks. `cut`: nobody answers either. */
+export type TableLine = "good" | "mute" | "cut";
+
 interface LineWorld {
   clock: Clock;
   request: typeof apiRequest;
@@ -29,12 +32,12 @@ const PATIENCE_MS = 2000;
 
 export function watchTableLine(
   echo: ChannelLease,
-  onChange: (isDown: boolean) => void,
+  onChange: (line: TableLine) => void,
   { clock, request }: LineWorld,
 ): LineWatch {
   let isConnected = true;
   let isTrusted = true;
-  let isDown = false;
+  let line: TableLine = "good";
   /** When the first of the requests that nothing has answered was sent. */
   let unansweredSince: number | null = null;
   let owedSince: number | null = null;
@@ -45,10 +48,10 @@ export function watchTableLine(
     unansweredSince !== null && clock.now() - unansweredSince >= PATIENCE_MS;
 
   function judge(): void {
-    const next = !isConnected || goesUnanswered();
-    if (next === isDown) return;
-    isDown = next;
-    onChange(isDown);
+    const next = goesUnanswered() ? "cut" : isConnected ? "good" : "mute";
+    if (next === line) return;
+    line = next;
+    onChange(line);
   }
 
   function look({ resync, owesNews, silentMs }: Parameters<LineWatch["follow"]>[0]): void {

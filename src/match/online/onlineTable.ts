@@ -10,7 +10,7 @@ import type { ToastItem } from "@/ui/toasts/toastQueue";
 import { mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { playSteps } from "../playSteps";
-import { watchTableLine } from "./lineWatch";
+import { type TableLine, watchTableLine } from "./lineWatch";
 import {
   type BoardView,
   type BoardWorld,
@@ -97,14 +97,14 @@ export function openOnlineTable(
   let left = false;
   let withdrawn = false;
   let endTold = false;
-  let isLineDown = false;
+  let heard: TableLine = "good";
   let offline = false;
   let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
   const line = watchTableLine(
     echo,
-    (isDown) => {
-      isLineDown = isDown;
+    (next) => {
+      heard = next;
       judgeLine();
     },
     world,
@@ -203,8 +203,11 @@ export function openOnlineTable(
   }
 
   function judgeLine(): void {
-    const connection = isLineDown || offline ? "degraded" : "live";
-    if (connection !== view.get().presence.connection) board?.showPresence({ connection });
+    const connection = heard !== "good" || offline ? "degraded" : "live";
+    const isCut = heard === "cut";
+    const { presence } = view.get();
+    if (connection === presence.connection && isCut === (presence.isCut ?? false)) return;
+    board?.showPresence({ connection, isCut });
   }
 
   function leave(): void {

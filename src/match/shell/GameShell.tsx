@@ -187,7 +187,7 @@ export function GameShell(props: GameShellProps) {
           </div>
           {!finished && result?.mode !== "watch" && (
             <ReconnectOverlay
-              connection={presence.connection}
+              presence={presence}
               absentNames={seats
                 .filter((seat) => seat.connection === "disconnected")
                 .map((seat) => seat.name)}

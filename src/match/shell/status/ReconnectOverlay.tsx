@@ -2,22 +2,23 @@ import { useOffline } from "@/core/connection/connectivityContext";
 import { isolateText } from "@/core/format";
 import { useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { TablePresence } from "@/runtime/contract";
 import { Spinner } from "@/ui/surfaces/Spinner";
 
 interface ReconnectOverlayProps {
-  connection: "live" | "degraded";
+  presence: Pick<TablePresence, "connection" | "isCut">;
   /** Players who left the table for a moment. */
   absentNames: readonly string[];
 }
 
 /** Says over the board why nothing happens: no connection, or a player who is away. */
-export function ReconnectOverlay({ connection, absentNames }: ReconnectOverlayProps) {
+export function ReconnectOverlay({ presence, absentNames }: ReconnectOverlayProps) {
   const { t } = useTranslation();
   const names = useListFormat({ style: "short", type: "conjunction" });
   const offline = useOffline();
-  const degraded = connection === "degraded";
+  const degraded = presence.connection === "degraded";
   // Where only the live channel is blocked, the table asks for its news.
-  const playsOn = degraded && !offline;
+  const playsOn = degraded && !offline && !presence.isCut;
   const text = degraded
     ? t("match.reconnecting")
     : absentNames.length > 0 &&
