@@ -89,10 +89,10 @@ it("shows the game of a friend's short link, and makes friends of the two", asyn
   await omid.getByRole("tab", { name: "How to play" }).waitFor();
   await omid.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
   await button(omid, "See and add friend").tap(PATIENT);
-  const inviter = omid.getByRole("dialog");
-  await inviter.getByText("Sara").waitFor();
-  await inviter.getByRole("button", { name: "Add friend" }).tap();
-  await omid.getByText("Friend request sent.").waitFor();
+  await omid.getByRole("heading", { name: "Sara" }).waitFor();
+  await button(omid, "Add friend").tap();
+  await omid.getByText("Friend request sent").waitFor();
+  await button(omid, "Back").tap();
   await expect.poll(() => omid.getByText("A friend invited you!").count()).toBe(0);
 });
 
