@@ -43,6 +43,8 @@ it("goes back as phones do, to the very place in the library", async () => {
   await page.getByRole("dialog").waitFor();
   await page.goBack();
   await page.getByRole("dialog").waitFor({ state: "detached" });
+  // No finger is quicker than the browser's way back to the front, but this journey is.
+  await expect.poll(() => page.evaluate(() => history.state)).toBe("tarnivo.front");
 
   await page.goBack();
   await tappable(page, "همه بازی‌ها").waitFor();
