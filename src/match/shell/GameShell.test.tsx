@@ -167,9 +167,14 @@ it("names the winner over the board, before the result and when the board is loo
 });
 
 it("tells what was played to whoever cannot see the board", () => {
-  const adapter = { ...GAME, lastMove: () => "row 2, column 3" } as TablePresentation;
-  show(RUNNING, { adapter });
-  expect(heard()).toBe("row 2, column 3 · Your turn!");
+  const told = (move: string, ...news: string[]) => {
+    const spoken = news.map((text, id) => ({ id: move.length + id, text }));
+    show(RUNNING, { adapter: { ...GAME, lastMove: () => move, spoken } as TablePresentation });
+    pass(200);
+    return heard();
+  };
+  expect(told("a1", "6!")).toBe("a1 · 6! · Your turn!");
+  expect(told("row 2", "6!")).toBe("row 2 · 6!");
 });
 
 it("says nothing new until the board rests", () => {
@@ -178,6 +183,7 @@ it("says nothing new until the board rests", () => {
   const shown = { adapter: adapter as TablePresentation, deadline: systemClock.now() + 9000 };
   const clock = () => find('[data-testid="turn-seconds"]')?.textContent;
   show({ ...RUNNING }, shown);
+  pass(200);
   Object.assign(board, { busy: true, played: "b2" });
   const ended = { outcomeOverride: { ranking: [2, 1] }, deadline: null };
   show({ ...WON, active: [1] }, { ...shown, ...ended });
@@ -189,6 +195,7 @@ it("says nothing new until the board rests", () => {
   ]);
   board.busy = false;
   show({ ...WON, active: [1] }, { ...shown, ...ended });
+  pass(200);
   expect([heard(), clock(), statusText()]).toEqual(["b2", undefined, ""]);
   expect(find(".game-result-call")?.textContent).toContain("P2");
   expect(resultShows()).toBe(false);

@@ -30,8 +30,11 @@ import { testRoster } from "./testSeats";
 
 const FRAME_MS = 20;
 const LONGEST_END_MS = 12_000;
-/** By then pictures are given up for lost, and notices are read. */
-const SETTLED_MS = 9000;
+/** By then a scene draws without the pictures that do not come. */
+const PICTURES_MS = 9000;
+/** So long after the last motion everything has been said. */
+const SPOKEN_MS = 400;
+const MOVES = 20;
 const HEADLESS = 3;
 
 vi.mock("@/runtime/scene/boardGame", () => ({
@@ -122,11 +125,13 @@ async function openTable(gameId: string, seats: number) {
     );
   const play = testHost({
     me: { gameId, players },
+    locale: "en",
     t: (key, options) => translate(`${gameId}:${key}`, options),
     refreshPresentation: () => draw(),
   });
   await module.mount(play.host);
   await vi.waitUntil(() => module.scene?.isReady);
+  const hear = listenIn();
   const { loop } = module.game!;
   loop.stop();
   // The real screen does so once the board stands.
@@ -138,17 +143,29 @@ async function openTable(gameId: string, seats: number) {
     play.host.container.remove();
   };
 
+  const isBusy = () => module.presentation().isBusy!();
+  async function frame(): Promise<void> {
+    loop.step(loop.lastTime + FRAME_MS);
+    await act(() => vi.advanceTimersByTimeAsync(FRAME_MS));
+  }
+
   return {
-    module,
     /** The referee's news, all at once. */
     deliver(state: GameState, outcome: TableOutcome | null = null) {
       play.deliver(state, { seq: state.moveSeq });
       Object.assign(shown, { state, outcome });
       draw();
     },
-    async frame() {
-      loop.step(loop.lastTime + FRAME_MS);
-      await act(() => vi.advanceTimersByTimeAsync(FRAME_MS));
+    frame,
+    /** Until everything has been shown, read and said; answers what a screen reader has heard. */
+    async settle(): Promise<string[]> {
+      const said = hear();
+      const stillMs = module.scene!.shownState === null ? PICTURES_MS : SPOKEN_MS;
+      for (let rest = 0; rest < stillMs; rest = isBusy() ? 0 : rest + FRAME_MS) {
+        await frame();
+        said.push(...hear());
+      }
+      return said;
     },
     moves: () => flights.size > 0 || module.scene!.tweens.tweens.some(isUnderWay),
   };
@@ -156,6 +173,27 @@ async function openTable(gameId: string, seats: number) {
 
 function isUnderWay(tween: Engine.Tweens.BaseTween): boolean {
   return !(tween.isPendingRemove() || tween.isRemoved() || tween.isFinished());
+}
+
+const LIVE = '[role="status"], [role="alert"], [aria-live]:not([aria-live="off"])';
+
+/** Answers what a screen reader would have said since it was asked last. */
+function listenIn(): () => string[] {
+  const before = new Map<Element, string>();
+  return () =>
+    [...document.querySelectorAll(LIVE)].flatMap((part) => {
+      if (part.closest('[aria-hidden="true"], [inert]')) return [];
+      const text = textFor(part);
+      const isNews = text !== "" && text !== before.get(part);
+      before.set(part, text);
+      return isNews ? [text] : [];
+    });
+}
+
+function textFor(node: Node): string {
+  if (node.nodeType === Node.TEXT_NODE) return node.textContent ?? "";
+  if ((node as Element).getAttribute?.("aria-hidden") === "true") return "";
+  return [...node.childNodes].map(textFor).join(" ").trim();
 }
 
 const games = Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]);
@@ -173,14 +211,34 @@ it.each(games)("%s names no winner before its board rests", async (gameId) => {
   const table = await openTable(gameId, seats);
   const called = () => document.querySelector(".game-result-call") !== null;
   table.deliver(states.at(-2)!);
-  for (let ms = 0; ms < SETTLED_MS || table.moves(); ms += FRAME_MS) await table.frame();
+  await table.settle();
   expect(called()).toBe(false);
 
   table.deliver(states.at(-1)!, { ranking: rankings, draw });
-  let ms = 0;
-  for (; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
+  for (let ms = 0; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
     expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
     await table.frame();
   }
   expect([called(), table.moves()]).toEqual([true, false]);
+});
+
+it.each(games)("%s tells whoever cannot see it one true line a move", async (gameId) => {
+  const { default: rules } = await deviceLoaders[gameId]!();
+  const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
+  const { table: played, step } = openChanceGame(rules, seats, 5);
+  const table = await openTable(gameId, seats);
+  const seen = () => viewFor(rules, played.snapshot().state, 1);
+  table.deliver(seen());
+  await table.settle();
+  for (let move = 0; move < MOVES; move++) {
+    step();
+    if (played.isFinished()) break;
+    table.deliver(seen());
+    const said = await table.settle();
+    expect(said.length, said.join("\n")).toBeLessThanOrEqual(1);
+    const onTurn = said[0]?.match(/Your turn!|P\d(?=\u2069's turn)/)?.[0];
+    const { actors } = played.current();
+    const waited = actors.map((player) => (player === 1 ? "Your turn!" : `P${player}`));
+    if (onTurn) expect(waited).toContain(onTurn);
+  }
 });

@@ -1,4 +1,10 @@
-import type { PlayTip, TableOutcome, TablePresentation, TableStatus } from "@/runtime/contract";
+import type {
+  PlayTip,
+  SpokenLine,
+  TableOutcome,
+  TablePresentation,
+  TableStatus,
+} from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { outcomeWinners } from "@/runtime/table/outcome";
 import type { MatchSeat } from "../matchSeat";
@@ -31,6 +37,8 @@ export interface TableFacts {
   anchor: PlayerId | null;
   /** The latest move in words. */
   lastMove: string | null;
+  /** What else was said of it. */
+  spoken: readonly SpokenLine[];
   tip: PlayTip | null;
 }
 
@@ -44,7 +52,14 @@ export function tableFacts(sources: TableSources): TableFacts {
   const withdrawn =
     myUserId !== null && roster.some(({ userId, out }) => userId === myUserId && out === true);
   if (!adapter || !state) {
-    const unknown = { seats: [], status: null, myTurn: false, lastMove: null, tip: null };
+    const unknown = {
+      seats: [],
+      status: null,
+      myTurn: false,
+      lastMove: null,
+      spoken: [],
+      tip: null,
+    };
     return { ...unknown, outcome, withdrawn, deadline, anchor };
   }
 
@@ -67,6 +82,7 @@ export function tableFacts(sources: TableSources): TableFacts {
     deadline,
     anchor,
     lastMove: adapter.lastMove?.(state) ?? null,
+    spoken: adapter.spoken ?? [],
     tip: adapter.guidance?.(state) ?? null,
   };
 }

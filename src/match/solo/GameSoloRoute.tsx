@@ -21,6 +21,7 @@ import { TablePage } from "@/ui/hud/TablePage";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { useTableExits } from "../screen/tableExits";
 import { useSoundSwitch } from "../shell/SoundToggle";
+import { SpokenNews } from "../shell/status/SpokenNews";
 import { useTableMenu } from "../shell/useTableMenu";
 import { usePuzzleDate } from "./dailyPuzzle";
 import { SoloActions } from "./SoloActions";
@@ -141,6 +142,11 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             data-layout={immersive ? "immersive" : "framed"}
             style={boardRatio(view.board)}
           >
+            <SpokenNews
+              move={view.board?.lastMove ?? null}
+              lines={view.board?.spoken ?? []}
+              standing={immersive ? [] : [view.ended && t("match.finished"), view.board?.text]}
+            />
             {!immersive && <SoloSituation gameId={game.id} run={run} quiet={covered} />}
             <div className="solo-board">
               <div ref={run.board} inert={showsPause} className="h-full" />

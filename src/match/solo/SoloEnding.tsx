@@ -26,7 +26,7 @@ export function SoloEnding({ gameName, run, onSignUp, onNewGame, onChangeGame }:
   const text = view.board?.text;
   return (
     <section className="solo-ending" data-best={view.newBest || undefined}>
-      <div className="solo-ending__news" role="status">
+      <div className="solo-ending__news">
         <span className="solo-ending__emblem" aria-hidden="true">
           <Icon name={view.newBest ? "trophy" : "flag"} />
         </span>

@@ -28,9 +28,6 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
         {board?.detail && <b>{board.detail}</b>}
         {date === null && <span>{bestText}</span>}
       </p>
-      <p role="status" className="sr-only">
-        {board?.lastMove}
-      </p>
       {saveless && (
         <p role="status" className="solo-saveless">
           {t("solo.saveUnavailable")}
@@ -39,12 +36,7 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
       {!ended && (
         <GuidanceTip tip={tip} quiet={board?.alert === true} reserve={guided}>
           {(shownTip) => (
-            <div
-              className="game-status"
-              role="status"
-              aria-atomic="true"
-              data-tone={board?.alert ? "alert" : "idle"}
-            >
+            <div className="game-status" data-tone={board?.alert ? "alert" : "idle"}>
               {board?.alert && (
                 <span className="game-status__emblem" aria-hidden="true">
                   <Icon name="warning" />

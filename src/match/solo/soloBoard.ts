@@ -1,4 +1,4 @@
-import type { BoardSizing, PlayTip, TablePresentation } from "@/runtime/contract";
+import type { BoardSizing, PlayTip, SpokenLine, TablePresentation } from "@/runtime/contract";
 
 /** What the screen says around the board, in the words of the game. */
 export interface SoloBoard {
@@ -11,6 +11,8 @@ export interface SoloBoard {
   alert: boolean;
   /** What was just played, for whoever cannot see it. */
   lastMove: string | null;
+  /** What else was said of it. */
+  spoken: readonly SpokenLine[];
   tip: PlayTip | null;
 }
 
@@ -33,6 +35,7 @@ export function readSoloBoard(
     text: status?.text || null,
     alert: status?.tone === "alert",
     lastMove: presentation.lastMove?.(state) ?? null,
+    spoken: presentation.spoken ?? [],
     tip: presentation.guidance?.(state, paused) ?? null,
   };
   return JSON.stringify(board) === JSON.stringify(before) ? before : board;

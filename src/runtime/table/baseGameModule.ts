@@ -26,6 +26,7 @@ import { applySound, mountTable, renderPresence, unmountTable } from "./lifecycl
 import { forfeitWinner, outcomeOf, rankingFor, type Winner } from "./outcome";
 import { addOverlayLayer, gameLayerOpen, overlayLayer, overlayOpen } from "./overlays";
 import { refreshPresentation, renderOutcome, renderResults } from "./results";
+import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type FeedbackSlot, type RuleExample, requireHost, Table } from "./table";
 import { guardTap } from "./taps";
@@ -268,6 +269,14 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     holdMs?: number,
   ): void {
     showFeedback(this, slot, text, icon, tone, holdMs);
+  }
+
+  /**
+   * For whoever cannot see the board: told with the move that it belongs to, in one line. Notices are
+   * told so by themselves.
+   */
+  speak(text: string): void {
+    speak(this, text);
   }
 
   // Elements.

@@ -54,7 +54,7 @@ export abstract class BoardModule<
 
   override presentation(): TablePresentation<State> {
     const isBusy = () => this.isMoving() || (this.pending && !this.isDelayed);
-    return { ...this.describe(), isBusy };
+    return { ...this.describe(), isBusy, spoken: this.spoken };
   }
 
   /** The first picture of a table has nothing before it that could still be told. */
@@ -167,6 +167,7 @@ export abstract class BoardModule<
   private hold(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
+    if (change !== "repeated") this.spoken = [];
     // Some games end in the phase in which they were played.
     const isOver = state.phase === FINISHED_PHASE || (state.winner ?? null) !== null;
     // Before the game speaks of its last move, which nothing may cover.

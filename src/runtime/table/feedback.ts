@@ -2,6 +2,7 @@ import type { PlayTip, TextOptions } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
 import { withLayers } from "./layers";
 import { gameLayerOpen } from "./overlays";
+import { speak } from "./speech";
 import type { FeedbackSlot, Table } from "./table";
 import { spectating } from "./turns";
 
@@ -23,9 +24,10 @@ export function showFeedback(
   table: Table,
   ...line: [slot: FeedbackSlot, text: string, icon: FeedbackIcon, tone?: string, holdMs?: number]
 ): void {
-  const [slot] = line;
+  const [slot, text] = line;
   const { feedbackTimers } = table;
   clearFeedback(table, slot);
+  speak(table, text);
   const waiting = setTimeout(() => clearFeedback(table, slot), OUTLIVED_MS);
   feedbackTimers.set(slot, waiting);
   withLayers(table, (layers) => {
@@ -78,6 +80,8 @@ export function showError(table: Table, key: string, icon?: FeedbackIcon): void 
     if (table.inputErrors === RETRY_AFTER_ERRORS) host.refreshPresentation();
   }
   const text = host.t(bare);
+  // The same slip is told of again.
+  table.spoken = table.spoken.filter((line) => line.text !== text);
   showFeedback(table, "toast", text, icon ?? known ?? "move", "danger", table.cfg.toastMs);
 }
 

@@ -21,13 +21,14 @@ export function buildLayout(table: Table, host: GameHost): void {
     },
     children: [
       frame?.top,
-      region(table, "qeb-toast", "toast"),
+      el(table, "div", { className: "qeb-toast", attrs: { "data-el": "toast" } }),
       frame?.banner,
       board(table, cfg),
       frame?.bottom,
       dockHtml && dock(table, host, dockHtml),
       frame?.navigation,
-      region(table, "qeb-fx", "fx"),
+      el(table, "div", { className: "qeb-fx", attrs: { "data-el": "fx" } }),
+      frame && region(table, "qeb-voice", "voice"),
       frame?.results,
     ].filter((element) => element instanceof Element),
   });

@@ -4,6 +4,7 @@ import type {
   IntentAnswer,
   ResyncOutcome,
   ShellConfig,
+  SpokenLine,
   StateMeta,
   TableOutcome,
   TablePresence,
@@ -87,6 +88,9 @@ export abstract class Table<State extends GameState = GameState> {
   feedbackDismissals = new Map<FeedbackSlot, () => void>();
   overlayFocus = new Map<string, HTMLElement>();
   dialogReported = false;
+  /** What is told of the latest move beside the move itself. */
+  spoken: SpokenLine[] = [];
+  spokenCount = 0;
 
   // The end of the game.
   resultShown = false;

@@ -13,7 +13,7 @@ export const DOCK = `
 <button type="button" class="bg-dice" data-action="roll" data-el="dice"></button>
 <div class="qeb-hud-title" data-el="turn"></div>
 <div class="qeb-hud-note" data-el="hint"></div>
-<div class="bg-uses" data-el="uses" role="status"></div>
+<div class="bg-uses" data-el="uses"></div>
 <div class="bg-moves" data-el="moves" role="group"></div>
 <div class="bg-cube" data-el="cube"></div>`;
 

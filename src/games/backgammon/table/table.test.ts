@@ -88,8 +88,8 @@ it("lets the next player see the roll that gave them the turn, before they roll"
   deliver(rules.applyMove(barred, 2, { type: "roll" }, chance()), { seq: 1 });
   await vi.advanceTimersByTimeAsync(700);
   expect(dice.textContent).not.toContain("?");
-  const spoken = dice.parentElement!.querySelector('span[role="status"]');
-  expect(spoken?.textContent).toBe("ui.diceRolled. ui.noMoveRival");
+  const told = table.spoken.map(({ text }) => text);
+  expect(told).toEqual(["ui.diceRolled", "ui.noMoveRival"]);
   expect(dice.disabled).toBe(false);
   await vi.advanceTimersByTimeAsync(2600);
   expect(dice.textContent).toContain("?");

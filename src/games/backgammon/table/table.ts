@@ -243,13 +243,12 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const landing = this.dice.land();
     if (this.state) this.scene?.applyHints(this.hintsFor(this.state));
     if (!(await landing) || !this.state) return;
-    const rolled = diceLabel(this, dice);
+    this.speak(diceLabel(this, dice));
     const line = by === null ? null : noMoveLine(this, by);
     if (line) {
       this.say(line);
       this.showsLostRoll = true;
     }
-    this.dice.say(line ? `${rolled}. ${line}` : rolled);
     this.repaint();
   }
 
@@ -278,7 +277,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.clearRemark();
     this.remark = text;
     hint.textContent = text;
-    this.dice.say(text);
+    this.speak(text);
     this.remarkTimer = setTimeout(() => {
       this.clearRemark();
       this.repaint();

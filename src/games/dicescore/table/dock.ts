@@ -21,7 +21,6 @@ export const DOCK = `<div class="ds-score-controls" data-el="controls">
 ).join("")}</div>
 <div class="ds-score-grid" data-el="categories"></div>
 <div class="ds-score-actions">${button("roll", 'data-el="roll" data-play=""')}${button("commit", 'data-el="commit" data-play=""')}${button("review", 'data-el="review"')}</div>
-<p class="ds-score-spoken" data-el="spoken" role="status" aria-live="polite"></p>
 </div>`;
 
 export interface DockView {

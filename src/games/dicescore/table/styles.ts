@@ -23,7 +23,6 @@ export const STYLES = `
 .qeb-game .ds-score-actions [data-action="review"] { max-width: 4.2rem; font-size: 0.74rem; }
 .qeb-game [data-watching] .ds-score-actions { grid-template-columns: 1fr; }
 .qeb-game [data-watching] .ds-score-actions [data-action="review"] { max-width: none; }
-.qeb-game .ds-score-spoken { position: absolute; width: 1px; height: 1px; margin: 0; overflow: hidden; clip-path: inset(50%); }
 .qeb-game .ds-score-sheet { width: min(100%, 28rem); overflow: hidden; }
 .qeb-game .ds-score-scroll { min-height: 0; overflow: auto; }
 .qeb-game .ds-score-scroll p { margin: 0.6rem 0 0; color: var(--qeb-text-mid); font-size: 0.8rem; line-height: 1.7; }

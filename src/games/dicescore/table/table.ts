@@ -235,7 +235,6 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const { lastScore, moveNumber } = state;
     if (moveNumber === before.moveNumber) {
       this.cueSfx("sfx-roll", VOLUMES.play);
-      if (this.els.spoken) this.els.spoken.textContent = diceSummary(this, state);
       return;
     }
     if (!lastScore || before.cards[lastScore.player]?.[lastScore.category] !== null) return;

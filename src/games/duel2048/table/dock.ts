@@ -38,7 +38,7 @@ export function dockHtml(solo: boolean): string {
   return (
     `<div class="d48-dock${solo ? " d48-dock--solo" : ""}"><div class="d48-score">${racerPanel(0)}` +
     `${solo ? "" : clock + racerPanel(1)}</div>` +
-    '<p class="d48-status" role="status" aria-live="polite"><span data-el="status"></span></p>' +
+    '<p class="d48-status"><span data-el="status"></span></p>' +
     `<div class="d48-controls" data-el="controls" data-play="">${CONTROLS.map(control).join("")}</div>` +
     `<p class="d48-hint" data-el="hint"></p>${solo ? PRACTICE : ""}` +
     '<p class="d48-spoken" role="status" aria-live="polite" data-el="spoken"></p></div>'

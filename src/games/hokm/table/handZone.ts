@@ -29,10 +29,7 @@ export interface HandZone {
 export function buildHandZone(table: HokmTable): HandZone {
   const title = table.el("h3", { className: "hokm-hand-title" });
   const rule = table.el("span", { attrs: { id: "hokm-hand-rule" } });
-  const reason = table.el("span", {
-    className: "hokm-trick-reason",
-    attrs: { "aria-live": "polite", role: "status" },
-  });
+  const reason = table.el("span", { className: "hokm-trick-reason" });
   const heading = table.el("div", {
     className: "hokm-hand-heading",
     attrs: { dir: table.host?.dir ?? "rtl" },

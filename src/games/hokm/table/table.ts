@@ -97,10 +97,6 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
         attrs: { "data-el": "hokmSurface", dir: "ltr" },
         children: [
           ...parts,
-          this.el("p", {
-            className: "qeb-spoken",
-            attrs: { role: "status", "data-el": "trumpSaid" },
-          }),
           this.el("div", {
             className: "hokm-flight",
             attrs: { "data-el": "flight", "aria-hidden": "true" },
@@ -340,11 +336,9 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const { trump, lastHand, hakemSeat } = state;
     if (trump && !before.trump) {
       const hakem = state.players[hakemSeat]!;
-      const said = this.text("ui.trumpNamed", {
-        ...this.about(hakem),
-        suit: suitLabel(this, trump),
-      });
-      if (this.els.trumpSaid) this.els.trumpSaid.textContent = said;
+      this.speak(
+        this.text("ui.trumpNamed", { ...this.about(hakem), suit: suitLabel(this, trump) }),
+      );
       this.cueSfx("sfx-trump", SOUNDS.trump);
       this.host?.haptic("light");
     }
@@ -359,6 +353,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
         : this.text(isOurs ? "ui.teamYou" : "ui.teamThem");
     const won = this.text("ui.handWon", { team, points: this.fmt()(lastHand.points) });
     const kot = isKot ? `${this.text(lastHand.hakemKot ? "ui.hakemKot" : "ui.kot")} ` : "";
+    this.speak(kot + won);
     this.whenGathered.push(() => {
       this.showNotice(kot + won, "cards", "hand");
       this.host?.haptic(isOurs ? "success" : "light");

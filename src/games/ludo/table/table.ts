@@ -158,7 +158,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
       if (!lies || !this.host) return;
       const number = this.fmt()(roll);
       const rolled = this.text("ui.a11y.rolled", { n: number });
-      this.die.say(this.controls(player) ? rolled : `${this.isolatedName(player)}: ${rolled}`);
+      this.speak(this.controls(player) ? rolled : `${this.isolatedName(player)}: ${rolled}`);
       if (!isLost && roll !== ENTRY_ROLL) return;
       placeNotice(this);
       if (isLost) this.showNotice(lostRollInWords(this, state, player), "blocked", "nomove");

@@ -1,5 +1,6 @@
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
+import { writeSpoken } from "@/runtime/table/speech";
 import {
   finishedPiece,
   formatFraction,
@@ -20,11 +21,11 @@ const OPERATORS = MATH24_OPERATORS.map((operator) =>
 
 export const DOCK_HTML = `<div class="m24-controls" data-el="controls">
 <div class="m24-head"><b data-el="round"></b><span class="m24-progress" data-el="progress" aria-hidden="true"></span>${button("review")}</div>
-<div class="m24-line"><p class="m24-expression" data-el="expression" aria-live="polite" aria-atomic="true"></p>
-<p class="m24-feedback" data-el="feedback" role="status"></p></div>
+<div class="m24-line"><p class="m24-expression" data-el="expression"></p>
+<p class="m24-feedback" data-el="feedback"></p></div>
 <div class="m24-ops" data-el="ops">${OPERATORS}${button("swap")}</div>
 <div class="m24-actions" data-el="actions">${button("undo")}${button("reset")}${button("submit", "primary")}${button("pass")}</div>
-<p class="m24-hint" data-el="hint" role="status"></p>
+<p class="m24-hint" data-el="hint"></p>
 </div>`;
 
 /** What never changes: signs, and the names of the buttons that show one. */
@@ -125,19 +126,16 @@ function updateLines(table: Math24Table, state: Math24State): void {
     const strong = table.el("strong", { text: title });
     const attrs = { dir: isFormula ? "ltr" : "auto" };
     feedback!.replaceChildren(strong, table.el("span", { text: line, attrs }));
+    table.speak(table.joined(title, line));
   }
   const { tiles } = table.draft;
   const text = expressionOf(table);
   expression!.dir = text === null ? "auto" : "ltr";
   expression!.dataset.ready = `${finishedPiece(tiles) !== null}`;
-  setText(expression!, text ?? table.text("ui.pickTwo"));
+  if (text === null) expression!.textContent = table.text("ui.pickTwo");
+  else writeSpoken(table, expression, text);
   const key = hintKey(table, state);
-  setText(hint!, key === null ? "" : table.text(key));
-}
-
-/** The same text again would be read out again. */
-function setText(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
+  hint!.textContent = key === null ? "" : table.text(key);
 }
 
 /** What is chosen, or how the last card came about; null while there is neither. */

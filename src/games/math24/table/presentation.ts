@@ -23,18 +23,13 @@ export function present(table: Math24Table): TablePresentation<Math24State> {
         ? []
         : players.flatMap((player, seat) => (submitted[player] ? [] : [seat])),
     status: (state) => statusOf(table, state),
-    lastMove: (state) => (stageOf(table, state) === "solve" ? handLine(table, state) : null),
     guidance: (state) => (table.solver(state) === null ? null : table.playTip(tipFor(table))),
     outcome(state) {
-      // A table without a shell has nobody else to hold the result back.
-      const isEarly = table.standalone !== null && table.isRevealing;
-      if (isSolo(table) || isEarly) return null;
+      if (isSolo(table)) return null;
       const key = `ui.reason.${state.endReason ?? "rounds"}`;
       // A reason that only the server knows is left unsaid.
       return table.outcomeOf(state, table.text(key, { defaultValue: "" }));
     },
-    finaleMs: ({ phase, endReason }) =>
-      phase === FINISHED_PHASE && endReason === "rounds" ? REVEAL_MS : null,
   };
 }
 

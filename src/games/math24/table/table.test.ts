@@ -130,7 +130,7 @@ it("holds the sound of the end back until the last round has been read", async (
   show(state);
   const cue = (scene as unknown as { cue: ReturnType<typeof vi.fn> }).cue;
   expect(cue).not.toHaveBeenCalledWith("sfx-win", expect.anything());
-  expect(table.presentation().finaleMs!(state)).toBe(REVEAL_MS);
+  expect(table.presentation().isBusy!()).toBe(true);
   vi.advanceTimersByTime(REVEAL_MS);
   expect(cue).toHaveBeenCalledWith("sfx-win", expect.anything());
   vi.useRealTimers();

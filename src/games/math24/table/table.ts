@@ -1,11 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import type {
-  GameEvent,
-  ShellConfig,
-  StateMeta,
-  TableOutcome,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -42,6 +36,7 @@ export class Math24Module
   draft: Draft = startDraft([]);
   passArmed = false;
   missedRound: number | null = null;
+  private toldRound = 0;
   private revealTimer: ReturnType<typeof setTimeout> | undefined;
   /** Whom the draft belongs to. */
   private owner: PlayerId | null = null;
@@ -214,8 +209,9 @@ export class Math24Module
     this.onBoardRest();
   }
 
-  override finishedStandings(state: Math24State): TableOutcome | null {
-    return this.isRevealing ? null : super.finishedStandings(state);
+  /** The next round, or the result, comes once the last one has been read. */
+  override isMoving(): boolean {
+    return this.isRevealing || super.isMoving();
   }
 
   override handleEvent(event: GameEvent): void {
@@ -231,7 +227,12 @@ export class Math24Module
   show(state: Math24State): void {
     this.updateTargets(state);
     updateDock(this, state);
-    this.setBoardLabel(handLine(this, state));
+    const hand = handLine(this, state);
+    this.setBoardLabel(hand);
+    if (stageOf(this, state) === "solve" && state.round !== this.toldRound) {
+      this.toldRound = state.round;
+      this.speak(hand);
+    }
   }
 
   describe(): TablePresentation<Math24State> {

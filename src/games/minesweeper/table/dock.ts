@@ -1,6 +1,7 @@
 import { feedbackIconSvg, strokedSvg } from "@/runtime/feedbackIcons";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
+import { writeSpoken } from "@/runtime/table/speech";
 import type { MinesweeperState } from "../state";
 import { reasonOf, type SweepTable } from "./presentation";
 
@@ -19,7 +20,7 @@ const button = (action: string, name: string, icon: string) =>
 
 export const DOCK = `<div class="ms-dock" data-el="controls">
 <div class="ms-race" data-el="race">${track(0)}${track(1)}</div>
-<p class="ms-status" role="status" data-el="status"></p>
+<p class="ms-status" data-el="status"></p>
 <div class="ms-actions">${button("ready", "ready", TICK)}${button("recover", "recover", TICK)}${button("flag-mode", "flag", feedbackIconSvg("flag"))}</div>
 <div class="ms-stats" data-el="stats"><span class="ms-chip" data-el="mineStat"></span><span class="ms-chip" data-el="flagStat"></span><span class="ms-chip ms-chip--hot" data-el="mistakeStat"></span><span class="ms-chip ms-chip--hot" data-el="penaltyStat"></span></div>
 </div>`;
@@ -98,11 +99,11 @@ function updateStatus(table: SweepTable, state: MinesweeperState): void {
   status.classList.toggle("ms-recovery", isRecovering);
   status.classList.toggle("ms-status--idle", text === null);
   status.classList.toggle("ms-status--news", urgent === null && text !== null);
-  // Whoever listens is told of the penalty and of its end, not of every second.
-  status.setAttribute("aria-live", leftMs > 0 ? "off" : "polite");
   const share = state.penaltyMs > 0 ? Math.min(1, leftMs / state.penaltyMs) : 0;
   status.style.setProperty("--recovery", `${100 * share}%`);
-  write(status, text ?? table.text("ui.tapReveal"));
+  // Whoever listens is told of the penalty and of its end, not of every second.
+  if (text !== null && leftMs === 0) writeSpoken(table, status, text);
+  else write(status, text ?? table.text("ui.tapReveal"));
 }
 
 /** What must be known now; null while the field is open to the player. */

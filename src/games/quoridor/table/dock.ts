@@ -23,7 +23,7 @@ const button = (name: string, look: string, content: string) =>
 const label = (name: string) => `<span data-el="${name}-label"></span>`;
 
 export const DOCK_HTML =
-  '<p class="q-tip" data-el="tip" role="status"></p><div class="q-controls" data-play="all">' +
+  '<p class="q-tip" data-el="tip"></p><div class="q-controls" data-play="all">' +
   button("move-mode", "q-mode", PAWN + label("move")) +
   button("wall-mode", "q-mode", WALL + label("wall")) +
   '<div class="q-moves" data-el="moves"></div>' +

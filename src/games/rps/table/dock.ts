@@ -16,7 +16,7 @@ const throwButton = (choice: Throw) =>
 export const DOCK_HTML =
   '<div class="rps-score-row"><div class="rps-dots" role="list" data-el="dots"></div>' +
   '<button type="button" class="rps-history" data-action="rounds" data-el="history"></button></div>' +
-  '<p class="rps-hint" data-el="rpsHint" aria-live="polite"></p>' +
+  '<p class="rps-hint" data-el="rpsHint"></p>' +
   `<div class="rps-choices" data-play="">${RPS_THROWS.map(throwButton).join("")}</div>`;
 
 export function prepareDock(table: BaseGameModule): void {

@@ -73,6 +73,12 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     return this.reveal !== null;
   }
 
+  /** The next round comes once the last one has been read, the result when the throws are open. */
+  override isMoving(): boolean {
+    const isRead = this.reveal?.told === true && this.state?.phase === FINISHED_PHASE;
+    return (this.isRevealing && !isRead) || super.isMoving();
+  }
+
   picker(state: RpsState): PlayerId | null {
     return this.reveal ? null : this.freeActor(state, (player) => !state.chosen[player]);
   }
@@ -170,13 +176,14 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
       this.holdTimer = setTimeout(() => this.endReveal(), hold);
     }
     this.renderDock(state);
-    this.refreshPresentation();
+    if (!this.isMoving()) this.onBoardRest();
   }
 
   private endReveal(): void {
     this.reveal = null;
     this.clearNotice();
     this.repaint();
+    this.onBoardRest();
     if (this.state) this.renderDock(this.state);
   }
 

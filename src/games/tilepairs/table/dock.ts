@@ -1,6 +1,7 @@
 import { strokedSvg } from "@/runtime/feedbackIcons";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
+import { writeSpoken } from "@/runtime/table/speech";
 import { freePairs, PAIRS } from "../board";
 import { pairsOf, type TilePairsState } from "../state";
 import {
@@ -34,7 +35,7 @@ export const DOCK = `<div class="tp-dock" data-el="dock">
 <div class="tp-head"><b class="tp-clock" data-el="clock" role="timer" hidden></b>
 <div class="tp-progress" data-el="progress">${racer(0)}${racer(1)}</div></div>
 <div class="tp-actions">${button("hint", "primary")}${button("alternate")}${button("undo")}${button("practice")}</div>
-<p class="tp-status" role="status" aria-live="polite" data-el="status"></p>
+<p class="tp-status" data-el="status"></p>
 <button type="button" class="qeb-btn qeb-btn--ghost tp-button tp-records" data-action="records" data-el="records" hidden></button>
 </div>`;
 
@@ -59,7 +60,7 @@ export function updateDock(table: Table, state: TilePairsState): void {
   retry.hidden = !reader.hasFailed;
   retry.disabled = reader.isReading;
   els.clock!.hidden = state.clock === null || state.phase === FINISHED_PHASE;
-  write(els.status, statusText(table, state));
+  writeSpoken(table, els.status, statusText(table, state));
   const { targets } = table;
   passFocus(targets?.buttons.get(`${targets.current}`));
 }

@@ -1,12 +1,11 @@
 import { useOptionalSettings } from "@/account/settings/useSettings";
 import { isolateText } from "@/core/format";
-import { joinForLocale } from "@/core/joinForLocale";
-import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TablePresentation } from "@/runtime/contract";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
+import { SpokenNews } from "./SpokenNews";
 import { turnLabel } from "./statusLine";
 
 interface TableSituationProps {
@@ -38,7 +37,6 @@ export function TableSituation({
   corners,
 }: TableSituationProps) {
   const { t } = useTranslation();
-  const language = useLanguage();
   const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
   const { seats, withdrawn, myTurn, deadline } = facts;
   const finished = facts.outcome !== null;
@@ -54,18 +52,14 @@ export function TableSituation({
   const unseen = corners && activeCount === 1 && !status && !tip && !reserve && !finished;
 
   const turn = finished ? null : turnLabel({ seats, isYourTurn: myTurn, race });
-  const spoken = [
-    facts.lastMove,
+  const standing = [
     turn && t(turn.textKey, { name: isolateText(turn.name ?? "") }),
-    status?.tone === "alert" && !finished && status.text,
+    myTurn && !finished && status?.tone === "alert" && status.text,
   ];
 
   return (
     <div className={unseen ? "sr-only" : "game-match-turn"}>
-      {/* One line a move for whoever hears the table: what was played, and whose turn it is. */}
-      <p role="status" className="sr-only">
-        {joinForLocale(language, spoken)}
-      </p>
+      <SpokenNews move={facts.lastMove} lines={facts.spoken} standing={standing} />
       <GuidanceTip
         tip={tip}
         quiet={status?.tone === "alert"}

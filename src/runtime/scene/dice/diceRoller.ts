@@ -1,5 +1,5 @@
-import { buildElement } from "../../markup";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
+import { tellMotion } from "../pageMotion";
 import { prefersReducedMotionIn } from "../reducedMotion";
 
 export interface DiceRollerOptions {
@@ -27,22 +27,12 @@ export interface DiceRoller {
   stop(): void;
   /** They tumble: a move may not be chosen yet. */
   readonly rolling: boolean;
-  /** Reads the roll out to whoever cannot see it. */
-  say(text: string): void;
 }
 
 const SPIN_STEP_MS = 70;
 const SLOWING = { first: 54, more: 9 };
 const ROLLING = "qeb-dice-rolling";
 const LANDED = "qeb-dice-landed";
-/** Read by screen readers, seen by nobody. */
-const SPOKEN = {
-  position: "absolute",
-  width: "1px",
-  height: "1px",
-  overflow: "hidden",
-  "clip-path": "inset(50%)",
-};
 
 /**
  * Dice in the dock: they tumble from the tap until the roll is known, then slow down and land.
@@ -51,14 +41,12 @@ const SPOKEN = {
  *     // and when a state brings the roll:
  *     if (!(await this.dice.land())) return;
  *     setHtml(face, dieFaceSvg(roll));
- *     this.dice.say(host.t("ui.a11y.rolled", { n: number(roll) }));
+ *     this.speak(this.text("ui.a11y.rolled", { n: number(roll) }));
  */
 export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
   const { element, count = 1, showFaces, onThrow } = options;
   const { ms = milliseconds(MOTION_TOKENS.diceRoll) } = options;
   const page = element.ownerDocument;
-  const live = buildElement(page, "span", { attrs: { role: "status" }, style: SPOKEN });
-  element.after(live);
   const still = () => prefersReducedMotionIn(page);
   let thrownAt: number | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -68,8 +56,6 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     if (thrownAt !== null) return;
     thrownAt = performance.now();
     roller.rolling = true;
-    // The same roll twice in a row would not be read out again.
-    live.textContent = "";
     element.classList.remove(LANDED, ROLLING);
     onThrow?.();
     if (still()) return;
@@ -112,7 +98,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
       toss();
       const end = still() ? 0 : thrownAt! + ms;
       let pause = SLOWING.first - SLOWING.more;
-      return new Promise<boolean>((resolve) => {
+      const landing = new Promise<boolean>((resolve) => {
         settle = resolve;
         tumble(() => {
           const left = end - performance.now();
@@ -120,12 +106,11 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
           return left > 0 ? Math.min(pause, left) : null;
         });
       });
+      tellMotion(element, landing);
+      return landing;
     },
     stop() {
       if (thrownAt !== null) finish(false);
-    },
-    say(text: string) {
-      live.textContent = text;
     },
   };
   return roller;

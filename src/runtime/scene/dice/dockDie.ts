@@ -28,14 +28,12 @@ export interface DockDie {
   drop(): void;
   /** Shows the latest roll, or that the die can be thrown. */
   show(lastRoll: number | null, ready: boolean): void;
-  /** Reads the roll out to whoever cannot see it. */
-  say(text: string): void;
 }
 
 /**
  *     if (this.play({ type: "roll" }, () => this.die.spin()))
  *     // and when a state brings the roll:
- *     if (await this.die.land(state.lastRoll, 850)) this.die.say(…);
+ *     if (await this.die.land(state.lastRoll, 850)) this.speak(…);
  */
 export function createDockDie(options: DockDieOptions): DockDie {
   const { button, prompt, ms, onThrow, onChange, ...look } = options;
@@ -87,6 +85,5 @@ export function createDockDie(options: DockDieOptions): DockDie {
       if (ready && !fresh) setHtml(face, prompt);
       else draw(lastRoll);
     },
-    say: roller.say,
   };
 }

@@ -20,7 +20,8 @@ export function showFeedback(
   clearTimeout(table.feedbackTimers.get(slot));
   const flourish = el(table, "div", {
     className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
-    attrs: { "data-feedback-icon": icon },
+    // The table has one voice, which has been given the text.
+    attrs: { "data-feedback-icon": icon, "aria-hidden": true },
     children: [symbol(table, icon), el(table, "span", { className: "qeb-feedback-text", text })],
   });
   const close = () => {

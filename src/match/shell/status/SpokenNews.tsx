@@ -1,0 +1,52 @@
+import { useEffect, useRef, useState } from "react";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useLanguage } from "@/i18n/useFormats";
+import type { SpokenLine } from "@/runtime/contract";
+
+interface SpokenNewsProps {
+  /** What was played. */
+  move: string | null;
+  /** What else was said of it. */
+  lines: readonly SpokenLine[];
+  /** How things stand since. */
+  standing: readonly (string | false | null | undefined)[];
+}
+
+/** What belongs together is there by then. */
+const BREATH_MS = 200;
+
+/**
+ * The one voice of a table, for whoever cannot see it: a line a move, which says only what is new.
+ */
+export function SpokenNews({ move, lines, standing }: SpokenNewsProps) {
+  const language = useLanguage();
+  const [said, setSaid] = useState({ count: 0, text: "" });
+  const told = useRef<readonly string[]>([]);
+  const news = [
+    { key: move, text: move },
+    ...lines.map(({ id, text }) => ({ key: `${id}`, text })),
+    ...standing.map((text) => ({ key: text, text })),
+  ].flatMap(({ key, text }) => (key && text ? { key, text } : []));
+  const latest = useRef(news);
+  latest.current = news;
+
+  const keys = news.map(({ key }) => key).join("\n");
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same news are no news.
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      const fresh = latest.current.filter(({ key }) => !told.current.includes(key));
+      told.current = latest.current.map(({ key }) => key);
+      const texts = [...new Set(fresh.map(({ text }) => text))];
+      if (texts.length === 0) return;
+      setSaid(({ count }) => ({ count: count + 1, text: joinForLocale(language, texts) }));
+    }, BREATH_MS);
+    return () => clearTimeout(timer);
+  }, [keys, language]);
+
+  return (
+    <p role="status" className="sr-only">
+      {/* A new element each time: the same words again are to be heard again. */}
+      <span key={said.count}>{said.text}</span>
+    </p>
+  );
+}
