@@ -242,7 +242,7 @@ function inboxOf(parties: Iterable<PartyTable>, account: Account): PartyInboxInv
         gameId: party.gameId,
         expiresAt,
         size: party.members.length,
-        capacity: party.capacity,
+        capacity: party.quickSeats ?? party.capacity,
       })),
   );
 }

@@ -31,6 +31,9 @@ export default function party(self: Regular): void {
   /** To a table that starts as soon as the guest is there. */
   async function invite(guest: string, asked: string): Promise<void> {
     const gameId = gameFor(asked, self.account);
+    // Whoever was invited before and hasn't come has had their chance.
+    const own = readParty(await self.call("GET /party"));
+    if (own && !personIn(own)) await self.call("POST /party/leave");
     const opened = readParty(await self.call("POST /party", { quick: true, gameId, seats: 2 }));
     if (!opened) return void self.call(`POST /dm/${guest}`, { body: sayLike(asked, BUSY) });
     stay(opened.id);
@@ -57,8 +60,11 @@ export default function party(self: Regular): void {
     };
   }
 
-  function react({ members, invites, leaderId, notReady }: Party): void {
-    const person = members.find(({ publicId }) => self.isPerson(publicId));
+  const personIn = ({ members }: Party) => members.find(({ publicId }) => self.isPerson(publicId));
+
+  function react(now: Party): void {
+    const { members, invites, leaderId, notReady } = now;
+    const person = personIn(now);
     if (!members.some(({ publicId }) => publicId === me)) leaveChannel();
     else if (!person && invites.length === 0) self.call("POST /party/leave");
     else if (person && leaderId === me) self.call(`POST /party/leader/${person.publicId}`);
