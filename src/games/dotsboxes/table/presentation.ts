@@ -6,8 +6,11 @@ import { markOfSeat, SEATS, seatOf } from "./seats";
 
 type Table = BaseGameModule<DotsBoxesState>;
 
-/** What the shell shows around the board. `runLength` counts the boxes of the running turn. */
-export function present(table: Table, runLength: () => number): TablePresentation<DotsBoxesState> {
+/** What the shell shows around the board. `runLength` counts the boxes of a state's running turn. */
+export function present(
+  table: Table,
+  runLength: (state: DotsBoxesState) => number,
+): TablePresentation<DotsBoxesState> {
   return {
     ...table.presentationBase(),
     seats: (state) =>
@@ -23,7 +26,7 @@ export function present(table: Table, runLength: () => number): TablePresentatio
       const mine = table.mayMove(state);
       const tone = mine ? "active" : "idle";
       if (state.chain > 0 && state.lastMove && state.lastClosed.length > 0) {
-        const boxes = Math.max(runLength(), state.lastClosed.length);
+        const boxes = Math.max(runLength(state), state.lastClosed.length);
         const name = table.isolatedName(state.lastMove.player);
         return { tone, text: table.counted(mine ? "ui.yourChain" : "ui.chain", boxes, { name }) };
       }

@@ -16,6 +16,8 @@ import { seatOf } from "./seats";
 export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene> {
   /** The boxes that the player's lines have closed in the running turn, in order. */
   private run: readonly Spot[] = [];
+  /** How many that were, by state: the shell still tells of one while the next is being drawn. */
+  private readonly runLengths = new Map<number, number>();
 
   shellConfig(): ShellConfig {
     return {
@@ -49,6 +51,7 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
 
   override handleState(state: DotsBoxesState, meta: StateMeta): void {
     this.run = runAfter(this.run, this.state, state);
+    this.runLengths.set(state.moveSeq, this.run.length);
     super.handleState(state, meta);
   }
 
@@ -66,7 +69,7 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
   }
 
   describe(): TablePresentation<DotsBoxesState> {
-    return present(this, () => this.run.length);
+    return present(this, ({ moveSeq }) => this.runLengths.get(moveSeq) ?? 0);
   }
 
   /** Within a shell, the status line tells of the run. */
