@@ -1,5 +1,6 @@
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import type { DominoesState } from "../rules";
 import { type ChainEnd, type DominoTile, ENDS, isSameTile, tileKey } from "../tiles";
 import { dominoTileSvg } from "./pictures";
@@ -49,6 +50,7 @@ export function renderDock(
   rack: Rack,
   { state, hand, playable, selected, ends, active, onTurn }: DockFacts,
 ): void {
+  const passFocus = holdFocus(table, table.els.hud!);
   const number = table.fmt();
   const isPlayable = (tile: DominoTile) => playable.some((other) => isSameTile(other, tile));
   rack.update(
@@ -78,4 +80,6 @@ export function renderDock(
     const facts = { end: name, n: state.ends ? number(state.ends[end]) : "" };
     table.els[`${end}End`]!.textContent = table.text("ui.endWithValue", facts);
   }
+  // The button of the end at which a tile was laid is gone by now.
+  passFocus(table.els.rack!.querySelector<HTMLElement>('[tabindex="0"]'));
 }

@@ -3,6 +3,7 @@ import { expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules, { type DominoesState } from "../rules";
+import type { DominoTile } from "../tiles";
 import { DominoesModule } from "./table";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -89,4 +90,26 @@ it("names how the hand ended over the board, though the result is reached then",
   deliver(won);
   const notice = () => table.els.fx!.querySelector(".qeb-flourish:not([data-state])")?.textContent;
   await vi.waitFor(() => expect(notice()).toBe("ui.dominoYou"));
+});
+
+it("leads whoever lays a tile by keyboard back to their hand", async () => {
+  const tiles: DominoTile[] = [
+    [3, 5],
+    [5, 5],
+  ];
+  const { table, deliver, state } = await open({ ...CHAIN, secret: { 1: tiles } });
+  table.onTileTap(tiles[0]!);
+  const { leftEnd, rack } = table.els;
+  leftEnd!.focus();
+  expect(document.activeElement).toBe(leftEnd);
+  leftEnd!.click();
+  const counts = { 1: 1, 2: 7 };
+  const laid: DominoesState = {
+    ...state,
+    secret: { 1: [tiles[1]!] },
+    handCounts: counts,
+    moveSeq: 1,
+  };
+  deliver(laid);
+  expect(rack!.contains(document.activeElement)).toBe(true);
 });
