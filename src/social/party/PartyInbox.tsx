@@ -6,6 +6,8 @@ import { Avatar } from "@/ui/avatars/Avatar";
 import { Button } from "@/ui/buttons/Button";
 import { Card } from "@/ui/surfaces/Card";
 import { PageSection } from "@/ui/surfaces/PageSection";
+import { PlayerProfileLink } from "../friends/PlayerProfileLink";
+import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import type { PartyInboxInvite } from "./party";
 import { useOpenInvites } from "./useOpenInvites";
 import type { PartyActions } from "./usePartyActions";
@@ -23,6 +25,7 @@ export function PartyInbox({ invites, actions, onAccept, onReject }: PartyInboxP
   const language = useLanguage();
   const countdown = useCountdownFormat();
   const { byId } = useGames();
+  const openProfile = useOpenPlayerProfile();
   const open = useOpenInvites(invites);
   if (open.length === 0) return null;
   return (
@@ -36,13 +39,19 @@ export function PartyInbox({ invites, actions, onAccept, onReject }: PartyInboxP
         return (
           <Card key={partyId} pad="lg" className="flex flex-col gap-ds-row">
             <div className="flex items-center gap-3">
-              <Avatar
-                url={invitedBy.avatarUrl}
-                avatar={invitedBy.avatar}
-                appearance={invitedBy.appearance}
-                mark={invitedBy}
-                className="size-12"
-              />
+              <PlayerProfileLink
+                publicId={invitedBy.publicId}
+                name={invitedBy.name}
+                onOpen={openProfile}
+              >
+                <Avatar
+                  url={invitedBy.avatarUrl}
+                  avatar={invitedBy.avatar}
+                  appearance={invitedBy.appearance}
+                  mark={invitedBy}
+                  className="size-12"
+                />
+              </PlayerProfileLink>
               <div className="min-w-0">
                 <p className="font-extrabold">{t("party.inbox.from", { name: invitedBy.name })}</p>
                 <p className="text-ds-sm text-ds-muted">

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { paths } from "@/catalog/paths";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { Button } from "@/ui/buttons/Button";
 import { copyText } from "@/ui/buttons/copyText";
@@ -16,6 +17,7 @@ import { RetryState } from "@/ui/surfaces/RetryState";
 import { CopyCode } from "@/ui/toasts/CopyCode";
 import { useToast } from "@/ui/toasts/useToast";
 import { useFriends } from "../friends/useFriends";
+import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import type { Party } from "./party";
 import { partyApi } from "./partyApi";
 import { useOpenInvites } from "./useOpenInvites";
@@ -79,6 +81,8 @@ function InvitationTicket({ code }: { code: string }) {
 
 function FriendsToInvite({ party, actions }: PartyInvitationsProps) {
   const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const openProfile = useOpenPlayerProfile();
   const { overview, failed, refresh } = useFriends({ live: true });
   const invited = useOpenInvites(party.invites).map(({ publicId }) => publicId);
   const [order, setOrder] = useState<readonly string[] | null>(null);
@@ -123,13 +127,24 @@ function FriendsToInvite({ party, actions }: PartyInvitationsProps) {
       )}
       {!overview && !failed && <ListSkeleton rows={3} />}
       {overview && friends.length === 0 && (
-        <EmptyState icon="friends" title={t("party.invite.none")} />
+        <EmptyState
+          icon="friends"
+          title={t("party.invite.none")}
+          action={
+            <Button
+              icon={<Icon name="addFriend" size="sm" />}
+              onClick={() => navigate(paths.friends)}
+            >
+              {t("party.findFriends")}
+            </Button>
+          }
+        />
       )}
       {friends.length > 0 && (
         <CardList>
           <ul>
             {friends.map((friend) => (
-              <PlayerRow key={friend.publicId} variant="list" card={friend}>
+              <PlayerRow key={friend.publicId} variant="list" card={friend} onOpen={openProfile}>
                 {state(friend.publicId, friend.name)}
               </PlayerRow>
             ))}

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
@@ -14,6 +15,8 @@ interface PartyMemberRowsProps {
   actions: PartyActions;
   onDone: () => void;
   onAsk: (kind: "promote" | "kick") => void;
+  /** Stands before what cannot be taken back. */
+  children: ReactNode;
 }
 
 /** What the leader can do about a member, themselves included. */
@@ -53,6 +56,7 @@ export function PartyMemberRows({ party, me, member, seatCounts, ...rest }: Part
             onClick={() => void seat(participants)}
           />
         ))}
+      {rest.children}
       {!isMe && (
         <>
           <ActionRow

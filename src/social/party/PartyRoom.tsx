@@ -8,13 +8,13 @@ import { Button } from "@/ui/buttons/Button";
 import { SpokenAs } from "@/ui/buttons/SpokenAs";
 import { GameIcon } from "@/ui/lobby/GameIcon";
 import { Card } from "@/ui/surfaces/Card";
+import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import { partyNextStep } from "./nextStep";
 import { PartyChat } from "./PartyChat";
 import { PartyDock } from "./PartyDock";
 import { PartySeats } from "./PartySeats";
 import type { PartySheet } from "./PartySheets";
 import type { Party } from "./party";
-import { planSeatChange } from "./seatChange";
 import type { PartyView } from "./useParty";
 import type { PartyActions } from "./usePartyActions";
 
@@ -30,6 +30,7 @@ interface PartyRoomProps {
 export function PartyRoom({ party, view, game, actions, onSheet }: PartyRoomProps) {
   const { t } = useTranslation();
   const { me } = view;
+  const openProfile = useOpenPlayerProfile();
   const { leaderId, status, limits, members } = party;
   const seatCounts = game?.roomSeatCounts ?? null;
   const leads = me !== null && me === leaderId;
@@ -37,12 +38,6 @@ export function PartyRoom({ party, view, game, actions, onSheet }: PartyRoomProp
   const choosesPlayers =
     members.length > (limits.match?.max ?? Number.POSITIVE_INFINITY) ||
     partyNextStep(party, seatCounts).kind === "seatCount";
-
-  function openMember(publicId: string): void {
-    const plan = publicId === me && planSeatChange(party, seatCounts, publicId);
-    const isEmpty = plan === null || (plan && plan.kind === "swaps" && plan.swaps.length === 0);
-    if (!isEmpty) onSheet({ kind: "member", publicId });
-  }
 
   return (
     <>
@@ -60,8 +55,7 @@ export function PartyRoom({ party, view, game, actions, onSheet }: PartyRoomProp
         <PartySeats
           party={party}
           onInvite={() => onSheet({ kind: "invite" })}
-          onMember={leads ? openMember : undefined}
-          canWithdraw={({ invitedBy }) => leads || invitedBy === me}
+          onMember={leads ? (publicId) => onSheet({ kind: "member", publicId }) : openProfile}
           onInvitee={(publicId) => onSheet({ kind: "invitee", publicId })}
         />
         {leads && isGathering && choosesPlayers && (

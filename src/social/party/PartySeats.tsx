@@ -13,15 +13,12 @@ import { useOpenInvites } from "./useOpenInvites";
 interface PartySeatsProps {
   party: Party;
   onInvite: () => void;
-  /** Absent for whoever may change nothing. */
-  onMember?: (publicId: string) => void;
-  /** Whether this player may take the invitation back. */
-  canWithdraw: (invite: PartyInvite) => boolean;
+  onMember: (publicId: string) => void;
   onInvitee: (publicId: string) => void;
 }
 
 /** Who is in the party, and who is asked to come. */
-export function PartySeats({ party, canWithdraw, ...on }: PartySeatsProps) {
+export function PartySeats({ party, ...on }: PartySeatsProps) {
   const { t } = useTranslation();
   const countdown = useCountdownFormat();
   const invites = useOpenInvites(party.invites);
@@ -51,7 +48,7 @@ export function PartySeats({ party, canWithdraw, ...on }: PartySeatsProps) {
           picture={<Face player={invite} className="opacity-45" />}
           name={<bdi className="text-ds-muted">{invite.name}</bdi>}
           note={t("party.invitedShort", { time: countdown(invite.secondsLeft) })}
-          onPress={canWithdraw(invite) ? () => on.onInvitee(invite.publicId) : undefined}
+          onPress={() => on.onInvitee(invite.publicId)}
         />
       ))}
     </ul>
@@ -68,7 +65,7 @@ const ROLE_COLORS: Record<PartySeatRole, string> = {
 interface MemberSeatProps {
   member: PartyMember;
   role: PartySeatRole | null;
-  onPress?: (publicId: string) => void;
+  onPress: (publicId: string) => void;
 }
 
 function MemberSeat({ member, role, onPress }: MemberSeatProps) {
@@ -97,7 +94,7 @@ function MemberSeat({ member, role, onPress }: MemberSeatProps) {
         </PlayerName>
       }
       note={role && <span className={ROLE_COLORS[role]}>{t(`party.role.${role}`)}</span>}
-      onPress={onPress && publicId !== null ? () => onPress(publicId) : undefined}
+      onPress={publicId !== null ? () => onPress(publicId) : undefined}
     />
   );
 }

@@ -5,6 +5,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { Sheet } from "@/ui/overlays/Sheet";
+import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import { PartyGamePicker } from "./PartyGamePicker";
 import { PartyInvitations } from "./PartyInvitations";
 import { PartyMemberRows } from "./PartyMemberRows";
@@ -116,27 +117,34 @@ export function PartySheets({ party, me, game, actions, sheet, onClose }: PartyS
               actions={actions}
               onDone={onClose}
               onAsk={(kind) => ask({ kind, publicId, name: member.name })}
-            />
+            >
+              <ProfileRow publicId={publicId} onOpen={onClose} />
+            </PartyMemberRows>
           ),
         };
       }
       case "invitee": {
         const invitee = party.invites.find(({ publicId }) => publicId === about.publicId);
         if (!invitee) return null;
-        const { publicId, name } = invitee;
+        const { publicId, name, invitedBy } = invitee;
         return {
           title: name,
           body: (
-            <ActionRow
-              tone="danger"
-              icon={<Icon name="mailDismiss" />}
-              label={t("party.cancelInviteLabel", { name })}
-              disabled={actions.busy !== null}
-              onClick={async () => {
-                await actions.run("uninvite", () => partyApi.cancelInvite(publicId), publicId);
-                onClose();
-              }}
-            />
+            <>
+              {(party.leaderId === me || invitedBy === me) && (
+                <ActionRow
+                  tone="danger"
+                  icon={<Icon name="mailDismiss" />}
+                  label={t("party.cancelInviteLabel", { name })}
+                  disabled={actions.busy !== null}
+                  onClick={async () => {
+                    await actions.run("uninvite", () => partyApi.cancelInvite(publicId), publicId);
+                    onClose();
+                  }}
+                />
+              )}
+              <ProfileRow publicId={publicId} onOpen={onClose} />
+            </>
           ),
         };
       }
@@ -161,4 +169,19 @@ export function PartySheets({ party, me, game, actions, sheet, onClose }: PartyS
       send: () => actions.run(kind, () => partyApi[kind](publicId), publicId),
     };
   }
+}
+
+function ProfileRow({ publicId, onOpen }: { publicId: string; onOpen: () => void }) {
+  const { t } = useTranslation();
+  const openProfile = useOpenPlayerProfile();
+  return (
+    <ActionRow
+      icon={<Icon name="profile" />}
+      label={t("party.member.profile")}
+      onClick={() => {
+        onOpen();
+        openProfile(publicId);
+      }}
+    />
+  );
 }
