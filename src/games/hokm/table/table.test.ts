@@ -100,3 +100,15 @@ it("deals once the own cards are there, which online come after the others' news
   deliver(rules.forPlayer!(after, 1));
   expect(deals()).toBe(1);
 });
+
+it("tells of a hand and of its trump also whoever has missed some moves", async () => {
+  const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
+  const { table, deliver } = await open(state);
+  const notice = vi.spyOn(table, "showNotice");
+  const speak = vi.spyOn(table, "speak");
+  const won = rules.applyMove(state, 1, { type: "play", card: "S14" }, random);
+  const next = rules.applyMove(won, won.turn!, { type: "trump", suit: "H" }, random);
+  deliver(rules.forPlayer!(next, 1));
+  expect(notice).toHaveBeenCalledWith(expect.stringContaining("ui.handWon"), "cards", "hand");
+  expect(speak.mock.calls.join()).toContain("ui.trumpNamed");
+});

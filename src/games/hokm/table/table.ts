@@ -209,7 +209,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       this.selected = null;
       const isHeld = this.cue.kind === "trick" && state.phase !== FINISHED_PHASE;
       this.holdUntil = isHeld ? performance.now() + TRICK_HOLD_MS : 0;
-      if (moved && before) this.announce(state, before);
+      // Whoever has missed some moves hears of the hand all the same.
+      if (before && state.moveSeq > before.moveSeq) this.announce(state, before);
       if (this.cue.kind !== "sync") this.cueSfx(`sfx-${this.cue.kind}`, SOUNDS[this.cue.kind]);
     }
     this.scheduleWindow(state);
@@ -334,7 +335,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
 
   private announce(state: HokmState, before: HokmState): void {
     const { trump, lastHand, hakemSeat } = state;
-    if (trump && !before.trump) {
+    if (trump && !(before.trump && before.handNumber === state.handNumber)) {
       const hakem = state.players[hakemSeat]!;
       this.speak(
         this.text("ui.trumpNamed", { ...this.about(hakem), suit: suitLabel(this, trump) }),
