@@ -1,4 +1,5 @@
 import "./seats.css";
+import "./seatLayouts.css";
 import type { CSSProperties } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -51,62 +52,59 @@ export function SeatCard({
 }: SeatCardProps) {
   const { t } = useTranslation();
   const tag = seatTag(view, concurrent, race);
-  const strip = {
-    className: "game-seat",
-    style: { "--seat": color, "--seat-dark": colorDark } as CSSProperties,
-    "aria-current": view.active || undefined,
-    "data-active": view.active || undefined,
-    "data-bot": view.isBot || undefined,
-    "data-you": view.isYou || undefined,
-    "data-won": view.won || undefined,
-    "data-out": view.out || undefined,
-    "data-tag": tag?.tone,
-    "data-side": view.side ?? undefined,
-    "data-layout": layout,
-    "data-seat": view.seat,
-  };
-  const content = (
-    <>
+  return (
+    <div
+      className="game-seat"
+      style={{ "--seat": color, "--seat-dark": colorDark } as CSSProperties}
+      aria-current={view.active || undefined}
+      data-active={view.active || undefined}
+      data-bot={view.isBot || undefined}
+      data-you={view.isYou || undefined}
+      data-won={view.won || undefined}
+      data-out={view.out || undefined}
+      data-tag={tag?.tone}
+      data-side={view.side ?? undefined}
+      data-layout={layout}
+      data-seat={view.seat}
+    >
       <SeatPortrait view={view} color={color} showPresence={showPresence} />
       <SeatBody view={view} />
       <span className="game-seat__instrument">
         {view.won && <Icon name="trophy" size="lg" className="game-seat__trophy size-7" />}
-        {tag && (
-          <span className="game-seat__tag">
-            {tag.icon && <Icon name={tag.icon} size="sm" />}
-            <span className={tag.shortKey && "game-seat__long"}>{t(tag.textKey)}</span>
-            {tag.shortKey && (
-              <span className="game-seat__short" aria-hidden="true">
-                {t(tag.shortKey)}
-              </span>
-            )}
-            {tag.tone === "thinking" && <ThinkingDots />}
-          </span>
-        )}
+        <span className="game-seat__call">
+          {tag && (
+            <span className="game-seat__tag">
+              {tag.icon && <Icon name={tag.icon} size="sm" />}
+              <span className="game-seat__long">{t(tag.textKey)}</span>
+              {tag.shortKey && (
+                <span className="game-seat__short" aria-hidden="true">
+                  {t(tag.shortKey)}
+                </span>
+              )}
+              {tag.tone === "thinking" && <ThinkingDots />}
+            </span>
+          )}
+          {view.active && deadline === null && turnSeconds === 0 && (
+            <span className="game-seat__untimed" title={t("match.seat.untimed")}>
+              <Icon name="timer" size="sm" />
+              <span aria-hidden="true">∞</span>
+              <span className="sr-only">{t("match.seat.untimed")}</span>
+            </span>
+          )}
+        </span>
         {view.active && deadline !== null && (
           <SeatTimer deadline={deadline} turnSeconds={turnSeconds} stopped={stopped} />
         )}
-        {view.active && deadline === null && turnSeconds === 0 && (
-          <span className="game-seat__untimed" title={t("match.seat.untimed")}>
-            <Icon name="timer" size="sm" />
-            <span aria-hidden="true">∞</span>
-            <span className="sr-only">{t("match.seat.untimed")}</span>
-          </span>
-        )}
       </span>
-    </>
-  );
-
-  if (!onOpenActions) return <div {...strip}>{content}</div>;
-  return (
-    <div {...strip}>
-      <Pressable
-        label={t("match.playerActions", { name: view.name })}
-        className="game-seat__press"
-        onClick={onOpenActions}
-      >
-        {content}
-      </Pressable>
+      {/* Lies over the card, so that cards are laid out alike whether they can be pressed or not. */}
+      {onOpenActions && (
+        <Pressable
+          label={t("match.playerActions", { name: view.name })}
+          scale="none"
+          className="game-seat__press"
+          onClick={onOpenActions}
+        />
+      )}
     </div>
   );
 }
