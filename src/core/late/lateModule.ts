@@ -44,11 +44,26 @@ export function lateModule<Module>(
   return late;
 }
 
+/** More at once would hold up what the player asks for meanwhile. */
+const AT_ONCE = 4;
+/** One that does not come holds up the others for no longer. */
+const PATIENCE_MS = 5000;
+
 /**
- * Asks for everything that the code on this page has declared as late. To be called when its screen
- * can be used, so that all is at hand when it is wanted, also when the network has gone by then.
+ * Asks for everything that the code on this page has declared as late, the newest first: it belongs to
+ * the screen that has just come. To be called when that can be used, so that all is at hand when it is
+ * wanted, also when the network has gone by then.
  */
 export async function fetchLateModules(): Promise<void> {
-  // What comes may declare more.
-  await Promise.all([...waiting].map((late) => late.fetch().then(fetchLateModules)));
+  await Promise.all(Array.from({ length: AT_ONCE }, fetchInTurn));
 }
+
+async function fetchInTurn(): Promise<void> {
+  // What comes may declare more.
+  for (let late = newest(); late; late = newest()) {
+    const patience = new Promise<void>((resolve) => systemClock.after(PATIENCE_MS, resolve));
+    await Promise.race([late.fetch(), patience]);
+  }
+}
+
+const newest = () => [...waiting].at(-1);

@@ -43,6 +43,10 @@ const UNUSED_MODULE = `module.exports = function () {
 const OLD_AUDIO = anyOf("sound/html5/HTML5Audio");
 const OLD_AUDIO_MODULE = "module.exports = require('../noaudio/NoAudioSoundManager');";
 
+/** By this the engine measures a font; its own has letters of which one costs a font file of its own. */
+const MEASURED = /"\|M[^q]+qgy"|'\|M[^q]+qgy'/;
+const OUR_LETTERS = "'|M\u00c9qgy'";
+
 /** Phones keep this file when a release changes only the games. */
 const ENGINE_CHUNK = {
   name: "engine",
@@ -58,8 +62,11 @@ const sources = {
     return UNUSED.test(posix(id)) ? UNUSED_MODULE : null;
   },
   transform(code: string, id: string) {
-    if (!isSource(id) || !code.includes("typeof ")) return null;
-    return { code: code.replace(FLAG, (_, flag: string) => String(FLAGS[flag])), map: null };
+    if (!isSource(id)) return null;
+    const ours = code
+      .replace(FLAG, (_, flag: string) => String(FLAGS[flag]))
+      .replace(MEASURED, OUR_LETTERS);
+    return ours === code ? null : { code: ours, map: null };
   },
 };
 

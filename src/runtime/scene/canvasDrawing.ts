@@ -17,12 +17,24 @@ export function resolveCssColors<Name extends string>(
   return colors;
 }
 
+/** Pictures on their way. */
+const coming = new Set<Promise<unknown>>();
+
+/** Resolves when no picture is on its way any more: what a board needs less can then be fetched. */
+export async function picturesAtRest(): Promise<void> {
+  while (coming.size > 0) {
+    await Promise.all(coming);
+    // Some ask for a less important one when the first have come.
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+}
+
 /** The loaded picture, or null when it fails or takes too long. */
 export function loadImage(
   address: string,
   timeLimitMs = IMAGE_PATIENCE_MS,
 ): Promise<HTMLImageElement | null> {
-  return new Promise((resolve) => {
+  const loading = new Promise<HTMLImageElement | null>((resolve) => {
     const image = new Image();
     const settle = (result: HTMLImageElement | null) => {
       clearTimeout(timer);
@@ -37,6 +49,9 @@ export function loadImage(
     image.crossOrigin = "anonymous";
     image.src = address;
   });
+  coming.add(loading);
+  void loading.then(() => coming.delete(loading));
+  return loading;
 }
 
 /** Sets the largest font size, from `size` down to `minimum`, at which the text fits the width. */
