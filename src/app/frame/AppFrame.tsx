@@ -3,17 +3,28 @@ import { latePart } from "@/core/late/latePart";
 import { useSessionToken } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
+import { ChatDrawerStateContext, OpenChatDrawerContext } from "@/social/chat/chatDrawer";
 import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
 import { hasTabBar } from "../navigation/tabs";
 import { TabBar } from "./TabBar";
+import { useChatDrawer } from "./useChatDrawer";
 
 const PartyFollower = latePart(
   withTexts(async () => (await import("./PartyFollower")).PartyFollower, "party"),
 );
 const PendingFollower = latePart(
   async () => (await import("@/social/pending/PendingFollower")).PendingFollower,
+);
+const ChatDrawer = latePart(
+  withTexts(
+    async () => (await import("./ChatDrawer")).ChatDrawer,
+    "chat",
+    "friends",
+    "online",
+    "match",
+  ),
 );
 const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
 
@@ -23,6 +34,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
   const token = useSessionToken();
   const signedIn = token !== null;
   const framed = hasTabBar(pathname);
+  const chat = useChatDrawer(token);
   return (
     <div className="ds-shell" data-framed={framed} data-tabs={framed || undefined}>
       {framed && <AppHeader signedIn={signedIn} />}
@@ -33,8 +45,21 @@ export function AppFrame({ children }: { children: ReactNode }) {
           <PartyFollower />
         </Fragment>
       )}
-      <RouteErrorBoundary>{children}</RouteErrorBoundary>
-      {framed && <TabBar />}
+      <OpenChatDrawerContext value={chat.open}>
+        <ChatDrawerStateContext value={signedIn && !framed ? chat : null}>
+          <RouteErrorBoundary>{children}</RouteErrorBoundary>
+        </ChatDrawerStateContext>
+      </OpenChatDrawerContext>
+      {framed && <TabBar chat={chat} onChatIntent={ChatDrawer.fetch} />}
+      {chat.isKept && (
+        <ChatDrawer
+          key={`chat ${token}`}
+          signedIn={signedIn}
+          open={chat.isOpen}
+          onClose={chat.close}
+          onNews={chat.onNews}
+        />
+      )}
     </div>
   );
 }

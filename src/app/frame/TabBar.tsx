@@ -2,6 +2,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { lateJourney } from "@/offline/journey/lateJourney";
+import type { ChatDrawerState } from "@/social/chat/chatDrawer";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
@@ -10,24 +11,44 @@ import { tabScreens } from "../routes/offlineScreens";
 
 const tabs: readonly AppTab[] = NAV_TABS;
 
-/** The bar at the foot, with one place for each tab. */
-export function TabBar() {
+interface TabBarProps {
+  chat: ChatDrawerState;
+  /** A press on the chat is likely. */
+  onChatIntent: () => void;
+}
+
+/** The bar at the foot: a place for each tab, and the way to what people say. */
+export function TabBar({ chat, onChatIntent }: TabBarProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
   const tabOf = (id: string) => tabs.find((tab) => tab.id === id) as AppTab;
+  const { isOpen, unread } = chat;
+  const [home, ...others] = NAV_TABS.map(({ id, label, icon }) => ({
+    value: id as TabId | "chat",
+    label: t(label),
+    icon: <NavIcon name={icon} />,
+  }));
   return (
-    <NavBar<TabId>
+    <NavBar<TabId | "chat">
       label={t("nav.primary")}
       value={tabOfPath(pathname)}
-      destinations={NAV_TABS.map(({ id, label, icon }) => ({
-        value: id,
-        label: t(label),
-        icon: <NavIcon name={icon} />,
-      }))}
-      onIntent={(id) => tabScreens[id].preload?.()}
+      destinations={[
+        home!,
+        {
+          value: "chat",
+          label: t("nav.chat"),
+          icon: <NavIcon name="chat" />,
+          badge: unread,
+          badgeLabel: unread > 0 ? t("chat.drawer.unreadCount", { count: unread }) : undefined,
+          expanded: isOpen,
+        },
+        ...others,
+      ]}
+      onIntent={(id) => (id === "chat" ? onChatIntent() : tabScreens[id].preload?.())}
       onNavigate={(id) => {
         lateJourney.use((journey) => journey.tap(`nav_${id}`));
+        if (id === "chat") return chat.open();
         screenTransitions.markTabNavigation();
         navigate(tabOf(id).path);
       }}

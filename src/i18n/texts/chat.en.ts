@@ -1,7 +1,7 @@
 export default {
   chat: {
     preview: {
-      status: "Global chat",
+      status: "Read only",
       signIn: "Sign in to send a message",
       empty: "No messages in this room yet",
       offline: "Connect to the internet to see the conversation",

@@ -1,0 +1,30 @@
+import { useTranslation } from "@/i18n/useTranslation";
+import { Icon } from "@/ui/icons/Icon";
+import { Illustration } from "@/ui/surfaces/Illustration";
+
+interface ChatDrawerTitleProps {
+  /** A visitor only reads. */
+  guest?: boolean;
+  /** While the room of the player's alliance is on show. */
+  allianceName?: string;
+}
+
+/** What the chat drawer is called. */
+export function ChatDrawerTitle({ guest = false, allianceName }: ChatDrawerTitleProps) {
+  const { t } = useTranslation();
+  const picture = allianceName ? "alliance" : "chat";
+  return (
+    <span className="flex items-center gap-2">
+      <Illustration name={picture} icon={picture} size="badge" />
+      <span className="grid min-w-0">
+        <span className="truncate">{t(guest ? "chat.title" : "chat.drawer.title")}</span>
+        {(allianceName || guest) && (
+          <span className="flex items-center gap-1 font-normal text-ds-muted text-ds-xs">
+            <Icon name={guest ? "eye" : "lock"} size="sm" />
+            <bdi className="truncate">{allianceName ?? t("chat.preview.status")}</bdi>
+          </span>
+        )}
+      </span>
+    </span>
+  );
+}
