@@ -2,12 +2,13 @@ import { useEffect } from "react";
 import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { shellPlugin } from "@/core/native/nativeShell";
 import { type GuestGate, useGuestGate } from "@/navigation/guestGate";
 import type { MemoryHistory } from "@/navigation/memoryHistory";
 import { useAppHistory } from "@/navigation/router";
 import { goBack } from "@/navigation/useGoBack";
-import { closeTopLayer, isGateOnTop } from "@/ui/overlays/layerStack";
+import { closeTopLayer } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
 import { tabAtRoot } from "./tabs";
@@ -20,8 +21,9 @@ export function BackButton() {
   const history = useAppHistory();
   const gate = useGuestGate();
   const toast = useToast();
+  const offline = useOffline();
   useEffect(() => {
-    const press = () => pressBack(history, gate, toast);
+    const press = () => pressBack(history, gate, toast, offline);
     const shell = shellPlugin("App");
     if (!shell) return catchBrowserBack(press);
     let askedAt = Number.NEGATIVE_INFINITY;
@@ -31,28 +33,28 @@ export function BackButton() {
       if (asked && now - askedAt <= LEAVE_MS) void shell.exit();
       askedAt = asked ? now : Number.NEGATIVE_INFINITY;
     });
-  }, [history, gate, toast]);
+  }, [history, gate, toast, offline]);
   return null;
 }
 
-function pressBack(history: MemoryHistory, gate: GuestGate | null, toast: PushToast): BackAnswer {
+function pressBack(
+  history: MemoryHistory,
+  gate: GuestGate | null,
+  toast: PushToast,
+  offline: boolean,
+): BackAnswer {
   if (closeTopLayer()) return "stay";
-  const { pathname } = history.current().location;
-  if (isGateOnTop()) {
-    leaveGate(history);
-  } else if (history.previous() === null && TOP_PATHS.includes(pathname)) {
+  const here = () => history.current().location.pathname;
+  const hasWay = history.previous() !== null;
+  if (!hasWay && TOP_PATHS.includes(here())) {
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
-  } else {
-    goBack(history, isDevicePath(pathname) ? paths.solo : undefined, gate);
   }
+  // Without the server Back leads to the last screen that does without, or home.
+  if (offline && hasWay) history.back(opensOffline);
+  else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
+  if (offline && !opensOffline(here())) history.replace(paths.home);
   return "stay";
-}
-
-/** The screen behind the gate needs the server: Back leads to the last one that does without. */
-function leaveGate(history: MemoryHistory): void {
-  history.back(opensOffline);
-  if (!opensOffline(history.current().location.pathname)) history.replace(paths.home);
 }
 
 const opensOffline = (pathname: string) => tabAtRoot(pathname) !== null || isDevicePath(pathname);

@@ -35,11 +35,6 @@ export function closeTopLayer(): boolean {
   return true;
 }
 
-/** Whether a gate hides everything else. */
-export function isGateOnTop(): boolean {
-  return topLayer(layers)?.gate === true;
-}
-
 /** Gates and what they hold outrank the rest; then the deeper wins, then the later. */
 export function topLayer(entries: Iterable<LayerEntry>): LayerEntry | null {
   let top: LayerEntry | null = null;
