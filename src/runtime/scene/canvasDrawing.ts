@@ -1,3 +1,5 @@
+import { notePicture } from "./comingPictures";
+
 const IMAGE_PATIENCE_MS = 4000;
 const FONT_STEP_PX = 4;
 
@@ -15,18 +17,6 @@ export function resolveCssColors<Name extends string>(
   }
   probe.remove();
   return colors;
-}
-
-/** Pictures on their way. */
-const coming = new Set<Promise<unknown>>();
-
-/** Resolves when no picture is on its way any more: what a board needs less can then be fetched. */
-export async function picturesAtRest(): Promise<void> {
-  while (coming.size > 0) {
-    await Promise.all(coming);
-    // Some ask for a less important one when the first have come.
-    await new Promise((resolve) => setTimeout(resolve));
-  }
 }
 
 /** The loaded picture, or null when it fails or takes too long. */
@@ -49,8 +39,7 @@ export function loadImage(
     image.crossOrigin = "anonymous";
     image.src = address;
   });
-  coming.add(loading);
-  void loading.then(() => coming.delete(loading));
+  notePicture(loading);
   return loading;
 }
 

@@ -1,5 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { picturesAtRest } from "./canvasDrawing";
+import { picturesAtRest } from "./comingPictures";
 import { onSceneEnd } from "./sceneEnd";
 
 const DEFAULT_VOLUME = 0.5;
