@@ -3,7 +3,7 @@ import { paths } from "@/catalog/paths";
 import type { PlayerCard } from "@/core/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { useOpenChatDrawer } from "@/social/chat/openChatDrawer";
+import { useOpenChatDrawer } from "@/social/chat/chatDrawer";
 import { PlayerProfileLink } from "@/social/friends/PlayerProfileLink";
 import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import { refreshPending, usePending } from "@/social/pending/pending";
@@ -68,7 +68,7 @@ function LoungeInvitation() {
       title={t("landing.joinLounge")}
       action={
         <div className="flex flex-wrap justify-center gap-2">
-          <Button aria-label={t("landing.openGlobalChat")} onClick={() => openChat()}>
+          <Button aria-label={t("landing.openGlobalChat")} onClick={openChat}>
             {t("landing.loungeDoor")}
           </Button>
           <Button variant="ghost" onClick={() => navigate(paths.friends)}>

@@ -22,6 +22,7 @@ export default {
       mute: "Mute",
       unmute: "Unmute",
       more: "Options",
+      chats: "Global and alliance chats",
     },
     presence: {
       bot: "Bot",

@@ -21,6 +21,7 @@ export default {
       mute: "بی‌صدا",
       unmute: "با صدا",
       more: "گزینه‌ها",
+      chats: "گفت‌وگوی همگانی و اتحاد",
     },
     presence: {
       bot: "ربات",

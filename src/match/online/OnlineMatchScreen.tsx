@@ -21,6 +21,7 @@ import { TablePage } from "@/ui/hud/TablePage";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { GameShell } from "../shell/GameShell";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
+import { LateChatDrawerButton } from "./LateChatDrawerButton";
 import { LobbyError } from "./lobby/LobbyError";
 import { LobbyPanel } from "./lobby/LobbyPanel";
 import { useQueuePhase } from "./lobby/useQueuePhase";
@@ -117,6 +118,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
           action={
             <>
               {isPlaying && <WatcherCount count={match.spectators} explain />}
+              <LateChatDrawerButton />
               <IconButton
                 emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
                 label={t("match.settings.title")}

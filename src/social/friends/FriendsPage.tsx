@@ -20,7 +20,7 @@ import { PageSection } from "@/ui/surfaces/PageSection";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { useToast } from "@/ui/toasts/useToast";
-import { useOpenChatDrawer } from "../chat/openChatDrawer";
+import { useOpenChatDrawer } from "../chat/chatDrawer";
 import type { FriendAction } from "./friends";
 import { actionIcons, friendToast } from "./friendToast";
 import { PlayerCodeLookup } from "./PlayerCodeLookup";

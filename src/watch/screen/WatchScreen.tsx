@@ -8,6 +8,7 @@ import { useStore } from "@/core/useStore";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { emptyCompanionMemory } from "@/match/online/companion/records";
+import { LateChatDrawerButton } from "@/match/online/LateChatDrawerButton";
 import { WatcherCount } from "@/match/online/WatcherCount";
 import { useTableMenu } from "@/match/shell/useTableMenu";
 import { lateJourney } from "@/offline/journey/lateJourney";
@@ -102,9 +103,12 @@ export function WatchScreen(props: WatchScreenProps) {
           backLabel={t("local.back")}
           onBack={onExit}
           action={
-            !isMissing && (
-              <WatcherCount badge={t("watch.watching")} count={isLive ? view.spectators : null} />
-            )
+            <>
+              {!isMissing && (
+                <WatcherCount badge={t("watch.watching")} count={isLive ? view.spectators : null} />
+              )}
+              <LateChatDrawerButton />
+            </>
           }
         />
         <p role="status" className="sr-only">
