@@ -24,6 +24,7 @@ import {
   bodyRadius,
   CORNER_CUT,
   DISC_WALLS,
+  isLayout,
   PITCH_LENGTH,
   PITCH_WIDTH,
   type PitchLayout,
@@ -136,12 +137,7 @@ function openFlick(
   const isFlick =
     layout.length === BALL + 1 && isWhole(body, 0, BALL - 1) && isWhole(power, 1, 100);
   if (!isFlick) throw new RangeError("Invalid flick");
-  const isPlace = (place: unknown) =>
-    Array.isArray(place) &&
-    place.length === 2 &&
-    isWhole(place[0], -2 * PITCH_WIDTH, 2 * PITCH_WIDTH) &&
-    isWhole(place[1], -2 * PITCH_LENGTH, 2 * PITCH_LENGTH);
-  if (!layout.every(isPlace)) throw new RangeError("Invalid layout");
+  if (!isLayout(layout)) throw new RangeError("Invalid layout");
   if (!isWhole(heading, 0, AIM_COUNT - 1)) throw new RangeError("Invalid heading");
 
   const bodies = createBodies(layout.map(([x, y], index) => ({ x, y, radius: bodyRadius(index) })));

@@ -7,14 +7,14 @@ const POWERS = 100;
 /** Every flick of a seat has a number below this one. */
 export const FLICK_COUNT = TEAM_SIZE * HEADING_STEPS * POWERS;
 
-export interface FlickMove {
+export type FlickMove = {
   type: "flick";
   /** The disc, counted within its own side. */
   piece: number;
   aim: number;
   /** 1 to 100. */
   power: number;
-}
+};
 
 export const encodeFlick = (piece: number, aim: number, power: number) =>
   (piece * HEADING_STEPS + aim) * POWERS + power - 1;

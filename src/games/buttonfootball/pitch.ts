@@ -18,6 +18,18 @@ export type Point = [x: number, y: number];
 /** Where all eleven pieces lie. */
 export type PitchLayout = Point[];
 
+/** Far outside still counts, so that a flick can be played from wherever a piece was once left. */
+export function isLayout(layout: unknown): layout is PitchLayout {
+  const isWithin = (value: unknown, most: number) =>
+    Number.isInteger(value) && Math.abs(value as number) <= most;
+  const isPlace = (place: unknown) =>
+    Array.isArray(place) &&
+    place.length === 2 &&
+    isWithin(place[0], 2 * PITCH_WIDTH) &&
+    isWithin(place[1], 2 * PITCH_LENGTH);
+  return Array.isArray(layout) && layout.length === BALL + 1 && layout.every(isPlace);
+}
+
 export const bodyRadius = (body: number) => (body === BALL ? BALL_RADIUS : DISC_RADIUS);
 
 /** The seat whose disc it is; null for the ball. */
