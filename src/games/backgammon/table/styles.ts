@@ -1,4 +1,4 @@
-/** The dock is as wide as the board. On short screens the moves take the place of the words. */
+/** The dock is as wide as the board. On a phone held across, the moves take the place of the words. */
 export const STYLES = `
 .qeb-game .bg-board { border-radius: 2.9% / 4.1%; }
 .qeb-game .qeb-dock:has(.bg-hud) { flex: none; padding-top: 0.1rem; }
@@ -20,7 +20,7 @@ export const STYLES = `
 .qeb-game .bg-cube:has(button) { grid-area: 3 / 1 / auto / -1; align-self: center; }
 .qeb-game .bg-cube-offer { padding-block: 0.2rem; }
 .qeb-game .bg-cube-prompt { display: flex; justify-content: center; gap: 0.5rem; }
-@media (max-height: 40rem) {
+@media (orientation: landscape) and (max-height: 40rem) {
   .qeb-game .bg-moves { grid-area: 1 / 2 / span 2 / -1; min-height: 0; }
   .qeb-game .bg-move-choice { padding-inline: 0.35rem; }
   .qeb-game .bg-hud:has(.bg-moves:not(:empty)) :is(.qeb-hud-title, .qeb-hud-note, .bg-uses) { display: none; }

@@ -1,7 +1,7 @@
 /**
  * The cells of the board are small enough. Within a shell the dock is one row, in which a line of text
  * takes the place of the counters while there is something to say; all of it shows where there is room.
- * On the lowest phones it stands beside the board, and the line over it while nothing can be played there.
+ * On a phone held across it stands beside the board, and the line over it while nothing can be played there.
  */
 export const STYLES = `
 .qeb-game .ms-board { touch-action: none; user-select: none; -webkit-user-select: none; -webkit-touch-callout: none; }
@@ -52,7 +52,7 @@ export const STYLES = `
   .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: flex; }
 }
 @container (max-aspect-ratio: 16 / 25) { .qeb-host--platform .ms-race { display: grid; } }
-@media (max-height: 620px) {
+@media (orientation: landscape) and (max-height: 620px) {
   .qeb-host--platform .qeb-stage:has(.ms-dock) { flex-direction: row; gap: 0.25rem; }
   .qeb-host--platform .qeb-stage[dir="rtl"]:has(.ms-dock) { flex-direction: row-reverse; }
   .qeb-host--platform .qeb-board.ms-board { height: min(100cqh, 100cqw - 3.5rem); }
