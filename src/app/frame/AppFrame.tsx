@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode } from "react";
+import { paths } from "@/catalog/paths";
 import { latePart } from "@/core/late/latePart";
 import { useSessionToken } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
@@ -28,6 +29,10 @@ const ChatDrawer = latePart(
 );
 const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
 
+const SupportButton = latePart(
+  withTexts(async () => (await import("./SupportButton")).SupportButton, "support"),
+);
+
 /** What stands around the screens; tables and matches have the whole page to themselves. */
 export function AppFrame({ children }: { children: ReactNode }) {
   const { pathname } = useAppLocation();
@@ -50,6 +55,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
           <RouteErrorBoundary>{children}</RouteErrorBoundary>
         </ChatDrawerStateContext>
       </OpenChatDrawerContext>
+      {pathname === paths.home && <SupportButton />}
       {framed && <TabBar chat={chat} onChatIntent={ChatDrawer.fetch} />}
       {chat.isKept && (
         <ChatDrawer
