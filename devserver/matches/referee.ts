@@ -74,6 +74,8 @@ const LATE_MOVE_MS = 1000;
 const MOST_STAND_INS = 40;
 /** Games without a turn clock whose players may still stay away. */
 const IDLE_STRIKE_MS = 30_000;
+/** Whoever runs out of time so soon after another has run out with them. */
+const SAME_MOMENT_MS = 500;
 
 export function createReferee(setup: RefereeSetup): Referee {
   const { engine, profile, players, bots, botPower, clock } = setup;
@@ -154,7 +156,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     else strikes.delete(actor);
     seq += 1;
     ownMoves.set(actor, seq);
-    lastSeen.set(actor, clock.now());
+    if (!standIn) lastSeen.set(actor, clock.now());
     moveClock(before, actor, move);
     tell({ actor, type: move.type, standIn });
     return null;
@@ -235,7 +237,7 @@ export function createReferee(setup: RefereeSetup): Referee {
 
   function isLate(player: PlayerId): boolean {
     if (hasTurns) return deadlineMs !== null && clock.now() >= deadlineMs;
-    return clock.now() - (lastSeen.get(player) ?? 0) >= IDLE_STRIKE_MS;
+    return clock.now() - (lastSeen.get(player) ?? 0) >= IDLE_STRIKE_MS - SAME_MOMENT_MS;
   }
 
   /** Counts a missed turn; true when it was the last that may be missed. */

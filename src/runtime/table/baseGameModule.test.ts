@@ -106,6 +106,7 @@ it.each<[string, Record<number, number>[], string]>([
   ["nothing that the rival missed before", [{ 2: 2 }], ""],
   ["nothing twice", [{ 1: 1 }, { 1: 1 }], ""],
   ["the last warning", [{ 1: 1 }, { 1: 2 }], "ui.lastChance"],
+  ["nothing of others after one's own last warning", [{ 1: 2 }, { 1: 2, 2: 1 }], ""],
 ])("tells of a turn that ran out: %s", async (_, counts, line) => {
   const table = new TestTable();
   const { host, deliver } = testHost();

@@ -21,7 +21,8 @@ export function noteMissedTurns(table: Table, counts: Table["missedTurns"]): Mis
   const rises = (player: PlayerId) => (counts[player] ?? 0) > (before?.[player] ?? 0);
   // Whoever comes back learns what they have missed; of the others, only what is new.
   const { myPlayerId: me, players } = host.match;
-  const others = before ? players.map(({ id }) => id) : [];
+  const isInDanger = me !== null && (counts[me] ?? 0) >= MOST_MISSED_TURNS - 1;
+  const others = before && !isInDanger ? players.map(({ id }) => id) : [];
   const player = (me === null ? others : [me, ...others]).find(rises);
   if (player === undefined || counts[player]! >= MOST_MISSED_TURNS) return null;
   return { player, isLastWarning: counts[player] === MOST_MISSED_TURNS - 1 };
