@@ -74,7 +74,7 @@ it("leaves who signs in and out where they were", async () => {
   await page.keyboard.press("Enter");
   // While the sheet slides away, the driver would scroll the page to get around it.
   await page.locator(".ds-sheet").waitFor({ state: "detached" });
-  await page.getByText("سارا").waitFor();
+  await tappable(page, /^سارا/).waitFor();
   await expect.poll(() => placeOf(page)).toBe(place);
 
   await tappable(page, "منوی سریع").tap();

@@ -49,7 +49,7 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await page.getByLabel("نام نمایشی").fill("سارا");
   await page.keyboard.press("Enter");
   await page.getByRole("dialog").waitFor({ state: "detached" });
-  await page.getByText("سارا").waitFor();
+  await button(page, /^سارا/).waitFor();
 
   await button(page, /بازی با ربات/).tap();
   await page
