@@ -219,6 +219,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
    * it stays as it was; then `refreshPresentation` is called.
    */
   isBusy?(): boolean;
+  /** Where that takes longer than a moment: the one line that is true meanwhile. */
+  meanwhile?: TableStatus | null;
   seats(state: State): SeatPresentation[];
   /** The seats that act now; none at a finished table. */
   activeSeats(state: State): number[];

@@ -112,7 +112,8 @@ export function GameShell(props: GameShellProps) {
     fallbackName: (seat, isBot) =>
       `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
   });
-  const facts = useTold(latest, adapter?.isBusy?.() === true, matchId);
+  const isBusy = adapter?.isBusy?.() === true;
+  const facts = useTold(latest, isBusy, matchId);
   const { outcome, seats, deadline, anchor } = facts;
   const finished = outcome !== null;
   const inFinale = useFinale(
@@ -173,6 +174,7 @@ export function GameShell(props: GameShellProps) {
           key={matchId}
           facts={facts}
           adapter={adapter}
+          meanwhile={(isBusy && adapter?.meanwhile) || null}
           inFinale={inFinale}
           shared={result?.mode === "local"}
           plays={myUserId !== null || result?.mode === "local"}

@@ -22,13 +22,11 @@ export function present(table: RpsTable): TablePresentation<RpsState> {
         metric: table.seatMetric("ui.unit.wins", state.scores[playerId] ?? 0),
       })),
     activeSeats: ({ phase, players, chosen }) =>
-      phase === FINISHED_PHASE || table.isRevealing
+      phase === FINISHED_PHASE
         ? []
         : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
-    status: ({ phase }) =>
-      table.isRevealing && phase !== FINISHED_PHASE
-        ? { tone: "idle", text: table.text("ui.revealing") }
-        : null,
+    status: () => null,
+    meanwhile: table.isRevealing ? { tone: "idle", text: table.text("ui.revealing") } : null,
     guidance: (state) =>
       table.picker(state) === null ? null : table.playTip(state.lastRound ? "again" : "choose"),
     lastMove: ({ lastRound }) =>

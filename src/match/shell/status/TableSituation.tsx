@@ -1,7 +1,7 @@
 import { useOptionalSettings } from "@/account/settings/useSettings";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { TablePresentation } from "@/runtime/contract";
+import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
@@ -11,6 +11,8 @@ import { turnLabel } from "./statusLine";
 interface TableSituationProps {
   facts: TableFacts;
   adapter: TablePresentation | null;
+  /** Takes the place of the line. */
+  meanwhile: TableStatus | null;
   /** The end is being watched: the line keeps still. */
   inFinale: boolean;
   /** Somebody plays here, and may be helped. */
@@ -28,6 +30,7 @@ interface TableSituationProps {
 export function TableSituation({
   facts,
   adapter,
+  meanwhile,
   inFinale,
   plays,
   shared,
@@ -52,6 +55,7 @@ export function TableSituation({
   const unseen = corners && activeCount === 1 && !status && !tip && !reserve && !finished;
 
   const turn = finished ? null : turnLabel({ seats, isYourTurn: myTurn, race });
+  const isPassing = inFinale || meanwhile !== null;
   const standing = [
     turn && t(turn.textKey, { name: isolateText(turn.name ?? "") }),
     myTurn && !finished && status?.tone === "alert" && status.text,
@@ -68,11 +72,11 @@ export function TableSituation({
       >
         {(shownTip) => (
           <GameStatusBar
-            seats={inFinale ? [] : seats}
+            seats={isPassing ? [] : seats}
             seatColors={adapter?.seatColors ?? []}
-            isYourTurn={myTurn && !inFinale}
-            finished={finished && !inFinale}
-            status={inFinale ? null : status}
+            isYourTurn={myTurn && !isPassing}
+            finished={finished && !isPassing}
+            status={isPassing ? meanwhile : status}
             tip={shownTip}
             race={race}
           />
