@@ -17,7 +17,7 @@ const CHARSET = /<meta charset[^>]*>/;
 export function withPolicy(page: string, env: Record<string, string | undefined>): string {
   const own = { script: ["'self'"], style: ["'self'"] };
   for (const [, tag, attributes, content] of page.matchAll(INLINE)) {
-    if (/\ssrc=|ld+json/.test(attributes!)) continue;
+    if (/\ssrc=|ld\+json/.test(attributes!)) continue;
     const hash = createHash("sha256").update(content!).digest("base64");
     own[tag as "script" | "style"].push(`'sha256-${hash}'`);
   }
