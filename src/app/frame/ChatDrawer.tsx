@@ -1,4 +1,6 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
+import { latePart } from "@/core/late/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useGuestGateOpen } from "@/navigation/guestGate";
 import { addressOf } from "@/navigation/memoryHistory";
 import { useAppLocation } from "@/navigation/router";
@@ -8,6 +10,7 @@ import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import ChatPage from "@/social/lobby/ChatPage";
 import GuestLobby from "@/social/lobby/GuestLobby";
 import { SideDrawer } from "@/ui/overlays/SideDrawer";
+import { isImmersivePath } from "../navigation/tabs";
 
 interface ChatDrawerProps {
   signedIn: boolean;
@@ -17,17 +20,42 @@ interface ChatDrawerProps {
   onNews: () => void;
 }
 
+const PlayerProfileSheet = latePart(
+  withTexts(
+    async () => (await import("@/match/online/PlayerProfileSheet")).PlayerProfileSheet,
+    "profile",
+    "events",
+    "moderation",
+  ),
+  ({ open }) => open,
+);
+
 /** The room in which everybody talks, beside whatever screen is open. */
 export function ChatDrawer({ signedIn, ...drawer }: ChatDrawerProps) {
+  const { pathname } = useAppLocation();
   const openProfile = useOpenPlayerProfile();
-  const visit = (publicId: string) => {
-    drawer.onClose();
-    openProfile(publicId);
-  };
-  return signedIn ? (
-    <MemberDrawer {...drawer} onOpenProfile={visit} />
-  ) : (
-    <GuestDrawer {...drawer} onOpenProfile={visit} />
+  const [met, setMet] = useState<{ publicId: string; open: boolean } | null>(null);
+  // Nobody is led away from a table for a look at somebody.
+  const isAtTable = isImmersivePath(pathname);
+  function visit(publicId: string): void {
+    if (isAtTable) {
+      setMet({ publicId, open: true });
+    } else {
+      drawer.onClose();
+      openProfile(publicId);
+    }
+  }
+  return (
+    <>
+      {signedIn ? (
+        <MemberDrawer {...drawer} onOpenProfile={visit} />
+      ) : (
+        <GuestDrawer {...drawer} onOpenProfile={visit} />
+      )}
+      {met && isAtTable && (
+        <PlayerProfileSheet {...met} onClose={() => setMet({ ...met, open: false })} />
+      )}
+    </>
   );
 }
 

@@ -27,6 +27,11 @@ export function useChatDrawer(token: string | null): FramedChat {
     [],
   );
 
+  // Whatever leads on from the drawer leads out of it.
+  const { pathname } = location;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it ends with the screen.
+  useEffect(() => close, [pathname, close]);
+
   // Whoever signed in to talk is back in the room.
   const wanted = token !== null && isRecord(location.state) && Boolean(location.state.openChat);
   useEffect(() => {

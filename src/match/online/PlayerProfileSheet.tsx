@@ -5,7 +5,8 @@ import { Sheet } from "@/ui/overlays/Sheet";
 interface PlayerProfileSheetProps {
   open: boolean;
   publicId: string;
-  matchId: string;
+  /** The match that both have to do with. */
+  matchId?: string;
   onClose: () => void;
 }
 
