@@ -250,7 +250,8 @@ export interface SpokenLine {
 
 export interface TableStatus {
   text: string;
-  tone: "active" | "idle" | "alert" | (string & {});
+  /** `waits` says only that others are at it, which a shell says itself. */
+  tone: "active" | "idle" | "alert" | "waits" | (string & {});
 }
 
 export interface SeatPresentation {

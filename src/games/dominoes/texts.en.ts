@@ -2,6 +2,7 @@ export default {
   name: "Dominoes",
   ui: {
     yourTurn: "Your turn! Place a tile",
+    placeTile: "Place a tile",
     mustBuy: "Nothing fits — draw from the boneyard",
     waitingTurn: "{{name}} is playing…",
     opening: "{{name}} opens with the heaviest tile, the {{tile}}",

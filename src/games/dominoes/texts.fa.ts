@@ -2,6 +2,7 @@ export default {
   name: "دومینو",
   ui: {
     yourTurn: "نوبت توئه! یک مهره بگذار",
+    placeTile: "یک مهره بگذار",
     mustBuy: "مهره جور نداری؛ از بازار بخر",
     waitingTurn: "{{name}} دارد بازی می‌کند…",
     opening: "{{name}} با سنگین‌ترین مهره، {{tile}}، شروع می‌کند",

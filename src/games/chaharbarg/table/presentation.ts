@@ -34,7 +34,8 @@ export function present(table: Table): TablePresentation<ChaharBargState> {
     activeSeats: (state) => table.seatsOnTurn(state),
     status(state) {
       if (state.phase === FINISHED_PHASE) return null;
-      return { text: statusLine(table, state), tone: table.mayAct(state) ? "active" : "idle" };
+      const tone = table.owner !== state.turn ? "waits" : table.mayAct(state) ? "active" : "idle";
+      return { text: statusLine(table, state), tone };
     },
     lastMove: (state) => lastMoveLine(table, state),
     guidance: (state) => (table.mayMove(state) && table.hand.complete ? tipFor(table) : null),

@@ -30,7 +30,7 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => ({
       text: hintFor(table, state, handOf().keepMask),
-      tone: table.mayAct(state) ? "active" : "idle",
+      tone: table.mayAct(state) ? "active" : state.turn === null ? "idle" : "waits",
     }),
     lastMove: ({ lastRoll, lastScore, rolls }) => {
       const last = rolls > 0 ? lastRoll : lastScore;

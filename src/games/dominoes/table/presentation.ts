@@ -43,8 +43,8 @@ function statusOf(
   if (turn === null) return null;
   const opening = { name: table.isolatedName(turn), tile: tileName(table, openingTile) };
   if (!table.mayMove(state)) {
-    const key = chain.length === 0 ? "ui.opening" : "ui.waitingTurn";
-    return { tone: "idle", text: table.text(key, opening) };
+    if (chain.length > 0) return { tone: "waits", text: table.text("ui.waitingTurn", opening) };
+    return { tone: "idle", text: table.text("ui.opening", opening) };
   }
   if (chain.length === 0) return { tone: "active", text: table.text("ui.openingYou", opening) };
   if (table.playableOf(state).length === 0) {
@@ -52,7 +52,7 @@ function statusOf(
   }
   const ends = table.chosenEnds(state);
   const keys = { left: "ui.chooseLeftEnd", right: "ui.chooseRightEnd" };
-  const key = ends.length > 1 ? "ui.chooseEitherEnd" : ends[0] ? keys[ends[0]] : "ui.yourTurn";
+  const key = ends.length > 1 ? "ui.chooseEitherEnd" : ends[0] ? keys[ends[0]] : "ui.placeTile";
   return { tone: "active", text: table.text(key) };
 }
 

@@ -46,13 +46,13 @@ function statusOf(table: FleetTable, state: FleetState): TableStatus | null {
   const { phase, turn } = state;
   if (phase === FINISHED_PHASE) return null;
   if (phase === "fire") {
-    if (table.spectating()) return status("idle", "ui.watchingFire");
-    if (!table.controls(turn)) return status("idle", "ui.underFire");
+    if (table.spectating()) return status("waits", "ui.watchingFire");
+    if (!table.controls(turn)) return status("waits", "ui.underFire");
     if (table.pending) return status("active", "ui.firing");
     if (table.sea === "mine") return status("idle", "ui.flipHint");
     return status("active", "ui.fireHint");
   }
-  if (!isArranging(table, state)) return status("idle", "ui.enemyDeploying");
+  if (!isArranging(table, state)) return status("waits", "ui.enemyDeploying");
   if (table.isSending) return status("active", "ui.sending");
   const { placed, isClashing } = layoutOf(table, state);
   if (isClashing) return status("alert", "ui.adjustFleet");

@@ -27,8 +27,9 @@ export function present(table: HaftKhabisTable): TablePresentation<HaftKhabisSta
     activeSeats: (state) => table.seatsOnTurn(state),
     status(state) {
       if (state.phase === FINISHED_PHASE) return null;
-      const tone = state.pendingDraw > 0 ? "alert" : table.mayAct(state) ? "active" : "idle";
-      return { text: statusLine(table, state), tone };
+      const own = table.mayAct(state) ? "active" : "idle";
+      const usual = table.owner === state.turn ? own : "waits";
+      return { text: statusLine(table, state), tone: state.pendingDraw > 0 ? "alert" : usual };
     },
     lastMove: (state) => lastMoveLine(table, state),
     guidance: (state) =>

@@ -48,7 +48,7 @@ function statusOf(
   if (turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
   if (table.spectating()) return null;
-  if (!table.mayMove(state)) return { tone: "idle", text: table.text("ui.waitingHint") };
+  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   if (table.isAimed) return { tone: "active", text: table.text("ui.confirmHint") };
   const seat = players.indexOf(turn);
   if (toConnect[seat] === 1) return { tone: "active", text: table.text("ui.connectNow") };

@@ -56,8 +56,9 @@ function statusOf(table: Math24Table, state: Math24State) {
     watch: "ui.watching",
     over: "ui.roundComplete",
   };
-  const tone = table.solver(state) === null ? "idle" : "active";
-  return { text: table.text(keys[stageOf(table, state)]), tone };
+  const stage = stageOf(table, state);
+  const others = stage === "done" && !isSolo(table) ? "waits" : "idle";
+  return { text: table.text(keys[stage]), tone: table.solver(state) === null ? others : "active" };
 }
 
 function tipFor({ passArmed, draft }: Math24Table): string {

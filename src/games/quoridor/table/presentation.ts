@@ -50,7 +50,7 @@ function statusOf(
 ): ReturnType<TablePresentation<QuoridorState>["status"]> {
   if (state.turn === null || table.spectating()) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.sending") };
-  if (!table.mayMove(state)) return { tone: "idle", text: table.text("ui.waitingHint") };
+  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   const text = table.mode === "wall" ? table.wallMessage(state) : table.text("ui.turnHint");
   return { tone: "active", text };
 }

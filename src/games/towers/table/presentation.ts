@@ -53,7 +53,7 @@ function statusOf(
   if (turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
   if (table.spectating()) return null;
-  if (!table.mayMove(state)) return { tone: "idle", text: table.text("ui.waitingHint") };
+  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   const seat = players.indexOf(turn) as Seat;
   const rival = players[1 - seat]!;
   const floors = floorsOf(state);

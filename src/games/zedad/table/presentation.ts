@@ -51,9 +51,9 @@ function statusOf(
   if (state.turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
   if (table.spectating()) {
-    return { tone: "idle", text: table.text("ui.watchingHint", table.about(state.turn)) };
+    return { tone: "waits", text: table.text("ui.watchingHint", table.about(state.turn)) };
   }
-  if (!table.mayMove(state)) return { tone: "idle", text: table.text("ui.waitingHint") };
+  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   const facts = selectionFacts(table, state);
   if (legalCellCount(state, table.selection) === 0) {
     return { tone: "alert", text: table.text("ui.noFit", facts) };

@@ -35,9 +35,10 @@ export function statusLine(facts: StatusFacts): StatusLine {
   const { seats, isYourTurn, finished, status, tip } = facts;
   const active = seats.filter((seat) => seat.active);
   const acting = active.length === 1 ? active[0]! : null;
-  // The game says something of its own: the tip takes the place of "your turn", not of that.
+  // Where the game says something of its own, the tip says it better: then only that stands there.
   const tipInLabel = !finished && isYourTurn && acting && status?.text ? tip : null;
-  const note = finished ? null : tip && !tipInLabel ? { text: tip, tone: "active" } : status;
+  const isSaid = finished || tipInLabel !== null || (status?.tone === "waits" && active.length > 0);
+  const note = tip && !tipInLabel ? { text: tip, tone: "active" } : isSaid ? null : status;
   const { icon, label } = labelOf(facts, active.length, acting);
   return {
     label,
