@@ -168,6 +168,14 @@ function People({ people, title, empty, icon, actions, cards, busyWith, onRun }:
     </Button>
   );
 
+  // One picture is enough to say that nobody asks for anybody.
+  if (cards.length === 0 && people === "outgoing") {
+    return (
+      <PageSection title={title && t(title)}>
+        <p className="text-ds-muted text-ds-sm">{t(empty)}</p>
+      </PageSection>
+    );
+  }
   if (cards.length === 0) {
     const isBlockList = people === "blocked";
     return (
