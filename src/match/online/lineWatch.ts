@@ -27,8 +27,10 @@ const LOOK_MS = 1000;
 const POLL_MS = 3000;
 /** A connection can die without a word, which takes the socket half a minute to notice. */
 const QUIET_MS = 8000;
-/** Whoever waits longer for an answer learns that the line is bad. */
+/** Whoever waits longer for an answer learns that the line is bad, */
 const PATIENCE_MS = 2000;
+/** or as much longer as a line that is always slow needs. */
+const MOST_PATIENCE_MS = 5000;
 
 export function watchTableLine(
   echo: ChannelLease,
@@ -40,12 +42,15 @@ export function watchTableLine(
   let line: TableLine = "good";
   /** When the first of the requests that nothing has answered was sent. */
   let unansweredSince: number | null = null;
+  let lastAnswerTookMs = 0;
   let owedSince: number | null = null;
   let readAt = clock.now();
   let stops: (() => void)[] = [];
 
-  const goesUnanswered = () =>
-    unansweredSince !== null && clock.now() - unansweredSince >= PATIENCE_MS;
+  function goesUnanswered(): boolean {
+    const patience = Math.min(MOST_PATIENCE_MS, Math.max(PATIENCE_MS, 2 * lastAnswerTookMs));
+    return unansweredSince !== null && clock.now() - unansweredSince >= patience;
+  }
 
   function judge(): void {
     const next = goesUnanswered() ? "cut" : isConnected ? "good" : "mute";
@@ -68,9 +73,13 @@ export function watchTableLine(
 
   return {
     async request<T>(path: string, options?: ApiRequestOptions) {
-      unansweredSince ??= clock.now();
+      const sentAt = clock.now();
+      unansweredSince ??= sentAt;
       const answer = await request<T>(path, options);
-      if (answer.status !== 0) unansweredSince = null;
+      if (answer.status !== 0) {
+        unansweredSince = null;
+        lastAnswerTookMs = clock.now() - sentAt;
+      }
       if (stops.length > 0) judge();
       return answer;
     },
