@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
+import { actionAt } from "@/runtime/rules/legalActions";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules, { type HokmState } from "../rules";
 import { position } from "../testPosition";
@@ -71,6 +72,26 @@ it("shows the next hand only when the last trick of this one has been gathered",
   expect([cards(), notice.mock.calls.length]).toEqual([0, 0]);
   vi.advanceTimersByTime(1750);
   expect([cards(), notice.mock.calls.length]).toEqual([5, 1]);
+});
+
+it("names the next trump only when the last hand has been read", async () => {
+  vi.useFakeTimers();
+  const state = position({ hand: "D9 H2", trick: "S2 S3 S4" }, { tricks: [3, 6], hakemSeat: 1 });
+  const { table, deliver } = await open(state);
+  const trump = () => table.root!.querySelector<HTMLElement>(".hokm-trump")!.dataset.state;
+  const won = rules.applyMove(state, 1, { type: "play", card: "H2" }, random);
+  const next = rules.applyMove(won, won.turn!, { type: "trump", suit: "H" }, random);
+  const lead = rules.legalActions(next, next.turn!);
+  const led = rules.applyMove(next, next.turn!, actionAt(lead, 0), random);
+  deliver(rules.forPlayer!(won, 1));
+  vi.advanceTimersByTime(2000);
+  deliver(rules.forPlayer!(next, 1));
+  deliver(rules.forPlayer!(led, 1));
+  expect([trump(), table.presentation().isBusy!()]).toEqual(["choosing", true]);
+  vi.advanceTimersByTime(1600);
+  expect([trump(), table.state!.trick.plays.length]).toEqual(["set", 0]);
+  vi.advanceTimersByTime(600);
+  expect([table.state!.trick.plays.length, table.presentation().isBusy!()]).toEqual([1, false]);
 });
 
 it("keeps its cards through updates that bring none, and reads the table again after a deal", async () => {

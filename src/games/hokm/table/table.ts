@@ -39,6 +39,9 @@ const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);
 const TRICK_HOLD_MS = 1750;
 /** Its cards go to whoever took them so long before. */
 const GATHER_MS = 280;
+/** Who won a hand is read for so long before the next one goes on, and what came meanwhile is caught up. */
+const HAND_READ_MS = 1800;
+const CATCH_UP_MS = 600;
 /** Clocks that differ by less close nothing. */
 const CLOCK_ERROR_MS = 80;
 /** The four cards are seen alike for a moment, before one of them is marked. */
@@ -57,6 +60,10 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   /** Where the card lay in the hand that has been sent. */
   private sentFrom: DOMRectReadOnly | null = null;
   private holdUntil = 0;
+  private readUntil = 0;
+  /** What others do while the end of a hand is still being read. */
+  private unread: [HokmState, StateMeta][] = [];
+  private readTimer: Timer | undefined;
   private timers: Timer[] = [];
   /** The hand before a deal that waits for the last trick to be gathered. */
   private waitingDeal: readonly CardCode[] | null = null;
@@ -108,6 +115,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
 
   override onDispose(): void {
     this.clearTimers();
+    clearTimeout(this.readTimer);
     this.felt = null;
     this.zone = null;
   }
@@ -179,7 +187,32 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   // States.
 
   override handleState(state: HokmState, meta: StateMeta): void {
+    const left = this.readUntil - performance.now();
+    const isReading = left > 0 && !this.controls(this.state?.turn ?? null);
+    if (this.unread.length > 0) {
+      this.unread.push([state, meta]);
+    } else if (isReading && this.changeTo(state, meta) !== "repeated") {
+      this.unread.push([state, meta]);
+      this.readTimer = setTimeout(() => this.catchUp(), left);
+    } else {
+      this.take(state, meta);
+    }
+  }
+
+  private take(state: HokmState, meta: StateMeta): void {
     super.handleState(this.withHeldHand(state), meta);
+  }
+
+  private catchUp(): void {
+    const next = this.unread.shift();
+    if (!next) return;
+    this.take(...next);
+    if (this.unread.length > 0) this.readTimer = setTimeout(() => this.catchUp(), CATCH_UP_MS);
+    else if (!this.isMoving()) this.onBoardRest();
+  }
+
+  override isMoving(): boolean {
+    return this.unread.length > 0 || super.isMoving();
   }
 
   /** The state with the hand that is shown here, which a public update does not bring. */
@@ -235,6 +268,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   override handleEvent(event: GameEvent): void {
+    for (const news of this.unread.splice(0)) this.take(...news);
     super.handleEvent(event);
     this.takeBack();
   }
@@ -355,6 +389,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const won = this.text("ui.handWon", { team, points: this.fmt()(lastHand.points) });
     const kot = isKot ? `${this.text(lastHand.hakemKot ? "ui.hakemKot" : "ui.kot")} ` : "";
     this.speak(kot + won);
+    this.readUntil = performance.now() + Math.max(0, this.holdLeftMs()) + HAND_READ_MS;
     this.whenGathered.push(() => {
       this.showNotice(kot + won, "cards", "hand");
       this.host?.haptic(isOurs ? "success" : "light");
