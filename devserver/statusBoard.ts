@@ -1,4 +1,5 @@
 import { OPEN_STATUS, type PlatformStatus } from "../src/core/connection/platformStatus";
+import { refuse } from "./family";
 
 /** Whether the platform is open, and which of its features are switched off. */
 export interface StatusBoard {
@@ -19,4 +20,9 @@ export function setStatus(board: StatusBoard, change: Partial<PlatformStatus>): 
 
 export function isSwitchedOff({ current }: StatusBoard, feature: string): boolean {
   return current.switchesOff.includes(feature);
+}
+
+/** Ends a call whose feature, such as `chat.global`, is switched off. */
+export function mustBeOn(board: StatusBoard, feature: string): void {
+  if (isSwitchedOff(board, feature)) refuse(403, { message: `switches.off.${feature}` });
 }

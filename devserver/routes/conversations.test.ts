@@ -83,6 +83,9 @@ test("everybody talks in the lobby, one after the other; guests read along", asy
     ],
   });
 
+  await server.call("POST", "/__platform/status", { switchesOff: ["chat.global"] });
+  expect((await say(omid, { body: "؟" })).data.message).toBe("switches.off.chat.global");
+
   const moved = next(room, "chat.moved");
   await server.call("POST", "/__platform/lobby/move");
   await moved;

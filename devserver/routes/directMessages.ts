@@ -4,6 +4,7 @@ import { addLine, pageOf, readLine, removeLine } from "../chat/room";
 import { serverClock } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";
+import { createStatusBoard, mustBeOn } from "../statusBoard";
 import { tellUser } from "../userChannel";
 
 /** Whoever has the conversation open reads a line sooner. */
@@ -13,6 +14,7 @@ const UNREAD_AFTER_MS = 5000;
 export default function directMessages(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const direct = platform.part(createDirectMessages);
+  const status = platform.part(createStatusBoard);
 
   function bothOf(call: Call): [me: Account, them: Account] {
     const me = signedIn(call).account;
@@ -72,6 +74,7 @@ export default function directMessages(platform: Platform): Family {
       },
       "POST /dm/:publicId": (call) => {
         const [me, them] = bothOf(call);
+        mustBeOn(status, "chat.direct");
         const said = readLine(call.body, ["text", "quick", "sticker"]);
         if (relationship(friendships, me, them) !== "friends") {
           refuse(403, { message: "chat.errors.dm_not_allowed" });

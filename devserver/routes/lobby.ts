@@ -7,6 +7,7 @@ import { serverClock } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { createStatusBoard, mustBeOn } from "../statusBoard";
 
 /** Nobody says the same again within this time. */
 const REPEAT_S = 30;
@@ -20,6 +21,7 @@ export default function lobby(platform: Platform): Family {
   const state = platform.part(createLobby);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
+  const status = platform.part(createStatusBoard);
 
   const visitOf = ({ headers }: Call) => String(headers["x-tarnivo-lobby-visit"] ?? "");
 
@@ -84,6 +86,7 @@ export default function lobby(platform: Platform): Family {
       },
       "POST /chat/global/messages": (call) => {
         const { account } = signedIn(call);
+        mustBeOn(status, "chat.global");
         const said = readLine(call.body, ["text", "quick", "sticker"]);
         const own = state.room.lines.findLast(({ user }) => user.publicId === account.publicId);
         if (own?.body === said.body && own.at > nowSeconds() - REPEAT_S) {

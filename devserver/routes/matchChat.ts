@@ -3,12 +3,14 @@ import { Answer, type Call, type Family, type Platform, refuse, signedIn } from 
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createMatches, type Match } from "../matches/matches";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { createStatusBoard, mustBeOn } from "../statusBoard";
 
 /** What is said at a table. */
 export default function matchChat(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
+  const status = platform.part(createStatusBoard);
   const rooms = new WeakMap<Match, Room>();
 
   function seatedAt(call: Call) {
@@ -34,6 +36,7 @@ export default function matchChat(platform: Platform): Family {
       },
       "POST /matches/:id/chat": (call) => {
         const { account, match, room } = seatedAt(call);
+        mustBeOn(status, "chat.match");
         const said = readLine(call.body, ["text", "quick", "reaction", "sticker"]);
         const line = addLine(room, account, said);
         platform.publish(`presence-match.${match.id}`, "chat.message", line);

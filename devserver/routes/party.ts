@@ -16,6 +16,7 @@ import {
   seatMore,
 } from "../party/parties";
 import { createReportDesk, fileReport } from "../reportDesk";
+import { createStatusBoard, mustBeOn } from "../statusBoard";
 import { tellUser } from "../userChannel";
 
 const INVITATION_S = 300;
@@ -27,6 +28,7 @@ export default function party(platform: Platform): Family {
   const parties = platform.part(createParties);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
+  const status = platform.part(createStatusBoard);
 
   /** The caller and their party. */
   function member(call: Call) {
@@ -204,6 +206,7 @@ export default function party(platform: Platform): Family {
       },
       "POST /party/messages": (call) => {
         const { account, party } = member(call);
+        mustBeOn(status, "chat.party");
         const kind = MESSAGE_KINDS.find((each) => each === call.body.kind);
         const body = textOf(call.body.body).slice(0, LONGEST_MESSAGE);
         if (!kind || !body) fail("empty_message", 422);
