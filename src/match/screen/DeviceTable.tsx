@@ -181,7 +181,7 @@ export function DeviceTable({
               result={{
                 mode,
                 next: (
-                  <div className="flex flex-col gap-2">
+                  <div className="game-result__next">
                     <PlayAgain onClick={table.restart} />
                     {nextActions}
                   </div>

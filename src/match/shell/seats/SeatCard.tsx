@@ -4,7 +4,6 @@ import type { CSSProperties } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";
-import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon } from "@/ui/icons/Icon";
 import { SeatTimer } from "../SeatTimer";
 import { ConnectionDot } from "./ConnectionDot";
@@ -13,6 +12,7 @@ import { SeatFace } from "./SeatFace";
 import { SeatMark } from "./SeatMark";
 import { SeatMetric } from "./SeatMetric";
 import { SeatPieces } from "./SeatPieces";
+import { SeatPress } from "./SeatPress";
 import { seatTag } from "./seatTag";
 import type { SeatView } from "./seatView";
 
@@ -32,8 +32,6 @@ interface SeatCardProps {
   concurrent?: boolean;
   /** Nobody waits for anybody. */
   race?: boolean;
-  /** Opens what can be done about this player. */
-  onOpenActions?: () => void;
 }
 
 /** One player at the table: who they are, how they stand, and whether it is their turn. */
@@ -48,7 +46,6 @@ export function SeatCard({
   layout = "row",
   concurrent = false,
   race = false,
-  onOpenActions,
 }: SeatCardProps) {
   const { t } = useTranslation();
   const tag = seatTag(view, concurrent, race);
@@ -96,15 +93,7 @@ export function SeatCard({
           <SeatTimer deadline={deadline} turnSeconds={turnSeconds} stopped={stopped} />
         )}
       </span>
-      {/* Lies over the card, so that cards are laid out alike whether they can be pressed or not. */}
-      {onOpenActions && (
-        <Pressable
-          label={t("match.playerActions", { name: view.name })}
-          scale="none"
-          className="game-seat__press"
-          onClick={onOpenActions}
-        />
-      )}
+      <SeatPress view={view} />
     </div>
   );
 }

@@ -1,6 +1,4 @@
-import { useContext } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
-import { TablePlayersContext } from "../tablePlayers";
 import type { SeatLayout } from "./placeSeats";
 import { SeatCard } from "./SeatCard";
 import type { SeatView } from "./seatView";
@@ -21,7 +19,6 @@ interface SeatRowProps {
 
 /** The players on one side of the board. */
 export function SeatRow({ seats, colors, darkColors, deadline, className, ...card }: SeatRowProps) {
-  const players = useContext(TablePlayersContext);
   return (
     <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
       {seats.map((view) => (
@@ -32,10 +29,6 @@ export function SeatRow({ seats, colors, darkColors, deadline, className, ...car
           color={colors[view.seat] ?? "var(--ds-special)"}
           colorDark={darkColors[view.seat] ?? "var(--ds-special-edge)"}
           deadline={view.active ? deadline : null}
-          {...(players &&
-            view.publicId !== null &&
-            !view.isYou &&
-            !view.isBot && { onOpenActions: () => players.openProfile(view.publicId!) })}
         />
       ))}
     </div>
