@@ -3,7 +3,10 @@ import type { GameMove } from "../rules/state";
 
 /** The live run of a solo game. The solo screen owns it and never shares it. */
 export interface SoloSession {
-  /** The current state in the shape that the client package draws. */
+  /**
+   * The current state in the shape that the client package draws. Of a run that moves by itself it is the
+   * live record, asked for in every frame: whoever compares keeps what they compare with.
+   */
   state(): unknown;
   /** Applies an intent of the player; one that does not fit is ignored. */
   dispatch(intent: GameMove): void;
@@ -17,7 +20,10 @@ export interface SoloSession {
   runEnded?(): boolean;
   /** Coming back later continues this run; without it a run resumes while not completed. */
   canResume?(): boolean;
-  /** Continuous games only: moves the simulation on by so many seconds. */
+  /**
+   * Continuous games only: moves the simulation on by so many seconds. It makes no new objects, which
+   * would have to be cleared away between two frames.
+   */
   advance?(seconds: number): void;
   /** Drops held controls and queued input; required beside `advance`. */
   cancelInput?(): void;

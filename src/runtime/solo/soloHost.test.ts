@@ -1,25 +1,37 @@
 import { expect, it, vi } from "vitest";
+import { createManualClock } from "@/core/manualClock";
 import type { StateMeta } from "../contract";
 import type { SoloSession } from "./soloGame";
 import { createSoloHost } from "./soloHost";
 
 /** A run that counts its steps and moves, and is completed at a given count. */
-function open(options: { moves?: boolean; goal?: number } = {}) {
-  const { moves = false, goal = Infinity } = options;
+function open(options: { moves?: boolean; goal?: number; stepMs?: number } = {}) {
+  const { moves = false, goal = Infinity, stepMs = 0 } = options;
+  const clock = createManualClock();
   let count = 0;
+  let workedMs = 0;
   const session: SoloSession = {
     state: () => count,
     dispatch: () => void count++,
     snapshot: () => count,
     score: () => count,
     completed: () => count >= goal,
-    ...(moves && { advance: () => void count++, cancelInput: vi.fn() }),
+    ...(moves && {
+      advance() {
+        count++;
+        workedMs += stepMs;
+      },
+      cancelInput: vi.fn(),
+    }),
   };
   const save = vi.fn();
   const told: [unknown, StateMeta][] = [];
-  const host = createSoloHost(session, save, () => {});
+  const host = createSoloHost(session, save, () => {}, {
+    now: () => clock.now() + workedMs,
+    after: clock.after,
+  });
   host.onState((state, meta) => told.push([state, meta]));
-  return { host, session, save, told, count: () => count };
+  return { host, session, save, told, count: () => count, afterFrame: () => clock.advance(0) };
 }
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
@@ -55,21 +67,33 @@ it("begins a moving run paused, and lets a slow frame slow it down rather than j
   expect(count()).toBe(13);
 });
 
-it("saves a moving run every two seconds, at its goal, on a pause and when it is left", () => {
-  const { host, save } = open({ moves: true, goal: 300 });
+it("catches up for no longer than a frame can spare", () => {
+  const { host, count } = open({ moves: true, stepMs: 2 });
+  host.lifecycle.resume();
+  host.simulation?.advance(100);
+  expect(count()).toBe(3);
+});
+
+it("saves a moving run between frames: every two seconds and at its goal; also on a pause and when it is left", async () => {
+  const { host, save, afterFrame } = open({ moves: true, goal: 300 });
   host.lifecycle.resume();
   const seconds = (count: number) => {
     for (let frame = 0; frame < 60 * count; frame++) host.simulation?.advance(1000 / 60);
   };
   seconds(1.9);
+  await afterFrame();
   expect(save).toHaveBeenCalledTimes(0);
   seconds(0.2);
+  expect(save).toHaveBeenCalledTimes(0);
+  await afterFrame();
   expect(save).toHaveBeenCalledTimes(1);
   seconds(0.5);
+  await afterFrame();
   expect(save).toHaveBeenCalledTimes(2);
   host.lifecycle.pause();
   host.dispose();
   host.dispose();
+  await afterFrame();
   expect(save).toHaveBeenCalledTimes(4);
 });
 

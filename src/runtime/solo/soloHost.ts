@@ -1,3 +1,4 @@
+import { type Clock, systemClock } from "@/core/clock";
 import type {
   IntentAnswer,
   SoloLifecycle,
@@ -25,6 +26,8 @@ type StateListener = (state: unknown, meta: StateMeta) => void;
 
 const STEP_SECONDS = 1 / 120;
 const MOST_STEPS = 12;
+/** One slow frame must not make the next one slow as well. */
+const CATCH_UP_MS = 5;
 /** Time that a slow frame owes beyond this is dropped: the game slows down rather than jumps. */
 const MOST_BACKLOG_SECONDS = 0.1;
 const SAVE_SECONDS = 2;
@@ -39,6 +42,7 @@ export function createSoloHost(
   session: SoloSession,
   save: () => void,
   onPaused: (paused: boolean) => void,
+  clock: Clock = systemClock,
 ): SoloHost {
   if (session.advance && !session.cancelInput) {
     throw new Error("Continuous Solo requires input cancellation");
@@ -54,6 +58,8 @@ export function createSoloHost(
   let sinceSave = 0;
   let sincePush = 0;
   let completed = isCompleted();
+  /** Takes back the save that waits for the end of its frame. */
+  let cancelSave: (() => void) | null = null;
 
   function isCompleted(): boolean {
     return session.completed?.() === true;
@@ -76,9 +82,17 @@ export function createSoloHost(
   }
 
   function checkpoint(): void {
+    cancelSave?.();
+    cancelSave = null;
     if (!alive || blocked) return;
     sinceSave = 0;
     save();
+  }
+
+  /** Writing a run takes longer than a frame has. */
+  function checkpointAfterFrame(): void {
+    sinceSave = 0;
+    cancelSave ??= clock.after(0, checkpoint);
   }
 
   function halt(next: boolean): void {
@@ -118,14 +132,16 @@ export function createSoloHost(
   function advance(elapsedMs: number): unknown {
     if (lifecycle.paused() || !(elapsedMs >= 0) || elapsedMs === Infinity) return session.state();
     backlog = Math.min(backlog + elapsedMs / 1000, MOST_BACKLOG_SECONDS);
+    const latest = clock.now() + CATCH_UP_MS;
     for (let steps = 0; steps < MOST_STEPS && backlog + ROUNDING >= STEP_SECONDS; steps++) {
+      if (steps > 0 && clock.now() >= latest) break;
       session.advance?.(STEP_SECONDS);
       backlog -= STEP_SECONDS;
       sinceSave += STEP_SECONDS;
       sincePush += STEP_SECONDS;
     }
     const justCompleted = completionChanged() && completed;
-    if (justCompleted || sinceSave + ROUNDING >= SAVE_SECONDS) checkpoint();
+    if (justCompleted || sinceSave + ROUNDING >= SAVE_SECONDS) checkpointAfterFrame();
     if (justCompleted || sincePush + ROUNDING >= PUSH_SECONDS) {
       sincePush = Math.max(0, sincePush - PUSH_SECONDS);
       seq += 1;
