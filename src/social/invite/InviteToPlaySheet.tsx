@@ -51,19 +51,21 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
   const catalog = useGames();
   const mine = useMyMatches();
   const saved = useSavedGames();
-  const [picked, setPicked] = useState("");
+  const [choice, setChoice] = useState<string | null>(null);
   const { party, sent, busy, error, send } = invitation;
 
   const pinned = saved.games.map(({ gameId }) => gameId);
   const games = orderPartyGames(catalog.profiles, recentGameIds(mine.matches), pinned);
-  const game = games.find(({ id }) => id === (party?.gameId ?? picked));
+  const isKnown = !mine.loading && !mine.failed;
+  // Most play again what they played last, and need not look for it.
+  const picked = choice ?? (isKnown ? games[0]?.id : null) ?? "";
+  const game = games.find(({ id }) => id === (party ? party.gameId : picked));
   const title = game?.names[language];
   const active = primaryActiveMatch(mine.matches);
   const isMember = party?.members.some((member) => member.publicId === publicId) ?? false;
   const isInvited = sent || (party !== null && isCalled(party, publicId));
   const isFull = party !== null && party.members.length + party.invites.length >= party.capacity;
   const isPlaying = party !== null && party.status !== "gathering";
-  const isKnown = !mine.loading && !mine.failed;
 
   const go = (path: string) => {
     onClose();
@@ -83,7 +85,7 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
           label={t("invitePlay.game")}
           placeholder={t("invitePlay.noGame")}
           value={picked}
-          onChange={setPicked}
+          onChange={setChoice}
           options={games.map(({ id, names }) => ({ value: id, label: names[language] }))}
         />
       )}
