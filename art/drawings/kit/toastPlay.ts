@@ -4,7 +4,7 @@ import { arrow, sealed } from "../../kit/marks";
 import { box, oval, star } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { pencil, sheet } from "../../kit/papers";
-import { ball, chessPiece, counter, die, goldStar, pawn } from "../../kit/pieces";
+import { ball, counter, die, goldStar, pawn } from "../../kit/pieces";
 import { group, place } from "../../kit/svg";
 import { banner, bulb, stopwatch } from "../../kit/tools";
 import { crown } from "../../kit/treasure";
@@ -116,10 +116,12 @@ export default smallPictures(
       ...[-56, 0, 56].map((x) => fill(star(x, -56, 15, 5, 4, 1), "#ffe9b0")),
     ),
     mine: place(0, 0, { scale: 1.25 }, mine),
+    // A counter, for it stands for a move in every game.
     move: group(
       {},
-      place(-18, 70, { scale: 1.02 }, chessPiece("knight", "ivory")),
-      lifted(4, place(42, 42, { scale: 0.64 }, arrow("jade"))),
+      stroke(oval(-44, 34, 34), "#ffe29a", 8, { "stroke-dasharray": "1 15.7" }),
+      place(30, -22, { scale: 1.02 }, counter("ivory")),
+      lifted(4, place(-30, 22, { scale: 0.56, turn: -38 }, arrow("jade"))),
     ),
     notes: place(-8, 0, { scale: 0.9 }, sheet(), lifted(4, place(36, 58, { turn: 34 }, pencil()))),
     "player-out": sealed(place(-22, 70, { turn: -16, scale: 1.3 }, pawn("stone")), "cross"),
