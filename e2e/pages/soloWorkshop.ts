@@ -64,7 +64,7 @@ export async function openSoloWorkshop() {
     /** The run as it is saved. */
     state: () => saved().snapshot,
     /** What the screen would show around the board. */
-    view: () => table.view.get(),
+    view: () => ({ ...table.view.get(), board: table.board.get() }),
     play: (move: GameMove) => host.sendIntent(move, 0),
     pause: () => table.pause(),
     resume: () => table.resume(),

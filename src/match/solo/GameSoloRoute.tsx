@@ -21,15 +21,15 @@ import { TablePage } from "@/ui/hud/TablePage";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { useTableExits } from "../screen/tableExits";
 import { useSoundSwitch } from "../shell/SoundToggle";
-import { SpokenNews } from "../shell/status/SpokenNews";
 import { useTableMenu } from "../shell/useTableMenu";
 import { usePuzzleDate } from "./dailyPuzzle";
 import { SoloActions } from "./SoloActions";
 import { SoloEnding } from "./SoloEnding";
 import { SoloSituation } from "./SoloSituation";
 import { SoloStatusScreen } from "./SoloStatusScreen";
+import { SoloVoice } from "./SoloVoice";
 import { useSoloQuestion } from "./useSoloQuestion";
-import { type ShownRun, useSoloTable } from "./useSoloTable";
+import { type ShownRun, useBoardRatio, useSoloTable } from "./useSoloTable";
 
 const SoloSheets = latePart(
   async () => (await import("./SoloSheets")).SoloSheets,
@@ -55,6 +55,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
   });
   const steps = useSoloQuestion(run, exits.changeGame);
   const { view, table, date, dialogOpen } = run;
+  const boardRatio = useBoardRatio(run);
   const menu = useTableMenu(openRules);
   const signedOut = useSessionToken() === null;
   const [beganSignedOut] = useState(signedOut);
@@ -140,13 +141,9 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             className={joinClasses("solo-layout", !ready && "invisible")}
             inert={!ready}
             data-layout={immersive ? "immersive" : "framed"}
-            style={boardRatio(view.board)}
+            style={boardRatio ? ({ "--board-aspect": boardRatio } as CSSProperties) : undefined}
           >
-            <SpokenNews
-              move={view.board?.lastMove ?? null}
-              lines={view.board?.spoken ?? []}
-              standing={immersive ? [] : [view.ended && t("match.finished"), view.board?.text]}
-            />
+            <SoloVoice run={run} />
             {!immersive && <SoloSituation gameId={game.id} run={run} quiet={covered} />}
             <div className="solo-board">
               <div ref={run.board} inert={showsPause} className="h-full" />
@@ -209,10 +206,6 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
       />
     </TablePage>
   );
-}
-
-function boardRatio(board: ShownRun["view"]["board"]): CSSProperties | undefined {
-  return board ? ({ "--board-aspect": board.width / board.height } as CSSProperties) : undefined;
 }
 
 /** A game that moves by itself stands still behind a sheet. */

@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { DailyResultCopy } from "./DailyResultCopy";
-import type { ShownRun } from "./useSoloTable";
+import { type ShownRun, useSoloBoard } from "./useSoloTable";
 
 const GuestResultNote = latePart(
   async () => (await import("../screen/GuestResultNote")).GuestResultNote,
@@ -23,7 +23,7 @@ interface SoloEndingProps {
 export function SoloEnding({ gameName, run, onSignUp, onNewGame, onChangeGame }: SoloEndingProps) {
   const { t } = useTranslation();
   const { view, date } = run;
-  const text = view.board?.text;
+  const text = useSoloBoard(run)?.text;
   return (
     <section className="solo-ending" data-best={view.newBest || undefined}>
       <div className="solo-ending__news">

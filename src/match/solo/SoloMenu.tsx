@@ -11,7 +11,7 @@ import type { GamePack } from "../useGamePack";
 import { useBestText } from "./bestText";
 import { usePuzzleDate } from "./dailyPuzzle";
 import { FullscreenRow } from "./FullscreenRow";
-import type { ShownRun } from "./useSoloTable";
+import { type ShownRun, useSoloBoard } from "./useSoloTable";
 
 interface SoloMenuProps {
   gameId: string;
@@ -44,7 +44,8 @@ export function SoloMenu(props: SoloMenuProps) {
 /** A game that fills the screen has nowhere else to put these. */
 function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: SoloMenuProps) {
   const { t } = useTranslation();
-  const best = useBestText(gameId, run.view) ?? run.view.board?.detail;
+  const detail = useSoloBoard(run)?.detail;
+  const best = useBestText(gameId, run.view) ?? detail;
   const closing = (act: () => void) => () => menu.closeThen(act);
   return (
     <>
@@ -73,7 +74,7 @@ function RunFacts({ run, pack }: SoloMenuProps) {
   const { t } = useTranslation();
   const tipTitle = useId();
   const puzzleDate = usePuzzleDate(run.date, "long");
-  const tip = run.view.board?.tip;
+  const tip = useSoloBoard(run)?.tip;
   return (
     <>
       {tip && <GameTipDetail tip={tip} titleId={tipTitle} />}

@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { GuidanceTip } from "../shell/tips/GuidanceTip";
 import { useBestText } from "./bestText";
-import type { ShownRun } from "./useSoloTable";
+import { type ShownRun, useSoloBoard } from "./useSoloTable";
 
 interface SoloSituationProps {
   gameId: string;
@@ -17,7 +17,8 @@ interface SoloSituationProps {
 export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
   const { t } = useTranslation();
   const { view, date } = run;
-  const { board, ended } = view;
+  const { ended } = view;
+  const board = useSoloBoard(run);
   const bestText = useBestText(gameId, view);
   const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
   const tip = guided && !ended && !quiet ? (board?.tip ?? null) : null;

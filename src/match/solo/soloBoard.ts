@@ -19,11 +19,10 @@ export interface SoloBoard {
 /** Answers what it was given before when the game says the same as then. */
 export function readSoloBoard(
   before: SoloBoard | null,
-  presentation: TablePresentation | null | undefined,
+  presentation: TablePresentation,
   state: unknown,
   paused: boolean,
-): SoloBoard | null {
-  if (!presentation || state === undefined) return before;
+): SoloBoard {
   const { width, height, sizing = "fit" } = presentation.board;
   const seat = presentation.seats(state).find(({ playerId }) => playerId === 1);
   const status = presentation.status(state);
@@ -34,9 +33,33 @@ export function readSoloBoard(
     detail: seat?.detail ?? null,
     text: status?.text || null,
     alert: status?.tone === "alert",
-    lastMove: presentation.lastMove?.(state) ?? null,
-    spoken: presentation.spoken ?? [],
+    ...voiceOf(presentation, state),
     tip: presentation.guidance?.(state, paused) ?? null,
   };
-  return JSON.stringify(board) === JSON.stringify(before) ? before : board;
+  return before && isSame(board, before) ? before : board;
+}
+
+/** Only what is heard, the rest as before. */
+export function readVoice(
+  before: SoloBoard,
+  presentation: TablePresentation,
+  state: unknown,
+): SoloBoard {
+  const { lastMove, spoken } = before;
+  const voice = voiceOf(presentation, state);
+  return isSame(voice, { lastMove, spoken }) ? before : { ...before, ...voice };
+}
+
+function voiceOf(
+  presentation: TablePresentation,
+  state: unknown,
+): Pick<SoloBoard, "lastMove" | "spoken"> {
+  return {
+    lastMove: presentation.lastMove?.(state) ?? null,
+    spoken: presentation.spoken ?? [],
+  };
+}
+
+function isSame(one: object, other: object): boolean {
+  return JSON.stringify(one) === JSON.stringify(other);
 }

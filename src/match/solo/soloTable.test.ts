@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { CheckpointStorage } from "@/device/checkpoints/progressStorage";
-import type { GameHost, StateMeta, TableModule } from "@/runtime/contract";
+import type { GameHost, StateMeta, TableModule, TablePresentation } from "@/runtime/contract";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import type { MountRequest } from "../loader/mountGameModule";
 import { openSoloTable, type SoloOpening, type SoloTable, type SoloWorld } from "./soloTable";
@@ -45,7 +45,9 @@ const locks = {
 } as unknown as LockManager;
 
 /** A board that only listens. */
-const board = () => ({ unmount() {}, presentation: () => null }) as unknown as TableModule;
+const board = () => ({ unmount() {}, presentation: () => said }) as unknown as TableModule;
+/** What the board says of a run. */
+let said: Partial<TablePresentation<number>> | null;
 
 async function mount(request: MountRequest) {
   const entry = (await request.loadEntry!()).default;
@@ -83,6 +85,7 @@ const move = () => host.sendIntent({ type: "move" }, 1);
 
 beforeEach(() => {
   stored = new Map();
+  said = null;
   held.clear();
 });
 afterEach(() => opened.leave());
@@ -151,4 +154,28 @@ it("stops a moving run when its player looks away", async () => {
   expect(table.view.get().paused).toBe(false);
   window.dispatchEvent(new Event("blur"));
   expect(table.view.get().paused).toBe(true);
+});
+
+it("tells the screen nothing while a run that fills it moves, and all at its next pause", async () => {
+  said = {
+    board: { width: 1, height: 1 },
+    seats: (count) => [{ seat: 0, playerId: 1, detail: `${count} metres` }],
+    status: () => null,
+  };
+  const game: SoloGame = { ...counting(true), layout: "immersive" };
+  const endless = {
+    ...game,
+    createSession: () => ({ ...game.createSession()!, completed: () => false }),
+  };
+  const table = await open({}, { games: { snake: async () => ({ default: endless }) } });
+  table.resume();
+  await move();
+  const tell = vi.fn();
+  table.view.subscribe(tell);
+  table.board.subscribe(tell);
+  for (let frame = 0; frame < 200; frame++) host.simulation!.advance(1000 / 60);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(tell).not.toHaveBeenCalled();
+  table.pause();
+  await vi.waitFor(() => expect(table.board.get()?.detail).toBe("1 metres"));
 });

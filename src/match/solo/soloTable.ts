@@ -17,7 +17,7 @@ import { mountGameModule } from "../loader/mountGameModule";
 import { playSteps } from "../playSteps";
 import { finaleLook } from "../shell/useFinale";
 import { createMusicLoop } from "./musicLoop";
-import { readSoloBoard, type SoloBoard } from "./soloBoard";
+import { readSoloBoard, readVoice, type SoloBoard } from "./soloBoard";
 import { type BoardSetting, soloBoardHost } from "./soloBoardHost";
 
 /** How a solo table stands as a whole; everything but `ready` shows in place of the board. */
@@ -31,7 +31,7 @@ export type SoloStatus =
   /** Another tab has the game, or its save has changed. */
   | "conflict";
 
-/** Everything the screen shows of a run. */
+/** How a run stands, for the screen as a whole: seldom anything new, while `board` tells each move. */
 export interface SoloView {
   status: SoloStatus;
   /** What the game says of its screen; null until it is there. */
@@ -48,7 +48,6 @@ export interface SoloView {
   /** Coming back later continues the run. */
   resumable: boolean;
   ended: boolean;
-  board: SoloBoard | null;
 }
 
 export const FIRST_SOLO_VIEW: SoloView = {
@@ -61,12 +60,13 @@ export const FIRST_SOLO_VIEW: SoloView = {
   pausable: false,
   resumable: false,
   ended: false,
-  board: null,
 };
 
 /** One run, from its opening until the screen leaves. */
 export interface SoloTable {
   view: Pick<Store<SoloView>, "get" | "subscribe">;
+  /** Followed only by what shows it; null until the board stands. */
+  board: Pick<Store<SoloBoard | null>, "get" | "subscribe">;
   /** The game's board, once it stands. */
   module(): TableModule | null;
   pause(): void;
@@ -113,6 +113,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     ...FIRST_SOLO_VIEW,
     save: world.locks ? "saved" : "unavailable",
   });
+  const board = createStore<SoloBoard | null>(null);
   const music = createMusicLoop();
   let left = false;
   let stopped = false;
@@ -213,8 +214,13 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     if (answer === "conflict") stopWith("conflict");
   }
 
+  /** The board has the whole screen: nothing that could be read stands around it until a pause. */
+  function isAlone({ game, host }: OpenedRun): boolean {
+    return game.layout === "immersive" && !host.lifecycle.paused();
+  }
+
   function showBest({ best, bestSet, improved }: SoloCheckpointStore): void {
-    if (!run) return;
+    if (!run || isAlone(run)) return;
     const { game, session } = run;
     const counted = game.best?.order === "lower" ? bestSet : game.best?.order !== "game";
     const newBest = improved || (view.get().newBest && session.completed?.() === true);
@@ -236,8 +242,9 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
   /** Reads anew what the screen says of the run. */
   function look(): void {
     if (!run || left) return;
-    const { session, host } = run;
+    const { session, host, store } = run;
     const paused = host.lifecycle.paused();
+    showBest(store);
     const completed = session.completed?.() === true;
     const presentation = view.get().status === "ready" ? module?.presentation?.() : null;
     // First the board comes to rest, and then the screen speaks of it.
@@ -254,8 +261,14 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
       paused,
       resumable: session.canResume?.() ?? !completed,
       ended: over && !isFinale,
-      ...(!isBusy && { board: readSoloBoard(view.get().board, presentation, state, paused) }),
     });
+    if (isBusy || !presentation || state === undefined) return;
+    const before = board.get();
+    board.set(
+      before && isAlone(run)
+        ? readVoice(before, presentation, state)
+        : readSoloBoard(before, presentation, state, paused),
+    );
   }
 
   /** Nobody holds the controls any more. */
@@ -291,6 +304,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
 
   return {
     view,
+    board,
     module: () => (view.get().status === "ready" ? module : null),
     pause: () => run?.host.lifecycle.pause(),
     resume: () => run?.host.lifecycle.resume(),

@@ -5,6 +5,7 @@ import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
 import { useLanguage } from "@/i18n/useFormats";
 import { playSteps } from "../playSteps";
+import type { SoloBoard } from "./soloBoard";
 import { FIRST_SOLO_VIEW, openSoloTable, type SoloTable, type SoloView } from "./soloTable";
 
 /** The run on screen, and what may take its place. */
@@ -31,6 +32,17 @@ interface Opening {
 }
 
 const NO_RUN = createStore(FIRST_SOLO_VIEW);
+const NO_BOARD = createStore<SoloBoard | null>(null);
+
+/** What the game says around its board, which may be something new with each move. */
+export function useSoloBoard({ table }: Pick<ShownRun, "table">): SoloBoard | null {
+  return useStore(table?.board ?? NO_BOARD);
+}
+
+/** How broad the board is for its height; null until it stands. */
+export function useBoardRatio({ table }: Pick<ShownRun, "table">): number | null {
+  return useStore(table?.board ?? NO_BOARD, (board) => board && board.width / board.height);
+}
 
 /** Keeps a run open for as long as the screen stands. */
 export function useSoloTable(
