@@ -345,6 +345,18 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     withLayers(this, (layers) => layers.showSheet(this, html));
   }
 
+  /**
+   * Shows a card in the sheet that is drawn anew with every state. While it is about the same subject,
+   * the open one changes in place, and keeps focus, scroll, typed text and open `details`:
+   *
+   *     this.showPane(card, `deed/${position}`);
+   *
+   * Its buttons have a `data-key` each, and one the action `close-sheet`; `closeSheet` closes it.
+   */
+  showPane(card: HTMLElement, subject: string): void {
+    withLayers(this, (layers) => layers.showPane(this, card, subject));
+  }
+
   closeSheet(): void {
     this.closeOverlay("sheet");
   }

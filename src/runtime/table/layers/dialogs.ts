@@ -3,6 +3,7 @@ import { doc, refreshEls } from "../elements";
 import { addOverlayLayer, reportDialog } from "../overlays";
 import type { Table } from "../table";
 import { focusableIn } from "./focusable";
+import { redraw } from "./redraw";
 
 /** What makes a layer a dialog; taken away again when it closes. */
 const DIALOG_ATTRIBUTES = [
@@ -12,6 +13,7 @@ const DIALOG_ATTRIBUTES = [
   "data-close-action",
   "tabindex",
   "popover",
+  "data-subject",
 ];
 
 /** Opens a layer as a modal dialog. `closeAction` names the button that Escape presses. */
@@ -58,14 +60,52 @@ export function closeOverlay(table: Table, name: string): void {
   if (focus?.isConnected) focus.focus();
 }
 
-/** Shows markup in the layer that every game has for its rules. */
-export function showSheet(table: Table, html: string): void {
+/** Shows a card in the layer that every game has for its rules. */
+export function showSheet(table: Table, content: string | Element): void {
   if (!table.els.sheet) {
     addOverlayLayer(table, "sheet");
     refreshEls(table);
   }
-  showOverlay(table, "sheet", html, "close-sheet");
+  table.els.sheet!.removeAttribute("data-subject");
+  showOverlay(table, "sheet", content, "close-sheet");
   if (table.host?.chrome === "platform") raise(table, table.els.sheet!);
+}
+
+/** Shows a card in the sheet, or redraws the one that is open about the same subject. */
+export function showPane(table: Table, card: HTMLElement, subject: string): void {
+  const { sheet } = table.els;
+  const isOpen = sheet?.classList.contains("qeb-open") === true;
+  const shown = sheet?.firstElementChild;
+  if (sheet && shown && isOpen && sheet.dataset.subject === subject) {
+    redrawWithFocus(sheet, shown, card);
+    return;
+  }
+  // The sheet has risen already: what it shows next does not rise again.
+  if (isOpen) card.classList.add("qeb-results-card--steady");
+  showSheet(table, card);
+  table.els.sheet!.dataset.subject = subject;
+}
+
+/** Whoever had the focus keeps it; if their button has gone, the one that closes the sheet gets it. */
+function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement): void {
+  const page = sheet.ownerDocument;
+  const focused = page.activeElement;
+  const isWithin = focused instanceof HTMLElement && sheet.contains(focused);
+  card.classList.toggle(
+    "qeb-results-card--steady",
+    shown.classList.contains("qeb-results-card--steady"),
+  );
+  redraw(shown, card);
+  const title = shown.querySelector("h3")?.textContent?.trim();
+  if (title) sheet.setAttribute("aria-label", title);
+  if (!isWithin) return;
+  const stops = focusableIn(sheet);
+  if (stops.includes(focused) && page.activeElement === focused) return;
+  const { key } = focused.dataset;
+  const next =
+    stops.find((stop) => stop === focused || (key && stop.dataset.key === key)) ??
+    stops.find((stop) => stop.dataset.action === sheet.dataset.closeAction);
+  (next ?? sheet).focus({ preventScroll: true });
 }
 
 /** Within a shell the sheet rises over the whole screen, as the shell's own sheets do. */

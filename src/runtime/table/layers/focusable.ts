@@ -1,10 +1,10 @@
 const CANDIDATES = [
-  "button:enabled",
+  "button:not(:disabled)",
   "summary",
   "[href]",
-  "input:enabled",
-  "select:enabled",
-  "textarea:enabled",
+  "input:not(:disabled)",
+  "select:not(:disabled)",
+  "textarea:not(:disabled)",
   '[tabindex]:not([tabindex="-1"])',
 ].join(",");
 

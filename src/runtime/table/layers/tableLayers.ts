@@ -1,5 +1,5 @@
 import "./layers.css";
-import { closeOverlay, handleDialogKey, showOverlay, showSheet } from "./dialogs";
+import { closeOverlay, handleDialogKey, showOverlay, showPane, showSheet } from "./dialogs";
 import { showFeedback } from "./flourish";
 
 /** Everything that opens over a board which is being played. */
@@ -7,6 +7,7 @@ export const tableLayers = {
   showOverlay,
   closeOverlay,
   showSheet,
+  showPane,
   handleDialogKey,
   showFeedback,
 };
