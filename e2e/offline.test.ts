@@ -12,6 +12,7 @@ import { join } from "node:path";
 import type { BrowserContext, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { type Language, launchBrowser, openPhone } from "./browser";
+import { openPlayer } from "./players";
 import { type Site, serveSite } from "./site";
 
 launchBrowser();
@@ -116,6 +117,60 @@ it("opens every game that has a pack after one visit, with the network cut, in b
   }
 }, 1_800_000);
 
+it.each([
+  ["a guest", () => openPhone(site.url), "ورود یا ثبت‌نام"],
+  ["a member", () => openPlayer("سارا"), "منوی سریع"],
+])("keeps the application for %s who comes back without a network", async (_, open, account) => {
+  site.show("dist");
+  const visit = await open();
+  const context = visit.context();
+  await visit.goto(site.url);
+  await visit.getByRole("navigation").waitFor();
+  // Opening a game brings all that it takes.
+  await visit.goto(`${site.url}/g/codepegs/solo`);
+  await expect
+    .poll(async () => (await heldPacks(visit)).solo.codepegs, { timeout: READY_MS, interval: 1000 })
+    .toBe(true);
+  await cutNetwork(context);
+  await visit.close();
+
+  const back = await context.newPage();
+  await back.addInitScript(speak, "fa");
+  await back.goto(site.url);
+  await back.getByRole("button", { name: account }).tap();
+  await back.getByRole("dialog").waitFor();
+  await back.goto(`${site.url}/g/codepegs/solo`);
+  await back.locator(BOARD).first().tap();
+  await back.getByRole("button", { name: "برگشت" }).first().tap();
+  await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
+  await back.getByRole("searchbox").waitFor();
+
+  // Whatever comes late can be missing, and comes back by itself.
+  await back.evaluate(forgetLateFiles);
+  await back.goto(site.url);
+  const tabs = back.getByRole("navigation");
+  await tabs.getByRole("button", { name: "بازی" }).tap();
+  await back.getByRole("button", { name: "بارگذاری دوباره" }).waitFor();
+  await tabs.getByRole("button", { name: "خانه" }).tap();
+  await back.getByRole("heading", { level: 1 }).waitFor();
+  await tabs.getByRole("button", { name: "بازی" }).tap();
+  site.show("dist");
+  await context.setOffline(false);
+  await back.getByRole("searchbox").waitFor();
+});
+
+/** Leaves of the stored files only those that the page itself names. */
+async function forgetLateFiles(): Promise<void> {
+  const page = await (await caches.match("/"))!.text();
+  for (const name of await caches.keys()) {
+    const cache = await caches.open(name);
+    for (const { url } of await cache.keys()) {
+      const { pathname } = new URL(url);
+      if (pathname.startsWith("/assets/") && !page.includes(pathname)) await cache.delete(url);
+    }
+  }
+}
+
 /** Coming back to the network is a reason to look; a look that takes too long is given up. */
 function lookForUpdate(againMs: number): void {
   const page = window as Window & { lookedAt?: number };
@@ -124,12 +179,14 @@ function lookForUpdate(againMs: number): void {
   dispatchEvent(new Event("online"));
 }
 
+function speak(locale: Language): void {
+  localStorage.setItem("tarnivo.settings", JSON.stringify({ appearance: { locale } }));
+}
+
 /** Starts the application anew right at a table, as from a bookmark. */
 async function openCold(context: BrowserContext, path: string, language: Language): Promise<void> {
   const page = await context.newPage();
-  await page.addInitScript((locale) => {
-    localStorage.setItem("tarnivo.settings", JSON.stringify({ appearance: { locale } }));
-  }, language);
+  await page.addInitScript(speak, language);
   await page.goto(site.url + path);
   await expect
     .poll(() => page.locator(`${BOARD}, ${DRAWN}`).count(), {
