@@ -1,0 +1,89 @@
+import { cloneState } from "@/runtime/rules/views";
+import { applyBankOp, managementLines } from "./bankRegister";
+import { contendersFor } from "./claims";
+import type { BankLine, PropertyAction, PropertyState } from "./state";
+
+/** A bank order is a list of lines that the player on turn edits, and that applies as a whole. */
+
+export const MOST_LINES = 112;
+const MOST_EDITS = 224;
+
+interface Outcome {
+  /** The table after the lines, in the phase to which the order returns. */
+  state: PropertyState;
+  /** The last line, if others want its building too: it has not been applied. */
+  contested: BankLine | null;
+}
+
+/** Works out what the staged lines come to. */
+export function simulateBankOrder(state: PropertyState): Outcome {
+  const order = state.bankOrder;
+  const player = state.turn;
+  if (!order || player === null) throw new Error("Missing bank order");
+  const after = cloneState(state);
+  after.phase = order.origin;
+  let contested: BankLine | null = null;
+  for (const line of order.ops) {
+    const isOffered = managementLines(after, player, order.origin === "debt").some(
+      ({ type, position }) => type === line.type && position === line.position,
+    );
+    if (contested || !isOffered) throw new Error("Invalid bank order");
+    if (line.type === "build" && contendersFor(after, player, line.position).length > 0) {
+      contested = line;
+      continue;
+    }
+    applyBankOp(after, player, line);
+    after.receipts.push({ type: line.type, player, position: line.position });
+  }
+  return { state: after, contested };
+}
+
+export function bankDraftChoices(state: PropertyState): PropertyAction[] {
+  const { ops, limit, editsLeft, origin } = state.bankOrder!;
+  const choices: PropertyAction[] = [{ type: "bankCancel" }];
+  if (ops.length > 0) choices.push({ type: "bankCommit" });
+  if (editsLeft === 0) return choices;
+  if (ops.length > 0) choices.push({ type: "bankUndo" });
+  if (ops.length >= limit) return choices;
+  const { state: after, contested } = simulateBankOrder(state);
+  if (!contested) choices.push(...managementLines(after, state.turn!, origin === "debt"));
+  return choices;
+}
+
+/** Opens an order; the turn, or the debt that is to be paid, has only one. */
+export function openBankOrder(state: PropertyState): void {
+  const { phase } = state;
+  const isDebt = phase === "debt";
+  (isDebt ? state.debt! : state).bankUsed = true;
+  state.bankOrder = {
+    origin: phase as "pre",
+    ops: [],
+    limit: isDebt ? MOST_LINES : Math.min(MOST_LINES, state.managementLeft),
+    editsLeft: MOST_EDITS,
+  };
+  state.phase = "bankDraft";
+}
+
+/** Edits the open order, or gives it up. */
+export function editBankOrder(state: PropertyState, move: PropertyAction): void {
+  const order = state.bankOrder;
+  if (!order) throw new Error("Missing bank order");
+  if (move.type === "bankCancel") {
+    state.phase = order.origin;
+    state.bankOrder = null;
+    return;
+  }
+  if (move.type === "bankUndo") order.ops.pop();
+  else order.ops.push({ type: move.type, position: move.position } as BankLine);
+  order.editsLeft -= 1;
+}
+
+/** Applies the order; answers the building that others want too, which is still to be settled. */
+export function commitBankOrder(state: PropertyState): BankLine | null {
+  const { state: after, contested } = simulateBankOrder(state);
+  const lines = after.bankOrder!.ops.length;
+  if (!after.buildingPrices) delete state.buildingPrices;
+  Object.assign(state, after, { bankOrder: null });
+  if (state.phase !== "debt") state.managementLeft -= lines;
+  return contested;
+}

@@ -1,0 +1,47 @@
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { kit } from "./kit";
+import { netWorth } from "./property";
+import type { PropertyState } from "./state";
+
+/** Ends the table: the richest player wins, and whoever gave up or went bankrupt is last. */
+export function finishTable(
+  state: PropertyState,
+  endReason: PropertyState["endReason"],
+  loser: PlayerId | null = null,
+): void {
+  const scores = new Map(
+    state.players.map((player) => [
+      player,
+      netWorth(state, player) - (state.closingCharges[player] ?? 0),
+    ]),
+  );
+  const { rankings, tiers } = standings(state.players, (player) => scores.get(player)!, loser);
+  Object.assign(state, {
+    phase: FINISHED_PHASE,
+    turn: null,
+    rankings,
+    tiers: tiers.some((size) => size > 1) ? tiers : [],
+    winner: tiers.length === 1 ? "draw" : rankings[0]!,
+    endReason,
+    draft: null,
+    auction: null,
+    debt: null,
+    trade: null,
+    bankOrder: null,
+    payments: [],
+  } satisfies Partial<PropertyState>);
+}
+
+/** Everybody by worth, equals in seat order, with the sizes of the places that they share. */
+export function standings(
+  players: readonly PlayerId[],
+  worthOf: (player: PlayerId) => number,
+  loser: PlayerId | null,
+): { rankings: PlayerId[]; tiers: number[] } {
+  const others = players.filter((player) => player !== loser);
+  others.sort((one, other) => worthOf(other) - worthOf(one));
+  const tiers = kit.tiersOf(others, worthOf);
+  return loser === null
+    ? { rankings: others, tiers }
+    : { rankings: [...others, loser], tiers: [...tiers, 1] };
+}
