@@ -8,7 +8,7 @@ import { ChatDrawerStateContext, OpenChatDrawerContext } from "@/social/chat/cha
 import { RouteErrorBoundary } from "../boot/CrashBoundary";
 import { AppHeader } from "./AppHeader";
 import "./frame.css";
-import { hasTabBar } from "../navigation/tabs";
+import { hasTabBar, isImmersivePath } from "../navigation/tabs";
 import { TabBar } from "./TabBar";
 import { useChatDrawer } from "./useChatDrawer";
 
@@ -26,6 +26,9 @@ const ChatDrawer = latePart(
     "online",
     "match",
   ),
+);
+const ChatTrigger = latePart(
+  withTexts(async () => (await import("./ChatTrigger")).ChatTrigger, "chat"),
 );
 const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
 
@@ -57,6 +60,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
       </OpenChatDrawerContext>
       {pathname === paths.home && <SupportButton />}
       {framed && <TabBar chat={chat} onChatIntent={ChatDrawer.fetch} />}
+      {signedIn && !framed && !isImmersivePath(pathname) && <ChatTrigger {...chat} />}
       {chat.isKept && (
         <ChatDrawer
           key={`chat ${token}`}

@@ -1,0 +1,23 @@
+import "./chatTrigger.css";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { ChatDrawerState } from "@/social/chat/chatDrawer";
+import { IconButton } from "@/ui/buttons/IconButton";
+
+const MOST_COUNTED = 9;
+
+/** The way to the chat drawer on screens that have no bar. */
+export function ChatTrigger({ isOpen, unread, open }: ChatDrawerState) {
+  const { t } = useTranslation();
+  return (
+    <IconButton
+      icon="chat"
+      size="lg"
+      label={t("chat.drawer.open")}
+      badge={unread}
+      badgeMax={MOST_COUNTED}
+      expanded={isOpen}
+      className="ds-chat-drawer-trigger"
+      onClick={open}
+    />
+  );
+}
