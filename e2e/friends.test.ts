@@ -1,0 +1,68 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser } from "./browser";
+import { openMatch, openPlayer } from "./players";
+import { emptyCells, marksOn } from "./tictactoe";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+const PATIENT = { timeout: 60_000 };
+const PERSIAN_ZERO = "۰".charCodeAt(0);
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const inPersianDigits = (code: string) =>
+  code.replace(/\d/g, (digit) => String.fromCharCode(PERSIAN_ZERO + Number(digit)));
+
+it("makes friends of two who pass a code on, and lets them write to each other", async () => {
+  const sara = await openPlayer("Sara");
+  const omid = await openPlayer("Omid");
+  for (const page of [sara, omid]) await page.goto(url);
+  await button(omid, /^Omid/).tap(PATIENT);
+  const code = await omid.getByText(/^[A-Z0-9]{6}$/).textContent(PATIENT);
+
+  await sara.goto(`${url}/friends`);
+  await sara.getByLabel("Your friend's player code").fill(` ${inPersianDigits(code!)}`, PATIENT);
+  await button(sara, "View profile").tap();
+  await sara.getByRole("heading", { name: "Omid" }).waitFor(PATIENT);
+  await button(sara, "Add friend").tap();
+
+  await button(omid, "Quick menu (1)").tap();
+  await button(omid, /^Friends/).tap(PATIENT);
+  await omid.getByRole("tab", { name: /1 request waiting/ }).tap(PATIENT);
+  await button(omid, "Accept").tap();
+  await button(sara, "Send a message").tap();
+  await sara.getByRole("textbox").fill("Found you!", PATIENT);
+  await sara.keyboard.press("Enter");
+  await button(omid, "Quick menu (1)").waitFor();
+}, 200_000);
+
+it("shows over a running match who the rival is, and takes a report once", async () => {
+  const [sara] = await openMatch("tictactoe", "Sara", "Omid");
+  await emptyCells(sara).first().waitFor(PATIENT);
+  const board = await marksOn(sara);
+  await button(sara, "Open Omid's profile").tap();
+  const profile = sara.getByRole("dialog");
+  await profile.getByRole("heading", { name: "Omid" }).waitFor(PATIENT);
+  await profile.getByRole("button", { name: "Full profile" }).waitFor();
+  await profile.getByRole("button", { name: "Back to your match" }).tap();
+  expect(await marksOn(sara)).toEqual(board);
+
+  // By way of support, as whoever looks for help would.
+  await sara.goto(`${url}/settings/help?panel=support`);
+  await button(sara, /^Report abuse/).tap(PATIENT);
+  await button(sara, "Report Omid").tap(PATIENT);
+  await sara.getByRole("radio", { name: "Cheating" }).tap(PATIENT);
+  await button(sara, "Send report").tap();
+  await sara.getByText("Thanks for reporting.").waitFor();
+  await button(sara, "Close").tap();
+  await sara.getByRole("dialog").waitFor({ state: "detached" });
+  // Whoever comes back to the profile does not want to report again.
+  await button(sara, "Quick menu").tap();
+  await button(sara, /^Friends/).tap(PATIENT);
+  await sara.getByRole("tab", { name: "Requests" }).waitFor(PATIENT);
+  await button(sara, "Back").tap();
+  await sara.getByRole("heading", { name: "Omid" }).waitFor();
+  await sara.waitForTimeout(1000);
+  expect(await sara.getByRole("dialog").count()).toBe(0);
+}, 200_000);
