@@ -16,6 +16,8 @@ const LAUNCH_PICTURE = 90_000;
 /** Script that a first table adds beside the engine, as it is sent; each game's address costs 30 bytes. */
 const FIRST_TABLE = 41_000;
 
+const GAMES = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));
+
 it("shows home after a small download", async () => {
   const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
   const waitedFor = ["document", "stylesheet", "script", "image"].map((kind) => bytes[kind]!);
@@ -60,17 +62,22 @@ it("fetches no engine for a screen that has no table", () => {
 });
 
 it("fetches no other game's code with a game", () => {
-  const games = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));
   const files = Object.entries(builtFiles());
-  const mixed = games.flatMap((id) => {
+  const mixed = GAMES.flatMap((id) => {
     const own = files.filter(
       ([key, { name }]) => name === id || key.startsWith(`src/games/${id}/`),
     );
     expect(own.length, id).toBeGreaterThan(1);
-    const others = games.filter((other) => other !== id);
+    const others = GAMES.filter((other) => other !== id);
     return own.filter(([key]) => fetchedWith(key).some((name) => others.includes(name)));
   });
   expect(mixed).toEqual([]);
+});
+
+it("opens no game with what tables need later", () => {
+  const files = Object.entries(builtFiles());
+  const tables = GAMES.map((id) => files.find(([, { name }]) => name === id)![0]);
+  expect(tables.filter((key) => fetchedWith(key).includes("tableLater"))).toEqual([]);
 });
 
 /** The names of all files that come with this one. */

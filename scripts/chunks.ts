@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import type { BuildOptions, Plugin, Rolldown } from "vite";
 
 /**
@@ -77,6 +77,16 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/table/styles/",
     ],
   },
+  // Boards with rows and columns, which most are.
+  grid: {
+    priority: 2,
+    paths: [
+      "src/runtime/grid/spots.ts",
+      "src/runtime/grid/gridLayout.ts",
+      "src/runtime/grid/cellTargets.ts",
+      "src/runtime/scene/canvasShapes.ts",
+    ],
+  },
   // What a table asks for once its board stands.
   tableLater: {
     priority: 1,
@@ -90,6 +100,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/match/screen/GuestResultNote.tsx",
       "src/match/shell/TableMenuSheet.tsx",
       "src/match/shell/status/ReconnectOverlay.tsx",
+      "src/match/shell/status/SpokenNews.tsx",
       "src/match/shell/tips/TipGuide.tsx",
       "src/match/shell/result/MatchResultPanel.tsx",
       "src/match/shell/result/preloadResultPictures.ts",
@@ -117,8 +128,16 @@ const BESIDE_TABLES: Rolldown.CodeSplittingGroup = {
   includeDependenciesRecursively: false,
 };
 
+/** What some games open with, though most tables need it later: each such module is a file of its own. */
+const BEFORE_LATER: Rolldown.CodeSplittingGroup = {
+  name: fileBeforeLater,
+  priority: 1.5,
+  includeDependenciesRecursively: false,
+};
+
 export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
   BESIDE_TABLES,
+  BEFORE_LATER,
   ...Object.entries(TOGETHER).map(([name, { priority, paths }]) => ({
     name,
     priority,
@@ -167,6 +186,14 @@ function fileBesideTables(module: string, graph: Rolldown.ChunkingContext): stri
     TOGETHER[name]!.paths.some((path) => importers.some((importer) => isAt(importer, path))),
   );
   return file ? `${file}Shared` : null;
+}
+
+function fileBeforeLater(module: string, graph: Rolldown.ChunkingContext): string | null {
+  const isLater = importersOf(module, graph).some((importer) =>
+    TOGETHER.tableLater!.paths.some((path) => isAt(importer, path)),
+  );
+  if (!isLater || !entriesTo(module, graph).some((entry) => TABLE_ENTRY.test(entry))) return null;
+  return basename(module).replace(/\.\w+$/, "");
 }
 
 /** The game or family with whose table the module comes; null when no table needs it to open. */

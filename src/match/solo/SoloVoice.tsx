@@ -1,5 +1,5 @@
 import { useTranslation } from "@/i18n/useTranslation";
-import { SpokenNews } from "../shell/status/SpokenNews";
+import { LateSpokenNews } from "../shell/status/LateSpokenNews";
 import { type ShownRun, useSoloBoard } from "./useSoloTable";
 
 /** What is heard of a run. */
@@ -10,6 +10,10 @@ export function SoloVoice({ run }: { run: ShownRun }) {
   // A game that fills the screen shows its end itself, and speaks of it.
   const standing = game?.layout === "immersive" ? [] : [ended && t("match.finished"), board?.text];
   return (
-    <SpokenNews move={board?.lastMove ?? null} lines={board?.spoken ?? []} standing={standing} />
+    <LateSpokenNews
+      move={board?.lastMove ?? null}
+      lines={board?.spoken ?? []}
+      standing={standing}
+    />
   );
 }

@@ -5,7 +5,7 @@ import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
-import { SpokenNews } from "./SpokenNews";
+import { LateSpokenNews } from "./LateSpokenNews";
 import { turnLabel } from "./statusLine";
 
 interface TableSituationProps {
@@ -63,7 +63,7 @@ export function TableSituation({
 
   return (
     <div className={unseen ? "sr-only" : "game-match-turn"}>
-      <SpokenNews move={facts.lastMove} lines={facts.spoken} standing={standing} />
+      <LateSpokenNews move={facts.lastMove} lines={facts.spoken} standing={standing} />
       <GuidanceTip
         tip={tip}
         quiet={status?.tone === "alert"}

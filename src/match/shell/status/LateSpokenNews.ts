@@ -1,0 +1,7 @@
+import { latePart } from "@/core/late/latePart";
+
+/** Nothing needs to be told of a table's first picture before it is there. */
+export const LateSpokenNews = latePart(
+  async () => (await import("./SpokenNews")).SpokenNews,
+  ({ move }) => move !== null,
+);
