@@ -137,6 +137,8 @@ export interface GameHost {
   readonly chrome?: "platform" | (string & {});
   /** A picture drawn over a feedback pictogram. */
   feedbackArtwork?(icon: FeedbackIcon): string | null | undefined;
+  /** What of the screen may be covered by notices, so that they leave the board free. */
+  noticeRoom?(): Element | null;
   /** A timing that a game calibrates and keeps across reloads of the same match. */
   readonly releaseTiming?: { read(): number | null; remember(ms: number): void };
   /** A text of the table's own namespace. */

@@ -7,12 +7,16 @@ import { haptics } from "@/ui/foundations/haptics";
 /** Pictures for what happens on the board; until they come, it has its pictograms. */
 const eventArtwork = lateModule(() => import("@/ui/artwork/eventArtwork"));
 
-type PageServices = Pick<GameHost, "feedbackArtwork" | "t" | "haptic" | "onSound">;
+type PageServices = Pick<GameHost, "feedbackArtwork" | "noticeRoom" | "t" | "haptic" | "onSound">;
+
+/** The line above the board, until the winner is named there. */
+const STATUS_LINE = ".game-status:not(.game-match-play:has(.game-result) *)";
 
 /** What this page offers to every board, whoever referees it. Texts are those of the namespace. */
 export function pageServices(namespace: string): PageServices {
   return {
     feedbackArtwork: (icon) => eventArtwork.get()?.eventArtworkSrc(icon),
+    noticeRoom: () => document.querySelector(STATUS_LINE),
     t: (key, options = {}) => translate(`${namespace}:${key}`, options),
     haptic: (kind) => haptics.fire(kind),
     onSound(callback) {

@@ -70,6 +70,19 @@ it.each([
   },
 );
 
+it("lets the next move be, whatever a slow answer says of the one before", async () => {
+  let answer: (outcome: "unchanged") => void = () => {};
+  const resync = () => new Promise<"unchanged">((resolve) => (answer = resolve));
+  const { table } = await mounted({ resync });
+  table.send({ type: "move" });
+  await vi.advanceTimersByTimeAsync(4000);
+  table.send({ type: "move" });
+  answer("unchanged");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.heard).toEqual([["taken back"]]);
+  expect(table.pending).toBe(true);
+});
+
 it.each([
   [{}, { turn: 1 }, true, ""],
   [{}, { turn: 2 }, false, "errors.not_your_turn"],
@@ -182,6 +195,27 @@ it("replaces a toast at once and lets any press close it", async () => {
   table.root!.dispatchEvent(new Event("pointerdown"));
   await vi.advanceTimersByTimeAsync(160);
   expect(toast(table)).toBe("");
+});
+
+it("speaks in the room that the screen offers, one line at a time, and else over the board", async () => {
+  const line = document.createElement("p");
+  const noticeRoom = vi.fn((): Element | null => line);
+  const table = new TestTable();
+  await table.mount(testHost({ noticeRoom }).host);
+  const shown = () =>
+    [...table.els.stage!.querySelectorAll<HTMLElement>(".qeb-flourish:not([data-state])")].map(
+      ({ textContent, style }) => [textContent, style.left, style.top],
+    );
+  line.getBoundingClientRect = () => new DOMRect(62, 100, 246, 48);
+  table.showNotice("check", "king");
+  expect(shown()).toEqual([["check", "62px", "100px"]]);
+  table.showError("errors.no_piece");
+  expect(shown()).toEqual([["errors.no_piece", "62px", "100px"]]);
+  // A line that only screen readers find is no room.
+  line.getBoundingClientRect = () => new DOMRect(0, 0, 1, 1);
+  table.showError("errors.no_piece");
+  expect(shown()).toEqual([["errors.no_piece", "", ""]]);
+  table.unmount();
 });
 
 it("dresses the same table for standing alone", async () => {

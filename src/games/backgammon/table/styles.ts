@@ -1,4 +1,4 @@
-/** The dock is as wide as the board. On a phone held across, the moves take the place of the words. */
+/** The dock is as wide as the board. In low, wide windows the moves take the place of the words. */
 export const STYLES = `
 .qeb-game .bg-board { border-radius: 2.9% / 4.1%; }
 .qeb-game .qeb-dock:has(.bg-hud) { flex: none; padding-top: 0.1rem; }

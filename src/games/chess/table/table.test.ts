@@ -145,6 +145,16 @@ it("shows who leads on material", async () => {
   expect(seats.map(({ detail }) => detail)).toEqual(["ui.white؛ \u2066+۶\u2069", "ui.black"]);
 });
 
+it("says check until it has been answered", async () => {
+  const { table, scene, deliver } = await open("4k3/8/8/8/8/8/8/R3K3 w - - 0 30");
+  scene.whenSettled!.mockResolvedValue(true);
+  const checked = playAll(table.state!, "a1a8");
+  deliver(checked);
+  await vi.waitFor(() => expect(table.els.fx?.textContent).toBe("ui.check"));
+  deliver(playAll(checked, "e8e7"));
+  expect(table.els.fx?.textContent).toBe("");
+});
+
 it("names a mate on the board, and an end that only the match knows", async () => {
   const { table, scene, deliver, raise } = await open();
   scene.whenSettled!.mockResolvedValue(true);

@@ -200,7 +200,10 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     this.setTurnColor(state.turn === state.black ? 1 : 0, state.turn !== null);
     this.setBoardLabel(chessBoardSummary(this, state));
     this.setPositionText("chs", chessPositionText(this, state));
-    if (change === "moved") void this.announce(state);
+    if (change !== "moved") return;
+    // What was said of the position before has been answered.
+    this.clearNotice();
+    void this.announce(state);
   }
 
   /** Names a check or the end of the game once the piece has landed. */

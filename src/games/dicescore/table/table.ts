@@ -1,6 +1,5 @@
 import "@/runtime/table/styles/dock.css";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import type { FeedbackIcon } from "@/runtime/feedbackIcons";
 import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -27,7 +26,6 @@ import { STYLES } from "./styles";
 import { diceSummary, isSolo, scoredLines } from "./words";
 
 const VOLUMES = { hold: 0.25, play: 0.4 };
-const NOTICE_OVERLAP_PX = 14;
 /** The last dice land before the end is heard. */
 const END_DELAY_MS = 450;
 
@@ -244,7 +242,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const isSoloEnd = isSolo(this) && state.phase === "finished";
     if (isSoloEnd) lines.push(this.tellSoloEnd(state, before));
     if (lines.length > 0) {
-      this.notify(this.joined(...lines), isBonus || isSoloEnd ? "score" : "diceScore");
+      this.showNotice(this.joined(...lines), isBonus || isSoloEnd ? "score" : "diceScore");
     }
   }
 
@@ -258,11 +256,5 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const sound = isBest ? "sfx-win" : "sfx-score";
     this.endTimer = setTimeout(() => this.cueSfx(sound, VOLUMES.play), END_DELAY_MS);
     return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
-  }
-
-  /** Notices lie under the tray: the dice stay in sight. */
-  private notify(text: string, icon: FeedbackIcon): void {
-    this.placeNotices(1, -NOTICE_OVERLAP_PX);
-    this.showNotice(text, icon);
   }
 }

@@ -14,5 +14,4 @@ export const STYLES = `
 .qeb-game .dom-draw:disabled { opacity: 0.35; cursor: default; }
 .qeb-game .dom-draw--urge { border-color: var(--qeb-brass); animation: dom-pulse 1.1s ease-in-out 4; }
 @keyframes dom-pulse { 50% { box-shadow: 0 0 0 6px rgb(245 204 112 / 0.18); } }
-.qeb-game .dom-fx--end .qeb-flourish { top: auto; bottom: 0.75rem; }
 `;

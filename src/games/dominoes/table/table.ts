@@ -102,7 +102,6 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     const { turn, players } = state;
     this.setTurnColor(turn === null ? 0 : players.indexOf(turn), turn !== null);
     this.setBoardLabel(describeBoard(this, state));
-    this.els.fx?.classList.toggle("dom-fx--end", turn === null);
     if (change === "moved") this.announce(state);
   }
 

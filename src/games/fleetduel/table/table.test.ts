@@ -118,16 +118,6 @@ it("follows the guns, but not before the shot has landed", async () => {
   expect(table.hintsFor(table.state!).ships).toHaveLength(5);
 });
 
-it("never says that a ship has sunk over that ship", async () => {
-  const { table, bring } = await openTable();
-  const placed = vi.spyOn(table, "placeNotices");
-  const upright = { ...fleet[0]!, row: 1, col: 7, dir: "v" };
-  const struck = play(battleOf(upright), fire(1, 7), fire(2, 7), fire(3, 7));
-  bring(struck);
-  bring(play(struck, fire(4, 7)));
-  await vi.waitFor(() => expect(placed).toHaveBeenCalledWith(1, expect.any(Number)));
-});
-
 it("shows a spectator neither fleet, nor anything to press", async () => {
   const { table, bring } = await openTable({ spectating: true, myPlayerId: null });
   bring(play(fresh, fleet[0]!));

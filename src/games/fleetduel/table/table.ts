@@ -5,7 +5,7 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
-import { type FleetShip, SIZE, shipAt } from "../board";
+import type { FleetShip } from "../board";
 import type { FleetState } from "../rules";
 import { DOCK_HTML, flashMini, prepareDock, renderDock } from "./dock";
 import { BOARD_SIZE } from "./layout";
@@ -28,9 +28,6 @@ import {
 } from "./staging";
 import { STYLES } from "./styles";
 import { isArranging, ownFleet, seaName, URGENT_MS, viewerOf } from "./view";
-
-/** A notice of two lines, and a little room below it. */
-const NOTICE_PX = 84;
 
 const SEATS = [
   { color: "#4fa8d8", dark: "#1e5f86" },
@@ -309,15 +306,12 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       this.cueSfx("sfx-ping", 0.45);
   }
 
-  private tellSinking({ lastShot, wrecks }: FleetState): void {
-    const { player, target, row, col, sunk } = lastShot!;
+  private tellSinking({ lastShot }: FleetState): void {
+    const { player, sunk } = lastShot!;
     const own = this.actingSeat();
     const key = own === null ? "ui.sankBy" : own === player ? "ui.youSank" : "ui.theySank";
     const facts = { n: this.fmt()(sunk!), name: this.isolatedName(player) };
     this.host?.haptic(own === player ? "success" : "medium");
-    // Never over the ship that goes down.
-    const isHigh = shipAt(wrecks[target]!, row, col)!.row < SIZE / 2;
-    this.placeNotices(isHigh ? 1 : null, -NOTICE_PX);
     this.showNotice(this.text(key, facts), "ship", "sink");
   }
 }

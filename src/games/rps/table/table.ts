@@ -161,8 +161,6 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const mine = own !== null && holderOf(state, reveal.round) === own;
     const decided = decidingRound(state) === reveal.round.round;
     const key = verdictKey(winner === null, decided, mine);
-    // At the upper edge of the arena, where it hides neither throw.
-    this.placeNotices(0, -12);
     this.showNotice(
       this.text(key, { name: this.isolatedName(holderOf(state, reveal.round)) }),
       "hand",

@@ -19,8 +19,6 @@ export const STYLES = `
 .qeb-game .sud-tool { gap: 1px; font-size: 0.7rem; font-weight: 600; white-space: nowrap; }
 .qeb-game .sud-icon { display: block; width: 1.25rem; height: 1.25rem; }
 .qeb-game .sud-pad .sud-tool[aria-pressed="true"] { background: var(--qeb-brass); color: #161a2c; }
-.qeb-game [data-sud-feedback="low"] > .qeb-toast { top: var(--sud-low); }
-.qeb-game [data-sud-feedback="low"] .qeb-fx .qeb-flourish { top: var(--sud-low); }
 @container (min-aspect-ratio: 1 / 1) {
   .qeb-stage--platform :is(.sud-board, .sud-pad) { --side: clamp(44px, (100cqw - 100cqh) / 2 - 0.4rem, 68px); --grid: min(100cqh, 100cqw - 2 * var(--side) - 0.8rem); }
   .qeb-stage--platform .sud-board { height: var(--grid); }

@@ -13,7 +13,7 @@ import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
-import { BOX, DIGITS, type Fill, indexOf } from "../board";
+import { DIGITS, type Fill, indexOf } from "../board";
 import { emptyNotes, keepCandidates, type Notes, notesAt, toggled } from "../notes";
 import { pointsOf, type SudokuLastMove, type SudokuState } from "../state";
 import { padOf, updatePad } from "./dock";
@@ -24,10 +24,6 @@ import { type PrivateView, SudokuScene } from "./scene";
 import { createSoloClock } from "./soloClock";
 import { STYLES } from "./styles";
 import { isMine, isSolo, unitsText } from "./words";
-
-/** Notices about a cell in the upper half show at the lower edge, clear of it. */
-const NOTICE_HEIGHT_PX = 56;
-const UPPER_ROWS = BOX + 1;
 
 /** The sudoku table: a cell and then its digit, by finger or by key, in a duel or alone. */
 export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
@@ -93,13 +89,11 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     if (!state || state.turn === null || this.overlayOpen() || this.pending) return;
     if (this.spectating() && !notesMode) return;
     if (!selected) {
-      this.placeFeedback(null);
       this.showToast(this.text("ui.moveHint"), "hint");
       return;
     }
     const fill = { ...selected, digit };
     if (!state.candidates[selected.row]![selected.col]!.includes(digit)) {
-      this.placeFeedback(selected);
       this.showError("errors.digit_conflict", "gridCross");
     } else if (notesMode) {
       this.note(fill);
@@ -125,7 +119,6 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       this.pressDigit(Number(digit));
     } else if (action === "notes") {
       this.notesMode = !this.notesMode;
-      this.placeFeedback(null);
       this.showToast(this.text(this.notesMode ? "ui.notesOn" : "ui.notesOff"), "notes");
       this.repaint();
     } else if (action === "hint") {
@@ -267,7 +260,6 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     const number = this.fmt();
     const alone = isSolo(this);
     const mine = alone || isMine(this, move);
-    this.placeFeedback(state.turn === null ? null : move);
     if (!correct && standIn) {
       this.showToast(this.text("ui.standInMiss", this.about(player)), "gridCross");
     } else if (!correct && mine) {
@@ -286,16 +278,6 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
         "capture",
       );
     }
-  }
-
-  private placeFeedback(cell: Spot | null): void {
-    const { stage, board } = this.els;
-    if (!stage || !board) return;
-    const isLow = cell !== null && cell.row < UPPER_ROWS;
-    stage.dataset.sudFeedback = isLow ? "low" : "";
-    if (!isLow) return;
-    const bottom = board.getBoundingClientRect().bottom - stage.getBoundingClientRect().top;
-    stage.style.setProperty("--sud-low", `${Math.max(0, Math.round(bottom - NOTICE_HEIGHT_PX))}px`);
   }
 
   // The time that a puzzle takes.

@@ -8,7 +8,6 @@ import type {
   TableOutcome,
   TablePresentation,
 } from "@/runtime/contract";
-import type { FeedbackIcon } from "@/runtime/feedbackIcons";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
@@ -48,7 +47,6 @@ import { createSoloClock } from "./soloClock";
 import { STYLES } from "./styles";
 import { boardLabel, isPaused, isSolo, standingHint, symbolText, type Table } from "./words";
 
-const NOTICE_GAP_PX = 6;
 const VOLUMES = { select: 0.2, blocked: 0.2, hint: 0.3, pair: 0.35 };
 
 /** The player's own tiles, in a race or alone; of the rival only the count is known. */
@@ -121,13 +119,13 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     if (result === "blocked") {
       this.sound("blocked");
       this.scene?.nudge(index);
-      this.notify("blocked", "blocked");
+      this.showNotice(this.text("ui.blocked"), "blocked");
       return;
     }
     this.clearNotice();
     if (result === "different") {
       this.sound("blocked");
-      this.notify("different", "tiles");
+      this.showNotice(this.text("ui.different"), "tiles");
     } else if (result !== "drop") {
       attempt(() => this.host?.haptic("light"));
     }
@@ -229,12 +227,6 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.practice = tryTile(this.practice, index);
     const { sheet } = this.els;
     if (sheet) paintPractice(this, sheet, this.practice);
-  }
-
-  /** Below the board: in a race every tile counts. */
-  private notify(name: string, icon: FeedbackIcon): void {
-    this.placeNotices(1, NOTICE_GAP_PX);
-    this.showNotice(this.text(`ui.${name}`), icon);
   }
 
   private sound(name: keyof typeof VOLUMES): void {

@@ -5,6 +5,8 @@ import type { FeedbackSlot, Table } from "../table";
 
 const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
 const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);
+/** Below this a line of text would be a column of words. */
+const NARROWEST_ROOM_PX = 160;
 
 /** Shows one line for a while in its slot, which is empty. */
 export function showFeedback(
@@ -39,7 +41,24 @@ export function showFeedback(
   };
   table.feedbackDismissals.set(slot, close);
   place.append(flourish);
+  leaveBoardFree(table, slot, flourish);
   table.feedbackTimers.set(slot, setTimeout(close, holdMs));
+}
+
+/** Moves a line from the board to room that is free: the screen's, or the dock once nobody needs it. */
+function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement): void {
+  const { host, els, feedbackDismissals } = table;
+  const dock = table.resultShown ? els.hud?.parentElement : null;
+  const room = (host?.noticeRoom?.() ?? dock)?.getBoundingClientRect();
+  const place = els[slot]!.getBoundingClientRect();
+  if (!room || room.width < NARROWEST_ROOM_PX) return;
+  flourish.classList.add("qeb-flourish--aside");
+  flourish.style.left = `${room.left - place.left}px`;
+  flourish.style.top = `${room.top - place.top}px`;
+  flourish.style.width = `${room.width}px`;
+  flourish.style.minHeight = `${room.height}px`;
+  // Both slots have the same room there.
+  for (const [other, close] of feedbackDismissals) if (other !== slot) close();
 }
 
 /** The pictogram, and over it the host's picture of the same thing once that has loaded. */
