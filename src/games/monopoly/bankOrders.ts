@@ -1,7 +1,7 @@
 import { cloneState } from "@/runtime/rules/views";
 import { applyBankOp, managementLines } from "./bankRegister";
 import { contendersFor } from "./claims";
-import type { BankLine, PropertyAction, PropertyState } from "./state";
+import type { BankLine, BankOrder, ManagementPhase, PropertyAction, PropertyState } from "./state";
 
 /** A bank order is a list of lines that the player on turn edits, and that applies as a whole. */
 
@@ -17,9 +17,8 @@ interface Outcome {
 
 /** Works out what the staged lines come to. */
 export function simulateBankOrder(state: PropertyState): Outcome {
-  const order = state.bankOrder;
-  const player = state.turn;
-  if (!order || player === null) throw new Error("Missing bank order");
+  const order = openOrder(state);
+  const player = state.turn!;
   const after = cloneState(state);
   after.phase = order.origin;
   let contested: BankLine | null = null;
@@ -56,7 +55,7 @@ export function openBankOrder(state: PropertyState): void {
   const isDebt = phase === "debt";
   (isDebt ? state.debt! : state).bankUsed = true;
   state.bankOrder = {
-    origin: phase as "pre",
+    origin: phase as ManagementPhase,
     ops: [],
     limit: isDebt ? MOST_LINES : Math.min(MOST_LINES, state.managementLeft),
     editsLeft: MOST_EDITS,
@@ -64,26 +63,31 @@ export function openBankOrder(state: PropertyState): void {
   state.phase = "bankDraft";
 }
 
-/** Edits the open order, or gives it up. */
-export function editBankOrder(state: PropertyState, move: PropertyAction): void {
-  const order = state.bankOrder;
-  if (!order) throw new Error("Missing bank order");
-  if (move.type === "bankCancel") {
-    state.phase = order.origin;
-    state.bankOrder = null;
-    return;
-  }
-  if (move.type === "bankUndo") order.ops.pop();
-  else order.ops.push({ type: move.type, position: move.position } as BankLine);
+/** Adds a line, or takes the last one away. */
+export function editBankOrder(state: PropertyState, line: BankLine | null): void {
+  const order = openOrder(state);
+  if (line) order.ops.push(line);
+  else order.ops.pop();
   order.editsLeft -= 1;
+}
+
+/** Gives the order up. The turn has had its one order all the same. */
+export function closeBankOrder(state: PropertyState): void {
+  state.phase = openOrder(state).origin;
+  state.bankOrder = null;
 }
 
 /** Applies the order; answers the building that others want too, which is still to be settled. */
 export function commitBankOrder(state: PropertyState): BankLine | null {
   const { state: after, contested } = simulateBankOrder(state);
-  const lines = after.bankOrder!.ops.length;
+  const lines = openOrder(state).ops.length;
   if (!after.buildingPrices) delete state.buildingPrices;
   Object.assign(state, after, { bankOrder: null });
   if (state.phase !== "debt") state.managementLeft -= lines;
   return contested;
+}
+
+function openOrder({ bankOrder }: PropertyState): BankOrder {
+  if (!bankOrder) throw new Error("Missing bank order");
+  return bankOrder;
 }

@@ -184,9 +184,12 @@ interface ActionFields {
   deck: DeckName;
 }
 
-type With<All, Type extends string, Fields extends keyof All> = {
-  type: Type;
-} & { [Field in Fields]: All[Field] } & { [Field in Exclude<keyof All, Fields>]?: undefined };
+/** One record for each type, with these of all fields. */
+type With<All, Type extends string, Fields extends keyof All> = Type extends string
+  ? { type: Type } & { [Field in Fields]: All[Field] } & {
+      [Field in Exclude<keyof All, Fields>]?: undefined;
+    }
+  : never;
 
 /**
  * A move. Every field can be read of every move; once `type` is known, so is which ones it has:
@@ -223,6 +226,7 @@ type PlainActionType =
 type TradeAnswerType = "tradeAccept" | "tradeReject" | "tradeCounter";
 
 export type ActionType = PropertyAction["type"];
+export type ActionOf<Type extends ActionType> = Extract<PropertyAction, { type: Type }>;
 
 interface ReceiptFields {
   player: PlayerId;

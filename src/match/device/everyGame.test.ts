@@ -282,12 +282,17 @@ function secretsSeen(
   return Object.entries(state).flatMap(([key, value]) => {
     const [own, open, seen] = [ownView, spectator, view].map((side) => fieldOf(side, key));
     const text = canonicalJson(value);
-    const isOwners = key === String(Array.isArray(state) ? owner - 1 : owner);
+    const isOwners = !isMoveList(state) && key === String(Array.isArray(state) ? owner - 1 : owner);
     const isSecret = isOwners && canonicalJson(own) === text && canonicalJson(open) !== text;
     // A count or a flag can be the same by chance.
     if (isSecret && text.length > 8 && canonicalJson(seen) === text) return [`${path}${key}`];
     return secretsSeen(value, owner, own, open, seen, `${path}${key}.`);
   });
+}
+
+/** Moves open to somebody, or what the last one did: none of them belongs to the seat of its number. */
+function isMoveList(value: object): boolean {
+  return Array.isArray(value) && value.every((entry) => typeof fieldOf(entry, "type") === "string");
 }
 
 function fieldOf(value: unknown, key: string): unknown {

@@ -5,9 +5,10 @@ import { applySeatAction } from "@/device/seatAction";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { openRandomStream, type RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { actionCount } from "@/runtime/rules/legalActions";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { cloneState, publicView, viewFor } from "@/runtime/rules/views";
+import { anyMove } from "./testChance";
 
 /*
  * Two games are played side by side that differ only in what the viewer may not see: other cards in
@@ -123,6 +124,22 @@ const SECRETS: Record<string, Secret> = {
       return { ...state, minefield: minefield.sort((a: number, b: number) => a - b) };
     },
   },
+  monopoly: {
+    // An offer in the making is between two, and nobody knows the order of the cards.
+    choices: ["tradeDeed", "tradeCard", "tradeCash", "tradeRedeem"],
+    results: ({ receipts, phase }) => [receipts, phase],
+    own({ trade, phase }, player) {
+      const sees =
+        trade?.sender === player || (phase === "tradeReply" && trade?.recipient === player);
+      return sees ? trade : null;
+    },
+    exchange(state, random) {
+      const next = cloneState(state);
+      const pile = next.deck[random.oneOf(["news", "fund"])];
+      swap(pile, random.below(pile.length), random.below(pile.length));
+      return next;
+    },
+  },
   rps: { choices: ["choose"], results: ({ lastRound }) => lastRound },
   tilepairs: { choices: ["pair"], results: ({ racers }) => racers },
 };
@@ -192,8 +209,7 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
   function mirrored(player: PlayerId, move: GameMove, chance: number): GameState | null {
     const { choices = [] } = secret;
     const domain = rules.legalActions(double, player);
-    const count = actionCount(domain);
-    const another = count > 0 ? actionAt(domain, random.below(count)) : move;
+    const another = actionCount(domain) > 0 ? anyMove(domain, random) : move;
     const isSecret = [move, another].every(({ type }) => choices.includes(type));
     const own = isSecret && player !== viewer ? another : move;
     const answer = applySeatAction(rules, double, streamOf(chance), player, own, now);
@@ -201,8 +217,7 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
   }
 
   function act(player: PlayerId): void {
-    const domain = rules.legalActions(state, player);
-    const move = actionAt(domain, random.below(actionCount(domain)));
+    const move = anyMove(rules.legalActions(state, player), random);
     const chance = random.intBetween(1, 1e9);
     now = Math.max(now + MOVE_MS, rules.actionNotBeforeMs?.(state, player) ?? 0);
     const answer = applySeatAction(rules, state, streamOf(chance), player, move, now);

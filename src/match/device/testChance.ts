@@ -1,6 +1,7 @@
 import { openRandomStream, type RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import { actionAt, actionCount } from "@/runtime/rules/legalActions";
+import { type ActionDomain, actionCount, isActionList } from "@/runtime/rules/legalActions";
+import type { GameMove } from "@/runtime/rules/state";
 import { type BotTable, createBotTable, restoreBotTable } from "./botTable";
 
 /** A game in which everybody plays by chance; the same seed plays the same game. For tests. */
@@ -14,6 +15,16 @@ export interface ChanceGame {
 }
 
 const A_MOVE_TAKES_MS = 900;
+
+/** Chance picks the kind of move first: else the many amounts of a bid or offer drown all others. */
+export function anyMove(domain: ActionDomain, random: RulesRandom): GameMove {
+  if (isActionList(domain)) {
+    const type = random.oneOf(Object.keys(domain.kinds).filter((kind) => domain.kinds[kind]! > 0));
+    return domain.at(type, random.below(domain.kinds[type]!));
+  }
+  const type = random.oneOf([...new Set(domain.map((move) => move.type))]);
+  return random.oneOf(domain.filter((move) => move.type === type));
+}
 
 export function openChanceGame(rules: GameRules, seats: number, seed: number): ChanceGame {
   let time = Date.UTC(2025, 0, 1);
@@ -43,8 +54,7 @@ export function openChanceGame(rules: GameRules, seats: number, seed: number): C
         return;
       }
       const seat = random.oneOf(free);
-      const actions = table.legalActions(seat);
-      const move = actionAt(actions, random.below(actionCount(actions)));
+      const move = anyMove(table.legalActions(seat), random);
       time = Math.max(time + A_MOVE_TAKES_MS, table.notBefore(seat) ?? 0);
       const answer = table.play(seat, move);
       // A phase that closed meanwhile refuses the move and brings the next one.
