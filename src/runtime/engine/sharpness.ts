@@ -24,9 +24,17 @@ export function sharpen(game: Engine.Game): void {
     canvas.width = pixelWidth;
     canvas.height = pixelHeight;
     redrawAreas();
+    draw(game);
   };
   scale.on(GameEngine.Scale.Events.RESIZE, fitCanvas);
   fitCanvas();
+}
+
+/** A canvas of another size is empty, and a resting board would draw it only half a second later. */
+function draw({ renderer, scene }: Engine.Game): void {
+  renderer.preRender();
+  scene.render(renderer);
+  renderer.postRender();
 }
 
 /** Pixels for a game unit, in coarse steps so that a moving layout does not resize every frame. */
