@@ -20,6 +20,7 @@ import type { HokmState } from "../../src/games/hokm/rules";
 import type { LudoState } from "../../src/games/ludo/rules";
 import type { Math24State } from "../../src/games/math24/rules";
 import type { MemoryMatchState } from "../../src/games/memorymatch/board";
+import type { ActionType, PropertyState } from "../../src/games/monopoly/state";
 import type { OthelloState } from "../../src/games/othello/rules";
 import type { RpsState } from "../../src/games/rps/rules";
 import type { SnakesLaddersState } from "../../src/games/snakesladders/rules";
@@ -178,6 +179,42 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
     toggle_flag: { name: "minesweeper.flag_toggled", own: true },
     recover: "minesweeper.recovery_completed",
   },
+  monopoly: game<PropertyState>({
+    roll: ({ dice }) => ({ name: "dice.rolledPair", values: { roll: { dice } } }),
+    draftReturn: "monopoly.draft_return",
+    endTurn: "monopoly.end_turn",
+    jailPay: "monopoly.jail_pay",
+    jailCard: "monopoly.jail_card",
+    buy: "monopoly.buy",
+    decline: "monopoly.decline",
+    bid: "monopoly.bid",
+    pass: "monopoly.pass",
+    claim: "monopoly.claim",
+    skipClaim: "monopoly.skip_claim",
+    build: "monopoly.build",
+    sell: "monopoly.sell",
+    sellGroup: "monopoly.sell_group",
+    mortgage: "monopoly.mortgage",
+    redeem: "monopoly.redeem",
+    bankStart: "monopoly.bank_start",
+    bankUndo: "monopoly.bank_undo",
+    bankCancel: "monopoly.bank_cancel",
+    bankCommit: "monopoly.bank_order_settled",
+    payDebt: "monopoly.pay_debt",
+    bankrupt: "monopoly.bankrupt",
+    tradeAccept: "monopoly.trade_accept",
+    // Until then an offer is between two.
+    tradeStart: [],
+    tradeDeed: [],
+    tradeCard: [],
+    tradeCash: [],
+    tradeCashEdit: [],
+    tradeRedeem: [],
+    tradeSend: [],
+    tradeCancel: [],
+    tradeReject: [],
+    tradeCounter: [],
+  } satisfies Record<Exclude<ActionType, "resign">, Row<PropertyState>>),
   morris: { place: "morris.piece_placed", remove: "morris.piece_removed" },
   othello: game<OthelloState>({
     move: ({ lastFlipped }) => ({

@@ -17,3 +17,13 @@ export function isCount(value: unknown): value is number {
 export function nonNegativeCount(value: unknown): number | null {
   return isCount(value) ? value : null;
 }
+
+const LOCAL_ZEROS = [0x06f0, 0x0660];
+
+/** Persian and Arabic digits as Latin ones, which servers and `Number` read. */
+export function foldDigits(text: string): string {
+  return text.replace(/[\u06f0-\u06f9\u0660-\u0669]/g, (digit) => {
+    const code = digit.charCodeAt(0);
+    return String(code - LOCAL_ZEROS.find((zero) => code >= zero)!);
+  });
+}

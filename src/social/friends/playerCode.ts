@@ -1,4 +1,4 @@
-import { foldDigits } from "@/account/signIn/phoneNumber";
+import { foldDigits } from "@/core/numbers";
 
 /** The code by which a player is known, however it was typed; null when it cannot be one. */
 export function readPlayerCode(text: string): string | null {

@@ -1,4 +1,4 @@
-import { foldDigits } from "@/account/signIn/phoneNumber";
+import { foldDigits } from "@/core/numbers";
 
 /** The code as it is written: pasted ones may hold spaces, dashes and other digits. */
 export function normalizeInviteCode(text: string): string {
