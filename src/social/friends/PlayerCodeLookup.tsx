@@ -66,7 +66,12 @@ export function PlayerCodeLookup({ onOpen, intent }: PlayerCodeLookupProps) {
         autoComplete="off"
         spellCheck={false}
       />
-      <Button type="submit" variant="ghost" icon={<Icon name="search" size="sm" />}>
+      <Button
+        type="submit"
+        variant="ghost"
+        className="px-3"
+        icon={<Icon name="search" size="sm" />}
+      >
         {t(submit)}
       </Button>
     </form>
