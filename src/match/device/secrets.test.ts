@@ -7,8 +7,8 @@ import { openRandomStream, type RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { actionCount } from "@/runtime/rules/legalActions";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import { anyMove } from "@/runtime/rules/testMoves";
 import { cloneState, publicView, viewFor } from "@/runtime/rules/views";
-import { anyMove } from "./testChance";
 
 /*
  * Two games are played side by side that differ only in what the viewer may not see: other cards in

@@ -1,7 +1,7 @@
 import { openRandomStream, type RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import { type ActionDomain, actionCount, isActionList } from "@/runtime/rules/legalActions";
-import type { GameMove } from "@/runtime/rules/state";
+import { actionCount } from "@/runtime/rules/legalActions";
+import { anyMove } from "@/runtime/rules/testMoves";
 import { type BotTable, createBotTable, restoreBotTable } from "./botTable";
 
 /** A game in which everybody plays by chance; the same seed plays the same game. For tests. */
@@ -15,16 +15,6 @@ export interface ChanceGame {
 }
 
 const A_MOVE_TAKES_MS = 900;
-
-/** Chance picks the kind of move first: else the many amounts of a bid or offer drown all others. */
-export function anyMove(domain: ActionDomain, random: RulesRandom): GameMove {
-  if (isActionList(domain)) {
-    const type = random.oneOf(Object.keys(domain.kinds).filter((kind) => domain.kinds[kind]! > 0));
-    return domain.at(type, random.below(domain.kinds[type]!));
-  }
-  const type = random.oneOf([...new Set(domain.map((move) => move.type))]);
-  return random.oneOf(domain.filter((move) => move.type === type));
-}
 
 export function openChanceGame(rules: GameRules, seats: number, seed: number): ChanceGame {
   let time = Date.UTC(2025, 0, 1);
