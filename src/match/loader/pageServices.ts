@@ -9,8 +9,8 @@ const eventArtwork = lateModule(() => import("@/ui/artwork/eventArtwork"));
 
 type PageServices = Pick<GameHost, "feedbackArtwork" | "noticeRoom" | "t" | "haptic" | "onSound">;
 
-/** The line above the board, until the winner is named there. */
-const STATUS_LINE = ".game-status:not(.game-match-play:has(.game-result) *)";
+/** The line above the board. Once the game is over, the winner is named there. */
+const STATUS_LINE = ".game-status";
 
 /** What this page offers to every board, whoever referees it. Texts are those of the namespace. */
 export function pageServices(namespace: string): PageServices {

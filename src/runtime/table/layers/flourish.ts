@@ -45,11 +45,12 @@ export function showFeedback(
   table.feedbackTimers.set(slot, setTimeout(close, holdMs));
 }
 
-/** Moves a line from the board to room that is free: the screen's, or the dock once nobody needs it. */
+/** Moves a line from the board to room that is free: the screen's, or once the game is over the dock's. */
 function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement): void {
-  const { host, els, feedbackDismissals } = table;
-  const dock = table.resultShown ? els.hud?.parentElement : null;
-  const room = (host?.noticeRoom?.() ?? dock)?.getBoundingClientRect();
+  const { host, els, state, feedbackDismissals } = table;
+  const isOver = Boolean(state && table.presentation?.().outcome(state));
+  const free = isOver ? els.hud?.parentElement : host?.noticeRoom?.();
+  const room = free?.getBoundingClientRect();
   const place = els[slot]!.getBoundingClientRect();
   if (!room || room.width < NARROWEST_ROOM_PX) return;
   flourish.classList.add("qeb-flourish--aside");
