@@ -15,7 +15,7 @@ export const PLAYING_CARD_CSS = `
   transition: transform var(--qeb-fast) var(--qeb-ease-out), box-shadow var(--qeb-fast) var(--qeb-ease-out);
 }
 .qeb-playing-card[data-red="true"] { color: var(--ds-game-card-red); }
-.qeb-playing-card__face { display: block; width: 100%; height: 100%; fill: currentColor; pointer-events: none; font-variant-numeric: lining-nums tabular-nums; }
+.qeb-playing-card__face { display: block; width: 100%; height: 100%; fill: currentColor; pointer-events: none; font-variant-numeric: lining-nums; }
 .qeb-playing-card--back { border: 2px solid var(--qeb-tile-ivory); background: radial-gradient(circle, var(--ds-game-card-back-glow), var(--ds-game-card-back)); box-shadow: 0 2px 5px rgb(2 3 7 / .45); color: var(--qeb-brass); }
 button.qeb-playing-card { min-width: 44px; min-height: 44px; cursor: pointer; touch-action: manipulation; }
 button.qeb-playing-card:active:not(:disabled, [aria-disabled="true"]) { transform: translateY(2px) scale(var(--ds-press-scale-card, .985)); }

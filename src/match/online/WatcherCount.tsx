@@ -44,9 +44,7 @@ export function WatcherCount({ count, badge, explain = false, className }: Watch
         </>
       )}
       {watching !== null && (
-        <span className="tabular-nums">
-          {watching < SHORTENED_FROM ? format(watching) : shorten(watching)}
-        </span>
+        <span>{watching < SHORTENED_FROM ? format(watching) : shorten(watching)}</span>
       )}
     </>
   );

@@ -44,7 +44,7 @@ export function CurrencyAmount({
       dir={dir}
       title={`${full} ${name}`}
       className={joinClasses(
-        "inline-flex items-center gap-1 font-extrabold tabular-nums",
+        "inline-flex items-center gap-1 font-extrabold",
         SIZES[size].text,
         muted ? "text-ds-muted" : amount < 0 ? "text-ds-danger" : CURRENCY_COLOURS[currency],
         strike && "line-through opacity-70",

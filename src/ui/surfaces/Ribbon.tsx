@@ -40,7 +40,7 @@ export function Ribbon({
     <Element className={ribbonClasses({ fit, tone, className })}>
       {icon}
       <span className={full ? "min-w-0 flex-1 truncate" : undefined}>{children}</span>
-      {full && aside != null && <span className="shrink-0 tabular-nums">{aside}</span>}
+      {full && aside != null && <span className="shrink-0">{aside}</span>}
     </Element>
   );
 }

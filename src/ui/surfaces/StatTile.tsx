@@ -16,7 +16,7 @@ export function StatTile({ icon, value, label, tone = "special", className }: St
   return (
     <div className={joinClasses("ds-stat-tile", toneClasses[tone], className)}>
       <Icon name={icon} size="sm" className="text-ds-face" />
-      <span className="text-ds-xl font-extrabold tabular-nums">{value}</span>
+      <span className="text-ds-xl font-extrabold">{value}</span>
       <span className="text-ds-xs text-ds-muted">{label}</span>
     </div>
   );

@@ -23,7 +23,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-score > [aria-hidden] { overflow: hidden; white-space: nowrap; }
 .chahar-score-name { color: var(--side); font-size: 13px; font-weight: 700; }
 .chahar-score-captured { color: var(--qeb-text-mid); font-size: 12px; text-align: end; }
-.chahar-score-value { font-size: clamp(20px, 6cqw, 30px); font-weight: 700; font-variant-numeric: tabular-nums; line-height: 1.15; }
+.chahar-score-value { font-size: clamp(20px, 6cqw, 30px); font-weight: 700; line-height: 1.15; }
 .chahar-score-round { font-size: 12px; font-weight: 700; text-align: end; }
 .chahar-meta { display: flex; justify-content: space-between; gap: 0 12px; color: var(--qeb-text-lo); font-size: 12px; white-space: nowrap; }
 .chahar-heading { color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; text-align: center; }
@@ -64,7 +64,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-breakdown h4, .chahar-breakdown h5 { margin: .5rem 0 .25rem; }
 .chahar-breakdown h5 { color: var(--side); }
 .chahar-breakdown dl { display: grid; grid-template-columns: minmax(0, 1fr) auto; gap: .15rem 1rem; margin: 0; font-size: .9rem; }
-.chahar-breakdown dd { margin: 0; font-weight: 700; font-variant-numeric: tabular-nums; }
+.chahar-breakdown dd { margin: 0; font-weight: 700; }
 .chahar-breakdown dl > :nth-last-child(-n + 2) { padding-top: .2rem; border-top: 1px solid rgb(246 248 255 / .14); font-weight: 700; }
 
 @container chahar (min-width: 560px) {

@@ -15,7 +15,7 @@ export const STYLES = `
 @container (width < 19rem) { .chs-rail-path { display: none; } }
 .chs-rail-move { display: grid; flex: none; justify-items: center; min-width: 2.6rem; line-height: 1.2; }
 .chs-rail-label { color: var(--qeb-text-lo); font-size: 0.68rem; }
-.chs-rail-number { color: var(--qeb-brass); font-size: 1.2rem; font-weight: 800; font-variant-numeric: tabular-nums; }
+.chs-rail-number { color: var(--qeb-brass); font-size: 1.2rem; font-weight: 800; }
 @container (aspect-ratio > 0.92) { .qeb-game .qeb-dock { display: none; } }
 .qeb-game .qeb-results[data-el="promo"]::before { background: rgb(2 3 7 / 0.38); }
 .qeb-game .qeb-results[data-edge="end"] { place-items: end center; }

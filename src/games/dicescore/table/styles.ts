@@ -11,10 +11,10 @@ export const STYLES = `
 .qeb-game .ds-score-tabs button { display: grid; place-content: center; place-items: center; font-size: 0.76rem; line-height: 1.2; }
 .qeb-game .ds-score-tabs span { max-width: 100%; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
 .qeb-game .ds-score-tabs [aria-pressed="true"] { background: color-mix(in srgb, var(--qeb-brass) 26%, transparent); box-shadow: inset 0 0 0 1.5px var(--qeb-brass); }
-.qeb-game .ds-score-best { color: var(--qeb-brass); font-variant-numeric: tabular-nums; }
+.qeb-game .ds-score-best { color: var(--qeb-brass); }
 .qeb-game .ds-score-grid { display: grid; grid-template: repeat(3, minmax(44px, auto)) / repeat(2, minmax(0, 1fr)); gap: 0.3rem; }
 .qeb-game .ds-score-cell { display: flex; align-items: center; justify-content: space-between; gap: 0.4rem; box-shadow: inset 0 1px rgb(255 255 255 / 0.08), 0 2px rgb(0 0 0 / 0.3); text-align: start; }
-.qeb-game .ds-score-cell b { color: var(--qeb-brass); font-size: 1.05em; font-variant-numeric: tabular-nums; white-space: nowrap; }
+.qeb-game .ds-score-cell b { color: var(--qeb-brass); font-size: 1.05em; white-space: nowrap; }
 .qeb-game .ds-score-cell[aria-pressed="true"] { background: color-mix(in srgb, var(--qeb-brass) 18%, transparent); box-shadow: inset 0 0 0 2px var(--qeb-brass); }
 .qeb-game .ds-score-cell:disabled { filter: none; opacity: 0.55; }
 .qeb-game .ds-score-cell[data-status="recorded"] { background: rgb(0 0 0 / 0.28); box-shadow: none; opacity: 0.8; }
@@ -28,7 +28,7 @@ export const STYLES = `
 .qeb-game .ds-score-scroll p { margin: 0.6rem 0 0; color: var(--qeb-text-mid); font-size: 0.8rem; line-height: 1.7; }
 .qeb-game .ds-score-sheet table { width: 100%; border-collapse: collapse; font-size: 0.85rem; }
 .qeb-game .ds-score-sheet :is(th, td) { padding: 0.28rem 0.4rem; border-bottom: 1px solid rgb(246 248 255 / 0.1); font-weight: 500; text-align: start; overflow-wrap: anywhere; }
-.qeb-game .ds-score-sheet td { color: var(--qeb-text-hi); font-variant-numeric: tabular-nums; }
+.qeb-game .ds-score-sheet td { color: var(--qeb-text-hi); }
 .qeb-game .ds-score-total :is(th, td) { color: var(--qeb-brass); font-weight: 800; }
 @media (max-height: 43.74rem) {
   .qeb-game .ds-score-hud { padding: 0.3rem; }

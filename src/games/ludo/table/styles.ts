@@ -19,7 +19,7 @@ export const STYLES = `
 .qeb-game .ludo-moves[hidden] { display: none; }
 .qeb-game .ludo-move { display: flex; flex: 1 1 0; flex-direction: column; align-items: center; justify-content: center; min-width: 2.75rem; min-height: max(2.75rem, var(--die-size)); padding: 0.08rem; background: linear-gradient(color-mix(in srgb, var(--qeb-action) 36%, var(--qeb-panel)), color-mix(in srgb, var(--qeb-action) 20%, var(--qeb-panel))); box-shadow: inset 0 1px rgb(255 255 255 / 0.14), 0 2px rgb(0 0 0 / 0.35); font-size: 0.82rem; font-weight: 800; line-height: 1.2; white-space: nowrap; }
 .qeb-game .ludo-move[data-sent] { background: var(--qeb-panel-inner); color: var(--qeb-action); filter: none; opacity: 1; }
-.qeb-game .ludo-route { color: var(--qeb-text-mid); font-size: 0.75rem; font-variant-numeric: tabular-nums; }
+.qeb-game .ludo-route { color: var(--qeb-text-mid); font-size: 0.75rem; }
 .qeb-game .ludo-hit { color: var(--qeb-danger); font-size: 0.7rem; font-weight: 700; }
 .qeb-game .qeb-flourish--nomove { --qeb-flourish-accent: var(--qeb-text-lo); color: var(--qeb-text-mid); }
 /* Large type on a narrow phone: four moves still fit beside the die. */

@@ -16,7 +16,7 @@ export const STYLES = `
 .qeb-game .m24-progress [data-done="true"] { border-color: var(--qeb-brass); background: var(--qeb-brass); }
 .qeb-game .m24-progress [data-current="true"] { border-color: var(--qeb-brass); box-shadow: 0 0 0 3px rgb(215 185 120 / 0.22); }
 .qeb-game .m24-line { display: grid; align-content: center; min-height: 3rem; padding: 0.2rem 0.6rem; border-radius: 0.8rem; background: rgb(0 0 0 / 0.26); text-align: center; }
-.qeb-game .m24-expression { font-size: 1.06rem; font-weight: 700; line-height: 1.35; font-variant-numeric: tabular-nums; white-space: pre-wrap; }
+.qeb-game .m24-expression { font-size: 1.06rem; font-weight: 700; line-height: 1.35; white-space: pre-wrap; }
 .qeb-game .m24-expression[dir="auto"] { color: var(--qeb-text-mid); font-size: 0.9rem; font-weight: 500; }
 .qeb-game .m24-expression[data-ready="true"] { color: var(--qeb-brass); }
 .qeb-game .m24-feedback { display: grid; font-size: 0.86rem; line-height: 1.45; }
@@ -42,10 +42,10 @@ export const STYLES = `
 .qeb-game .m24-scroll :is(h4, p, ol) { margin: 0; font-size: 0.86rem; line-height: 1.8; }
 .qeb-game .m24-scroll h4 { color: var(--qeb-brass); }
 .qeb-game .m24-scroll section p { display: flex; flex-wrap: wrap; justify-content: space-between; column-gap: 1rem; color: var(--qeb-text-mid); }
-.qeb-game .m24-formula { color: var(--qeb-text-hi); font-weight: 700; font-variant-numeric: tabular-nums; unicode-bidi: isolate; }
+.qeb-game .m24-formula { color: var(--qeb-text-hi); font-weight: 700; unicode-bidi: isolate; }
 .qeb-game .m24-scroll .m24-solution { margin-top: 0.35rem; padding-top: 0.35rem; border-top: 1px solid rgb(255 255 255 / 0.1); }
 .qeb-game .m24-solution .m24-formula { color: var(--qeb-brass); }
-.qeb-game .m24-steps { display: flex; flex-wrap: wrap; justify-content: center; gap: 0.1rem 1.1rem; padding: 0; color: var(--qeb-text-mid); font-variant-numeric: tabular-nums; list-style: none; }
+.qeb-game .m24-steps { display: flex; flex-wrap: wrap; justify-content: center; gap: 0.1rem 1.1rem; padding: 0; color: var(--qeb-text-mid); list-style: none; }
 @media (max-height: 53rem) {
   .qeb-game .m24-hud { padding: 0.35rem; }
   .qeb-game .m24-controls { grid-template-columns: auto minmax(0, 1fr) auto; gap: 0.3rem; }
