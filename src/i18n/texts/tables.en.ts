@@ -102,7 +102,7 @@ export default {
     won: {
       "1": "That was fun. One more?",
       "2": "This one’s mine 🏆",
-      "3": "Well played, it was close.",
+      "3": "Thanks for playing with me!",
     },
     lost: {
       "1": "Well done, you earned it! 👏",
