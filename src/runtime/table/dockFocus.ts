@@ -28,5 +28,5 @@ export function holdFocus(
 }
 
 /** A button that has just been hidden keeps the focus until the next frame. */
-const canBePressed = (element: Element) =>
+export const canBePressed = (element: Element) =>
   !(element as HTMLButtonElement).disabled && !element.closest("[hidden]");

@@ -1,4 +1,5 @@
 import { setHtml } from "../../markup";
+import { canBePressed } from "../dockFocus";
 import { doc, refreshEls } from "../elements";
 import { addOverlayLayer, reportDialog } from "../overlays";
 import type { Table } from "../table";
@@ -99,9 +100,9 @@ function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement):
   const title = shown.querySelector("h3")?.textContent?.trim();
   if (title) sheet.setAttribute("aria-label", title);
   if (!isWithin) return;
-  const stops = focusableIn(sheet);
-  if (stops.includes(focused) && page.activeElement === focused) return;
+  if (page.activeElement === focused && canBePressed(focused)) return;
   const { key } = focused.dataset;
+  const stops = focusableIn(sheet);
   const next =
     stops.find((stop) => stop === focused || (key && stop.dataset.key === key)) ??
     stops.find((stop) => stop.dataset.action === sheet.dataset.closeAction);
@@ -110,7 +111,8 @@ function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement):
 
 /** Within a shell the sheet rises over the whole screen, as the shell's own sheets do. */
 function raise(table: Table, layer: HTMLElement): void {
-  if (!layer.showPopover) return;
+  // The first browsers with popovers refuse to show one that is shown.
+  if (!layer.showPopover || layer.matches(":popover-open")) return;
   layer.popover = "manual";
   layer.showPopover();
   layer.onclick = ({ target }) => {
