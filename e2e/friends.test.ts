@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
+import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser } from "./browser";
 import { openMatch, openPlayer } from "./players";
 import { emptyCells, marksOn } from "./tictactoe";
@@ -25,11 +26,13 @@ it("makes friends of two who pass a code on, and lets them write to each other",
   await sara.getByLabel("Your friend's player code").fill(` ${inPersianDigits(code!)}`, PATIENT);
   await button(sara, "View profile").tap();
   await sara.getByRole("heading", { name: "Omid" }).waitFor(PATIENT);
+  expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
   await button(sara, "Add friend").tap();
 
   await button(omid, "Quick menu (1)").tap();
   await button(omid, /^Friends/).tap(PATIENT);
   await omid.getByRole("tab", { name: /1 request waiting/ }).tap(PATIENT);
+  expect(await barriersOn(omid, SCREEN_RULES)).toEqual([]);
   await button(omid, "Accept").tap();
   await button(sara, "Send a message").tap();
   await sara.getByRole("textbox").fill("Found you!", PATIENT);
