@@ -1,0 +1,114 @@
+import type { Browser, Page } from "playwright-core";
+import { legalSwaps, type Swap, swapValue } from "../src/games/match3/board";
+import { PHONE, SLOWED } from "./firstTable";
+import { readFrames } from "./trace";
+
+/** What a frame's script may take on a cheap phone: half of all frames, and 99 of 100. */
+export const FRAME_LIMITS = { half: 8, most: 16 };
+/** A longer task is felt as a press that nobody answers. */
+export const TASK_LIMIT = 100;
+
+/** How busy a game keeps the page, in thread time: other work on the machine does not count. */
+export interface BusyFrames {
+  count: number;
+  /** Milliseconds of script that half of all frames stay below, and 99 of 100. */
+  half: number;
+  most: number;
+  longestTask: number;
+}
+
+interface BusyGame {
+  path: string;
+  /** What a player does, a few times a second. */
+  act(page: Page): Promise<void>;
+}
+
+/** The games whose frames are measured, each where it moves most. */
+export const BUSY_GAMES: Record<string, BusyGame> = {
+  match3: { path: "solo", act: swapMostGems },
+  othello: { path: "bot/1", act: pressAnything },
+  backgammon: { path: "bot/1", act: pressAnything },
+  ludo: { path: "bot/3", act: pressAnything },
+};
+
+const PLAYED_MS = 10_000;
+const PAUSE_MS = 250;
+const CATEGORIES = ["devtools.timeline", "disabled-by-default-devtools.timeline"];
+
+/** Plays a game of the built product for ten seconds on a slow phone. */
+export async function measureFrames(
+  browser: Browser,
+  builtUrl: string,
+  gameId: string,
+): Promise<BusyFrames> {
+  const { path, act } = BUSY_GAMES[gameId]!;
+  const context = await browser.newContext(PHONE);
+  try {
+    await context.addInitScript(sameChance);
+    const page = await context.newPage();
+    await page.goto(`${builtUrl}/g/${gameId}/${path}?lang=en`);
+    await page.locator(".qeb-game canvas").waitFor();
+    // What is fetched late must not be measured.
+    await page.waitForTimeout(3000);
+    const session = await context.newCDPSession(page);
+    await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWED });
+    await browser.startTracing(page, { categories: CATEGORIES });
+    const end = performance.now() + PLAYED_MS;
+    while (performance.now() < end) {
+      await act(page);
+      await page.waitForTimeout(PAUSE_MS);
+    }
+    const { scripts, tasks } = readFrames(await browser.stopTracing());
+    const below = (share: number) => scripts[Math.floor(scripts.length * share)] ?? 0;
+    scripts.sort((a, b) => a - b);
+    return {
+      count: scripts.length,
+      half: below(0.5),
+      most: below(0.99),
+      longestTask: Math.max(0, ...tasks),
+    };
+  } finally {
+    await context.close();
+  }
+}
+
+/** The same dice and deals each time. */
+function sameChance(): void {
+  let seed = 1;
+  const next = () => {
+    seed = (Math.imul(seed, 48_271) >>> 0) % 2_147_483_647;
+    return seed;
+  };
+  Math.random = () => next() / 2_147_483_647;
+  crypto.getRandomValues = (list) => {
+    if (list instanceof Uint32Array || list instanceof Uint8Array) {
+      for (let each = 0; each < list.length; each++) list[each] = next();
+    }
+    return list;
+  };
+}
+
+/** Whatever can be played now, by the buttons that keyboards use. */
+async function pressAnything(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const buttons = document.querySelectorAll<HTMLButtonElement>(
+      ".qeb-game button:not(:disabled, [aria-disabled=true], [hidden], [hidden] *)",
+    );
+    buttons[Math.floor(Math.random() * buttons.length)]?.click();
+  });
+}
+
+/** The swap that takes most gems off the board, which is read as a screen reader tells it. */
+async function swapMostGems(page: Page): Promise<void> {
+  const cells = page.locator(".qeb-target");
+  const labels = await cells.evaluateAll((buttons) =>
+    buttons.map((button) => button.ariaLabel!.replace(/\d+/g, "")),
+  );
+  const kinds = [...new Set(labels)];
+  const board = labels.map((label) => kinds.indexOf(label));
+  const value = ({ from, to }: Swap) => swapValue(board, from, to);
+  const [best] = legalSwaps(board).sort((one, other) => value(other) - value(one));
+  for (const cell of best ? [best.from, best.to] : []) {
+    await cells.nth(cell).dispatchEvent("click");
+  }
+}

@@ -1,0 +1,66 @@
+interface TraceEvent {
+  name: string;
+  ph: string;
+  pid: number;
+  tid: number;
+  /** Microseconds: beginning and length, and the length without what the thread waited for. */
+  ts: number;
+  dur?: number;
+  tdur?: number;
+}
+
+const SCRIPTS = new Set([
+  "EvaluateScript",
+  "EventDispatch",
+  "FireAnimationFrame",
+  "FireIdleCallback",
+  "FunctionCall",
+  "RunMicrotasks",
+  "TimerFire",
+]);
+const FRAME = "FireAnimationFrame";
+const TASK = "RunTask";
+/** Script that ran longer ago held up no frame. */
+const BEFORE_FRAME_US = 50_000;
+
+/**
+ * What the browser recorded of a page's main thread, in milliseconds of thread time: the script of each
+ * frame, with all that ran since the one before, and the length of each task.
+ */
+export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] } {
+  const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
+  const main = traceEvents.find(({ name }) => name === FRAME);
+  const events = traceEvents
+    .filter(({ ph, pid, tid }) => ph === "X" && pid === main?.pid && tid === main.tid)
+    .sort((one, other) => one.ts - other.ts);
+  const tasks = outermost(events.filter(({ name }) => name === TASK));
+  const scripts = outermost(events.filter(({ name }) => SCRIPTS.has(name)));
+  const frames: number[] = [];
+  let next = 0;
+  for (const task of tasks) {
+    const isFrame = events.some(
+      ({ name, ts }) => name === FRAME && ts >= task.ts && ts < endOf(task),
+    );
+    if (!isFrame) continue;
+    let script = 0;
+    for (; next < scripts.length && scripts[next]!.ts < endOf(task); next++) {
+      const each = scripts[next]!;
+      if (endOf(each) >= task.ts - BEFORE_FRAME_US) script += lengthOf(each);
+    }
+    frames.push(script);
+  }
+  return { scripts: frames, tasks: tasks.map(lengthOf) };
+}
+
+/** Without those that run inside another. */
+function outermost(events: readonly TraceEvent[]): TraceEvent[] {
+  let end = 0;
+  return events.filter((event) => {
+    if (event.ts < end) return false;
+    end = endOf(event);
+    return true;
+  });
+}
+
+const endOf = ({ ts, dur = 0 }: TraceEvent) => ts + dur;
+const lengthOf = ({ tdur = 0 }: TraceEvent) => tdur / 1000;
