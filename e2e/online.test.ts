@@ -65,6 +65,39 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await playTurn(players, 1);
 }, 400_000);
 
+it("keeps a match going over a line that dies without a word, and says what cannot be sent", async () => {
+  const players = await openMatch("tictactoe", "Nima", "Roya");
+  const [nima, roya] = players;
+  let isSilent = false;
+  await nima.routeWebSocket(/./, (socket) => {
+    const server = socket.connectToServer();
+    socket.onMessage((message) => void (isSilent || server.send(message)));
+    server.onMessage((message) => void (isSilent || socket.send(message)));
+  });
+  await nima.reload();
+  for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
+  const marks = (await playTurn(players, 1)) === roya ? 1 : 2;
+  if (marks === 2) await playTurn(players, 2);
+
+  // The socket itself needs half a minute to notice: as long as a turn lasts.
+  isSilent = true;
+  await emptyCells(roya).first().press("Enter");
+  await expect.poll(() => marksOn(nima), { timeout: 15_000 }).toBe(marks + 1);
+
+  const unanswered: Route[] = [];
+  await nima.route("**/api/**", async (route) => {
+    if (isSilent) unanswered.push(route);
+    else await route.continue();
+  });
+  await emptyCells(nima).first().press("Enter");
+  const said = (text: RegExp) => nima.getByText(text).last().waitFor();
+  await said(/^Reconnecting/);
+  await said(/^Your move has not been confirmed/);
+  isSilent = false;
+  for (const route of unanswered) await route.abort();
+  await playTurn(players, marks + 2);
+}, 200_000);
+
 it("lets two people talk at their table, in words, signs and stickers", async () => {
   const [mina, reza] = await openMatch("tictactoe", "Mina", "Reza");
   for (const page of [mina, reza]) await emptyCells(page).first().waitFor(PATIENT);

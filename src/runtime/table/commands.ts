@@ -76,7 +76,8 @@ function lapseCommand(table: Table, number: number): void {
   // Nothing is sent again by itself: whoever is on turn has to know.
   showError(table, "errors.unconfirmed");
   const conclude = (outcome: ResyncOutcome) => {
-    if (!table.host) return;
+    // What a slow answer says of this move must not take back the one that has followed.
+    if (!table.host || number !== table.commandSeq) return;
     if (outcome === "newer") clearFeedback(table, "toast");
     table.onSettled("uncertain", outcome);
     table.repaint();
