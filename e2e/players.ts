@@ -38,7 +38,7 @@ export async function openMatch(gameId: string, ...names: [string, string]) {
   return pages;
 }
 
-async function signUp(name: string): Promise<Player> {
+export async function signUp(name: string): Promise<Player> {
   const phone = newNumber();
   const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
     phone,
@@ -50,7 +50,7 @@ async function signUp(name: string): Promise<Player> {
   return { token, publicId };
 }
 
-async function phoneOf({ token }: Player): Promise<Page> {
+export async function phoneOf({ token }: Player): Promise<Page> {
   const page = await openPhone("about:blank");
   await page.context().addInitScript((held) => {
     // A new tab is an empty page at first, which has no storage.

@@ -1,0 +1,76 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+import { call, newNumber, openPlayer, phoneOf, signUp } from "./players";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+const PATIENT = { timeout: 60_000 };
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+const said = (page: Page, text: string) => page.getByRole("log").getByText(text, { exact: true });
+
+async function say(page: Page, text: string): Promise<void> {
+  await page.locator(".ds-chat-composer input:enabled").fill(text, PATIENT);
+  await page.keyboard.press("Enter");
+}
+
+it("lets friends write to each other, and loses and doubles nothing while the server is away", async () => {
+  const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
+  await call("POST", `/api/friends/${omid.publicId}`, {}, sara.token);
+  await call("POST", `/api/friends/${sara.publicId}/accept`, {}, omid.token);
+  const [hers, his] = [await phoneOf(sara), await phoneOf(omid)];
+  await hers.goto(`${url}/dm/${omid.publicId}`);
+  await say(hers, "Shall we play?");
+  await his.goto(`${url}/dm`);
+  await button(his, "Conversation with Sara — 1 unread").tap(PATIENT);
+  await said(his, "Shall we play?").waitFor(PATIENT);
+  await say(his, "In ten minutes");
+  await said(hers, "In ten minutes").waitFor(PATIENT);
+
+  // The line arrives, its answer does not, and nothing can be read for a while.
+  let away = true;
+  await hers.route("**/api/dm/**", async (route) => {
+    if (away && route.request().method() === "POST") await route.fetch();
+    return away ? route.abort() : route.continue();
+  });
+  await say(hers, "I bring tea");
+  await said(his, "I bring tea").waitFor(PATIENT);
+  away = false;
+  const field = hers.getByPlaceholder("Say something…");
+  await hers.locator(".ds-chat-composer [type=submit]:not([aria-busy])").waitFor(PATIENT);
+  expect(await field.inputValue()).toBe("");
+  for (const page of [hers, his]) expect(await said(page, "I bring tea").count()).toBe(1);
+
+  // This one is lost on its way.
+  await hers.unroute("**/api/dm/**");
+  await hers.route("**/api/dm/**", (route) =>
+    route.request().method() === "POST" ? route.abort() : route.continue(),
+  );
+  await say(hers, "And cake");
+  await expect.poll(() => field.inputValue(), PATIENT).toBe("And cake");
+  expect(await said(his, "And cake").count()).toBe(0);
+}, 200_000);
+
+it("lets visitors read along, and leads them back to the room once they have signed in", async () => {
+  const omid = await openPlayer("Omid");
+  await omid.goto(url);
+  await button(omid, "Chat").tap(PATIENT);
+  const greeting = `Who is up for number ${newNumber()}?`;
+  await say(omid, greeting);
+
+  const visitor = await openPhone(`${url}/games`);
+  await button(visitor, "گفت‌وگو").tap(PATIENT);
+  await said(visitor, greeting).waitFor(PATIENT);
+  await button(visitor, "برای فرستادن پیام وارد شو").tap();
+  await visitor.getByLabel("شماره موبایل").fill(newNumber());
+  await visitor.keyboard.press("Enter");
+  const code = await visitor.locator(".auth-flow code").innerText();
+  await visitor.keyboard.type(code.trim());
+  await visitor.getByLabel("نام نمایشی").fill("مینا");
+  await visitor.keyboard.press("Enter");
+  await said(visitor, greeting).waitFor(PATIENT);
+  await say(visitor, "من هستم!");
+  await said(omid, "من هستم!").waitFor(PATIENT);
+}, 200_000);
