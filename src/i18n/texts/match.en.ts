@@ -22,7 +22,6 @@ export default {
       mute: "Mute",
       unmute: "Unmute",
       more: "Options",
-      chats: "Global and alliance chats",
     },
     presence: {
       bot: "Bot",

@@ -21,7 +21,6 @@ export default {
       mute: "بی‌صدا",
       unmute: "با صدا",
       more: "گزینه‌ها",
-      chats: "گفت‌وگوی همگانی و اتحاد",
     },
     presence: {
       bot: "ربات",
