@@ -20,7 +20,6 @@ import {
   tapSquare,
 } from "./selection";
 import { SIDES, sideOf, sideOfSeat } from "./sides";
-import { STYLES } from "./styles";
 
 /** The drawing of the rules. */
 const figures = lateModule(() => import("./figures"));
@@ -45,7 +44,6 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
       seatDark: [red.seatDark, white.seatDark],
       urgentMs: 10_000,
       toastMs: 2500,
-      extraCss: STYLES,
     };
   }
 

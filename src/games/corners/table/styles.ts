@@ -17,5 +17,4 @@ export const STYLES = `
 .qeb-game .cor-piece[data-blocked="true"]::after { position: absolute; width: 70%; height: 2px; border-radius: 1px; background: var(--qeb-text-mid); content: ""; rotate: -45deg; }
 .qeb-game .cor-turn { border-radius: 50%; background: rgb(246 248 255 / 0.1); }
 .qeb-game .cor-turn svg { width: 22px; height: 22px; fill: none; stroke: currentColor; stroke-width: 2; stroke-linecap: round; stroke-linejoin: round; }
-.qeb-rule-figure .cor-lesson { width: 96px; }
 `;

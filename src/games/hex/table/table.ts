@@ -10,7 +10,6 @@ import type { HexState } from "../rules";
 import { BOARD, cellBox } from "./layout";
 import { describeBoard, present } from "./presentation";
 import { type BoardHints, HexScene } from "./scene";
-import { STYLES } from "./styles";
 
 /** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
@@ -31,7 +30,6 @@ export class HexModule extends BoardModule<HexState, HexScene> {
       seatDark: seatDarkColors(),
       urgentMs: 8000,
       toastMs: 2500,
-      extraCss: STYLES,
     };
   }
 

@@ -12,7 +12,6 @@ import { colorOf, colorOnTurn, DISC_COLORS } from "./discs";
 import { BOARD_SIZE, GRID } from "./layout";
 import { describeBoard, present } from "./presentation";
 import { OthelloScene } from "./scene";
-import { STYLES } from "./styles";
 
 /** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
@@ -32,7 +31,6 @@ export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
       seatDark: [black.seatDark, white.seatDark],
       urgentMs: 10_000,
       toastMs: 2500,
-      extraCss: STYLES,
     };
   }
 

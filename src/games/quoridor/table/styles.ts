@@ -15,5 +15,4 @@ export const STYLES = `
 .qeb-game .q-moves, .qeb-game .q-wall-tools { display: flex; flex: 1; gap: 0.3rem; min-width: 0; direction: ltr; }
 .qeb-game .q-wall-tools .qeb-btn--primary { flex: 2 0 auto; padding-inline: 0.6rem; font-size: 0.95rem; }
 .qeb-host--platform .q-tip { display: none; }
-.qeb-rule-figure .qr-lesson { width: 96px; }
 `;

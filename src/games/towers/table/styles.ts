@@ -8,5 +8,4 @@ export const STYLES = `
 .qeb-game .towers-legend circle { fill: var(--qeb-surface); stroke: var(--turn-c); stroke-width: 0.2; }
 /* In low, wide windows the board takes the room: the guide explains the signs too. */
 @media (orientation: landscape) and (max-height: 600px) { .qeb-host--platform .qeb-dock { display: none; } }
-.qeb-rule-figure .towers-lesson { height: 67px; }
 `;

@@ -1,3 +1,0 @@
-export const STYLES = `
-.qeb-rule-figure .ckr-lesson { width: 96px; height: 96px; }
-`;

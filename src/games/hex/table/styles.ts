@@ -1,3 +1,0 @@
-export const STYLES = `
-.qeb-rule-figure .hex-lesson { width: 96px; }
-`;
