@@ -65,7 +65,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     priority: 2,
     paths: [
       "src/match/screen/GameBotRoute.tsx",
-      "src/runtime/bots/canonicalJson.ts",
       "src/device/botSeats.ts",
       "src/runtime/rules/rulesKit.ts",
       "src/runtime/scene/boardInput.ts",
@@ -87,6 +86,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/scene/canvasShapes.ts",
     ],
   },
+  // Moves as text: for bots, and where several people play on one device.
+  moves: { priority: 2, paths: ["src/runtime/bots/canonicalJson.ts"] },
   // What a table asks for once its board stands.
   tableLater: {
     priority: 1,

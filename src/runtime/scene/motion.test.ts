@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
-import { pulse, tweenTo, walkPath } from "./motion";
+import { pulse, tweenTo } from "./motion";
 import { openTestScene, type TestScene } from "./testScene";
+import { walkPath } from "./walkPath";
 
 let board: TestScene<Engine.Scene>;
 let piece: Engine.GameObjects.Image;

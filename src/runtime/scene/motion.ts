@@ -18,11 +18,6 @@ export interface MotionOptions {
   onFrame?(share: number): void;
 }
 
-interface Point {
-  x: number;
-  y: number;
-}
-
 /** A frame loop that stands still, as in a hidden tab, must not hold up the game. */
 const STALL_MS = 1000;
 
@@ -76,52 +71,6 @@ export function tweenTo<Target extends object>(
     if (onFrame) afterEachFrame(tween, () => onFrame(tween.progress));
   });
   return noted(scene, motion);
-}
-
-export interface WalkOptions {
-  /** For each step, or for the step with this index. */
-  ms: number | ((step: number) => number);
-  /** How much larger the piece is at the start of a step, as if it hopped: 1.15. */
-  hop?: number;
-  /** A step begins: the place for its sound. */
-  onStep?(step: number): void;
-}
-
-/**
- * Takes a piece from where it stands along these points. Resolves as `tweenTo` does.
- *
- *     await walkPath(this, pawn, squares.map(centreOf), { ms: 130, hop: 1.15 });
- */
-export function walkPath(
-  scene: Engine.Scene,
-  piece: Point & { scale: number },
-  path: readonly Point[],
-  { ms, hop = 1, onStep }: WalkOptions,
-): Promise<boolean> {
-  const goal = path.at(-1);
-  if (!goal) return Promise.resolve(isOpen(scene));
-  const { scale } = piece;
-  const points = [{ x: piece.x, y: piece.y }, ...path];
-  const times = path.map((_, step) => (typeof ms === "number" ? ms : ms(step)));
-  const total = sum(times);
-  const still = isStill(scene);
-  let begun = -1;
-
-  const place = (share: number) => {
-    if (still) return;
-    const { step, part } = stepAt(times, share * total);
-    while (begun < step) {
-      begun += 1;
-      onStep?.(begun);
-    }
-    const [from, to] = [points[step]!, points[step + 1]!];
-    const eased = (1 - Math.cos(part * Math.PI)) / 2;
-    piece.x = from.x + (to.x - from.x) * eased;
-    piece.y = from.y + (to.y - from.y) * eased;
-    piece.scale = scale * (hop + (1 - hop) * part);
-  };
-  const end = { x: goal.x, y: goal.y, scale };
-  return tweenTo(scene, piece, end, { ms: total, ease: "Linear", onFrame: place });
 }
 
 export interface PulseOptions {
@@ -209,16 +158,6 @@ function afterEachFrame(tween: Engine.Tweens.Tween, callback: () => void): void 
   };
 }
 
-/** The step that runs at this time, and how much of it has passed. */
-function stepAt(times: readonly number[], time: number): { step: number; part: number } {
-  let begin = 0;
-  for (const [step, ms] of times.entries()) {
-    if (time < begin + ms) return { step, part: (time - begin) / ms };
-    begin += ms;
-  }
-  return { step: times.length - 1, part: 1 };
-}
-
 function pick<Target extends object>(item: Target, names: object): Partial<Target> {
   const keys = Object.keys(names) as (keyof Target)[];
   return Object.fromEntries(keys.map((key) => [key, item[key]])) as Partial<Target>;
@@ -226,8 +165,4 @@ function pick<Target extends object>(item: Target, names: object): Partial<Targe
 
 function isDestroyed(item: object): boolean {
   return (item as { isDestroyed?: boolean }).isDestroyed === true;
-}
-
-function sum(numbers: readonly number[]): number {
-  return numbers.reduce((total, number) => total + number, 0);
 }

@@ -1,43 +1,12 @@
 import { systemClock } from "@/core/clock";
-import { attempt, type Table } from "./table";
-import { controls, spectating } from "./turns";
+import type { Table } from "./table";
 
-const URGENT_MS = 5000;
-const SECOND_MS = 1000;
-const RING_LENGTH = 2 * Math.PI * 20;
-
-/** More of the clock left than this is a fresh clock, and worth another warning. */
-const FRESH_CLOCK = 0.9;
+/** What a table without a phase has painted of it. */
+export const NO_PHASE = "none";
 
 /** The time on the referee's clock. */
 export function serverNow({ clockOffsetMs }: Table): number {
   return systemClock.now() + clockOffsetMs;
-}
-
-/**
- * Paints the countdown and arranges the next paint: every frame while a ring runs down, else only
- * when the whole seconds or the urgency may have changed, and never without a deadline.
- */
-export function paintClock(table: Table): void {
-  stopClock(table);
-  if (!table.host) return;
-  const phase = table.phaseDeadline;
-  const deadline = phase?.closesAtMs ?? table.deadline;
-  let nextPaintMs = Number.POSITIVE_INFINITY;
-  if (deadline !== null) {
-    const remaining = deadline - serverNow(table);
-    const threshold = table.cfg.urgentMs ?? URGENT_MS;
-    const span = phase ? phase.closesAtMs - phase.opensAtMs : table.turnMs;
-    paintRing(table, remaining, threshold, span);
-    checkUrgency(table, remaining, threshold, span);
-    if (remaining > 0) nextPaintMs = msToNextChange(remaining, threshold);
-  }
-  paintPhase(table);
-  // The hooks above may have ended the table.
-  if (!table.host || nextPaintMs === Number.POSITIVE_INFINITY) return;
-  const paint = () => paintClock(table);
-  if (table.timerFill) table.rafId = requestAnimationFrame(paint);
-  else table.clockTimer = setTimeout(paint, nextPaintMs);
 }
 
 export function stopClock(table: Table): void {
@@ -45,60 +14,4 @@ export function stopClock(table: Table): void {
   if (table.clockTimer !== null) clearTimeout(table.clockTimer);
   table.rafId = null;
   table.clockTimer = null;
-}
-
-/** Until the whole seconds left change, or the turn becomes urgent. */
-function msToNextChange(remaining: number, threshold: number): number {
-  const nextSecond = remaining % SECOND_MS || SECOND_MS;
-  return remaining > threshold ? Math.min(nextSecond, remaining - threshold) : nextSecond;
-}
-
-function paintRing({ timerFill }: Table, remaining: number, threshold: number, span: number): void {
-  if (!timerFill) return;
-  const left = span > 0 ? Math.min(Math.max(remaining / span, 0), 1) : 0;
-  timerFill.style.strokeDashoffset = `${RING_LENGTH * (1 - left)}`;
-  const urgent = remaining > 0 && remaining <= threshold;
-  timerFill.closest(".qeb-timer")?.classList.toggle("qeb-timer--urgent", urgent);
-}
-
-function paintPhase(table: Table): void {
-  const phase = table.phaseDeadline;
-  const left = phase ? Math.max(0, phase.closesAtMs - serverNow(table)) : null;
-  const paint =
-    phase && left !== null
-      ? [phase.key, phase.closesAtMs, Math.ceil(left / SECOND_MS)].join(":")
-      : "none";
-  if (paint === table.phaseClockPaint) return;
-  table.phaseClockPaint = paint;
-  table.onPhaseClockTick(left, phase);
-}
-
-/** Arms the warning when the turn has just become this device's. */
-export function settleUrgency(table: Table): void {
-  if (table.isMoving()) return;
-  const mine = urgencyIsMine(table);
-  if (mine !== table.urgencyMine) table.urgencyArmed = mine;
-  table.urgencyMine = mine;
-}
-
-/** Warns once a turn, when the time left falls to the threshold. */
-function checkUrgency(table: Table, remaining: number, threshold: number, span: number): void {
-  if (!table.urgencyMine) return;
-  if (remaining > span * FRESH_CLOCK) table.urgencyArmed = true;
-  if (!table.urgencyArmed || remaining <= 0 || remaining > threshold) return;
-  table.urgencyArmed = false;
-  attempt(() => table.host?.haptic("light"));
-  attempt(() => table.onTurnUrgent());
-}
-
-/** Somebody whom this device plays must act now. */
-function urgencyIsMine(table: Table): boolean {
-  const { host, state } = table;
-  const presentation = table.presentation?.();
-  if (!presentation || !state || !host || spectating(table)) return false;
-  if (presentation.outcome(state) !== null) return false;
-  const active = presentation.activeSeats(state);
-  return presentation
-    .seats(state)
-    .some(({ seat, playerId }) => active.includes(seat) && controls(table, playerId));
 }

@@ -9,10 +9,11 @@ import type {
 import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
-import { paintClock, settleUrgency, stopClock } from "./clock";
+import { stopClock } from "./clock";
 import { cancelLapse, disarmResign, releaseLock, settleCommand } from "./commands";
 import { listen } from "./elements";
 import { acknowledgeFeedback } from "./feedback";
+import { paintClock, settleUrgency } from "./followClock";
 import { handleTableKey } from "./layers";
 import { buildLayout } from "./layout";
 import { noteMissedTurns, tellMissedTurn } from "./missedTurns";

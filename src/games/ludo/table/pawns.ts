@@ -1,8 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
-import { tweenTo, walkPath } from "@/runtime/scene/motion";
+import { tweenTo } from "@/runtime/scene/motion";
 import type { BoardPicture } from "@/runtime/scene/pictures";
+import { walkPath } from "@/runtime/scene/walkPath";
 import { hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { HOME, YARD } from "../board";
 import { type Point, pieceSpot } from "./layout";

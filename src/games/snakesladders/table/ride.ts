@@ -1,6 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { BoardScene } from "@/runtime/scene/boardScene";
-import { isStill, tweenTo, walkPath } from "@/runtime/scene/motion";
+import { isStill, tweenTo } from "@/runtime/scene/motion";
+import { walkPath } from "@/runtime/scene/walkPath";
 import type { LastMove } from "../rules";
 import { linkPath, type Point, squareCentre } from "./layout";
 
