@@ -1,4 +1,4 @@
-import type { PlayTip, TextOptions } from "../contract";
+import type { PlayTip, StateMeta, TextOptions } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
 import { withLayers } from "./layers";
 import { gameLayerOpen } from "./overlays";
@@ -32,6 +32,22 @@ export function showFeedback(
   feedbackTimers.set(slot, waiting);
   withLayers(table, (layers) => {
     if (feedbackTimers.get(slot) === waiting) layers.showFeedback(table, ...line);
+  });
+}
+
+/** Says whose turn ran out and was played without them; `isTold`: the game has just said something. */
+export function tellMissedTurns(
+  table: Table,
+  counts: StateMeta["missedTurns"],
+  isTold: boolean,
+): void {
+  const { missedTurns: before } = table;
+  if (!counts) return;
+  table.missedTurns = counts;
+  if (Object.keys(counts).length === 0) return;
+  withLayers(table, ({ missedTurnLine }) => {
+    const line = missedTurnLine(table, counts, before, isTold);
+    if (line) showFeedback(table, "toast", ...line);
   });
 }
 

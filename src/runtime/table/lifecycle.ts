@@ -12,11 +12,10 @@ import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { stopClock } from "./clock";
 import { cancelLapse, disarmResign, releaseLock, settleCommand } from "./commands";
 import { listen } from "./elements";
-import { acknowledgeFeedback } from "./feedback";
+import { acknowledgeFeedback, tellMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
 import { handleTableKey } from "./layers";
 import { buildLayout } from "./layout";
-import { noteMissedTurns, tellMissedTurn } from "./missedTurns";
 import { settleResult } from "./results";
 import type { Table } from "./table";
 import { notePress } from "./taps";
@@ -97,11 +96,9 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   const answered = awaited !== 0 && awaited === meta.answers;
   if (answered || awaited === 0) releaseLock(table);
   table.inputErrors = 0;
-  const missed = noteMissedTurns(table, meta.missedTurns);
-  // A game may have more to say of such a turn; nothing is more important than the last warning.
-  if (missed && !missed.isLastWarning) tellMissedTurn(table, missed);
+  const spoken = table.feedbackTimers.get("toast");
   if (!drawState(table, state, meta)) return;
-  if (missed?.isLastWarning) tellMissedTurn(table, missed);
+  tellMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));
   afterDelivery(table);
   if (answered) settleCommand(table, awaited, "accepted");
 }

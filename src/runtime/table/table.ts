@@ -67,7 +67,7 @@ export abstract class Table<State extends GameState = GameState> {
   urgencyArmed = false;
 
   /** Turns in a row that ran out, by player; null before the first state. */
-  missedTurns: StateMeta["missedTurns"] | null = null;
+  missedTurns: NonNullable<StateMeta["missedTurns"]> | null = null;
 
   // Commands. While one is on its way, taps are locked.
   pending = false;

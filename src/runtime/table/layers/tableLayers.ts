@@ -1,6 +1,7 @@
 import "./layers.css";
 import { closeOverlay, handleDialogKey, showOverlay, showPane, showSheet } from "./dialogs";
 import { showFeedback } from "./flourish";
+import { missedTurnLine } from "./missedTurns";
 
 /** Everything that opens over a board which is being played. */
 export const tableLayers = {
@@ -10,4 +11,5 @@ export const tableLayers = {
   showPane,
   handleDialogKey,
   showFeedback,
+  missedTurnLine,
 };
