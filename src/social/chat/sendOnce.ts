@@ -1,6 +1,7 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { isRetryable } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
+import { safeText } from "@/core/safeTexts";
 import type { ChatMessage } from "./chatMessages";
 
 /** The room that a line is for, as far as it tells whether the line has arrived. */
@@ -28,9 +29,11 @@ export async function sendOnce<Line extends ChatMessage>(
   const answer = await post();
   if (answer.ok || !isRetryable(answer.status) || answer.status === REFUSED_FOR_NOW) return answer;
 
+  // It comes back without what could disturb the texts around it.
+  const text = safeText(body);
   const arrived = () =>
     lines().find(
-      (line) => line.seq > newest && line.kind === kind && line.body === body && isMine(line),
+      (line) => line.seq > newest && line.kind === kind && line.body === text && isMine(line),
     );
   for (let tries = 0; !arrived(); tries += 1) {
     if (!isRetryable(await read())) break;

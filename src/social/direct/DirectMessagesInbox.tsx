@@ -31,7 +31,9 @@ export default function DirectMessagesInbox() {
   return (
     <PlayerPage pattern="messages">
       <PageHeading
-        emblem={<Illustration name="invitation" icon="mailQuestion" size="sm" />}
+        emblem={
+          <Illustration name="invitation" icon="mailQuestion" size="fill" className="size-10" />
+        }
         title={t("chat.dm.title")}
         description={t("chat.dm.subtitle")}
         actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}

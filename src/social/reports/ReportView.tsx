@@ -58,7 +58,7 @@ export function ReportView({ target, onMenu, setBusy, ...frame }: ReportViewProp
       ) : (
         <>
           {excerpt && (
-            <blockquote className="ds-card line-clamp-3 break-all p-3 text-ds-sm">
+            <blockquote className="ds-card line-clamp-3 shrink-0 break-all p-3 text-ds-sm">
               {excerpt}
             </blockquote>
           )}
