@@ -98,6 +98,10 @@ export type NotificationKind = (typeof NOTIFICATION_KINDS)[number];
 export const RANK_TIERS = ["bronze", "silver", "gold", "diamond", "master", "legend"] as const;
 export type RankTier = (typeof RANK_TIERS)[number];
 
+/** What a season's highest climbers are called from then on, highest first. */
+export const HONORS = ["arash", "archer", "summiteer"] as const;
+export type Honor = (typeof HONORS)[number];
+
 /** Why a player reports another player or a message. */
 export const REPORT_REASONS = ["spam", "abuse", "harassment", "cheating", "other"] as const;
 export type ReportReason = (typeof REPORT_REASONS)[number];

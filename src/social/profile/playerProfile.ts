@@ -3,7 +3,7 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import type { Honor } from "@/ui/ladder/HonorBadge";
+import type { Honor } from "@/core/vocabulary";
 
 /** What everybody may read about a player. */
 export interface PlayerProfile extends PlayerCard {

@@ -1,6 +1,7 @@
 import "./profileHero.css";
 import type { ReactNode } from "react";
 import type { PlayerCard } from "@/core/people";
+import type { Honor } from "@/core/vocabulary";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
@@ -8,7 +9,7 @@ import { builtInAvatar } from "@/ui/avatars/builtInAvatars";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { ProfileBanner } from "@/ui/avatars/ProfileBanner";
 import { joinClasses } from "@/ui/foundations/joinClasses";
-import { type Honor, HonorBadge } from "@/ui/ladder/HonorBadge";
+import { HonorBadge } from "@/ui/ladder/HonorBadge";
 import { Badge } from "@/ui/surfaces/Badge";
 import { PlayerCodeChip } from "@/ui/toasts/PlayerCodeChip";
 

@@ -1,8 +1,7 @@
+import type { Honor } from "@/core/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";
-
-export type Honor = "arash" | "archer" | "summiteer";
 
 const LOOKS = {
   arash: { tone: "reward", artwork: "honorArash", icon: "trophy" },
