@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
+import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser, openPhone } from "./browser";
 import { call, newNumber, openPlayer, phoneOf, signUp } from "./players";
 
@@ -24,8 +25,12 @@ it("lets friends write to each other, and loses and doubles nothing while the se
   await hers.goto(`${url}/dm/${omid.publicId}`);
   await say(hers, "Shall we play?");
   await his.goto(`${url}/dm`);
-  await button(his, "Conversation with Sara — 1 unread").tap(PATIENT);
+  const row = button(his, "Conversation with Sara — 1 unread");
+  await row.waitFor(PATIENT);
+  expect(await barriersOn(his, SCREEN_RULES)).toEqual([]);
+  await row.tap();
   await said(his, "Shall we play?").waitFor(PATIENT);
+  expect(await barriersOn(his, SCREEN_RULES)).toEqual([]);
   await say(his, "In ten minutes");
   await said(hers, "In ten minutes").waitFor(PATIENT);
 
@@ -59,6 +64,8 @@ it("lets visitors read along, and leads them back to the room once they have sig
   await button(omid, "Chat").tap(PATIENT);
   const greeting = `Who is up for number ${newNumber()}?`;
   await say(omid, greeting);
+  await said(omid, greeting).waitFor(PATIENT);
+  expect(await barriersOn(omid, SCREEN_RULES)).toEqual([]);
 
   const visitor = await openPhone(`${url}/games`);
   await button(visitor, "گفت‌وگو").tap(PATIENT);
