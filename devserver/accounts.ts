@@ -2,6 +2,8 @@ import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import type { Appearance } from "../src/core/appearance";
 import type { CurrentUser, PlayerCard } from "../src/core/people";
 import type { SettingsValues } from "../src/core/settingsTypes";
+import { nowSeconds } from "./clock";
+import { markOf, newStanding, type Standing } from "./season/standing";
 
 /** Everyone who ever signed in, and where they are signed in now. */
 export interface Accounts {
@@ -28,6 +30,7 @@ export interface Account {
   /** This server plays it itself. */
   automatic: boolean;
   facts: ProfileFacts;
+  standing: Standing;
   /** Epoch seconds. */
   createdAt: number;
   online: boolean;
@@ -88,6 +91,7 @@ export function addAccount(accounts: Accounts, known: Partial<Account>): Account
     settings: {},
     automatic: false,
     facts: { bio: null, province: null, favoriteGame: null, gender: null, birthYear: null },
+    standing: newStanding(),
     createdAt: nowSeconds(),
     online: false,
     lastSeen: null,
@@ -140,8 +144,7 @@ export function cardOf(account: Account): PlayerCard {
     isBot: false,
     online: account.online,
     lastSeen: account.lastSeen,
-    camp: 0,
-    summit: false,
+    ...markOf(account.standing),
   };
 }
 
@@ -161,10 +164,6 @@ export function userOf(account: Account): CurrentUser & { usernameGenerated: boo
     googleLinked: account.google !== null,
     credentialAdditionsEnabled: false,
   };
-}
-
-export function nowSeconds(): number {
-  return Math.floor(Date.now() / 1000);
 }
 
 const PUBLIC_ID_LENGTH = 6;

@@ -9,7 +9,8 @@ import type { Duplex } from "node:stream";
 import { gzipSync } from "node:zlib";
 import { buildSettings } from "../src/core/requests/buildSettings";
 import { scrambleBody } from "../src/core/requests/scramble";
-import { createAccounts, nowSeconds, type Session } from "./accounts";
+import { createAccounts, type Session } from "./accounts";
+import { moveServerClock, nowSeconds, serverClock } from "./clock";
 import {
   Answer,
   type Call,
@@ -24,12 +25,14 @@ import { readRequest } from "./readRequest";
 import { createRealtime, isPresence } from "./realtime";
 import { createRegulars } from "./regulars/regulars";
 import { createRouter } from "./router";
+import { playEarlierSeasons } from "./season/earlierSeasons";
+import { createSeasons } from "./season/seasons";
 
 export interface PlatformServer {
   request(request: IncomingMessage, response: ServerResponse): Promise<void>;
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
-  /** Brings the accounts that it plays itself. */
-  bringRegulars(): void;
+  /** Brings the accounts that it plays itself, and the seasons that others have played. */
+  bringCompany(): void;
   close(): void;
 }
 
@@ -71,9 +74,13 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   const channels = createRouter(families.map((family) => family.channels));
   let downUntil = 0;
 
-  /** Lets a test see what players see while the real server cannot be reached. */
+  /** Lets a test see what players see while the real server cannot be reached, and much later. */
   function powerLevers(): Record<string, Handler> {
     return {
+      "POST /clock": ({ query }) => {
+        moveServerClock(Number(query.get("seconds")));
+        platform.part(createSeasons).review();
+      },
       "POST /down": ({ query }) => {
         downUntil = Date.now() + Number(query.get("seconds") ?? Number.POSITIVE_INFINITY) * 1000;
         realtime.drop();
@@ -154,7 +161,10 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       if (isLocal(request) && !isDown(request)) realtime.upgrade(request, socket, head);
       else socket.destroy();
     },
-    bringRegulars: () => platform.part(createRegulars).come(),
+    bringCompany() {
+      playEarlierSeasons(platform);
+      platform.part(createRegulars).come();
+    },
     close: realtime.drop,
   };
 }
@@ -171,6 +181,7 @@ function send(
   body: unknown,
 ): void {
   response.setHeader("Cache-Control", "no-store");
+  response.setHeader("Date", new Date(serverClock.now()).toUTCString());
   // A page of another origin reads no header that is not named.
   response.setHeader("Access-Control-Expose-Headers", "Date, Retry-After");
   if (body === undefined) {

@@ -65,7 +65,7 @@ async function load({ root, mode, envDir }: ResolvedConfig): Promise<PlatformSer
   const { createPlatformServer } = await loader.ssrLoadModule("/devserver/platform.ts");
   const { stopServerClock } = await loader.ssrLoadModule("/devserver/clock.ts");
   const platform: PlatformServer = createPlatformServer();
-  platform.bringRegulars();
+  platform.bringCompany();
   return {
     ...platform,
     close: async () => {

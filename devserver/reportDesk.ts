@@ -4,11 +4,12 @@ import { serverClock } from "./clock";
 import { type Call, type Platform, refuse, signedIn } from "./family";
 import { textOf } from "./fields";
 import { createFriendships, type Friendships, isBlocked } from "./friendships";
-import { queueBotBy } from "./matches/matches";
+import { createQueueBots, type QueueBots } from "./matches/queueBots";
 
 /** Who reported how much lately. Nobody reads the reports here. */
 export interface ReportDesk {
   friendships: Friendships;
+  bots: QueueBots;
   /** Times of reports (epoch ms). */
   filed: Map<Account, number[]>;
 }
@@ -17,17 +18,21 @@ const REPORTS_PER_HOUR = 10;
 const HOUR_MS = 3_600_000;
 
 export function createReportDesk(platform: Platform): ReportDesk {
-  return { friendships: platform.part(createFriendships), filed: new Map() };
+  return {
+    friendships: platform.part(createFriendships),
+    bots: platform.part(createQueueBots),
+    filed: new Map(),
+  };
 }
 
 /** Takes the caller's report of a player, or of something that the player said. */
 export function fileReport(
-  { friendships, filed }: ReportDesk,
+  { friendships, bots, filed }: ReportDesk,
   call: Call,
   publicId?: string | null,
 ) {
   const { account } = signedIn(call);
-  if (queueBotBy(publicId)) return;
+  if (bots.by(publicId)) return;
   const them = playerBy(friendships.accounts, publicId);
   if (!them) refuse(404, { message: "report.errors.generic" });
   if (!(REPORT_REASONS as readonly string[]).includes(textOf(call.body.reason))) {

@@ -1,4 +1,5 @@
 import { randomInt } from "node:crypto";
+import { serverClock } from "./clock";
 import { refuse } from "./family";
 
 /** The one-time codes under way, by the number or address that they went to. */
@@ -23,7 +24,7 @@ export function sendCode(codes: SignInCodes, contact: string) {
   const wait = secondsLeft(codes.get(contact), RESEND_SECONDS);
   if (wait > 0) refuse(429, { error: "auth.otp.throttled" }, wait);
   const code = String(randomInt(1_000_000)).padStart(6, "0");
-  codes.set(contact, { code, sentAt: Date.now(), triesLeft: TRIES });
+  codes.set(contact, { code, sentAt: serverClock.now(), triesLeft: TRIES });
   return { dev_code: code, expiresIn: CODE_LIFE_SECONDS };
 }
 
@@ -44,5 +45,5 @@ export function checkCode(codes: SignInCodes, contact: string, code: unknown): v
 }
 
 function secondsLeft(sent: SentCode | undefined, life: number): number {
-  return sent ? life - (Date.now() - sent.sentAt) / 1000 : 0;
+  return sent ? life - (serverClock.now() - sent.sentAt) / 1000 : 0;
 }

@@ -2,7 +2,8 @@ import { randomUUID } from "node:crypto";
 import { stickerPacks } from "../../art/drawings/stickers/packs";
 import { QUICK_CHATS, TABLE_REACTIONS } from "../../src/match/talk/expressions";
 import { type ChatMessage, MESSAGE_LENGTH } from "../../src/social/chat/chatMessages";
-import { type Account, cardOf, nowSeconds } from "../accounts";
+import { type Account, cardOf } from "../accounts";
+import { nowSeconds } from "../clock";
 import { refuse } from "../family";
 import { textOf } from "../fields";
 

@@ -2,7 +2,8 @@ import { DEVICE_PROFILES } from "../../src/device/profiles";
 import { shuffleFront } from "../../src/runtime/bots/shuffleFront";
 import { serverClock } from "../clock";
 import type { Platform } from "../family";
-import { createMatches, hasRules, type Match, seatedBot } from "./matches";
+import { createMatches, hasRules, type Match } from "./matches";
+import { createQueueBots } from "./queueBots";
 
 /** Tables at which this server's bots play each other, so that there is something to watch. */
 export interface BotTables {
@@ -27,6 +28,7 @@ const GAMES = Object.keys(DEVICE_PROFILES).filter((id) => hasRules(id) && !TOO_S
 
 export function createBotTables(platform: Platform): BotTables {
   const matches = platform.part(createMatches);
+  const players = platform.part(createQueueBots);
   const running = new Set<Match>();
   let wanted = TABLES;
   let attendedAt = Number.NEGATIVE_INFINITY;
@@ -38,7 +40,7 @@ export function createBotTables(platform: Platform): BotTables {
     while (running.size < wanted && serverClock.now() - attendedAt < UNATTENDED_MS) {
       const gameId = nextGame();
       const [seats = 2] = shuffled(DEVICE_PROFILES[gameId]!.botSeatCounts);
-      const bots = Array.from({ length: seats }, () => seatedBot(FIRST_BOT + botsSeated++));
+      const bots = Array.from({ length: seats }, () => players.seat(FIRST_BOT + botsSeated++));
       running.add(await matches.start(gameId, bots, "matchmaking"));
     }
   }

@@ -118,6 +118,7 @@ describe("the history of a match", () => {
       server.call("POST", "/api/matchmaking/queue", { gameId: "tictactoe" }, player.token);
     const read = async (player: typeof one, query = "") =>
       (await server.call("GET", `${path}/history${query}`, undefined, player.token)).data;
+    await server.call("POST", "/__platform/ranked?on=0");
     await search(one);
     const path = `/api/matches/${(await search(two)).data.matchId}`;
     expect(await read(one)).toEqual({

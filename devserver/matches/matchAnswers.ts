@@ -40,7 +40,7 @@ function partnersOf(match: Match, me: Seated): (seat: Seated) => boolean {
 }
 
 /** The place from 1 on; all of a tied group share its first. */
-function placeOf({ rankings, winnerId, tiers }: MatchEndedPayload, player: number) {
+export function placeOf({ rankings, winnerId, tiers }: MatchEndedPayload, player: number) {
   const everybody = winnerId === null ? [rankings.length] : [];
   const index = rankings.indexOf(player);
   let start = 0;

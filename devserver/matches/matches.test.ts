@@ -61,35 +61,3 @@ it("has a player at the table who only asks how it stands, until they ask no mor
   expect(await leaving).toMatchObject({ info: { id: asks.id } });
   vi.useRealTimers();
 });
-
-it("tells what a rated match has earned, once it is worked out", async () => {
-  const [one, two] = [await server.signIn(), await server.signIn()];
-  await server.call("POST", "/__platform/ranked?on=1");
-  await as(one)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
-  const { matchId } = await as(two)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
-  await server.call("POST", "/__platform/ranked?on=0");
-  const path = `/matches/${matchId}`;
-  const { seq, rated } = await as(one)("GET", path);
-  expect(rated).toBe(true);
-  await as(one)("POST", `${path}/moves`, { move: { type: "resign" }, seq });
-  expect(await as(two)("GET", `${path}/rewards`)).toEqual({ state: "pending" });
-  expect((await server.call("GET", `/api${path}/rank`, undefined, two.token)).status).toBe(202);
-
-  await expect
-    .poll(() => as(two)("GET", `${path}/rank`), { timeout: 9000 })
-    .toMatchObject({
-      decision: "accepted",
-      delta: 16,
-      ascent: { beforeCm: 0, afterCm: 45_000 },
-    });
-  expect(await as(two)("GET", `${path}/rewards`)).toMatchObject({
-    state: "ready",
-    xp: { base: 25 },
-  });
-  expect((await as(one)("GET", `${path}/rank`)).delta).toBe(-12);
-
-  const daily = "/economy/rewards/daily";
-  expect(await as(two)("POST", daily)).toEqual({ reward: { claimed: true, gem: 5, step: 1 } });
-  expect(await as(two)("POST", daily)).toEqual({ message: "economy.errors.daily_already_claimed" });
-  expect((await as(two)("GET", "/economy/wallet")).wallet.balances.gem).toBe(5);
-}, 15_000);

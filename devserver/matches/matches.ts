@@ -8,11 +8,12 @@ import type { BotEntry } from "../../src/runtime/bots/entry";
 import type { BotStrategy } from "../../src/runtime/bots/strategy";
 import type { MatchEndedPayload } from "../../src/runtime/contract";
 import type { GameRules } from "../../src/runtime/rules/gameRules";
-import type { GameState } from "../../src/runtime/rules/state";
-import { type Account, cardOf, nowSeconds } from "../accounts";
-import { serverClock } from "../clock";
+import type { GameState, PlayerId } from "../../src/runtime/rules/state";
+import { type Account, cardOf } from "../accounts";
+import { nowSeconds, serverClock } from "../clock";
 import type { Platform } from "../family";
 import { tellUser } from "../userChannel";
+import { countAction, type Effort } from "./effort";
 import { type History, openHistory, recordAction } from "./history";
 import { createReferee, type Referee, type RefereeAction } from "./referee";
 
@@ -35,6 +36,8 @@ export interface Match {
   finishedAt: number | null;
   referee: Referee;
   history: History;
+  /** What each player has done for it. */
+  efforts: Map<PlayerId, Effort>;
   /** How many look on, and how many did at most; the version counts the changes. */
   audience: { count: number; peak: number; version: number };
 }
@@ -72,7 +75,7 @@ export function hasRules(gameId: string): boolean {
 }
 
 export function createMatches(platform: Platform): Matches {
-  const rating = { on: false };
+  const rating = { on: true };
   const byId = new Map<string, Match>();
   const onStarted: Matches["onStarted"] = new Set();
   const onChanged: Matches["onChanged"] = new Set();
@@ -110,9 +113,11 @@ export function createMatches(platform: Platform): Matches {
       seats: players,
       source,
       referee,
-      rated: rating.on && source === "matchmaking",
+      // Where bots play among themselves, it is only to be watched.
+      rated: rating.on && source === "matchmaking" && players.some(({ account }) => account),
       startedAt: nowSeconds(),
       finishedAt: null,
+      efforts: new Map(),
       history: openHistory(profile, referee.push(null).state as GameState, serverClock.now()),
       audience: { count: 0, peak: 0, version: 0 },
     };
@@ -129,9 +134,11 @@ export function createMatches(platform: Platform): Matches {
   function publish(match: Match, action: RefereeAction): void {
     const { referee, profile, seats, id } = match;
     const push = referee.push(null);
+    const missed = (action.actor !== null && push.missedTurns?.[action.actor]) || 0;
+    countAction(match.efforts, action, missed);
     recordAction(match.history, profile, action, {
       position: push.state as GameState,
-      missed: (action.actor !== null && push.missedTurns?.[action.actor]) || 0,
+      missed,
       atMs: serverClock.now(),
     });
     platform.publish(`presence-match.${id}`, "state.updated", push);
@@ -210,31 +217,6 @@ export function seatsOf(match: Match): MatchSeat[] {
 
 export function seatedAccount(account: Account): Seated {
   return { id: account.id, card: cardOf(account), account };
-}
-
-const FIRST_BOT_ID = 1_000_000;
-const BOTS = [
-  { name: "آرمان", avatar: "owl-magenta" },
-  { name: "نیکا", avatar: "rabbit-lilac" },
-  { name: "سهند", avatar: "bear-cyan" },
-  { name: "آوا", avatar: "parrot-scarlet" },
-  { name: "کیان", avatar: "tiger-amber" },
-  { name: "تارا", avatar: "panda-teal" },
-  { name: "رایان", avatar: "otter-aqua" },
-  { name: "مهسا", avatar: "deer-green" },
-];
-
-export function seatedBot(index: number): Seated {
-  const look = BOTS[index % BOTS.length]!;
-  const publicId = `b${String(index).padStart(5, "0")}`;
-  const card = { publicId, username: publicId, avatarUrl: null, ...look };
-  return { id: FIRST_BOT_ID + index, card: { ...card, isBot: true, online: true }, account: null };
-}
-
-/** The card of the bot that has this id. */
-export function queueBotBy(publicId?: string | null): PlayerCard | undefined {
-  const [, index] = /^b(\d{5})$/i.exec(publicId ?? "") ?? [];
-  return index === undefined ? undefined : seatedBot(Number(index)).card;
 }
 
 /** On a server there is no page to keep free, so bots think right here. */

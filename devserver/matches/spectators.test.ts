@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
 import type { Platform } from "../family";
 import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
-import { createMatches, seatedBot } from "./matches";
+import { createMatches } from "./matches";
+import { createQueueBots } from "./queueBots";
 
 let server: TestServer;
 let platform: Platform;
@@ -118,8 +119,9 @@ it("shows what a party plays to its members and to friends alone", async () => {
 it("reads the live list page by page, and refuses a cursor that leads nowhere", async () => {
   const viewer = await server.signIn();
   const matches = platform.part(createMatches);
+  const { seat } = platform.part(createQueueBots);
   for (let index = 0; index < 30; index += 2) {
-    await matches.start("hex", [seatedBot(index), seatedBot(index + 1)], "matchmaking");
+    await matches.start("hex", [seat(index), seat(index + 1)], "matchmaking");
   }
   const list = "/matches/live?view=all&filter=popular&game=hex";
   const seen = new Set<string>();

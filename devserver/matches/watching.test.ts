@@ -6,7 +6,8 @@ import { actionAt, actionCount } from "../../src/runtime/rules/legalActions";
 import { publicView } from "../../src/runtime/rules/views";
 import { accountFor, createAccounts } from "../accounts";
 import { openPlatform } from "../testPlatform";
-import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "./matches";
+import { createMatches, hasRules, type Match, seatedAccount } from "./matches";
+import { createQueueBots } from "./queueBots";
 import { createSpectators, watchChannelOf } from "./spectators";
 
 const rulesOf = import.meta.glob<GameRules>("../../src/games/*/rules.ts", { import: "default" });
@@ -62,7 +63,7 @@ it.each(hiding)(
 it("no longer counts a spectator who has gone silent", async () => {
   const platform = openPlatform(() => {});
   const viewer = accountFor(platform.part(createAccounts), "phone", "1");
-  const bots = [seatedBot(1), seatedBot(2)];
+  const bots = [1, 2].map(platform.part(createQueueBots).seat);
   const match = await platform.part(createMatches).start("hex", bots, "matchmaking");
   const spectators = platform.part(createSpectators);
   const tab = "a";

@@ -1,12 +1,5 @@
-import {
-  type Account,
-  addAccount,
-  createAccounts,
-  nowSeconds,
-  openSession,
-  playerBy,
-} from "../accounts";
-import { serverClock } from "../clock";
+import { type Account, addAccount, createAccounts, openSession, playerBy } from "../accounts";
+import { nowSeconds, serverClock } from "../clock";
 import { type Platform, Refusal } from "../family";
 import { CAST, type Character } from "./cast";
 

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it, vi } from "vitest";
 import type { Platform } from "../family";
-import { createMatches, type Match, seatedBot } from "../matches/matches";
+import { createMatches, type Match } from "../matches/matches";
+import { createQueueBots } from "../matches/queueBots";
 import { startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;
@@ -98,7 +99,7 @@ it("counts ten cheers, one in five seconds, and each of them once", async () => 
 });
 
 it("makes partners one side", async () => {
-  const seats = [0, 1, 2, 3].map(seatedBot);
+  const seats = [0, 1, 2, 3].map(platform.part(createQueueBots).seat);
   const match: Match = await platform.part(createMatches).start("hokm", seats, "matchmaking");
   const path = `/matches/${match.id}/prediction`;
   expect((await call("GET", path, await server.signIn())).data.sides).toEqual([

@@ -6,8 +6,8 @@ import {
   type Prediction,
   type PredictionSide,
 } from "../../src/match/online/companion/records";
-import { type Account, nowSeconds } from "../accounts";
-import { serverClock } from "../clock";
+import type { Account } from "../accounts";
+import { nowSeconds, serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { teamOf } from "../matches/matchAnswers";
 import { createMatches, type Match } from "../matches/matches";

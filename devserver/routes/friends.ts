@@ -1,7 +1,7 @@
 import { type Account, cardOf, playerBy } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { bondOf, createFriendships, friendsOverview, relationship, setBond } from "../friendships";
-import { queueBotBy } from "../matches/matches";
+import { createQueueBots } from "../matches/queueBots";
 import { createSpectators } from "../matches/spectators";
 import { tellUser } from "../userChannel";
 
@@ -9,6 +9,7 @@ import { tellUser } from "../userChannel";
 export default function friends(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
+  const bots = platform.part(createQueueBots);
 
   function bothOf(call: Call): [me: Account, them: Account] {
     const me = signedIn(call).account;
@@ -17,7 +18,7 @@ export default function friends(platform: Platform): Family {
   }
 
   const about = (act: (me: Account, them: Account) => void) => (call: Call) => {
-    if (queueBotBy(call.params.publicId)) refuse(422, { message: "friends.errors.bot" });
+    if (bots.by(call.params.publicId)) refuse(422, { message: "friends.errors.bot" });
     const [me, them] = bothOf(call);
     act(me, them);
     spectators.review();
@@ -41,8 +42,8 @@ export default function friends(platform: Platform): Family {
     calls: {
       "GET /friends": (call) => friendsOverview(friendships, signedIn(call).account),
       "GET /friends/:publicId": (call) => {
-        const bot = queueBotBy(call.params.publicId);
-        if (bot) return { status: "none", user: bot };
+        const bot = bots.by(call.params.publicId);
+        if (bot) return { status: "none", user: bot.card() };
         const [me, them] = bothOf(call);
         return { status: relationship(friendships, me, them), user: cardOf(them) };
       },

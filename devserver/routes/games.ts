@@ -8,6 +8,8 @@ import {
 } from "../../src/catalog/games";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import type { Family, Platform } from "../family";
+import { createMatches } from "../matches/matches";
+import { weightOf } from "../season/gameWeights";
 
 const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");
 
@@ -19,6 +21,7 @@ const MODE_CALLS: Partial<Record<GameMode, readonly string[]>> = {
 
 /** Which games can be played, and how. A game is on offer as soon as its files are there. */
 export default function games(platform: Platform): Family {
+  const matches = platform.part(createMatches);
   const isOffered = (mode: GameMode) => (MODE_CALLS[mode] ?? []).every(platform.serves);
 
   function profileOf(game: CatalogEntry) {
@@ -39,10 +42,10 @@ export default function games(platform: Platform): Family {
       availability: {
         available,
         matchmaking: available && isOnline,
-        ranked: false,
+        ranked: available && isOnline && matches.rating.on,
         status: available ? "open" : "coming",
       },
-      ranking: null,
+      ranking: isOnline ? weightOf(game.id) : null,
       presentation: {
         ...presentation,
         hubKey: game.hubKey,

@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from "node:crypto";
 import { accountFor, createAccounts, findAccount } from "../accounts";
+import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse } from "../family";
 import { textOf } from "../fields";
 import { checkCode, createSignInCodes } from "../signInCodes";
@@ -27,7 +28,7 @@ export default function google(platform: Platform): Family {
 
   function attemptOf({ body }: Call): Attempt {
     const attempt = attempts.get(textOf(body.ticket));
-    const isOpen = attempt && attempt.secret === body.secret && attempt.expires > Date.now();
+    const isOpen = attempt && attempt.secret === body.secret && attempt.expires > serverClock.now();
     return isOpen ? attempt : refuse(410, { error: "auth.google.expired" });
   }
 
@@ -38,7 +39,7 @@ export default function google(platform: Platform): Family {
         if (!available) refuse(503, { error: "auth.google.unavailable" });
         const ticket = randomUUID();
         const secret = randomBytes(32).toString("hex");
-        const expires = Date.now() + ATTEMPT_LIFE_SECONDS * 1000;
+        const expires = serverClock.now() + ATTEMPT_LIFE_SECONDS * 1000;
         attempts.set(ticket, { secret, expires, returned: null });
         const url = `https://accounts.google.com/o/oauth2/v2/auth?state=${ticket}`;
         return { url, ticket, secret, expiresIn: ATTEMPT_LIFE_SECONDS };

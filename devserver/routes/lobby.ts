@@ -1,9 +1,9 @@
 import { stickerPacks } from "../../art/drawings/stickers/packs";
 import type { ChatMessage } from "../../src/social/chat/chatMessages";
-import { type Account, nowSeconds } from "../accounts";
+import type { Account } from "../accounts";
 import { COOLDOWN_S, createLobby, startWait, visitorsOf, waitOf } from "../chat/lobby";
 import { addLine, openRoom, pageOf, readLine, removeLine } from "../chat/room";
-import { serverClock } from "../clock";
+import { nowSeconds, serverClock } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createReportDesk, fileReport } from "../reportDesk";

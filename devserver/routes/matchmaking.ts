@@ -5,7 +5,8 @@ import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, isBlocked } from "../friendships";
-import { createMatches, hasRules, type Match, seatedAccount, seatedBot } from "../matches/matches";
+import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
+import { createQueueBots } from "../matches/queueBots";
 import { createParties } from "../party/parties";
 
 /** Somebody who looks for opponents, in one game or in several at a time. */
@@ -28,6 +29,7 @@ export default function matchmaking(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const parties = platform.part(createParties);
   const friendships = platform.part(createFriendships);
+  const bots = platform.part(createQueueBots);
   const searches = new Map<Account, Search>();
   let botsSeated = 0;
   let botsAfterMs = BOTS_AFTER_S * 1000;
@@ -69,10 +71,10 @@ export default function matchmaking(platform: Platform): Family {
   async function seat(gameId: string, players: readonly Search[]): Promise<Match> {
     for (const search of players) end(search);
     const people = players.map(({ account }) => seatedAccount(account));
-    const bots = Array.from({ length: requiredFor(gameId) - people.length }, () =>
-      seatedBot(botsSeated++),
+    const others = Array.from({ length: requiredFor(gameId) - people.length }, () =>
+      bots.seat(botsSeated++),
     );
-    return matches.start(gameId, [...people, ...bots], "matchmaking");
+    return matches.start(gameId, [...people, ...others], "matchmaking");
   }
 
   function standing(search: Search) {

@@ -1,7 +1,8 @@
 import { catalogGames, seatCountsOf } from "../../src/catalog/games";
 import { isRecord } from "../../src/core/isRecord";
 import type { PartyInboxInvite, PartyMessage } from "../../src/social/party/party";
-import { type Account, cardOf, createAccounts, nowSeconds, playerBy } from "../accounts";
+import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
+import { nowSeconds } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";

@@ -1,13 +1,22 @@
 import { type Account, cardOf, playerBy } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, relationship } from "../friendships";
-import { createMatches, queueBotBy } from "../matches/matches";
+import { createQueueBots } from "../matches/queueBots";
 import { recordsOf } from "../playerRecords";
+import { createSeasons, type Player } from "../season/seasons";
+import { honorOf } from "../season/standing";
 
 /** What everybody may read about a player. */
 export default function players(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
-  const matches = platform.part(createMatches);
+  const bots = platform.part(createQueueBots);
+  const seasons = platform.part(createSeasons);
+
+  const achievements = (player: Player) => ({
+    honor: honorOf(player.standing),
+    standing: seasons.standingOf(player),
+    ...recordsOf(player.standing),
+  });
 
   function profileOf({ params }: Call, viewer: Account | null) {
     const player = playerBy(friendships.accounts, params.publicId);
@@ -19,13 +28,18 @@ export default function players(platform: Platform): Family {
         province,
         favoriteGame,
         memberSince: player.createdAt,
-        ...recordsOf(matches, player),
+        ...achievements(player),
         ...(viewer && { friendship: relationship(friendships, viewer, player) }),
       };
     }
-    const bot = queueBotBy(params.publicId);
+    const bot = bots.by(params.publicId);
     if (!bot) refuse(404, { message: "profile.notFound" });
-    return { ...bot, ...NO_FACTS, games: [], ...(viewer && { friendship: "none" }) };
+    return {
+      ...bot.card(),
+      ...NO_FACTS,
+      ...achievements(bot),
+      ...(viewer && { friendship: "none" }),
+    };
   }
 
   return {

@@ -1,4 +1,5 @@
-import { type Account, nowSeconds } from "../accounts";
+import type { Account } from "../accounts";
+import { nowSeconds } from "../clock";
 import { type Family, type Platform, signedIn } from "../family";
 import { createFriendships, everyone } from "../friendships";
 import { tellUser } from "../userChannel";

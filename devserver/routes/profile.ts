@@ -3,8 +3,9 @@ import { readName } from "../../src/core/safeTexts";
 import { type Account, cardOf, type ProfileFacts } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
-import { createMatches } from "../matches/matches";
 import { recordsOf } from "../playerRecords";
+import { createSeasons } from "../season/seasons";
+import { honorOf } from "../season/standing";
 
 /** What players may write about themselves; nothing is written as null. */
 const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
@@ -18,14 +19,16 @@ const AVATAR = /^[a-z-]{3,30}$/;
 
 /** The own profile, and the name that ends a sign-up. */
 export default function profile(platform: Platform): Family {
-  const matches = platform.part(createMatches);
+  const seasons = platform.part(createSeasons);
 
   const answer = (account: Account) => ({
     ...cardOf(account),
     rawName: account.name,
     usernameChangeable: account.usernameGenerated,
     memberSince: account.createdAt,
-    stats: recordsOf(matches, account).stats,
+    honor: honorOf(account.standing),
+    standing: seasons.standingOf(account),
+    stats: recordsOf(account.standing).stats,
     ...account.facts,
   });
 

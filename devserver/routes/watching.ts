@@ -7,8 +7,9 @@ import { createFriendships, relationship } from "../friendships";
 import { createBotTables } from "../matches/botTables";
 import { teamOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatsOf } from "../matches/matches";
-import { createRewards } from "../matches/rewards";
+import { createQueueBots } from "../matches/queueBots";
 import { createSpectators, watchChannelOf } from "../matches/spectators";
+import { isPro } from "../season/standing";
 
 const HOME_MATCHES = 12;
 const PAGE = 12;
@@ -19,7 +20,7 @@ export default function watching(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
-  const rewards = platform.part(createRewards);
+  const bots = platform.part(createQueueBots);
   const botTables = platform.part(createBotTables);
 
   const friendsIn = ({ seats }: Match, viewer: Account) =>
@@ -59,7 +60,7 @@ export default function watching(platform: Platform): Family {
       open.filter(
         (match) =>
           isPublic(match) &&
-          match.seats.every(({ account }) => account && rewards.isPro(account, match.gameId)),
+          match.seats.every((seat) => isPro(bots.standingOf(seat), match.gameId)),
       ),
   };
 

@@ -23,6 +23,8 @@ export interface GameCard {
   listed: boolean;
   /** Whether it can be played now; absent while only the server could tell. */
   available?: boolean;
+  /** Its results move players on the boards. */
+  ranked: boolean;
 
   /* What only this client's own catalog knows. */
   catalogOrder: number;
@@ -65,6 +67,7 @@ function offeredFacts({ modes, ...offer }: GameProfile) {
     featured: offer.presentation.featured,
     listed: true,
     available: offer.availability.available,
+    ranked: offer.availability.ranked,
   };
 }
 
@@ -76,5 +79,6 @@ function ownFacts(game: CatalogEntry) {
     popularity: null,
     featured: game.showcase > 0,
     listed: false,
+    ranked: false,
   };
 }

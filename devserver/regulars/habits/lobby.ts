@@ -1,6 +1,6 @@
 import type { ChatMessage } from "../../../src/social/chat/chatMessages";
-import { nowSeconds } from "../../accounts";
 import { createLobby, visitorsOf } from "../../chat/lobby";
+import { nowSeconds } from "../../clock";
 import type { Platform } from "../../family";
 import { answerTo, anyOf, languageOf, SMALL_TALK } from "../phrases";
 import type { Regular } from "../regulars";

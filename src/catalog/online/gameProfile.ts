@@ -29,6 +29,11 @@ export interface GameAvailability {
   status: string;
 }
 
+export const RANKING_SIGNALS = ["skill", "mixed", "chance"] as const;
+
+/** What decides a game: results of games of chance count for less. */
+export type RankingSignal = (typeof RANKING_SIGNALS)[number];
+
 /** One game as the server offers it now. */
 export interface GameProfile {
   id: string;
@@ -43,8 +48,8 @@ export interface GameProfile {
   /** The seats of a table that the queue fills; null for a game that is not played online. */
   online: { capacity: number } | null;
   availability: GameAvailability;
-  /** Its results count for a ranking, when it is open. */
-  hasRanking: boolean;
+  /** Null for a game without a ranking; the weight is 0 to 1. */
+  ranking: { signal: RankingSignal; weight: number } | null;
   presentation: {
     hubKey: string;
     artwork: string;
@@ -86,7 +91,7 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
     localSeatCounts: numbersOf(game.localSeatCounts),
     botSeatCounts: numbersOf(game.botSeatCounts),
     popularity: numberOf(game.popularity, null),
-    hasRanking: isRecord(game.ranking),
+    ranking: readRanking(game.ranking),
     online: isRecord(game.online)
       ? { capacity: numberOf(game.online.capacity, own.players.min) }
       : null,
@@ -104,6 +109,12 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
       featured: presentation.featured === true,
     },
   };
+}
+
+function readRanking(ranking: unknown): GameProfile["ranking"] {
+  if (!isRecord(ranking)) return null;
+  const signal = RANKING_SIGNALS.find((known) => known === ranking.signal) ?? "skill";
+  return { signal, weight: numberOf(ranking.weight, 1) };
 }
 
 /** The server may be ahead of this build: what cannot be opened here is not offered here. */

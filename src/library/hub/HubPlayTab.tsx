@@ -102,7 +102,7 @@ export function HubPlayTab(props: HubPlayTabProps) {
   if (availability.status === "coming") return <ComingSoon />;
 
   const online = [...groups.ranked, ...groups.casual];
-  const unranked = profile.hasRanking && !ranked && t("hub.modesHintUnranked");
+  const unranked = profile.ranking !== null && !ranked && t("hub.modesHintUnranked");
   return (
     <>
       {groups.device.length > 0 && (

@@ -1,0 +1,121 @@
+import type {
+  AscentBoard,
+  AscentEntry,
+  CurrentSeason,
+  LadderBoard,
+  LadderEntry,
+} from "../../src/season/seasonRecords";
+import { nowSeconds } from "../clock";
+import { type Call, type Family, type Platform, signedIn } from "../family";
+import { createFriendships, relationship } from "../friendships";
+import { dayAt, seasonAt } from "../season/calendar";
+import { GUIDE, MOUNTAIN } from "../season/mountain";
+import { createSeasons, type Ranked } from "../season/seasons";
+import { tierOf } from "../season/skill";
+import { type Climb, climbOf, type GameRecord, stageOf } from "../season/standing";
+
+const SHORT_BOARD = 10;
+const LONG_BOARD = 100;
+/** How many above and below a player are told to them. */
+const NEIGHBOURS = 2;
+const PAGE = 12;
+
+/** The season that runs, its boards, and how earlier ones ended. Guests read all but their own part. */
+export default function seasonCalls(platform: Platform): Family {
+  const seasons = platform.part(createSeasons);
+  const friendships = platform.part(createFriendships);
+
+  function currentFor({ session }: Call): CurrentSeason {
+    const account = session?.account;
+    const now = nowSeconds();
+    const climb = account && climbOf(account.standing, seasonAt(now).key);
+    const isToday = climb?.breath.day === dayAt(now);
+    return {
+      season: seasons.current(),
+      standing: account ? seasons.standingOf(account) : null,
+      mountain: MOUNTAIN,
+      guide: GUIDE,
+      breaths: isToday ? Object.fromEntries(climb.breath.left) : {},
+    };
+  }
+
+  function ascentFor(call: Call): AscentBoard {
+    const me = call.session?.account;
+    const climbers = seasons.climbers();
+    const mine = climbers.findIndex(({ publicId }) => publicId === me?.publicId);
+    const friends = climbers.filter(({ publicId }) => {
+      const account = friendships.accounts.byPublicId.get(publicId);
+      return me && account && relationship(friendships, me, account) === "friends";
+    });
+    const around = mine < 0 ? [] : climbers.slice(Math.max(0, mine - NEIGHBOURS));
+    return {
+      season: seasons.current(),
+      mountain: MOUNTAIN,
+      ...pageOf(climbers.map(ascentEntry), call),
+      neighbours: around.slice(0, Math.min(mine, NEIGHBOURS) + 1 + NEIGHBOURS).map(ascentEntry),
+      friends: friends.map(ascentEntry),
+      own: mine < 0 ? null : ascentEntry(climbers[mine]!),
+    };
+  }
+
+  function ladderFor(call: Call): LadderBoard {
+    const { gameId = "" } = call.params;
+    const entries = seasons.ladder(gameId).map(ladderEntry);
+    const me = call.session?.account.publicId;
+    const own = entries.find(({ player }) => player.publicId === me);
+    return {
+      season: seasons.current(),
+      gameId,
+      ...pageOf(entries, call),
+      own: own ? { player: own.player, rank: own.rank, points: own.points } : null,
+    };
+  }
+
+  /** Whoever reads finds the seasons ended that have ended by now. */
+  const afterReview =
+    <Answer>(answer: (call: Call) => Answer) =>
+    (call: Call): Answer => {
+      seasons.review();
+      return answer(call);
+    };
+
+  return {
+    calls: {
+      "GET /seasons/current": afterReview(currentFor),
+      "GET /seasons/current/ascent": afterReview(ascentFor),
+      "GET /seasons/current/ladders/:gameId": afterReview(ladderFor),
+      "GET /seasons/results": afterReview((call) => {
+        const { results } = signedIn(call).account.standing;
+        return { ...cursorPage(results, call), settling: seasons.settling() };
+      }),
+      "GET /seasons/hall": afterReview((call) => cursorPage(seasons.hall(), call)),
+    },
+  };
+}
+
+function pageOf<Entry>(entries: readonly Entry[], { query }: Call) {
+  const length = query.get("expanded") === "1" ? LONG_BOARD : SHORT_BOARD;
+  return { entries: entries.slice(0, length), hasMore: entries.length > length };
+}
+
+/** A cursor is the season of the last entry that was sent. */
+function cursorPage<Entry extends { season: { key: string } }>(
+  list: readonly Entry[],
+  { query }: Call,
+): { entries: Entry[]; nextCursor: string | null } {
+  const perPage = Math.max(1, Number(query.get("perPage")) || PAGE);
+  const from = list.findIndex(({ season }) => season.key === query.get("cursor")) + 1;
+  const entries = list.slice(from, from + perPage);
+  const hasMore = list.length > from + perPage;
+  return { entries, nextCursor: hasMore ? entries.at(-1)!.season.key : null };
+}
+
+function ascentEntry({ card, place, record }: Ranked<Climb>): AscentEntry {
+  const { altitudeCm, arrowCm } = record;
+  return { player: card, rank: place, altitudeCm, arrowCm, ...stageOf(record) };
+}
+
+function ladderEntry({ card, place, record }: Ranked<GameRecord>): LadderEntry {
+  const points = Math.round(record.skill.points);
+  return { player: card, rank: place, tier: tierOf(points), points };
+}

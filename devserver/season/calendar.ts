@@ -1,0 +1,41 @@
+import { dateTimeFormat } from "../../src/core/format";
+import type { Season } from "../../src/core/standing";
+
+/** A month of the Persian calendar, in epoch seconds. */
+export type SeasonTimes = Pick<Season, "key" | "startsAt" | "endsAt">;
+
+export const DAY_S = 86_400;
+/** Tehran no longer changes its clocks in summer. */
+const TEHRAN_AHEAD_S = 3.5 * 3600;
+const LONGEST_MONTH = 31;
+
+/** The day of a moment in Tehran, counted from 1970. */
+export const dayAt = (seconds: number) => Math.floor((seconds + TEHRAN_AHEAD_S) / DAY_S);
+
+let latest: SeasonTimes | null = null;
+
+/** The season of a moment. */
+export function seasonAt(seconds: number): SeasonTimes {
+  if (latest && latest.startsAt <= seconds && seconds < latest.endsAt) return latest;
+  const { year, month, day } = persianDate(seconds);
+  const startsAt = (dayAt(seconds) - day + 1) * DAY_S - TEHRAN_AHEAD_S;
+  let endsAt = startsAt + LONGEST_MONTH * DAY_S;
+  while (persianDate(endsAt).day !== 1) endsAt -= DAY_S;
+  latest = { key: `${year}-${String(month).padStart(2, "0")}`, startsAt, endsAt };
+  return latest;
+}
+
+function persianDate(seconds: number) {
+  const format = dateTimeFormat("en", {
+    calendar: "persian",
+    numberingSystem: "latn",
+    year: "numeric",
+    month: "numeric",
+    day: "numeric",
+  });
+  const date = { year: 0, month: 0, day: 0 };
+  for (const { type, value } of format.formatToParts(seconds * 1000)) {
+    if (type in date) date[type as keyof typeof date] = Number(value);
+  }
+  return date;
+}

@@ -1,0 +1,84 @@
+import { gameCatalog } from "../../src/catalog/games";
+import { openRandomStream, type RulesRandom } from "../../src/runtime/random";
+import { nowSeconds } from "../clock";
+import type { Platform } from "../family";
+import { createQueueBots, type QueueBot } from "../matches/queueBots";
+import { type SeasonTimes, seasonAt } from "./calendar";
+import { createSeasons } from "./seasons";
+import { type PlayedSeat, settleMatch } from "./settle";
+
+const SEASONS = 15;
+/** So many players know a game. */
+const CIRCLE = 22;
+/** As many on the first day of a month, so that boards always have something to show. */
+const MATCHES = 2400;
+const DRAWS_PERCENT = 6;
+
+const GAMES = gameCatalog.filter(({ modes }) => modes.includes("quick")).map(({ id }) => id);
+
+/**
+ * Results of the queue's players among each other, from many months ago until now: every board and
+ * list has something to show. Each start of the server has the same ones.
+ */
+export function playEarlierSeasons(platform: Platform): void {
+  const seasons = platform.part(createSeasons);
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [15, 40, 3, 7] });
+  const players = platform.part(createQueueBots).all.map((bot, index) => ({
+    bot,
+    strength: random.dice(3, 360).reduce((sum, die) => sum + die - 180, 0),
+    /** Some play all day. */
+    zeal: index % 8 === 0 ? 5 : 2 + (index % 2),
+  }));
+  const circles = GAMES.map((gameId) => {
+    const known = random.shuffled(players).slice(0, CIRCLE);
+    return { gameId, seats: known.flatMap((player) => Array(player.zeal).fill(player)) };
+  });
+
+  const months = latestSeasons(SEASONS + 1);
+  seasons.beginAt(months[0]!.startsAt);
+  for (const { startsAt, endsAt } of months) {
+    const length = Math.min(endsAt, nowSeconds()) - startsAt;
+    for (let played = 0; played < MATCHES; played++) {
+      const at = Math.floor(startsAt + (length * played) / MATCHES);
+      playMatch(random, random.oneOf(circles), at);
+    }
+  }
+  seasons.review();
+}
+
+function latestSeasons(count: number): SeasonTimes[] {
+  const list = [seasonAt(nowSeconds())];
+  while (list.length < count) list.unshift(seasonAt(list[0]!.startsAt - 1));
+  return list;
+}
+
+interface Known {
+  bot: QueueBot;
+  strength: number;
+}
+
+function playMatch(
+  random: RulesRandom,
+  { gameId, seats }: { gameId: string; seats: readonly Known[] },
+  at: number,
+): void {
+  const one = random.oneOf(seats);
+  const other = random.oneOf(seats.filter((player) => player !== one));
+  const chance = 100 / (1 + 10 ** ((other.strength - one.strength) / 400));
+  const isDraw = random.below(100) < DRAWS_PERCENT;
+  const isWon = random.below(100) < chance;
+  const seatOf = ({ bot }: Known, place: number): PlayedSeat => ({
+    publicId: bot.publicId,
+    standing: bot.standing,
+    place,
+    team: null,
+    tookPart: true,
+    deserted: false,
+  });
+  settleMatch({
+    gameId,
+    startedAt: at,
+    endedAt: at,
+    seats: [seatOf(one, isWon || isDraw ? 1 : 2), seatOf(other, !isWon || isDraw ? 1 : 2)],
+  });
+}

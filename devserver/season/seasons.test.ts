@@ -1,0 +1,120 @@
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+async function ask(player: TestPlayer, method: string, path: string, body?: object) {
+  return (await server.call(method, `/api${path}`, body, player.token)).data;
+}
+
+/** Begins a match of two; what it answers plays so many moves for each, and then the first gives up. */
+async function begin(players: [loser: TestPlayer, winner: TestPlayer]) {
+  await ask(players[0], "POST", "/matchmaking/queue", { gameId: "tictactoe" });
+  const { matchId } = await ask(players[1], "POST", "/matchmaking/queue", { gameId: "tictactoe" });
+  const path = `/matches/${matchId}`;
+  const play = async (moves: number) => {
+    for (let played = 0; played < moves * 2; played++) {
+      const { seq, state } = await ask(players[0], "GET", path);
+      const mover = players.find(({ id }) => id === state.turn)!;
+      const move = { type: "move", ...state.legalMoves[0] };
+      await ask(mover, "POST", `${path}/moves`, { move, seq });
+    }
+    const { seq } = await ask(players[0], "GET", path);
+    await ask(players[0], "POST", `${path}/moves`, { move: { type: "resign" }, seq });
+  };
+  const rank = async (player: TestPlayer) => {
+    const answer = () => server.call("GET", `/api${path}/rank`, undefined, player.token);
+    await expect.poll(async () => (await answer()).status, { timeout: 9000 }).toBe(200);
+    return (await answer()).data;
+  };
+  return { path, play, rank };
+}
+
+it("tells the same of a rated match wherever it is told", async () => {
+  const [loser, winner] = [await server.signIn(), await server.signIn()];
+  const { path, play, rank } = await begin([loser, winner]);
+  await play(2);
+  expect(await ask(winner, "GET", `${path}/rewards`)).toEqual({ state: "pending" });
+  const pending = await server.call("GET", `/api${path}/rank`, undefined, winner.token);
+  expect(pending.status).toBe(202);
+
+  const earned = await rank(winner);
+  const { standing, guide, breaths } = await ask(winner, "GET", "/seasons/current");
+  // Two newcomers: nothing makes the first step longer or shorter than the guide says.
+  const altitudeCm = guide.bands[0].winCm;
+  expect(earned).toMatchObject({
+    decision: "accepted",
+    ascent: { beforeCm: 0, afterCm: altitudeCm },
+  });
+  expect(breaths).toEqual({ tictactoe: 1 - guide.breath.winCost });
+  expect(standing).toMatchObject({
+    xp: 25,
+    ascent: { altitudeCm, place: 1, results: 1 },
+    ranks: { tictactoe: { points: earned.total, provisional: true, matches: 1 } },
+  });
+  const board = (await server.call("GET", "/api/seasons/current/ascent")).data;
+  expect(board.entries).toMatchObject([{ player: { publicId: winner.publicId }, altitudeCm }, {}]);
+  const { data: profile } = await server.call("GET", `/api/public/players/${winner.publicId}`);
+  expect(profile).toMatchObject({ standing, stats: { games: 1, wins: 1, winRate: 100 } });
+  const lost = await rank(loser);
+  expect(lost.total).toBe(2 * lost.before - earned.total);
+
+  const daily = "/economy/rewards/daily";
+  expect(await ask(winner, "POST", daily)).toEqual({ reward: { claimed: true, gem: 5, step: 1 } });
+  expect(await ask(winner, "POST", daily)).toEqual({
+    message: "economy.errors.daily_already_claimed",
+  });
+  expect((await ask(winner, "GET", "/economy/wallet")).wallet.balances.gem).toBe(5);
+}, 15_000);
+
+it("gives nothing to whoever concedes at once, nor to the other one", async () => {
+  const players = [await server.signIn(), await server.signIn()] as const;
+  const { path, play, rank } = await begin([...players]);
+  await play(0);
+  for (const player of players) {
+    expect(await rank(player)).toMatchObject({ decision: "insufficient", delta: 0, ascent: null });
+    expect(await ask(player, "GET", `${path}/rewards`)).toMatchObject({
+      reason: "seat_not_payable",
+    });
+    expect((await ask(player, "GET", "/seasons/current")).standing.ascent.results).toBe(0);
+  }
+}, 15_000);
+
+it("counts a match for the season in which it began, and ends that one once all are in", async () => {
+  const players = [await server.signIn(), await server.signIn()] as const;
+  const [, winner] = players;
+  const move = (seconds: number) => server.call("POST", `/__platform/clock?seconds=${seconds}`);
+  const current = () => ask(winner, "GET", "/seasons/current");
+  const { season } = await current();
+  await move(season.endsAt - Date.now() / 1000 - 60);
+  expect((await current()).season).toMatchObject({ key: season.key, daysLeft: 1 });
+  const { play, rank } = await begin([...players]);
+  await move(120);
+  await play(2);
+  const { total, ascent } = await rank(winner);
+
+  const next1 = await current();
+  expect(next1.season).toMatchObject({ startsAt: season.endsAt, recognitionState: "live" });
+  expect(next1.standing).toMatchObject({
+    xp: 25,
+    ascent: { altitudeCm: 0, results: 0 },
+    ranks: { tictactoe: { points: total, season: { matches: 0 } } },
+  });
+  const results = () => ask(winner, "GET", "/seasons/results");
+  const settling = { key: season.key, recognitionState: "settling" };
+  expect(await results()).toMatchObject({ entries: [], settling });
+
+  const channel = server.connect(winner.token).subscribe(`private-App.Models.User.${winner.id}`);
+  await next(channel, "pusher:subscription_succeeded");
+  const recognized = next(channel, "season.recognized");
+  await move(3600);
+  expect(await recognized).toEqual({ seasonKey: season.key });
+  const entry = { altitudeCm: ascent.afterCm, place: expect.any(Number), honor: null, wins: 1 };
+  expect(await results()).toMatchObject({ entries: [entry], settling: null });
+  const { data: hall } = await server.call("GET", "/api/seasons/hall");
+  expect(hall).toMatchObject({ entries: [{ season: { key: season.key } }], nextCursor: null });
+}, 20_000);

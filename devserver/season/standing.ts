@@ -1,0 +1,161 @@
+import type { Ascent, Ladder, PlayerStanding } from "../../src/core/standing";
+import { type Honor, RANK_TIERS } from "../../src/core/vocabulary";
+import type { SeasonResult } from "../../src/season/seasonRecords";
+import { nowSeconds } from "../clock";
+import { seasonAt } from "./calendar";
+import { campAt, MOUNTAIN, type Place } from "./mountain";
+import { isSettled, NEWCOMER, PLACEMENT_MATCHES, type Skill, tierOf, tierSpan } from "./skill";
+
+/** All that rated matches have made of a player. Times are epoch seconds. */
+export interface Standing {
+  xp: number;
+  /** How far the others at a table can rely on the player, 0 to 100. */
+  conduct: number;
+  games: Map<string, GameRecord>;
+  /** By season. */
+  climbs: Map<string, Climb>;
+  /** How earlier seasons ended, newest first. */
+  results: SeasonResult[];
+}
+
+export interface GameRecord {
+  skill: Skill;
+  matches: number;
+  wins: number;
+  lastPlayedAt: number;
+  /** The latest season in which it was played, and how often then. */
+  season: { key: string; matches: number };
+}
+
+export interface Climb extends Place {
+  peakCm: number;
+  results: number;
+  wins: number;
+  /** When the climber came to where they stand. */
+  since: number;
+  /** How often the climber has met whom. */
+  meetings: Map<string, number>;
+  /** The breath left in each game on the last day of play. */
+  breath: { day: number; left: Map<string, number> };
+}
+
+const PRO_TIER = RANK_TIERS.indexOf("gold");
+export const LEVEL_XP = 100;
+/** Whoever has stayed away for longer keeps their rank, but not their place on the board. */
+const RECENT_S = 14 * 86_400;
+
+export function newStanding(): Standing {
+  return { xp: 0, conduct: 100, games: new Map(), climbs: new Map(), results: [] };
+}
+
+export function gameRecordOf({ games }: Standing, gameId: string): GameRecord {
+  const season = { key: "", matches: 0 };
+  return games.get(gameId) ?? { skill: NEWCOMER, matches: 0, wins: 0, lastPlayedAt: 0, season };
+}
+
+export function climbOf({ climbs }: Standing, season: string): Climb {
+  return (
+    climbs.get(season) ?? {
+      altitudeCm: 0,
+      arrowCm: 0,
+      peakCm: 0,
+      results: 0,
+      wins: 0,
+      since: 0,
+      meetings: new Map(),
+      breath: { day: 0, left: new Map() },
+    }
+  );
+}
+
+/** The sign that everybody sees beside the player. */
+export function markOf(standing: Standing): { camp: number; summit: boolean } {
+  return stageOf(climbOf(standing, seasonAt(nowSeconds()).key));
+}
+
+export function stageOf({ altitudeCm }: Place): { camp: number; summit: boolean } {
+  return { camp: campAt(altitudeCm), summit: altitudeCm >= MOUNTAIN.summitCm };
+}
+
+/** The title from the last season; it is worn until the next one ends. */
+export function honorOf({ results }: Standing): Honor | null {
+  const { startsAt } = seasonAt(nowSeconds());
+  return results.find(({ season }) => season.endsAt === startsAt)?.honor ?? null;
+}
+
+export function levelOf({ xp }: Standing) {
+  return { level: Math.floor(xp / LEVEL_XP) + 1, levelProgress: (xp % LEVEL_XP) / LEVEL_XP };
+}
+
+/** Whether somebody is known to play a game well. */
+export function isPro(standing: Standing, gameId: string): boolean {
+  const { skill, matches } = gameRecordOf(standing, gameId);
+  return isSettled(skill, matches) && RANK_TIERS.indexOf(tierOf(skill.points)) >= PRO_TIER;
+}
+
+/** Who of a game's players has a place on its board. */
+export function isOnBoard({ skill, matches, lastPlayedAt, season }: GameRecord): boolean {
+  const now = nowSeconds();
+  return (
+    isSettled(skill, matches) &&
+    season.key === seasonAt(now).key &&
+    season.matches >= PLACEMENT_MATCHES &&
+    lastPlayedAt > now - RECENT_S
+  );
+}
+
+/** What the player's own places are, on the mountain and on a game's board. */
+export interface Places {
+  ascent: number | null;
+  ladder(gameId: string): number | null;
+}
+
+/** The standing as clients read it. */
+export function standingAnswer(standing: Standing, places: Places): PlayerStanding {
+  const ranks = [...standing.games].map(([gameId, record]) => {
+    return [gameId, ladderAnswer(record, places.ladder(gameId))] as const;
+  });
+  return {
+    ...levelOf(standing),
+    xp: standing.xp,
+    ranks: Object.fromEntries(ranks),
+    ascent: ascentAnswer(climbOf(standing, seasonAt(nowSeconds()).key), places.ascent),
+    honors: standing.results.map(({ season, honor, camp, summit }) => {
+      return { season, honor, camp, summit };
+    }),
+  };
+}
+
+function ladderAnswer(record: GameRecord, place: number | null): Ladder {
+  const { skill, matches, lastPlayedAt, season } = record;
+  const settled = isSettled(skill, matches);
+  const points = Math.round(skill.points);
+  return {
+    tier: settled ? tierOf(points) : null,
+    provisional: !settled,
+    points,
+    ...(settled ? tierSpan(points) : { tierFloor: null, next: null }),
+    matches,
+    requiredMatches: PLACEMENT_MATCHES,
+    lastPlayedAt,
+    season: {
+      place,
+      matches: season.key === seasonAt(nowSeconds()).key ? season.matches : 0,
+      requiredMatches: PLACEMENT_MATCHES,
+    },
+  };
+}
+
+function ascentAnswer(climb: Climb, place: number | null): Ascent {
+  const { altitudeCm, arrowCm, results } = climb;
+  const stage = stageOf(climb);
+  return {
+    altitudeCm,
+    floorCm: MOUNTAIN.campsCm[stage.camp - 1] ?? 0,
+    nextCm: MOUNTAIN.campsCm[stage.camp] ?? MOUNTAIN.summitCm,
+    ...stage,
+    arrowCm,
+    place,
+    results,
+  };
+}
