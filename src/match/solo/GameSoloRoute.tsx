@@ -28,6 +28,7 @@ import { SoloEnding } from "./SoloEnding";
 import { SoloSituation } from "./SoloSituation";
 import { SoloStatusScreen } from "./SoloStatusScreen";
 import { SoloVoice } from "./SoloVoice";
+import { useBoardGlide } from "./useBoardGlide";
 import { useSoloQuestion } from "./useSoloQuestion";
 import { type ShownRun, useBoardRatio, useSoloTable } from "./useSoloTable";
 
@@ -71,6 +72,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
   const showsPause = canPause && view.paused && !covered;
   usePauseWhile(menu.open || steps.question !== null || talking, run);
   useBoardFocus(ready && !view.paused, run);
+  useBoardGlide(run.board, view.ended);
   useEffect(leaveFullscreen, []);
 
   function openRules(): void {
@@ -141,6 +143,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             className={joinClasses("solo-layout", !ready && "invisible")}
             inert={!ready}
             data-layout={immersive ? "immersive" : "framed"}
+            data-run={view.ended ? "over" : undefined}
             style={boardRatio ? ({ "--board-aspect": boardRatio } as CSSProperties) : undefined}
           >
             <SoloVoice run={run} />
@@ -158,6 +161,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
             </div>
             {!immersive && ready && view.ended && (
               <SoloEnding
+                gameId={game.id}
                 gameName={name}
                 run={run}
                 onSignUp={beganSignedOut && signedOut ? exits.signUp : null}

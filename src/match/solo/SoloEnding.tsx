@@ -2,6 +2,7 @@ import { latePart } from "@/core/late/latePart";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
+import { useBestText } from "./bestText";
 import { DailyResultCopy } from "./DailyResultCopy";
 import { type ShownRun, useSoloBoard } from "./useSoloTable";
 
@@ -10,6 +11,7 @@ const GuestResultNote = latePart(
 );
 
 interface SoloEndingProps {
+  gameId: string;
   gameName: string;
   run: ShownRun;
   /** Null for whoever has signed up. */
@@ -20,18 +22,27 @@ interface SoloEndingProps {
 }
 
 /** How the run ended, and what to do next; the board stays in sight. */
-export function SoloEnding({ gameName, run, onSignUp, onNewGame, onChangeGame }: SoloEndingProps) {
+export function SoloEnding({
+  gameId,
+  gameName,
+  run,
+  onSignUp,
+  onNewGame,
+  onChangeGame,
+}: SoloEndingProps) {
   const { t } = useTranslation();
   const { view, date } = run;
   const text = useSoloBoard(run)?.text;
+  const bestText = useBestText(gameId, view);
+  const record = view.newBest && date === null ? bestText : null;
   return (
-    <section className="solo-ending" data-best={view.newBest || undefined}>
+    <section className="solo-ending" data-best={record !== null || undefined}>
       <div className="solo-ending__news">
         <span className="solo-ending__emblem" aria-hidden="true">
-          <Icon name={view.newBest ? "trophy" : "flag"} />
+          <Icon name={record === null ? "flag" : "trophy"} />
         </span>
         <div>
-          <h2>{t("match.finished")}</h2>
+          <h2>{record ?? t("match.finished")}</h2>
           {text && <p>{text}</p>}
         </div>
       </div>
@@ -46,11 +57,13 @@ export function SoloEnding({ gameName, run, onSignUp, onNewGame, onChangeGame }:
           {t("match.result.changeGame")}
         </Button>
       </div>
-      {onSignUp ? (
-        <GuestResultNote compact onSignUp={onSignUp} />
-      ) : (
-        <p className="solo-ending__note">{t("device.guest.notCounted")}</p>
-      )}
+      <div className="solo-ending__quiet">
+        {onSignUp ? (
+          <GuestResultNote compact onSignUp={onSignUp} />
+        ) : (
+          <p className="solo-ending__note">{t("device.guest.notCounted")}</p>
+        )}
+      </div>
     </section>
   );
 }

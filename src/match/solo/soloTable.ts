@@ -12,10 +12,8 @@ import { loadGameTexts } from "@/i18n/texts";
 import type { GamePackage, TableModule } from "@/runtime/contract";
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
 import { createSoloHost, type SoloHost } from "@/runtime/solo/soloHost";
-import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { mountGameModule } from "../loader/mountGameModule";
 import { playSteps } from "../playSteps";
-import { finaleLook } from "../shell/useFinale";
 import { createMusicLoop } from "./musicLoop";
 import { readSoloBoard, readVoice, type SoloBoard } from "./soloBoard";
 import { type BoardSetting, soloBoardHost } from "./soloBoardHost";
@@ -227,17 +225,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     show({ best: counted ? best : null, newBest });
   }
 
-  /** The run has just ended, and its last position is looked at. */
-  let isFinale = false;
   let wasOver = true;
-  function playFinale(ms: number): void {
-    isFinale = ms > 0;
-    if (!isFinale) return;
-    setTimeout(() => {
-      isFinale = false;
-      look();
-    }, ms);
-  }
 
   /** Reads anew what the screen says of the run. */
   function look(): void {
@@ -250,17 +238,12 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     // First the board comes to rest, and then the screen speaks of it.
     const isBusy = presentation?.isBusy?.() === true;
     const over = isBusy ? wasOver : (session.runEnded?.() ?? completed);
-    if (over && !wasOver) {
-      playSteps.tell({ step: "ended", gameId, mode: "solo" });
-      // Such a game shows its end itself.
-      const isOwn = run.game.layout === "immersive";
-      playFinale(isOwn ? 0 : finaleLook(presentation?.finaleMs?.(state), prefersReducedMotion()));
-    }
+    if (over && !wasOver) playSteps.tell({ step: "ended", gameId, mode: "solo" });
     wasOver = over;
     show({
       paused,
       resumable: session.canResume?.() ?? !completed,
-      ended: over && !isFinale,
+      ended: over,
     });
     if (isBusy || !presentation || state === undefined) return;
     const before = board.get();

@@ -70,8 +70,6 @@ export function updateDock(table: Table, state: Duel2048State, queued: Direction
     button.disabled = !canSlide;
     button.dataset.queued = String(canSlide && queued === direction);
   }
-  // What comes next needs the room, where the player is alone.
-  els.controls.hidden = isSolo(table) && state.endReason === "solo_stuck";
   write(els.status, statusText(table, state));
   const hint = table.spectating()
     ? "ui.a11y.hidden"

@@ -29,7 +29,10 @@ export function prepareDock(table: SweepTable): void {
   const { controls, readyText, recoverText, flagText, track1 } = table.els;
   controls!.classList.toggle("ms-dock--solo", table.isAlone);
   controls!.classList.toggle("ms-dock--watch", table.spectating());
-  if (table.isAlone) track1!.remove();
+  if (table.isAlone) {
+    track1!.remove();
+    controls!.dataset.play = "all";
+  }
   readyText!.textContent = table.text("ui.ready");
   recoverText!.textContent = table.text("ui.recover");
   flagText!.textContent = table.text("ui.flagMode");

@@ -39,9 +39,8 @@ export const STYLES = `
 .qeb-host--platform .ms-chip--none { display: none; }
 .qeb-host--platform .ms-dock { grid-template-columns: minmax(0, 5fr) minmax(0, 6fr); align-items: center; }
 .qeb-host--platform :is(.ms-dock--watch, .ms-dock--over) { grid-template-columns: minmax(0, 1fr); }
-.qeb-host--platform .ms-dock--over .ms-actions { display: none; }
+.qeb-host--platform .ms-dock--over:not(.ms-dock--solo) .ms-actions { display: none; }
 .qeb-host--platform .ms-race, .qeb-host--platform .ms-status--idle, .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: none; }
-.qeb-host--platform .qeb-dock:has(.ms-dock--solo.ms-dock--over) { display: none; }
 .qeb-host--platform .ms-status { order: 1; min-height: 2.75rem; }
 .qeb-host--platform .ms-stats { order: 1; }
 @container (max-aspect-ratio: 18 / 25) {

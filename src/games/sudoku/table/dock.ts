@@ -37,7 +37,7 @@ export function padOf(table: Table): HTMLElement {
   const hint = [table.text("ui.solo.hint"), table.text("ui.solo.hintLabel")] as const;
   return table.el("div", {
     className: "sud-pad",
-    attrs: { "data-el": "pad", "data-solo": alone },
+    attrs: { "data-el": "pad", "data-solo": alone, "data-play": "all" },
     children: [
       ...keys,
       tool("notes", PENCIL, ...notes),
@@ -70,8 +70,5 @@ export function updatePad(table: Table, state: SudokuState, view: PadView): void
   });
   notes.setAttribute("aria-pressed", String(notesMode));
   pad.dataset.notes = String(notesMode);
-  // Alone, the grid has the room once nothing is left to enter and the last light has gone out; a duel's
-  // result lies over both.
-  pad.hidden = isSolo(table) && state.turn === null;
   passFocus(keys.find((key) => !key.disabled));
 }

@@ -6,7 +6,6 @@ export const STYLES = `
 .qeb-game .sud-board { border-radius: 4.4%; }
 .qeb-game .sud-hud { width: 100%; max-width: 27rem; padding: 0; background: none; box-shadow: none; }
 .qeb-game .sud-pad { display: grid; grid-template-columns: repeat(5, minmax(0, 1fr)); gap: 0.26rem; width: 100%; direction: ltr; }
-.qeb-game .sud-pad[hidden] { display: none; transition: display 0s 1.5s allow-discrete; }
 .qeb-game .sud-pad[data-solo="true"] { grid-template-columns: repeat(12, minmax(0, 1fr)); }
 .qeb-game .sud-pad[data-solo="true"] .sud-key { grid-column: span 2; }
 .qeb-game .sud-pad[data-solo="true"] .sud-tool { grid-column: span 3; }
@@ -22,6 +21,7 @@ export const STYLES = `
 @container (min-aspect-ratio: 1 / 1) {
   .qeb-stage--platform :is(.sud-board, .sud-pad) { --side: clamp(44px, (100cqw - 100cqh) / 2 - 0.4rem, 68px); --grid: min(100cqh, 100cqw - 2 * var(--side) - 0.8rem); }
   .qeb-stage--platform .sud-board { height: var(--grid); }
+  [data-run="over"] .qeb-stage--platform .sud-board { --side: 0px; }
   .qeb-stage--platform .qeb-dock:has(.sud-hud) { position: absolute; inset: 0; align-items: center; padding: 0; pointer-events: none; }
   .qeb-stage--platform .sud-hud { max-width: none; }
   .qeb-game .qeb-stage--platform .sud-pad[data-solo] { grid-template: repeat(var(--keys, 5), minmax(0, 76px)) / repeat(2, var(--side)); grid-auto-flow: column; place-content: center space-between; width: calc(var(--grid) + 2 * var(--side) + 0.8rem); height: min(100cqh, max(var(--grid), 236px)); margin-inline: auto; }
