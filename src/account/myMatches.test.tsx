@@ -86,6 +86,7 @@ it("offers the match that waits for the player before a newer one", () => {
     myTurn,
     startedAt,
     gameId: "chess",
+    rated: true,
     partners: [],
     opponents: [],
   });

@@ -23,6 +23,8 @@ interface MatchCompany {
 export interface MatchSummary extends MatchCompany {
   id: string;
   gameId: string;
+  /** It moves the players' standings. */
+  rated: boolean;
   myTurn: boolean;
   /** A date text. */
   startedAt: string | null;

@@ -90,6 +90,7 @@ const table = (gameId: string, myTurn: boolean) => ({
   gameId,
   myTurn,
   startedAt: new Date(NOW - 9_000_000).toISOString(),
+  rated: true,
   partners: [],
   opponents: [],
 });

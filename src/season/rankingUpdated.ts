@@ -1,10 +1,11 @@
 import { RANKING_UPDATED_EVENT, raise } from "@/core/events";
 import { invalidateCached } from "@/core/requests/readCache";
 
-const MOVED_PATHS = ["/me/profile", "/economy/missions"];
+/** Reads that tell of a standing. */
+const MOVED_PATHS = /^\/(seasons|me\/profile|economy\/missions|alliances\/[^/]+\/ascent)([/?]|$)/;
 
 /** A rated match has moved the player's standing: what was read of it before is old. */
 export function announceRankingUpdated(): void {
-  invalidateCached((path) => MOVED_PATHS.some((moved) => path.startsWith(moved)));
+  invalidateCached((path) => MOVED_PATHS.test(path));
   raise(RANKING_UPDATED_EVENT);
 }

@@ -1,12 +1,11 @@
 import { useEffect, useRef } from "react";
-import { onBecomeVisible } from "@/core/appActivity";
 import { systemClock } from "@/core/clock";
-import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
-import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { getCached } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import type { MissionsResponse } from "./missionTypes";
+import { mayReload, useStandingNews } from "./useStandingNews";
 
 const MISSIONS_PATH = "/economy/missions";
 const SHORTEST_WAIT_MS = 1000;
@@ -39,31 +38,8 @@ export function useMissions(): ResourceState<MissionsResponse> {
     });
   }, [data, offline, token, reload]);
 
-  useEffect(() => {
-    const refresh = () => {
-      if (mayReload()) reload();
-    };
-    const stops = [
-      listenTo(window, "online", refresh),
-      listenTo(window, RANKING_UPDATED_EVENT, refresh),
-      onBecomeVisible(refresh),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [reload]);
-
-  const wasOffline = useRef(offline);
-  useEffect(() => {
-    if (wasOffline.current && !offline && mayReload()) reload();
-    wasOffline.current = offline;
-  }, [offline, reload]);
-
+  useStandingNews(reload);
   return missions;
-}
-
-function mayReload(): boolean {
-  return !isBrowserOffline() && !document.hidden;
 }
 
 /** When the first running period ends, by the server's clock. */

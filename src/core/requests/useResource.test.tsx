@@ -70,3 +70,30 @@ test("what was read before a change isn't shown again after it", async () => {
   await answer(200, "After the purchase");
   expect(shown).toMatchObject({ data: "After the purchase" });
 });
+
+const boards = {
+  chess: () => getCached<string>("/boards/chess"),
+  hex: () => getCached<string>("/boards/hex"),
+};
+
+function Board({ game }: { game: keyof typeof boards }) {
+  const cachePath = `/boards/${game}`;
+  shown = useResource(boards[game], { owner: useSessionToken(), forGuests: true, cachePath });
+  return null;
+}
+
+test("of a list for guests too, nothing shows under the name of another one", async () => {
+  await act(async () => sessionToken.clear());
+  const root = createRoot(document.createElement("div"));
+  const pick = (game: keyof typeof boards) => act(async () => root.render(<Board game={game} />));
+
+  await pick("chess");
+  await answer(200, "Chess players");
+  expect(shown).toMatchObject({ data: "Chess players" });
+  await pick("hex");
+  expect(shown).toMatchObject({ data: null, loading: true });
+  await pick("chess");
+  await answer(200, "Hex players");
+  expect(shown).toMatchObject({ data: "Chess players" });
+  await act(async () => root.unmount());
+});

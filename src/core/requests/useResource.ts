@@ -18,6 +18,8 @@ export interface ResourceOptions {
   failOnRefreshError?: boolean;
   /** The session whose data this is; null: nobody's, so nothing is read; absent: any session's. */
   owner?: string | null;
+  /** Guests read it as well, so null is an owner like any other. */
+  forGuests?: boolean;
   skip?: boolean;
   /** Where the read cache, through which the fetcher reads, keeps the data between screens. */
   cachePath?: string;
@@ -25,6 +27,8 @@ export interface ResourceOptions {
 
 interface Held<T> {
   owner: string | null | undefined;
+  /** What brought it: another function reads something else. */
+  fetcher: () => Promise<ApiResult<T>>;
   data: T | null;
   busy: boolean;
   failed: boolean;
@@ -32,16 +36,23 @@ interface Held<T> {
 
 /**
  * One read of a screen, painted at once from what is stored. `fetcher` must stay the same function
- * while it reads the same thing.
+ * while it reads the same thing: with another one, what the first has brought shows no longer.
  */
 export function useResource<T>(
   fetcher: () => Promise<ApiResult<T>>,
-  { failOnRefreshError = false, owner, skip = false, cachePath }: ResourceOptions = {},
+  options: ResourceOptions = {},
 ): ResourceState<T> {
-  const readable = !skip && owner !== null;
+  const { failOnRefreshError = false, owner, forGuests = false, skip = false, cachePath } = options;
+  const readable = !skip && (owner !== null || forGuests);
   const [held, setHeld] = useState<Held<T>>(() => {
     const mayPeek = readable && cachePath !== undefined && isCurrent(owner);
-    return { owner, data: mayPeek ? peekCached<T>(cachePath) : null, busy: false, failed: false };
+    return {
+      owner,
+      fetcher,
+      data: mayPeek ? peekCached<T>(cachePath) : null,
+      busy: false,
+      failed: false,
+    };
   });
   const latest = useRef(held);
   const reads = useRef(0);
@@ -54,11 +65,12 @@ export function useResource<T>(
   const load = useCallback(
     async (manual: boolean) => {
       if (!readable || !isCurrent(owner)) return;
-      const data = latest.current.owner === owner ? latest.current.data : null;
+      const data = isOf(latest.current, owner, fetcher) ? latest.current.data : null;
+      const of = { owner, fetcher };
       const copy = !manual && cachePath ? peekCached<T>(cachePath, CACHE_FRESH_MS) : null;
-      if (copy !== null) return show({ owner, data: copy, busy: false, failed: false });
+      if (copy !== null) return show({ ...of, data: copy, busy: false, failed: false });
 
-      show({ owner, data, busy: true, failed: false });
+      show({ ...of, data, busy: true, failed: false });
       reads.current += 1;
       const read = reads.current;
       const token = sessionToken.get();
@@ -67,9 +79,9 @@ export function useResource<T>(
 
       // An empty answer, such as a hotspot's sign-in page in place of the server's, is a failure.
       if (result.ok && result.data !== null) {
-        show({ owner, data: result.data, busy: false, failed: false });
+        show({ ...of, data: result.data, busy: false, failed: false });
       } else {
-        show({ owner, data, busy: false, failed: data === null || failOnRefreshError });
+        show({ ...of, data, busy: false, failed: data === null || failOnRefreshError });
       }
     },
     [readable, owner, cachePath, fetcher, failOnRefreshError, show],
@@ -84,7 +96,7 @@ export function useResource<T>(
 
   const reload = useCallback(() => void load(true), [load]);
 
-  const own = held.owner === owner && owner !== null;
+  const own = isOf(held, owner, fetcher) && (owner !== null || forGuests);
   const data = own ? held.data : null;
   const failed = own && held.failed;
   return {
@@ -94,6 +106,14 @@ export function useResource<T>(
     failed,
     reload,
   };
+}
+
+function isOf<T>(
+  held: Held<T>,
+  owner: ResourceOptions["owner"],
+  fetcher: Held<T>["fetcher"],
+): boolean {
+  return held.owner === owner && held.fetcher === fetcher;
 }
 
 function isCurrent(owner: string | null | undefined): boolean {

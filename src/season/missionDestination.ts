@@ -1,0 +1,44 @@
+import { type MyMatches, primaryActiveMatch, recentGameIds } from "@/account/myMatches";
+import { GAME_IDS } from "@/catalog/games";
+import type { GameProfile } from "@/catalog/online/gameProfile";
+import { paths } from "@/catalog/paths";
+import type { Mission } from "./missionTypes";
+
+/** Where a player goes to get on with a mission. */
+export interface MissionDestination {
+  path: string;
+  gameId: string;
+  /** It leads back to their unfinished match. */
+  resume: boolean;
+  /** What they do there counts for the mission. */
+  advances: boolean;
+}
+
+/** A match that is open goes first; else the game that was played last among those that count. */
+export function missionDestination(
+  { destination }: Pick<Mission, "destination">,
+  profiles: readonly GameProfile[],
+  matches: MyMatches | null,
+): MissionDestination | null {
+  const asked = destination.gameId;
+  const active = primaryActiveMatch(matches);
+  if (active) {
+    const { gameId, rated } = active;
+    if (!profiles.some(({ id, availability }) => id === gameId && availability.available)) {
+      return null;
+    }
+    const advances = rated && (asked === null || asked === gameId);
+    return { path: paths.game.resume(gameId), gameId, resume: true, advances };
+  }
+
+  const eligible = profiles.filter(countsForMissions).map(({ id }) => id);
+  const played = recentGameIds(matches).find((id) => eligible.includes(id));
+  const gameId = asked === null ? (played ?? eligible[0]) : eligible.find((id) => id === asked);
+  if (!gameId) return null;
+  return { path: paths.game.mission(gameId), gameId, resume: false, advances: true };
+}
+
+function countsForMissions({ id, availability, modes }: GameProfile): boolean {
+  const { available, matchmaking, ranked } = availability;
+  return GAME_IDS.includes(id) && available && matchmaking && ranked && modes.includes("quick");
+}

@@ -1,0 +1,25 @@
+import { expect, it } from "vitest";
+import type { Ladder, PlayerStanding } from "@/core/standing";
+import type { RankTier } from "@/core/vocabulary";
+import { bestRankedGame, latestRankedGame } from "./ranks";
+
+const ladder = (tier: RankTier | null, matches: number, lastPlayedAt = 0, provisional = false) =>
+  ({ tier, matches, lastPlayedAt, provisional }) as Ladder;
+
+const standing = {
+  ranks: {
+    chess: ladder("gold", 50, 300, true),
+    hex: ladder("bronze", 3, 100),
+    ludo: ladder("silver", 9, 100),
+    pool: ladder("silver", 9, 200),
+    oldgame: ladder("legend", 99, 999),
+  },
+} as unknown as PlayerStanding;
+
+it("a player's best game is one whose rank has settled, their latest any that still exists", () => {
+  const exists = (gameId: string) => gameId !== "oldgame";
+  expect(bestRankedGame(standing, exists)?.gameId).toBe("pool");
+  expect(latestRankedGame(standing, exists)?.gameId).toBe("chess");
+  expect(bestRankedGame(standing, (gameId) => gameId === "chess")).toBeNull();
+  expect(latestRankedGame(null, exists)).toBeNull();
+});
