@@ -25,6 +25,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
   const sent: unknown[] = [];
   const reads: string[] = [];
   const clock = createManualClock();
+  const line = { isSilent: false };
   let host: GameHost | undefined;
   const module = {
     presentation: () => ({}),
@@ -50,6 +51,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
       request: (async (path: string, { body }: { body?: unknown } = {}) => {
         if (body) sent.push(body);
         else reads.push(path);
+        if (line.isSilent) return new Promise(() => {});
         return { status: 200, ...answer };
       }) as never,
       async mount(request) {
@@ -64,7 +66,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
     },
   );
   await new Promise((settled) => setTimeout(settled));
-  return { table, channels, told, seen, sent, reads, clock, host: () => host! };
+  return { table, channels, told, seen, sent, reads, clock, line, host: () => host! };
 }
 
 it("brings the board whatever happens at the table, and tells of the end once", async () => {
@@ -125,15 +127,19 @@ it("reads a match of which nothing has been heard for a while, until it is over"
   expect(reads).toHaveLength(2);
 });
 
-it("says within ten seconds that the line is bad, and as soon that it is good again", async () => {
-  const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
-  const { table, clock } = await openTable(answer);
-  Object.assign(answer, { status: 0, ok: false, data: null });
+it("says within ten seconds that nobody answers, and as soon that somebody does", async () => {
+  const { table, clock, line, host } = await openTable();
+  line.isSilent = true;
   await clock.advance(10_000);
-  expect(table.view.get().presence.connection).toBe("degraded");
-  Object.assign(answer, { status: 200, ok: true, data: SNAPSHOT });
+  const { presence } = table.view.get();
+  expect(presence).toMatchObject({ connection: "degraded", isCut: true });
+  // The board, too, learns that nothing can be learned.
+  const learned = host().resync!();
+  await clock.advance(4000);
+  expect(await learned).toBe("failed");
+  line.isSilent = false;
   await clock.advance(3000);
-  expect(table.view.get().presence.connection).toBe("live");
+  expect(table.view.get().presence).toMatchObject({ connection: "live", isCut: false });
 });
 
 it("leaves nothing behind, whether it stood or never came", async () => {

@@ -3,7 +3,7 @@ import type { ChannelLease } from "@/core/realtime/lease";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import type { HostPlayer, TableModule } from "@/runtime/contract";
+import type { HostPlayer, ResyncOutcome, TableModule } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
@@ -85,6 +85,9 @@ export interface OnlineTable {
   setOffline(offline: boolean): void;
   leave(): void;
 }
+
+/** A board waits no longer to learn what became of a move. */
+const RESYNC_MS = 4000;
 
 /** Reads a match, mounts its game and keeps both up to date until the screen leaves. */
 export function openOnlineTable(
@@ -177,7 +180,7 @@ export function openOnlineTable(
     const mounted = await mount(
       {
         submit,
-        resync: () => readAgain(feed, hiddenInformation),
+        resync: () => Promise.race([readAgain(feed, hiddenInformation), givenUp()]),
         withdrawn: () => withdrawn,
         onExit: setting.onExit,
         ...(onRematch && { onRematch }),
@@ -186,6 +189,11 @@ export function openOnlineTable(
     );
     if (mounted.ok) show({ booting: false });
     else if (mounted.reason !== "aborted") fail("assets");
+  }
+
+  /** A late answer still reaches the board. */
+  function givenUp(): Promise<ResyncOutcome> {
+    return new Promise((resolve) => world.clock.after(RESYNC_MS, () => resolve("failed")));
   }
 
   function fail(kind: "snapshot" | "assets"): void {
