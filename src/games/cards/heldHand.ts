@@ -19,6 +19,8 @@ export interface HeldHand {
   readonly cards: readonly CardCode[];
   /** All cards are there, so that one can be played. */
   readonly complete: boolean;
+  /** The device goes round: nothing is missing, though no card is to be seen. */
+  readonly hidden: boolean;
   /** Follows a new state; null when nobody plays here. Reads the table again when cards are missing. */
   follow(state: GameState, news: HandNews | null): void;
 }
@@ -30,6 +32,7 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
   const held = {
     cards: [] as CardCode[],
     complete: false,
+    hidden: false,
     follow({ moveSeq, phase }: GameState, news: HandNews | null) {
       if (!news) {
         Object.assign(held, { cards: [], complete: false });
@@ -38,7 +41,8 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
       const { shown, gone, expected, isOther } = news;
       // On a shared device, a state without cards is there to hide them while it goes round.
       if (table.host?.match.myPlayerId === null) {
-        Object.assign(held, { cards: [...shown], complete: shown.length === expected });
+        const complete = shown.length === expected;
+        Object.assign(held, { cards: [...shown], complete, hidden: !complete });
         return;
       }
       const { hand, stale } = reconcileHand(isOther ? [] : held.cards, shown, gone, expected);

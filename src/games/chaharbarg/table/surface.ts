@@ -116,7 +116,8 @@ export function buildSurface(table: Table): Surface {
       table.owner === null && state.phase !== FINISHED_PHASE
         ? table.text("ui.spectating")
         : table.text("ui.yourHand", { n: table.fmt()(cards.length) });
-    handNote.textContent = cards.length > 0 ? "" : table.text(emptyHandKey(table, state));
+    const isPlain = cards.length > 0 || table.hand.hidden;
+    handNote.textContent = isPlain ? "" : table.text(emptyHandKey(table, state));
   }
 
   /** Captured cards go to the side that took them; the card that took them is seen for a moment. */

@@ -98,6 +98,7 @@ export function statusLine(table: Table, state: ChaharBargState): string {
   if (turn === null) return table.text("ui.finished");
   if (table.pending) return table.text("ui.pending");
   if (table.owner !== turn) return table.text("ui.waiting", { name: table.isolatedName(turn) });
+  if (table.hand.hidden) return "";
   if (!table.hand.complete) return table.text("ui.syncing");
   if (table.selected) {
     const next = selectedPlay(table) ? "ui.confirmHint" : "ui.chooseCapture";

@@ -113,7 +113,8 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       // The note says why whoever looks on has none.
       if (owner === null) element.removeAttribute("aria-label");
       else element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
-      note.textContent = cards.length > 0 ? "" : table.text(emptyHandKey(table, state));
+      const isPlain = cards.length > 0 || table.hand.hidden;
+      note.textContent = isPlain ? "" : table.text(emptyHandKey(table, state));
       if (isChanged) layOut();
       const [first] = cards.filter((card) => playable.has(card));
       // In a hand that scrolls, what can be played may lie below.

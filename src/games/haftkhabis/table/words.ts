@@ -94,6 +94,7 @@ export function statusLine(table: Table, state: HaftKhabisState): string {
     const key = pendingDraw > 0 ? "ui.waitingPenalty" : "ui.waiting";
     return table.text(key, { name: table.isolatedName(turn), n });
   }
+  if (hand.hidden) return "";
   if (!hand.complete) return table.text("ui.syncing");
   if (selection) return selectionLine(table, state);
   if (openActions(table).some(({ type }) => type === "catch_last_card")) {
