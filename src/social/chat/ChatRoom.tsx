@@ -1,5 +1,5 @@
 import "./chat.css";
-import { type ReactNode, type Ref, useId } from "react";
+import { type MouseEvent, type ReactNode, type Ref, useId } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -78,7 +78,8 @@ export function ChatRoom({
       )}
       <div className="ds-chat-room__body">
         {inDrawer && <ScreenPattern kind="chat" />}
-        <div ref={messagesRef} className="ds-chat-room__messages">
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: only the buttons in it are pressed. */}
+        <div ref={messagesRef} className="ds-chat-room__messages" onMouseDown={keepField}>
           <div className="ds-chat-room__column">{children}</div>
         </div>
         <div className="ds-chat-room__jump" aria-live="polite">
@@ -90,6 +91,11 @@ export function ChatRoom({
       {layers}
     </section>
   );
+}
+
+/** A press on a button leaves the keyboard up: with it the page would move under the finger. */
+function keepField(event: MouseEvent): void {
+  if (event.target instanceof Element && event.target.closest("button")) event.preventDefault();
 }
 
 function JumpControl({ count, away, label, onJump }: ChatJump) {

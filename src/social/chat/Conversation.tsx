@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { IconName } from "@/ui/icons/Icon";
 import type { ChatDock } from "./ChatComposer";
@@ -97,6 +97,9 @@ export function Conversation<Line extends ChatMessage>({
   const [sendingSticker, setSendingSticker] = useState(false);
   const { send, draft = ownDraft, stickersDisabled = false, ...field } = composer ?? NO_COMPOSER;
 
+  // Typing must not draw all lines again.
+  const log = useMemo(() => lines.map(children), [lines, children]);
+
   function say(kind: "text" | "sticker", body: string): Promise<boolean> {
     jumpToLatest();
     return send(kind, body);
@@ -162,7 +165,7 @@ export function Conversation<Line extends ChatMessage>({
               }}
             />
           )}
-          <ChatLog label={label}>{lines.map(children)}</ChatLog>
+          <ChatLog label={label}>{log}</ChatLog>
         </>
       )}
     </ChatRoom>
