@@ -1,4 +1,5 @@
-import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { systemClock } from "@/core/clock";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { IconName } from "@/ui/icons/Icon";
 import type { ChatDock } from "./ChatComposer";
@@ -97,6 +98,7 @@ export function Conversation<Line extends ChatMessage>({
   const [sendingSticker, setSendingSticker] = useState(false);
   const { send, draft = ownDraft, stickersDisabled = false, ...field } = composer ?? NO_COMPOSER;
 
+  const isSlow = useLasting(draft.sending || sendingSticker, SLOW_MS);
   // Typing must not draw all lines again.
   const log = useMemo(() => lines.map(children), [lines, children]);
 
@@ -125,7 +127,16 @@ export function Conversation<Line extends ChatMessage>({
         label: t("chat.room.newMessages", { count: tail.unseen }),
         onJump: jumpToLatest,
       }}
-      composerAccessory={typeof accessory === "function" ? accessory(jumpToLatest) : accessory}
+      composerAccessory={
+        <>
+          {isSlow && (
+            <p role="status" className="py-2 text-center text-ds-muted text-ds-sm">
+              {t("chat.room.disconnected")}
+            </p>
+          )}
+          {typeof accessory === "function" ? accessory(jumpToLatest) : accessory}
+        </>
+      }
       composer={
         composer && {
           ...field,
@@ -170,6 +181,23 @@ export function Conversation<Line extends ChatMessage>({
       )}
     </ChatRoom>
   );
+}
+
+/** What is sent has left the field: by then its author wants to know where it is. */
+const SLOW_MS = 2500;
+
+/** Whether something has been going on for so long. */
+function useLasting(goesOn: boolean, ms: number): boolean {
+  const [lasts, setLasts] = useState(false);
+  useEffect(() => {
+    if (!goesOn) return;
+    const cancel = systemClock.after(ms, () => setLasts(true));
+    return () => {
+      cancel();
+      setLasts(false);
+    };
+  }, [goesOn, ms]);
+  return lasts;
 }
 
 const NO_COMPOSER: ConversationComposer = {

@@ -1,4 +1,5 @@
 import { type Clock, systemClock } from "@/core/clock";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRetryable } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
 import { safeText } from "@/core/safeTexts";
@@ -26,8 +27,10 @@ export async function sendOnce<Line extends ChatMessage>(
   clock: Clock = systemClock,
 ): Promise<ApiResult<Line>> {
   const newest = lines().at(-1)?.seq ?? 0;
+  const hadNetwork = !isBrowserOffline();
   const answer = await post();
-  if (answer.ok || !isRetryable(answer.status) || answer.status === REFUSED_FOR_NOW) return answer;
+  const isLost = isRetryable(answer.status) && answer.status !== REFUSED_FOR_NOW;
+  if (answer.ok || !isLost || !hadNetwork) return answer;
 
   // It comes back without what could disturb the texts around it.
   const text = safeText(body);

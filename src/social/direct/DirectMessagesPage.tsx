@@ -5,7 +5,6 @@ import { serverNow } from "@/core/connection/serverTime";
 import { tehranDay } from "@/core/format";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { useRouteParams } from "@/navigation/router";
 import { useGoBack } from "@/navigation/useGoBack";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
@@ -21,6 +20,7 @@ import { Conversation } from "../chat/Conversation";
 import { MessageLine } from "../chat/MessageLine";
 import { PlayerProfileLink } from "../friends/PlayerProfileLink";
 import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
+import { useRoutePlayer } from "../friends/useRoutePlayer";
 import { InviteToPlay } from "../invite/InviteToPlay";
 import { refreshPending } from "../pending/pending";
 import { NOT_ALLOWED, sendDirectMessage } from "./directMessages";
@@ -29,7 +29,7 @@ import { type DirectThreadState, useDirectThread } from "./useDirectThread";
 
 /** `/dm/<code>`: what the player and a friend write to each other. */
 export default function DirectMessagesPage() {
-  const { publicId = "" } = useRouteParams();
+  const publicId = useRoutePlayer();
   // Another friend's conversation begins with an empty field.
   return <DirectRoom key={publicId} partnerId={publicId} />;
 }
