@@ -3,6 +3,7 @@ import { onBecomeVisible, unlessHidden } from "../appActivity";
 import { type Clock, repeat, systemClock } from "../clock";
 import { sessionToken } from "../session/sessionToken";
 import { useSessionToken } from "../session/useSession";
+import { CHANNEL_SIGNALS } from "./client";
 import { type ChannelLease, type LeasedChannel, leaseRealtime } from "./lease";
 import { isLive } from "./live";
 import { useLiveFallback } from "./useLiveFallback";
@@ -42,7 +43,10 @@ export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChann
         if (sessionToken.get() !== token) return; // the next render starts over
         taken = leaseRealtime();
         setLease(taken);
-        attach(taken.private(`App.Models.User.${id}`));
+        const channel = taken.private(`App.Models.User.${id}`);
+        attach(channel);
+        // What happened until it was open, or open again, is told by nobody.
+        channel.listen(CHANNEL_SIGNALS.subscribed, () => poll());
       });
       return () => {
         cancel();

@@ -115,14 +115,15 @@ it("reads the player's own view when its push was lost, and only then", async ()
   expect(told).toEqual(["public@6", "mine@6"]);
 });
 
-it("tells who is missing at the table, and reads once when it has joined", () => {
+it("tells who is missing at the table, and reads what it missed each time that it joins", () => {
   const { channels, told, asked } = openFeed();
   channels.say("here", [{ id: 1 }, { id: 2 }]);
   channels.say("leaving", { id: 2 });
   channels.say("joining", { id: 2 });
   channels.say("here", [{ id: 1 }]);
   expect(told).toEqual(["absent ", "absent 1", "absent ", "absent 1"]);
-  expect(asked).toEqual(["/matches/7?resync=join"]);
+  const read = "/matches/7?resync=join";
+  expect(asked).toEqual([read, read]);
 });
 
 it("says of nobody that they have left before they had time to come", async () => {

@@ -243,18 +243,12 @@ export function createMatchFeed(
       });
   }
 
-  /** Reads what may have happened before the channel was open; once for each channel. */
-  function joinResync(): () => void {
-    let done = false;
-    return () => {
-      if (!done) void resync(false, "join");
-      done = true;
-    };
-  }
+  /** What happened before the channel was open, or open again, is told by nobody. */
+  const readMissed = () => void resync(false, "join");
 
   function joinTable(): void {
     channel = `match.${matchId}`;
-    const joined = listen(echo.join(channel)).here(joinResync());
+    const joined = listen(echo.join(channel)).here(readMissed);
     stopPresence = followPresence({ ...options, channel: joined, clock });
   }
 
@@ -264,7 +258,7 @@ export function createMatchFeed(
     if (channel) echo.leave(channel);
     channel = name;
     if (name) {
-      listen(echo.private(name)).listen(".spectate.closed", close).here(joinResync());
+      listen(echo.private(name)).listen(".spectate.closed", close).here(readMissed);
     }
     return true;
   }

@@ -127,7 +127,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
           isLive: () => isLive(echo),
           watchParty(partyId, told) {
             const channel = `party.${partyId}`;
-            echo.join(channel).listen(".party.updated", ({ party }) => told(party));
+            echo
+              .join(channel)
+              .listen(".party.updated", ({ party }) => told(party))
+              .here(() => room?.lookAgain());
             return () => echo.leave(channel);
           },
           onOpen: () => show({ phase: "room", error: null }),
@@ -189,6 +192,11 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       })
       .listen(".rematch.declined", ({ matchId }: { matchId: string }) => {
         if (isOpen(matchId)) giveUp("declined");
+      })
+      // A match can be found while the channel is still being opened, which then tells nothing of it.
+      .here(() => {
+        search.lookAgain();
+        room?.lookAgain();
       });
   }
 

@@ -68,6 +68,18 @@ it("reads how it stands soon after news, but not after each", async () => {
   expect(reads()).toBe(2);
 });
 
+it("finds the table that was told of before the live channel had opened", async () => {
+  const { search, told } = openSearch({
+    "POST /matchmaking/queue": [QUEUED],
+    "GET /matches/active": [{ status: 200, data: { matchId: "7", gameId: "hex" } }],
+  });
+  search.lookAgain();
+  await search.join();
+  expect(told).not.toContain("match 7");
+  search.lookAgain();
+  await expect.poll(() => told).toContain("match 7");
+});
+
 it("searches again when the server has twice forgotten the search", async () => {
   const { search, clock, told } = openSearch({
     "POST /matchmaking/queue": [QUEUED],

@@ -63,6 +63,8 @@ export interface QueueSearch {
   cancel(): Promise<void>;
   /** Leaves the queue, then goes on; a table found meanwhile comes first. */
   switchToBot(next: () => void): Promise<void>;
+  /** The live channel has only now opened: a table may have been told of before. */
+  lookAgain(): void;
   /** The server seats the player in another game. */
   matchedElsewhere(gameId: string): void;
   /** Stops following the search without telling the server. */
@@ -373,6 +375,9 @@ export function createQueueSearch(
         if (active) return found(active.matchId, active.gameId);
       }
       show({ botExit: "failed" });
+    },
+    lookAgain() {
+      if (isOpen(generation)) void lookForTable(generation);
     },
     matchedElsewhere(other) {
       if (view.get().searching && alsoGames.includes(other)) goElsewhere(other);

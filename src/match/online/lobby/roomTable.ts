@@ -64,6 +64,8 @@ export interface RoomSetting {
 export interface RoomTable {
   view: Pick<Store<RoomTableView>, "get" | "subscribe">;
   begin(): Promise<void>;
+  /** A live channel has only now opened: the others may have been busy before. */
+  lookAgain(): void;
   /** The server tells of a room. */
   onRoomUpdate(room: RoomView): void;
   /** Starts a full table that did not start by itself. */
@@ -102,6 +104,7 @@ export function createRoomTable(
   let host = false;
   let exited = false;
   let stopFollowing = () => {};
+  let read = () => {};
 
   const isGone = () => exited || setting.matchStarted();
   const roomPath = (code: string) => `/rooms/${pathSegment(code)}`;
@@ -149,8 +152,9 @@ export function createRoomTable(
   }
 
   /** Asks now and then, more often while the live connection is down. */
-  function poll(read: () => void): void {
+  function poll(ask: () => void): void {
     let asked = clock.now();
+    read = ask;
     const stop = repeat(clock, LOOK_MS, () => {
       const every = setting.isLive() ? LIVE_POLL_MS : POLL_MS;
       if (clock.now() - asked < every || isGone()) return;
@@ -324,6 +328,9 @@ export function createRoomTable(
   return {
     view,
     begin,
+    lookAgain() {
+      if (!isGone()) read();
+    },
     onRoomUpdate,
     async startQuickTable() {
       const own = party;
