@@ -14,6 +14,7 @@ export default {
     waitingForAll: "Waiting for everyone to choose",
     allAtOnce: "Everyone plays at once",
     secondsLeft: "{{seconds}} seconds left",
+    lastChance: "Play now, or you lose!",
     missedTurns_one: "{{n}} missed turn",
     missedTurns_other: "{{n}} missed turns",
     tools: {

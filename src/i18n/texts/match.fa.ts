@@ -14,6 +14,7 @@ export default {
     waitingForAll: "منتظر انتخاب بقیه",
     allAtOnce: "همه با هم بازی می‌کنند",
     secondsLeft: "{{seconds}} ثانیه باقی مانده",
+    lastChance: "حالا بازی نکنی می‌بازی!",
     missedTurns: "{{n}} نوبت از دست رفته",
     tools: {
       settings: "تنظیمات",

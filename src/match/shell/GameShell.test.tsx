@@ -92,6 +92,21 @@ const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const buttons = () => [...document.querySelectorAll("button")].map((each) => each.textContent);
 
+it("warns whoever loses by one more missed turn for as long as that turn lasts", () => {
+  const warning = "Play now, or you lose!";
+  const said = (state: Position, missed: number) => {
+    show(state, { missedTurns: { 1: missed } });
+    return statusText().includes(warning);
+  };
+  const theirs = { ...RUNNING, active: [1] };
+  expect([said(RUNNING, 1), said(theirs, 2), said(RUNNING, 2), said(RUNNING, 0)]).toEqual([
+    false,
+    false,
+    true,
+    false,
+  ]);
+});
+
 it.each([
   { finaleMs: 1200, shownAfter: 1200 },
   { finaleMs: 300, shownAfter: 800 },

@@ -2,6 +2,7 @@ import { useOptionalSettings } from "@/account/settings/useSettings";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TablePresentation, TableStatus } from "@/runtime/contract";
+import { MOST_MISSED_TURNS } from "@/runtime/rules/state";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
@@ -49,8 +50,15 @@ export function TableSituation({
   const toMove = myTurn || (shared && activeCount > 0);
   const mayHelp = guided && toMove && !guidanceBlocked && !finished && !withdrawn;
   const tip = mayHelp ? facts.tip : null;
-  const status =
-    withdrawn && !finished ? { text: t("match.withdrawn"), tone: "idle" as const } : facts.status;
+  const isLastChance =
+    myTurn && seats.some((seat) => seat.isYou && seat.missedTurns === MOST_MISSED_TURNS - 1);
+  const status = finished
+    ? facts.status
+    : withdrawn
+      ? { text: t("match.withdrawn"), tone: "idle" as const }
+      : isLastChance
+        ? { text: t("match.lastChance"), tone: "alert" as const }
+        : facts.status;
   // The seats at the corners say whose turn it is; the line is only for whoever cannot see them.
   const unseen = corners && activeCount === 1 && !status && !tip && !reserve && !finished;
 
