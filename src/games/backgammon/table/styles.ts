@@ -12,7 +12,7 @@ export const STYLES = `
 .qeb-game .bg-hud .qeb-hud-note { grid-area: 2 / 2; min-height: 2.7em; font-size: 0.68rem; line-height: 1.35; }
 .qeb-game .bg-uses { grid-area: 1 / 3 / span 2; max-width: 4rem; color: var(--qeb-action); font-size: 0.66rem; font-weight: 650; line-height: 1.5; text-align: center; }
 .qeb-game .bg-moves { grid-area: 3 / 1 / auto / -1; display: flex; justify-content: safe center; gap: 0.35rem; min-height: 2.75rem; overflow-x: auto; overscroll-behavior: contain; scrollbar-width: thin; }
-.qeb-game .bg-move-choice { flex: 1 0 auto; min-width: 2.75rem; min-height: 2.75rem; padding: 0.35rem 0.5rem; font-size: 0.7rem; line-height: 1.2; white-space: nowrap; }
+.qeb-game .bg-move-choice { flex: 1 0 auto; min-width: 2.75rem; min-height: 2.75rem; padding: 0.35rem 0.25rem; font-size: 0.7rem; line-height: 1.2; white-space: nowrap; }
 .qeb-game .bg-die-chip { display: inline-grid; place-items: center; min-width: 1.35em; height: 1.35em; margin-inline-start: 6px; border-radius: 5px; background: var(--qeb-text-hi); color: var(--qeb-surface); font-size: 0.8em; font-weight: 900; }
 .qeb-game .bg-cube { grid-area: 1 / 3; align-self: start; color: var(--qeb-text-hi); font-size: 0.9rem; font-weight: 800; text-align: center; direction: ltr; unicode-bidi: isolate; }
 .qeb-game .bg-cube[hidden] { display: none; }
