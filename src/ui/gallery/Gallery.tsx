@@ -6,6 +6,7 @@ import { PageScaffold } from "@/ui/surfaces/PageScaffold";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { ButtonsShelf } from "./ButtonsShelf";
 import { ControlsShelf } from "./ControlsShelf";
+import { LadderShelf } from "./LadderShelf";
 import { LobbyShelf } from "./LobbyShelf";
 import { LooksShelf } from "./LooksShelf";
 import { NavigationShelf } from "./NavigationShelf";
@@ -28,6 +29,7 @@ const SHELVES: Record<string, ComponentType> = {
   people: PeopleShelf,
   player: PlayerShelf,
   lobby: LobbyShelf,
+  ladder: LadderShelf,
   table: TableShelf,
 };
 

@@ -1,0 +1,104 @@
+import "./ranking.css";
+import { type ReactNode, useId } from "react";
+import { isolateText } from "@/core/format";
+import { localeJoiner } from "@/core/joinForLocale";
+import type { PlayerCard } from "@/core/people";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Avatar } from "@/ui/avatars/Avatar";
+import { PlayerName } from "@/ui/avatars/PlayerName";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { Icon } from "@/ui/icons/Icon";
+import { Badge } from "@/ui/surfaces/Badge";
+import { isMedalPlace, type MedalKind, RankPlace } from "./RankPlace";
+
+interface RankRowProps {
+  player: PlayerCard;
+  rank: number;
+  /** What stands under the name, such as a tier. */
+  record: ReactNode;
+  medal?: MedalKind;
+  value: ReactNode;
+  unit: ReactNode;
+  /** How far the player is from the reader. */
+  comparison?: ReactNode;
+  friend?: boolean;
+  /** The reader's own row. */
+  current?: boolean;
+  onOpen?: (publicId: string) => void;
+  className?: string;
+}
+
+/** A player in a ranking. */
+export function RankRow({
+  player,
+  rank,
+  record,
+  medal = "illustrated",
+  value,
+  unit,
+  comparison,
+  friend = false,
+  current = false,
+  onOpen,
+  className,
+}: RankRowProps) {
+  const { t, language } = useTranslation();
+  const { format } = useNumberFormat();
+  const id = useId();
+  const isPlaceSeen = medal === "illustrated" && isMedalPlace(rank);
+  const content = (
+    <>
+      <RankPlace rank={rank} medal={medal} />
+      <span className="ds-rank-row__portrait">
+        <Avatar
+          url={player.avatarUrl}
+          avatar={player.avatar}
+          appearance={player.appearance}
+          mark={player}
+          className="size-9"
+        />
+      </span>
+      <span className="ds-rank-row__identity">
+        <PlayerName appearance={player.appearance} className="truncate font-extrabold">
+          {player.name}
+        </PlayerName>
+        {friend && <Icon name="friends" size="sm" className="text-ds-success" />}
+        {current && (
+          <span id={`${id}-you`} className="contents">
+            <Badge tone="info" size="sm">
+              {t("leaderboard.you")}
+            </Badge>
+          </span>
+        )}
+      </span>
+      <span id={`${id}-details`} className="ds-rank-row__details">
+        {friend && <span className="sr-only">{t("leaderboard.friend")}</span>}
+        <span className="ds-rank-row__record">
+          <span className={isPlaceSeen ? undefined : "sr-only"}>
+            {t("leaderboard.place", { n: format(rank) })}
+            {localeJoiner(language)}
+          </span>
+          {record}
+        </span>
+        <span className="ds-rank-row__score">
+          <strong>{value}</strong> {unit} {comparison}
+        </span>
+      </span>
+    </>
+  );
+  const classes = joinClasses("ds-rank-row", current && "ds-rank-row--current", className);
+  if (!onOpen) return <div className={classes}>{content}</div>;
+  return (
+    <Pressable
+      scale="control"
+      className={classes}
+      label={t("friends.openProfile", { name: isolateText(player.name) })}
+      aria-describedby={`${current ? `${id}-you ` : ""}${id}-details`}
+      onClick={() => onOpen(player.publicId)}
+    >
+      {content}
+    </Pressable>
+  );
+}

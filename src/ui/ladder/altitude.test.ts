@@ -1,0 +1,33 @@
+import { expect, it } from "vitest";
+import { crossedStation, mountainLeg } from "./altitude";
+import { placeMarkers } from "./mountainMarkers";
+
+const mountain = { campsCm: [100_000, 200_000], summitCm: 300_000 };
+
+it.each([
+  [60_000, { floorCm: 50_000, nextCm: 75_000, station: 3, summit: false }],
+  [99_999, { floorCm: 75_000, nextCm: 100_000, station: null, summit: false }],
+  [100_000, { floorCm: 100_000, nextCm: 200_000, station: null, summit: false }],
+  [250_000, { floorCm: 200_000, nextCm: 300_000, station: null, summit: true }],
+])("at %i centimetres a climber is on the right leg", (altitudeCm, leg) => {
+  expect(mountainLeg(mountain, altitudeCm)).toEqual(leg);
+});
+
+it.each([
+  [20_000, 80_000, 3],
+  [25_000, 30_000, null],
+  [24_999, 25_000, 1],
+  [80_000, 20_000, null],
+])("from %i to %i a climber passes station %s", (beforeCm, afterCm, station) => {
+  expect(crossedStation(mountain, beforeCm, afterCm)).toBe(station);
+});
+
+it("nine faces at one height stand beside each other", () => {
+  const markers = Array.from({ length: 9 }, (_, key) => ({
+    key: `${key}`,
+    altitudeCm: 280_000,
+    figure: null,
+  }));
+  const columns = placeMarkers(mountain, markers).map(({ x }) => x);
+  expect(new Set(columns).size).toBe(9);
+});
