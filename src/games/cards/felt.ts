@@ -15,6 +15,7 @@ const LATTICE_OPACITY = 0.06;
 /** Covers the board with the cloth that cards lie on. */
 export function layFelt(scene: BoardScene, { width, height, color, step }: Felt): void {
   const felt = ensureCanvasTexture(scene, "card-felt", width, height, {
+    soft: true,
     paint(context) {
       context.fillStyle = color;
       context.fillRect(0, 0, width, height);

@@ -8,6 +8,8 @@ interface TexturePainters {
   paint?: Painter;
   /** Draws over it with the engine's graphics. */
   draw?(graphics: Engine.GameObjects.Graphics): void;
+  /** It has nothing fine: one pixel for a unit will do. */
+  soft?: boolean;
 }
 
 /** Paints a texture of so many game units once a game, and answers its key. */
@@ -16,42 +18,52 @@ export function ensureCanvasTexture(
   key: string,
   width: number,
   height: number,
-  { paint, draw }: TexturePainters,
+  { paint, draw, soft = false }: TexturePainters,
 ): string {
   if (scene.textures.exists(key)) return key;
-  const density = densityOf(scene);
-  const [pixelWidth, pixelHeight] = [Math.ceil(width * density), Math.ceil(height * density)];
-  const texture = scene.textures.createCanvas(key, pixelWidth, pixelHeight);
-  if (!texture) return key;
-  if (paint) paintOn(texture, density, paint);
+  const density = soft ? 1 : densityOf(scene);
+  const canvas = document.createElement("canvas");
+  canvas.width = Math.ceil(width * density);
+  canvas.height = Math.ceil(height * density);
+  if (paint) paintOn(canvas, density, paint);
   if (draw) {
     const graphics = scene.make.graphics({}, false);
     draw(graphics);
-    graphics.setScale(density).generateTexture(key, pixelWidth, pixelHeight);
+    // The engine's types name only the key of a texture here.
+    graphics.setScale(density).generateTexture(canvas as never, canvas.width, canvas.height);
     graphics.destroy();
   }
-  texture.refresh();
-  showAs(texture.get(), width, height);
+  // Only now, and as a picture: the engine sends it to the graphics chip once, and keeps no copy.
+  const texture = scene.textures.addImage(key, canvas as never);
+  if (texture) showAs(texture.get(), width, height);
   return key;
 }
 
 /** Paints such a texture anew: for a stroke that draws itself. */
 export function repaintCanvasTexture(scene: Engine.Scene, key: string, paint: Painter): void {
-  const texture = scene.textures.get(key) as Engine.Textures.CanvasTexture;
-  texture.clear(undefined, undefined, undefined, undefined, false);
-  paintOn(texture, densityOf(scene), paint);
-  texture.refresh();
+  const [source] = scene.textures.get(key).source;
+  const canvas = source!.image as HTMLCanvasElement;
+  const density = Math.round(canvas.width / source!.texture.get().width);
+  contextOf(canvas).clearRect(0, 0, canvas.width, canvas.height);
+  paintOn(canvas, density, paint);
+  source!.update();
 }
 
 function densityOf(scene: Engine.Scene): number {
   return "gl" in scene.game.renderer ? paintDensity() : 1;
 }
 
-function paintOn({ context }: Engine.Textures.CanvasTexture, density: number, paint: Painter) {
+function paintOn(canvas: HTMLCanvasElement, density: number, paint: Painter): void {
+  const context = contextOf(canvas);
   context.save();
   context.scale(density, density);
   paint(context);
   context.restore();
+}
+
+/** Kept in the page's own memory, whatever becomes of the graphics chip's. */
+function contextOf(canvas: HTMLCanvasElement): CanvasRenderingContext2D {
+  return canvas.getContext("2d", { willReadFrequently: true })!;
 }
 
 /** Tells the engine the size in game units, although the texture has more pixels than that. */

@@ -2,7 +2,10 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { loadPictures } from "./pictures";
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 /** Files whose address says so come at once, or when they are asked for again; the others fail. */
 class FileImage {
@@ -16,6 +19,8 @@ class FileImage {
   }
 }
 
+const EMPTY = { save() {}, scale() {}, restore() {} };
+
 it.each([
   ["good.webp", 0, ["the file"]],
   ["lost.webp", 0, ["painted"]],
@@ -25,17 +30,18 @@ it.each([
   vi.stubGlobal("Image", FileImage);
   FileImage.asked = 0;
   const drawn: string[] = [];
-  const context = { drawImage: () => drawn.push("the file"), save() {}, scale() {}, restore() {} };
-  const frame = { data: { sourceSize: {} } };
-  const texture = { context, clear() {}, refresh() {}, get: () => frame };
+  const context = { drawImage: () => drawn.push("the file"), clearRect() {}, ...EMPTY };
+  vi.spyOn(HTMLCanvasElement.prototype, "getContext").mockReturnValue(context as never);
+  const texture = { get: () => ({ data: { sourceSize: {} } }) };
+  const source = { image: document.createElement("canvas"), texture, update() {} };
   const game = { renderer: {} };
   const scene = {
     game,
     sys: { game, settings: { status } },
     textures: {
       exists: (key: string) => key === "kept",
-      createCanvas: () => texture,
-      get: () => texture,
+      addImage: () => texture,
+      get: () => ({ source: [source] }),
     },
   };
   const picture = { address, width: 10, height: 10, paint: () => drawn.push("painted") };

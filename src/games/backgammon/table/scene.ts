@@ -58,6 +58,10 @@ type Graphics = Engine.GameObjects.Graphics;
 type Image = Engine.GameObjects.Image;
 type Text = Engine.GameObjects.Text;
 
+/** Without its lining the board is plain for so long. */
+const LINING_PATIENCE_MS = 300;
+const LATE_LINING_MS = 120_000;
+
 /** The wooden board, seen from the viewer's seat. */
 export class BackgammonScene extends BoardScene<BackgammonState, Playable | null> {
   protected override readonly animatesEveryState = true;
@@ -89,10 +93,6 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   }
 
   protected createBoard(): void {
-    const { width, height } = BOARD;
-    const paint = this.boardPainter(null);
-    ensureCanvasTexture(this, "bg-board", width, height, { paint });
-    this.add.image(width / 2, height / 2, "bg-board").setDepth(DEPTHS.board);
     this.trays = this.add.graphics().setDepth(DEPTHS.trays);
     this.checkers = this.add.container().setDepth(DEPTHS.checkers);
     this.lastMark = this.add.graphics().setDepth(DEPTHS.glow);
@@ -112,13 +112,23 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
       ...size,
       paint: (context: CanvasRenderingContext2D) => paintChecker(context, seat),
     }));
-    const lining = loadImage(`${ASSETS}table-lining-v1.webp`);
-    await loadPictures(this, pictures);
-    if (!isOpen(this)) return;
+    void this.layBoard();
+    if (!(await loadPictures(this, pictures))) return;
     this.hasPieces = true;
     this.flushBufferedState();
-    const cloth = await lining;
-    if (cloth && isOpen(this)) repaintCanvasTexture(this, "bg-board", this.boardPainter(cloth));
+  }
+
+  /** Painting it takes long: where the lining is at hand, it happens once. */
+  private async layBoard(): Promise<void> {
+    const address = `${ASSETS}table-lining-v1.webp`;
+    const { width, height } = BOARD;
+    const lining = await loadImage(address, LINING_PATIENCE_MS);
+    if (!isOpen(this)) return;
+    ensureCanvasTexture(this, "bg-board", width, height, { paint: this.boardPainter(lining) });
+    this.add.image(width / 2, height / 2, "bg-board").setDepth(DEPTHS.board);
+    if (lining) return;
+    const late = await loadImage(address, LATE_LINING_MS);
+    if (late && isOpen(this)) repaintCanvasTexture(this, "bg-board", this.boardPainter(late));
   }
 
   private boardPainter(lining: HTMLImageElement | null) {
