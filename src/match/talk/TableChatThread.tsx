@@ -70,7 +70,7 @@ export function TableChatThread({
           quickReplies &&
           status === "ready" &&
           composer.draft === "" && (
-            <div className="pb-2">
+            <div className="game-talk__shortcuts">
               <QuickChatChoices
                 phrases={SHORTCUTS}
                 disabled={quickReplies.busy || composer.sending}
