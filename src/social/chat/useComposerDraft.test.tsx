@@ -4,13 +4,15 @@ import { createRoot } from "react-dom/client";
 import { expect, it, vi } from "vitest";
 import { type ComposerDraft, useComposerDraft } from "./useComposerDraft";
 
+let composer!: ComposerDraft;
+
+function Field() {
+  composer = useComposerDraft();
+  return null;
+}
+
 it("gives back what could not be sent, but never over what was typed meanwhile", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  let composer!: ComposerDraft;
-  function Field() {
-    composer = useComposerDraft();
-    return null;
-  }
   const root = createRoot(document.createElement("div"));
   act(() => root.render(<Field />));
   const sent: string[] = [];
