@@ -162,7 +162,7 @@ export function bounceOffCushion(
 }
 
 /** Places for the cue ball lie on a grid, so that a placement is a small number. */
-const PLACE_STEP = 100;
+export const PLACE_STEP = 100;
 
 /** Whether the cue ball may be put there: on the cloth, outside the pockets, and beside all others. */
 export function placementLegal(
