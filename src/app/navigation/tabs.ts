@@ -28,6 +28,13 @@ export const NAV_TABS = [
     icon: "dice",
     owns: (pathname) => pathname.startsWith("/g/"),
   },
+  {
+    id: "rankings",
+    path: paths.leaderboards(),
+    label: "nav.rankings",
+    icon: "trophy",
+    owns: () => false,
+  },
 ] as const satisfies readonly AppTab[];
 
 export type TabId = (typeof NAV_TABS)[number]["id"];

@@ -11,6 +11,17 @@ import { tableScreen } from "./tableScreen";
 /* Screens that open without a network: every build has all that they ask for kept on the device. */
 
 export const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
+const LeaderboardsPage = lazyWithPreload(
+  withTexts(
+    () => import("@/profile/rankings/LeaderboardsPage"),
+    "leaderboard",
+    "damavand",
+    "seasons",
+    "events",
+    "friends",
+    "games",
+  ),
+);
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
 const SoloTable = tableScreen(
@@ -24,6 +35,7 @@ export const tableScreens = [BotTable, LocalTable, SoloTable];
 export const tabScreens: Record<TabId, Screen> = {
   home: HomeScreen,
   play: GamesTab,
+  rankings: LeaderboardsPage,
 };
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

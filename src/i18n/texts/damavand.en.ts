@@ -125,15 +125,15 @@ export default {
       routeTitle: "This season’s route",
       eligible: "Eligible ranked results from every game contribute to one shared climb.",
       currentRules: "Map and rules for {{season}}",
-      stops: "Camps and the summit",
-      loading: "Fetching this season’s map…",
+      stops: "Camps and summit",
+      loading: "Loading this season’s map and rules…",
       loadFailed: "This season’s rules could not load. You can still read the general guide.",
       betweenSeasons:
         "There is no active season yet. Its map and exact figures appear here when one starts.",
       offline:
         "You’re offline. Keep reading the guide; reconnect for the current season’s map and figures.",
       rulesUnavailable: "Exact figures appear when the current season’s rules are available.",
-      scoreTitle: "How does your altitude change?",
+      scoreTitle: "How do wins, losses and breath work?",
       scoreHint: "The size of a step depends on the opponent and the match.",
       winTitle: "When you win",
       winBody: "A step upward, scaled by the conditions of that result.",
@@ -182,7 +182,7 @@ export default {
       alliance:
         "Add the altitude of up to {{top}} leading eligible members, then divide by the fixed number {{top}}, even if fewer members have climbed. Members count after {{hours}} hours of membership. Arrow distance is not added to alliance altitude.",
       fair: "Gems, purchases and XP boosts buy neither skill rank nor altitude.",
-      conceptsTitle: "Three separate things",
+      conceptsTitle: "How do altitude, rank and level differ?",
       unrated:
         "Friendly rooms, parties, bots, solo and same-device play do not count. A win without sufficient participation or valid competition may earn no altitude.",
       concepts: {
@@ -214,9 +214,9 @@ export default {
         },
       },
       columns: {
-        band: "Position",
-        win: "Win",
-        loss: "Loss",
+        band: "Starting at",
+        win: "Win step",
+        loss: "Loss rate",
       },
     },
   },

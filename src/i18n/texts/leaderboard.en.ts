@@ -14,17 +14,17 @@ export default {
       altitude: {
         ahead: "{{n}} m ahead",
         behind: "{{n}} m behind",
-        equal: "Level with you",
+        equal: "Same height",
       },
       arrow: {
         ahead: "Arrow {{n}} m ahead",
         behind: "Arrow {{n}} m behind",
-        equal: "Same arrow as yours",
+        equal: "Same arrow distance",
       },
       points: {
         ahead: "{{n}} pts ahead",
         behind: "{{n}} pts behind",
-        equal: "Same points as you",
+        equal: "Same rating",
       },
     },
     views: "Show players",

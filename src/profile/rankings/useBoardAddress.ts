@@ -1,0 +1,49 @@
+import { useState } from "react";
+import { DAMAVAND_BOARD, paths } from "@/catalog/paths";
+import { useAppLocation } from "@/navigation/router";
+
+export const BOARDS = ["damavand", "games"] as const;
+
+export type Board = (typeof BOARDS)[number];
+
+interface Choice {
+  board: Board;
+  gameId: string | null;
+  /** Boards that have been looked at. */
+  visited: readonly Board[];
+}
+
+/** Which board shows: the one that the address asks for, and from then on what the player picks. */
+export function useBoardAddress() {
+  const { pathname, search, key } = useAppLocation();
+  const asked = pathname === paths.leaderboards() ? boardIn(search) : null;
+  const [handled, setHandled] = useState(key);
+  const [choice, setChoice] = useState<Choice>(() => {
+    const { board = "damavand", gameId = null } = asked ?? {};
+    return { board, gameId, visited: [board] };
+  });
+
+  const show = (board: Board, gameId = choice.gameId) => {
+    const visited = choice.visited.includes(board) ? choice.visited : [...choice.visited, board];
+    setChoice({ board, gameId, visited });
+  };
+  // Whoever only comes back to the tab finds it as they left it.
+  if (handled !== key) {
+    setHandled(key);
+    if (asked) show(asked.board, asked.gameId ?? choice.gameId);
+  }
+  return {
+    ...choice,
+    showBoard: (board: Board) => show(board),
+    pickGame: (gameId: string) => show("games", gameId),
+  };
+}
+
+/** Null where the address names none. */
+function boardIn(search: string): { board: Board; gameId: string | null } | null {
+  const game = new URLSearchParams(search).get("game");
+  if (!game) return null;
+  return game === DAMAVAND_BOARD
+    ? { board: "damavand", gameId: null }
+    : { board: "games", gameId: game };
+}

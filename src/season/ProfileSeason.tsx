@@ -1,0 +1,69 @@
+import "./season.css";
+import { DAMAVAND_BOARD, paths } from "@/catalog/paths";
+import type { PlayerStanding, SeasonHonor } from "@/core/standing";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { CampBadge } from "@/ui/ladder/CampBadge";
+import { HonorBadge } from "@/ui/ladder/HonorBadge";
+import { SeasonAscentCard } from "@/ui/ladder/SeasonAscentCard";
+import { Collapsible } from "@/ui/navigation/Collapsible";
+import { Illustration } from "@/ui/surfaces/Illustration";
+import { seasonName } from "./seasonName";
+
+/** So many honours stand open; more are folded away. */
+const FEW_HONORS = 2;
+
+interface ProfileSeasonProps {
+  standing: PlayerStanding;
+  /** It is the reader's own profile. */
+  own: boolean;
+}
+
+/** This season's climb on a profile, and how earlier seasons ended. */
+export function ProfileSeason({ standing, own }: ProfileSeasonProps) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { ascent, honors = [] } = standing;
+  if (!ascent && honors.length === 0) return null;
+  const title = t("damavand.honorsTitle");
+  return (
+    <div className="flex flex-col gap-ds-row">
+      {ascent && (
+        <SeasonAscentCard
+          ascent={ascent}
+          own={own}
+          onOpen={() => navigate(paths.leaderboards(DAMAVAND_BOARD))}
+        />
+      )}
+      {honors.length > FEW_HONORS && (
+        <Collapsible title={title} icon={<Illustration name="honors" icon="medal" size="badge" />}>
+          <Honors honors={honors} />
+        </Collapsible>
+      )}
+      {honors.length > 0 && honors.length <= FEW_HONORS && (
+        <>
+          <h2 className="font-extrabold text-ds-sm">{title}</h2>
+          <Honors honors={honors} />
+        </>
+      )}
+    </div>
+  );
+}
+
+function Honors({ honors }: { honors: readonly SeasonHonor[] }) {
+  const { language } = useTranslation();
+  return (
+    <ul className="season-honors" data-testid="season-honors">
+      {honors.map(({ season, honor, camp, summit }) => (
+        <li key={season.key}>
+          <span>{seasonName(season, language)}</span>
+          {honor ? (
+            <HonorBadge honor={honor} size="sm" />
+          ) : (
+            <CampBadge camp={camp} summit={summit} size="sm" />
+          )}
+        </li>
+      ))}
+    </ul>
+  );
+}
