@@ -137,3 +137,38 @@ export const FLAG_SYMBOLS = [
   "laurel",
 ] as const;
 export type FlagSymbol = (typeof FLAG_SYMBOLS)[number];
+
+export const FLAG_COLORS = [
+  "violet",
+  "blue",
+  "teal",
+  "green",
+  "red",
+  "gold",
+  "ivory",
+  "ink",
+  "orange",
+  "rose",
+  "cyan",
+  "silver",
+] as const;
+export type FlagColor = (typeof FLAG_COLORS)[number];
+
+/** Who may come into an alliance. */
+export const JOIN_POLICIES = ["open", "approval_required", "invite_only"] as const;
+export type JoinPolicy = (typeof JOIN_POLICIES)[number];
+
+/** Highest first. */
+export const ALLIANCE_ROLES = ["leader", "co_leader", "elder", "member"] as const;
+export type AllianceRole = (typeof ALLIANCE_ROLES)[number];
+
+/** What a role may allow; the server decides which role has which. */
+export const ALLIANCE_PERMISSIONS = [
+  "review_requests",
+  "assign_roles",
+  "remove_members",
+  "view_admin",
+  "edit_profile",
+  "invite_members",
+] as const;
+export type AlliancePermission = (typeof ALLIANCE_PERMISSIONS)[number];
