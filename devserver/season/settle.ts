@@ -72,7 +72,9 @@ function record(match: PlayedMatch, me: PlayedSeat, { decision, duels }: Verdict
   const ascent = isAccepted ? climbOn(match, me, before.skill, duels) : null;
   keepConduct(standing, me.deserted);
 
-  const after = isAccepted ? playedOn(before, { season, endedAt, duels, place: me.place }) : before;
+  const after = isAccepted
+    ? playedOn(before, { gameId, season, endedAt, duels, place: me.place })
+    : before;
   if (isAccepted) standing.games.set(gameId, after);
   const [from, to] = [before, after].map(({ skill }) => Math.round(skill.points));
   return {
@@ -94,13 +96,13 @@ function keepConduct(standing: Standing, deserted: boolean): void {
 
 function playedOn(
   { skill, matches, wins, lastPlayedAt, season }: GameRecord,
-  now: { season: string; endedAt: number; duels: readonly Duel[]; place: number },
+  now: { gameId: string; season: string; endedAt: number; duels: readonly Duel[]; place: number },
 ): GameRecord {
   // A late result of the last season says nothing about this one.
   const isOld = now.season < season.key;
   const played = season.key === now.season ? season.matches : 0;
   return {
-    skill: skillAfter(skill, now.duels),
+    skill: skillAfter(skill, now.duels, weightOf(now.gameId).weight),
     matches: matches + 1,
     wins: wins + (isWin(now) ? 1 : 0),
     lastPlayedAt: Math.max(lastPlayedAt, now.endedAt),

@@ -29,15 +29,18 @@ const TIERS_AT: Record<RankTier, number> = {
 /** What a player has shown against each opponent: 1 for a win, 0.5 for a draw. */
 export type Duel = { opponent: Skill; score: number };
 
-/** The skill after a match: what was expected moves it little, and so does a doubtful opponent. */
-export function skillAfter(skill: Skill, duels: readonly Duel[]): Skill {
+/**
+ * The skill after a match: what was expected moves it little, and so do a doubtful opponent and a
+ * game of chance, whose weight is below 1.
+ */
+export function skillAfter(skill: Skill, duels: readonly Duel[], weight: number): Skill {
   let information = 0;
   let surprise = 0;
   for (const { opponent, score } of duels) {
     const trust = 1 / Math.sqrt(1 + 3 * ((SCALE * opponent.doubt) / Math.PI) ** 2);
     const chance = 1 / (1 + Math.exp(-SCALE * trust * (skill.points - opponent.points)));
-    information += (SCALE * trust) ** 2 * chance * (1 - chance);
-    surprise += trust * (score - chance);
+    information += weight * (SCALE * trust) ** 2 * chance * (1 - chance);
+    surprise += weight * trust * (score - chance);
   }
   const known = 1 / skill.doubt ** 2 + information;
   return {

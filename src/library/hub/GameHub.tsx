@@ -5,7 +5,7 @@ import { gameArtwork } from "@/catalog/gameArtwork";
 import { usePreloadGame } from "@/catalog/preloadGame";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { whenIdle } from "@/core/late/whenIdle";
-import { hasTextFile, loadTexts } from "@/i18n/texts";
+import { hasTextFile, loadTexts, withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
@@ -16,14 +16,18 @@ import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
 import { Badge } from "@/ui/surfaces/Badge";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { RankSkeleton } from "@/ui/surfaces/RankSkeleton";
 import { HubPlayTab, type HubPlayTabProps } from "./HubPlayTab";
 import { useActiveMatch } from "./useActiveMatch";
 import { HUB_TABS, useHubAddress } from "./useHubAddress";
 
 const HowToPlay = lazyWithPreload(() => import("./HowToPlay"));
+const HubRankingTab = lazyWithPreload(
+  withTexts(() => import("./HubRankingTab"), "leaderboard", "seasons", "friends"),
+);
 
 export interface GameHubProps
-  extends Omit<HubPlayTabProps, "playing" | "startsWithBots" | "onHowTo" | "title"> {
+  extends Omit<HubPlayTabProps, "playing" | "startsWithBots" | "onHowTo" | "onRanking" | "title"> {
   onBack: () => void;
   /** Returns to the player's unfinished online match. */
   onResume: () => void;
@@ -49,7 +53,10 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
       loadTexts(lesson).catch(() => {});
     });
   }, [hasLesson, lesson]);
-  const tab = hasLesson ? address.tab : "play";
+  const exists = { play: true, ranking: profile.ranking !== null, howto: hasLesson };
+  const tabs = HUB_TABS.filter((each) => exists[each]);
+  const tab = exists[address.tab] ? address.tab : "play";
+  const countsNow = availability.ranked && profile.modes.includes("quick");
   return (
     <PlayerPage pattern="hub" className="ds-hub">
       <LobbyHero
@@ -89,28 +96,39 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
           })}
         </p>
       )}
-      {hasLesson && (
+      {tabs.length > 1 && (
         <Tabs
           label={title}
           value={tab}
-          tabs={HUB_TABS.map((value) => ({ value, label: t(`hub.tabs.${value}`) }))}
+          tabs={tabs.map((value) => ({ value, label: t(`hub.tabs.${value}`) }))}
           onChange={address.showTab}
         />
       )}
       <div
-        {...(hasLesson && { role: "tabpanel", "aria-labelledby": tabId(tab) })}
+        {...(tabs.length > 1 && { role: "tabpanel", "aria-labelledby": tabId(tab) })}
         id={tabPanelId(tab)}
         className="ds-hub__panel"
       >
-        {tab === "play" ? (
+        {tab === "play" && (
           <HubPlayTab
             {...play}
             title={title}
             playing={match !== null}
             startsWithBots={address.startsWithBots}
             onHowTo={hasLesson ? () => address.showTab("howto") : undefined}
+            onRanking={() => address.showTab("ranking")}
           />
-        ) : (
+        )}
+        {tab === "ranking" && (
+          <Suspense fallback={<RankSkeleton rows={5} />}>
+            <HubRankingTab
+              profile={profile}
+              signedIn={signedIn}
+              onPlayRanked={countsNow ? () => address.showTab("play") : undefined}
+            />
+          </Suspense>
+        )}
+        {tab === "howto" && (
           <Suspense fallback={<ListSkeleton rows={3} media="hidden" />}>
             <HowToPlay
               hubKey={presentation.hubKey}

@@ -3,6 +3,7 @@ import type { GameMode } from "@/catalog/games";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
 import { playerCountText } from "@/catalog/playerCountText";
+import { latePart } from "@/core/late/latePart";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
@@ -17,6 +18,9 @@ import { ModeDivider, ModeHeading } from "./ModeHeading";
 import { SetupSheet } from "./SetupSheet";
 import type { StartOptions } from "./startOptions";
 
+const HubStanding = latePart(
+  withTexts(async () => (await import("./HubStanding")).HubStanding, "leaderboard", "damavand"),
+);
 const RoomSheet = lazyWithPreload(withTexts(() => import("./RoomSheet"), "friends"));
 
 export interface HubPlayTabProps {
@@ -32,6 +36,7 @@ export interface HubPlayTabProps {
   /** Takes the player to the friend whose code this is. */
   onJoinRoom: (code: string) => void;
   onHowTo?: () => void;
+  onRanking: () => void;
 }
 
 type DeviceTable = "bot" | "local";
@@ -128,7 +133,12 @@ export function HubPlayTab(props: HubPlayTabProps) {
               {t(playing ? "hub.newGameTitle" : "hub.modesTitle")}
             </ModeHeading>
           )}
-          {groups.ranked.length > 0 && cards(groups.ranked)}
+          {groups.ranked.length > 0 && (
+            <>
+              <HubStanding gameId={id} onOpenRanking={props.onRanking} />
+              {cards(groups.ranked)}
+            </>
+          )}
           {groups.casual.length > 0 && (
             <>
               <ModeDivider hint={t("hub.casualHint")}>{t("hub.casualTitle")}</ModeDivider>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useAppHistory, useAppLocation } from "@/navigation/router";
 
-export const HUB_TABS = ["play", "howto"] as const;
+export const HUB_TABS = ["play", "ranking", "howto"] as const;
 
 export type HubTab = (typeof HUB_TABS)[number];
 
