@@ -47,6 +47,8 @@ export interface Platform {
   call(session: Session, name: string, body?: Record<string, unknown>): Promise<unknown>;
   /** The player takes part in what a presence channel is about, even if no socket of theirs gets through. */
   attend(channel: string, account: Account, info: Record<string, unknown>): void;
+  /** Takes a presence channel away from somebody who no longer belongs there. */
+  expel(channel: string, publicId: string): void;
   /** Whether some family answers this call, such as `POST /rooms`. */
   serves(call: string): boolean;
 }

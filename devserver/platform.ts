@@ -65,6 +65,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     },
     attend: (channel, { publicId }, info) =>
       realtime.attend(channel, { user_id: publicId, user_info: info }),
+    expel: realtime.expel,
     serves: (call) => calls.has(call),
   };
   const makers = [...Object.values(FAMILY_FILES), ...more];

@@ -19,6 +19,8 @@ export interface Realtime {
    * and again instead of listening. A while without a question, and they are gone.
    */
   attend(channel: string, member: Member): void;
+  /** Takes a presence channel away from somebody, on all their devices. */
+  expel(channel: string, userId: string): void;
   /** Cuts every connection. */
   drop(): void;
 }
@@ -144,6 +146,15 @@ export function createRealtime(key: string): Realtime {
     if (!before) publish(channel, "pusher_internal:member_added", member);
   }
 
+  function expel(channel: string, userId: string): void {
+    const held = [...connections].filter(
+      ({ channels }) => channels.get(channel)?.user_id === userId,
+    );
+    const member = held[0]?.channels.get(channel);
+    for (const { channels } of held) channels.delete(channel);
+    if (member) tellOfLeaving(channel, member);
+  }
+
   /** One player may be there with several devices. */
   function membersOf(channel: string): Map<string, Member["user_info"]> {
     const members = new Map<string, Member["user_info"]>();
@@ -185,6 +196,7 @@ export function createRealtime(key: string): Realtime {
       return { auth: sign(socketId, channel, text), channel_data: text };
     },
     attend,
+    expel,
     drop() {
       for (const { socket } of connections) socket.terminate();
     },

@@ -26,20 +26,23 @@ export function createReportDesk(platform: Platform): ReportDesk {
 }
 
 /** Takes the caller's report of a player, or of something that the player said. */
-export function fileReport(
-  { friendships, bots, filed }: ReportDesk,
-  call: Call,
-  publicId?: string | null,
-) {
+export function fileReport(desk: ReportDesk, call: Call, publicId?: string | null): void {
   const { account } = signedIn(call);
-  if (bots.by(publicId)) return;
-  const them = playerBy(friendships.accounts, publicId);
+  if (desk.bots.by(publicId)) return;
+  const them = playerBy(desk.friendships.accounts, publicId);
   if (!them) refuse(404, { message: "report.errors.generic" });
+  if (them === account) refuse(422, { message: "reports.errors.self" });
+  if (isBlocked(desk.friendships, account, them))
+    refuse(422, { message: "reports.errors.blocked" });
+  takeReport(desk, call);
+}
+
+/** Takes a report of something that is nobody's alone. */
+export function takeReport({ filed }: ReportDesk, call: Call): void {
+  const { account } = signedIn(call);
   if (!(REPORT_REASONS as readonly string[]).includes(textOf(call.body.reason))) {
     refuse(422, { message: "report.errors.generic" });
   }
-  if (them === account) refuse(422, { message: "reports.errors.self" });
-  if (isBlocked(friendships, account, them)) refuse(422, { message: "reports.errors.blocked" });
 
   const now = serverClock.now();
   const recent = (filed.get(account) ?? []).filter((at) => at > now - HOUR_MS);

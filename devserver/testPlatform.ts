@@ -10,6 +10,7 @@ export function openPlatform(publish: Platform["publish"]): Platform {
     },
     publish,
     attend() {},
+    expel() {},
     listen: () => () => {},
     call: async () => undefined,
     serves: () => false,

@@ -58,8 +58,13 @@ export function addLine(
   if (room.lines.filter(isRecent).length >= BURST.lines) {
     refuse(429, { message: "chat.throttled" }, BURST.seconds);
   }
+  return appendLine(room, { kind, body, at, user: cardOf(author) });
+}
+
+/** For lines that nobody has just typed. */
+export function appendLine(room: Room, said: Omit<ChatMessage, "id" | "seq">): ChatMessage {
   room.said += 1;
-  const line = { id: randomUUID(), seq: room.said, kind, body, at, user: cardOf(author) };
+  const line = { id: randomUUID(), seq: room.said, ...said };
   room.lines.push(line);
   return line;
 }

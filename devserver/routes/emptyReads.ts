@@ -7,7 +7,6 @@ import { type Family, type Handler, signedIn } from "../family";
 export default function emptyReads(): Family {
   return {
     calls: {
-      "GET /alliances/mine": always({ alliance: null, invitations: [], applications: [] }),
       "GET /notifications": always({ notifications: [] }),
       "GET /notifications/unread": always({ unread: 0 }),
       "GET /store": always({ items: [], offers: [] }),

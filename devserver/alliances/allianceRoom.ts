@@ -1,0 +1,49 @@
+import type { PlayerCard } from "../../src/core/people";
+import type { AllianceRole } from "../../src/core/vocabulary";
+import type { AllianceLine, ChatActivity } from "../../src/social/alliance/chat/allianceLines";
+import type { ChatMessage } from "../../src/social/chat/chatMessages";
+import { openRoom, type Room } from "../chat/room";
+
+/** What members say to each other, and what has happened among them. */
+export interface AllianceRoom extends Room {
+  /** By the id of a line: the line that it answers. */
+  quotes: Map<string, ChatMessage>;
+  /** By the id of a line: what it tells. */
+  happenings: Map<string, Happening>;
+}
+
+/** Players by their public ids. */
+export interface Happening {
+  type: ChatActivity["type"];
+  member: string;
+  actor?: string;
+  role?: AllianceRole;
+}
+
+export function openAllianceRoom(): AllianceRoom {
+  return { ...openRoom(), quotes: new Map(), happenings: new Map() };
+}
+
+/** A line as members read it. */
+export function allianceLine(
+  { lines, quotes, happenings }: AllianceRoom,
+  line: ChatMessage,
+  roleOf: (publicId: string) => AllianceRole | null,
+  cardOf: (publicId: string) => PlayerCard,
+): AllianceLine {
+  const quoted = quotes.get(line.id);
+  const removed = quoted !== undefined && !lines.includes(quoted);
+  const happening = happenings.get(line.id);
+  return {
+    ...line,
+    user: { ...line.user, role: roleOf(line.user.publicId ?? "") },
+    ...(quoted && { replyTo: { user: quoted.user, body: removed ? "" : quoted.body, removed } }),
+    ...(happening && {
+      activity: {
+        ...happening,
+        member: cardOf(happening.member),
+        actor: happening.actor ? cardOf(happening.actor) : null,
+      },
+    }),
+  };
+}

@@ -1,0 +1,182 @@
+import { randomUUID } from "node:crypto";
+import type { AllianceFlagDesign, AllianceSummary } from "../../src/core/alliances";
+import type { PlayerCard } from "../../src/core/people";
+import {
+  ALLIANCE_PERMISSIONS,
+  type AlliancePermission,
+  type AllianceRole,
+  type JoinPolicy,
+} from "../../src/core/vocabulary";
+import type { AllianceLine } from "../../src/social/alliance/chat/allianceLines";
+import type { ChatMessage } from "../../src/social/chat/chatMessages";
+import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
+import { appendLine, removeLine } from "../chat/room";
+import { nowSeconds } from "../clock";
+import type { Platform } from "../family";
+import { createQueueBots } from "../matches/queueBots";
+import { tellUser } from "../userChannel";
+import { type AllianceRoom, allianceLine, type Happening, openAllianceRoom } from "./allianceRoom";
+
+/** An alliance as the server keeps it. */
+export interface KeptAlliance {
+  id: string;
+  name: string;
+  tag: string;
+  flag: AllianceFlagDesign | null;
+  description: string | null;
+  joinPolicy: JoinPolicy;
+  capacity: number;
+  createdAt: number;
+  disbanded: boolean;
+  tagChangeableAt: number | null;
+  /** By public id, in the order in which they came: accounts, and players of the queue's. */
+  members: Map<string, Membership>;
+  /** What waits for an answer, by an id of its own. */
+  invitations: Map<string, { invitee: Account; by: Account }>;
+  requests: Map<string, Account>;
+  room: AllianceRoom;
+}
+
+export interface Membership {
+  role: AllianceRole;
+  joinedAt: number;
+}
+
+export interface Alliances {
+  byId: Map<string, KeptAlliance>;
+  found(fields: FoundingFields): KeptAlliance;
+  /** The one that a player belongs to. */
+  of(publicId: string): KeptAlliance | undefined;
+  cardOf(publicId: string): PlayerCard;
+  /** Tells the members that something is different. */
+  changed(alliance: KeptAlliance): void;
+  /** Takes a player in, and whatever they had asked for or were offered is settled. */
+  enter(alliance: KeptAlliance, account: Account): void;
+  /** The channel goes with the membership. */
+  remove(alliance: KeptAlliance, publicId: string): void;
+  /** Tells a player that they have nothing to do with the alliance any more, nor wait for it. */
+  endFor(alliance: KeptAlliance, account: Account): void;
+  /** Says in the room what has happened. */
+  note(alliance: KeptAlliance, happening: Happening): void;
+  /** A line of its room as members read it. */
+  lineOf(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
+  /** Brings a line to whoever is there. */
+  say(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
+  /** Takes a line away from everybody. */
+  unsay(alliance: KeptAlliance, line: ChatMessage): void;
+  /** Everybody who may answer applications. */
+  reviewers(alliance: KeptAlliance): Account[];
+}
+
+export type FoundingFields = Pick<KeptAlliance, "name" | "tag" | "joinPolicy"> &
+  Partial<KeptAlliance>;
+
+export const CAPACITY = 50;
+
+export const ROLE_PERMISSIONS: Record<AllianceRole, readonly AlliancePermission[]> = {
+  leader: ALLIANCE_PERMISSIONS,
+  co_leader: ALLIANCE_PERMISSIONS,
+  elder: ["view_admin", "review_requests", "invite_members"],
+  member: [],
+};
+
+export function createAlliances(platform: Platform): Alliances {
+  const accounts = platform.part(createAccounts);
+  const bots = platform.part(createQueueBots);
+  const byId = new Map<string, KeptAlliance>();
+  const channelOf = ({ id }: KeptAlliance) => `presence-alliance.${id}`;
+
+  /** Whoever has found an alliance waits for no other one. */
+  function settle(account: Account): void {
+    for (const alliance of byId.values()) {
+      const invitations = [...alliance.invitations].filter(
+        ([, { invitee }]) => invitee === account,
+      );
+      const requests = [...alliance.requests].filter(([, applicant]) => applicant === account);
+      for (const [id] of invitations) alliance.invitations.delete(id);
+      for (const [id] of requests) alliance.requests.delete(id);
+      if (invitations.length + requests.length > 0) alliances.changed(alliance);
+    }
+  }
+
+  const alliances: Alliances = {
+    byId,
+    found(fields) {
+      const alliance: KeptAlliance = {
+        id: randomUUID(),
+        flag: null,
+        description: null,
+        capacity: CAPACITY,
+        createdAt: nowSeconds(),
+        disbanded: false,
+        tagChangeableAt: null,
+        members: new Map(),
+        invitations: new Map(),
+        requests: new Map(),
+        room: openAllianceRoom(),
+        ...fields,
+      };
+      byId.set(alliance.id, alliance);
+      return alliance;
+    },
+    of: (publicId) => [...byId.values()].find(({ members }) => members.has(publicId)),
+    cardOf: (publicId) => bots.by(publicId)?.card() ?? cardOf(playerBy(accounts, publicId)!),
+    changed: (alliance) => platform.publish(channelOf(alliance), "alliance.updated", {}),
+    enter(alliance, account) {
+      alliance.members.set(account.publicId, { role: "member", joinedAt: nowSeconds() });
+      settle(account);
+      alliances.note(alliance, { type: "member_joined", member: account.publicId });
+      alliances.changed(alliance);
+      tellUser(platform, account, "alliance.joined", { allianceId: alliance.id });
+    },
+    remove(alliance, publicId) {
+      alliance.members.delete(publicId);
+      platform.expel(channelOf(alliance), publicId);
+      alliances.changed(alliance);
+      const account = playerBy(accounts, publicId);
+      if (account) alliances.endFor(alliance, account);
+    },
+    endFor: (alliance, account) =>
+      tellUser(platform, account, "alliance.ended", { allianceId: alliance.id }),
+    note(alliance, happening) {
+      const user = alliances.cardOf(happening.actor ?? happening.member);
+      const line = appendLine(alliance.room, { kind: "system", body: "", at: nowSeconds(), user });
+      alliance.room.happenings.set(line.id, happening);
+      alliances.say(alliance, line);
+    },
+    lineOf: ({ room, members }, line) =>
+      allianceLine(room, line, (id) => members.get(id)?.role ?? null, alliances.cardOf),
+    say(alliance, line) {
+      const shown = alliances.lineOf(alliance, line);
+      platform.publish(channelOf(alliance), "chat.message", shown);
+      return shown;
+    },
+    unsay(alliance, { id }) {
+      removeLine(alliance.room, id);
+      platform.publish(channelOf(alliance), "chat.removed", { id });
+    },
+    reviewers: ({ members }) =>
+      [...members].flatMap(([publicId, { role }]) => {
+        const account = playerBy(accounts, publicId);
+        return account && ROLE_PERMISSIONS[role].includes("review_requests") ? account : [];
+      }),
+  };
+  return alliances;
+}
+
+/** What everybody may see of an alliance. */
+export function summaryOf(alliance: KeptAlliance): AllianceSummary {
+  const { id, name, tag, flag, description, joinPolicy, createdAt } = alliance;
+  const { members, capacity } = alliance;
+  return {
+    id,
+    name,
+    tag,
+    flag,
+    description,
+    memberCount: members.size,
+    memberCapacity: capacity,
+    joinPolicy,
+    createdAt,
+  };
+}
