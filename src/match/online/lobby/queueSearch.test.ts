@@ -71,7 +71,7 @@ it("reads how it stands soon after news, but not after each", async () => {
 it("finds the table that was told of before the live channel had opened", async () => {
   const { search, told } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
-    "GET /matches/active": [{ status: 200, data: { matchId: "7", gameId: "hex" } }],
+    "GET /matches/active?gameId=hex": [{ status: 200, data: { matchId: "7", gameId: "hex" } }],
   });
   search.lookAgain();
   await search.join();
