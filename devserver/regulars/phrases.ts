@@ -105,6 +105,16 @@ export const WELCOME: Phrases = {
   en: ["Hi! Glad we’re friends now. Shall we play?"],
 };
 
+/** Said in an alliance's room to whoever has just come, and by whoever has just come. */
+export const ALLY_WELCOME: Phrases = {
+  fa: ["خوش اومدی! اینجا همه هوای هم رو دارن.", "سلام هم‌تیمی! جات خالی بود."],
+  en: ["Welcome! We look after each other here.", "Hi, teammate! We missed you."],
+};
+export const ALLY_HELLO: Phrases = {
+  fa: ["سلام به همه! مرسی که راهم دادید."],
+  en: ["Hi everybody! Thanks for letting me in."],
+};
+
 /** Said to whoever wants to play with somebody who is in a party already. */
 export const BUSY: Phrases = {
   fa: ["الان توی یه دورهمی‌ام. چند دقیقه دیگه بگو!"],

@@ -57,3 +57,29 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   await expect.poll(mayMove, { timeout: 10_000 }).toBe(true);
   expect((await match()).seq).toBe(seq + 2);
 });
+
+test("they found alliances, invite newcomers to theirs, and come to those of people", async () => {
+  await server.call("POST", "/__platform/regulars?pace=0.02");
+  const { token, id } = await server.signIn();
+  const me = (method: string, path: string, body?: object) =>
+    server.call(method, `/api${path}`, body, token);
+  const own = server.connect(token).subscribe(`private-App.Models.User.${id}`);
+  await next(own, "pusher:subscription_succeeded");
+  const invited = next(own, "alliance.invite");
+  await me("PATCH", "/me/profile", { name: "Sara", onboarding: true });
+  await me("POST", "/me/presence", {});
+  await invited;
+  expect((await me("GET", "/alliances")).data).toMatchObject({ meta: { hasMore: true } });
+
+  const body = { name: "Sara", tag: "sara1", joinPolicy: "approval_required" };
+  const applied = next(own, "alliance.application");
+  const { alliance } = (await me("POST", "/alliances", body)).data;
+  await applied;
+  const { data } = await me("GET", `/alliances/${alliance.id}/pending`);
+  await me("POST", `/alliance-requests/${data.requests[0].id}/approve`);
+  const said = async () =>
+    (await me("GET", `/alliances/${alliance.id}/chat`)).data.messages.map(
+      ({ kind }: { kind: string }) => kind,
+    );
+  await expect.poll(said).toContain("text");
+});

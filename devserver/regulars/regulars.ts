@@ -1,4 +1,5 @@
 import { type Account, addAccount, createAccounts, openSession, playerBy } from "../accounts";
+import { foundNeighbours } from "../alliances/neighbours";
 import { nowSeconds, serverClock } from "../clock";
 import { type Platform, Refusal } from "../family";
 import { CAST, type Character } from "./cast";
@@ -104,6 +105,7 @@ export function createRegulars(platform: Platform): Regulars {
     come(pace = 1) {
       leave();
       for (const character of CAST) enter(character, pace);
+      platform.part(foundNeighbours);
     },
   };
 }

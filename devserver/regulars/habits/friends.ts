@@ -1,11 +1,11 @@
 import type { PlayerCard } from "../../../src/core/people";
-import { type Account, createAccounts } from "../../accounts";
+import { createAccounts } from "../../accounts";
 import type { Platform } from "../../family";
 import { createFriendships, relationship } from "../../friendships";
+import { approachNewcomers } from "../newcomers";
 import { anyOf, languageOf, WELCOME } from "../phrases";
 import type { Regular } from "../regulars";
 
-const LOOK_AROUND_MS = 4000;
 /** Newcomers first see where they are. */
 const ASK_MS = 8000;
 const ANSWER_MS = 3000;
@@ -14,7 +14,6 @@ const ANSWER_MS = 3000;
 export default function friends(self: Regular, platform: Platform): void {
   const accounts = platform.part(createAccounts);
   const friendships = platform.part(createFriendships);
-  const asked = new Set<Account>();
 
   self.hear<{ user: PlayerCard }>("friend.request", ({ user }) => {
     self.after(ANSWER_MS, async () => {
@@ -30,17 +29,9 @@ export default function friends(self: Regular, platform: Platform): void {
   }
 
   if (self.manner !== "host") return;
-  self.every(LOOK_AROUND_MS, () => {
-    const newcomer = [...accounts.byPublicId.values()].find(
-      (one) =>
-        one.online &&
-        one.nameChosen &&
-        !one.automatic &&
-        !asked.has(one) &&
-        relationship(friendships, self.account, one) === "none",
-    );
-    if (!newcomer) return;
-    asked.add(newcomer);
-    self.after(ASK_MS, () => self.call(`POST /friends/${newcomer.publicId}`));
+  approachNewcomers(self, platform, {
+    fits: (one) => relationship(friendships, self.account, one) === "none",
+    after: ASK_MS,
+    approach: ({ publicId }) => self.call(`POST /friends/${publicId}`),
   });
 }

@@ -1,0 +1,31 @@
+import { type Account, createAccounts } from "../accounts";
+import type { Platform } from "../family";
+import type { Regular } from "./regulars";
+
+const LOOK_AROUND_MS = 4000;
+
+/** Goes up to each person who is here and fits, once, after they have looked around for a while. */
+export function approachNewcomers(
+  self: Regular,
+  platform: Platform,
+  {
+    fits,
+    after,
+    approach,
+  }: {
+    fits: (one: Account) => boolean;
+    after: number;
+    approach: (one: Account) => void;
+  },
+): void {
+  const accounts = platform.part(createAccounts);
+  const met = new Set<Account>();
+  self.every(LOOK_AROUND_MS, () => {
+    const newcomer = [...accounts.byPublicId.values()].find(
+      (one) => one.online && one.nameChosen && !one.automatic && !met.has(one) && fits(one),
+    );
+    if (!newcomer) return;
+    met.add(newcomer);
+    self.after(after, () => approach(newcomer));
+  });
+}
