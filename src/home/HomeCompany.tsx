@@ -1,4 +1,6 @@
 import { gameArtwork } from "@/catalog/gameArtwork";
+import { latePart } from "@/core/late/latePart";
+import { withTexts } from "@/i18n/texts";
 import { HaveCodeNotice } from "./HaveCodeNotice";
 import { HeardPrompt } from "./invite/HeardPrompt";
 import { InviteShareCard } from "./invite/InviteShareCard";
@@ -6,6 +8,18 @@ import type { InvitedGame } from "./invite/invitation";
 import { HomeLiveRail } from "./live/HomeLiveRail";
 import { PeopleBand } from "./people/PeopleBand";
 import type { Home } from "./useHome";
+
+const ProgressSection = latePart(
+  withTexts(
+    async () => (await import("./season/ProgressSection")).ProgressSection,
+    "home",
+    "leaderboard",
+    "damavand",
+    "seasons",
+    "events",
+    "missions",
+  ),
+);
 
 /** The others: whom to watch, whom to play with, and the ways to them. */
 export function HomeCompany({ home }: { home: Home }) {
@@ -17,6 +31,7 @@ export function HomeCompany({ home }: { home: Home }) {
       {online && <InviteShareCard game={invitedGame(home)} />}
       {online && signedIn && <PeopleBand />}
       <HaveCodeNotice offline={offline} signedIn={signedIn} />
+      <ProgressSection home={home} />
       {online && <HeardPrompt />}
     </>
   );
@@ -24,7 +39,7 @@ export function HomeCompany({ home }: { home: Home }) {
 
 /** Friends are asked to the game that the player is most likely to play. */
 function invitedGame({ recommendation, rail }: Home): InvitedGame | null {
-  const game = [recommendation, ...rail].find((card) => card?.available && card.online);
+  const game = [recommendation, ...rail].find((card) => card?.available && card.ranked);
   if (!game) return null;
   const { id, title, iconArtwork: icon } = game;
   return { id, title, icon, background: gameArtwork(`${id}.webp`, "background") };

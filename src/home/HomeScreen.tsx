@@ -1,5 +1,6 @@
 import "./home.css";
 import { useEffect } from "react";
+import type { GameCard } from "@/catalog/gameCard";
 import { paths } from "@/catalog/paths";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { useConnectivity } from "@/core/connection/connectivityContext";
@@ -52,11 +53,10 @@ export default function HomeScreen() {
     readiness: home.readiness,
   });
 
-  const heroWaiting = (hero.kind === "game" && waiting[hero.card.id]) || 0;
-  const allWaiting = home.rail.reduce(
-    (sum, { id, available }) => sum + ((available && waiting[id]) || 0),
-    0,
-  );
+  const waitingFor = ({ id, available, ranked }: GameCard) =>
+    (available && ranked && waiting[id]) || 0;
+  const heroWaiting = hero.kind === "game" ? waitingFor(hero.card) : 0;
+  const allWaiting = home.rail.reduce((sum, card) => sum + waitingFor(card), 0);
   const rail = home.others.filter((game) => game.available || !offline);
   const meantHero = useMeant(hero, heroBusy ? null : heroPath(hero));
 
