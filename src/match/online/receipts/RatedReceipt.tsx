@@ -10,6 +10,7 @@ import { ReceiptHighlight } from "./ReceiptHighlight";
 import { RewardSections } from "./RewardSections";
 import { RewardStatus } from "./RewardStatus";
 import { chooseRewardHighlight } from "./rewardHighlight";
+import { useAscentContext } from "./useAscentContext";
 import { type MatchReceipt, useMatchReceipt } from "./useMatchReceipt";
 import { useReceiptViewBeacon } from "./useReceiptViewBeacon";
 
@@ -61,12 +62,13 @@ export function RatedReceipt({ matchId }: { matchId: string }) {
 function SummaryLine({ receipt }: { receipt: MatchReceipt }) {
   const { t } = useTranslation();
   const { rewards, rank, failed, offline, unavailable } = receipt;
+  const context = useAscentContext(rank?.ascent ?? null);
   if (!rewards) {
     if (failed || offline || unavailable) return null;
     return <p role="status">{t("matchRewards.calculating")}</p>;
   }
   if (rewards.state === "none")
     return <p>{t(`matchRewards.reason.${rewards.reason}`, { defaultValue: "" })}</p>;
-  const highlight = chooseRewardHighlight(rank, rewards);
+  const highlight = chooseRewardHighlight(rank, rewards, context);
   return <DailyStreakClaim fallback={<ReceiptHighlight highlight={highlight} />} />;
 }

@@ -2,16 +2,18 @@ import type { ComponentProps, ReactNode } from "react";
 import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { campArtwork, tierArtwork } from "@/ui/artwork/rankArtwork";
+import { tierArtwork } from "@/ui/artwork/rankArtwork";
 import { Button } from "@/ui/buttons/Button";
 import { ReceiptCell } from "@/ui/hud/ReceiptCell";
 import { ReceiptStrip } from "@/ui/hud/ReceiptStrip";
 import { Icon } from "@/ui/icons/Icon";
+import { StagePicture, useStageName } from "@/ui/ladder/CampBadge";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import {
   type AscentReceipt,
   ascentChange,
   changedMetres,
+  isOnSummit,
   type MatchRewards,
   type RankResult,
 } from "./rewardRecords";
@@ -97,6 +99,7 @@ type Figure = Pick<
 function useFigures() {
   const { t } = useTranslation();
   const format = useNumberFormat();
+  const stageName = useStageName();
 
   function rankFigure(rank: RankResult): Figure {
     const { delta, before, total } = rank;
@@ -132,6 +135,7 @@ function useFigures() {
   function ascentFigure(ascent: AscentReceipt): Figure {
     const change = ascentChange(ascent);
     const metres = Math.sign(change) * changedMetres(change);
+    const stage = { camp: ascent.campAfter, summit: isOnSummit(ascent) };
     return {
       value: signedAmount(format, metres),
       tone: changeDirection(change),
@@ -139,7 +143,7 @@ function useFigures() {
       state:
         ascent.factors.gate === 0
           ? withIcon(<Icon name="lock" size="sm" />, t("matchRewards.cell.gateClosed"))
-          : withIcon(<PlacePicture ascent={ascent} />, <PlaceName ascent={ascent} />),
+          : withIcon(<StagePicture {...stage} />, stageName(stage)),
     };
   }
 
@@ -185,20 +189,3 @@ const withIcon = (icon: ReactNode, text: ReactNode) => (
     {text}
   </>
 );
-
-function PlacePicture({ ascent }: { ascent: AscentReceipt }) {
-  const camp = campArtwork[ascent.campAfter as keyof typeof campArtwork] ?? "homeDamavand";
-  const name = isOnSummit(ascent) ? "summit" : camp;
-  return <Illustration name={name} icon="mountain" size="badge" />;
-}
-
-/** Where the player stands on the mountain now. */
-export function PlaceName({ ascent }: { ascent: AscentReceipt }) {
-  const { t } = useTranslation();
-  const { format } = useNumberFormat();
-  if (isOnSummit(ascent)) return t("damavand.summit");
-  if (ascent.campAfter < 1) return t("damavand.ground");
-  return t("damavand.camp", { n: format(ascent.campAfter) });
-}
-
-const isOnSummit = ({ onSummit, reachedSummit }: AscentReceipt) => onSummit || reachedSummit;

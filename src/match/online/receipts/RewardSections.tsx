@@ -6,23 +6,15 @@ import { localeJoiner } from "@/core/joinForLocale";
 import { hasText } from "@/i18n/translation";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { campArtwork, tierArtwork } from "@/ui/artwork/rankArtwork";
 import { ReceiptChange } from "@/ui/hud/ReceiptChange";
 import { ReceiptSection } from "@/ui/hud/ReceiptSection";
 import { Icon } from "@/ui/icons/Icon";
+import { TierBadge } from "@/ui/ladder/TierBadge";
 import { Badge } from "@/ui/surfaces/Badge";
-import { Illustration } from "@/ui/surfaces/Illustration";
 import { ProgressBar } from "@/ui/surfaces/ProgressBar";
-import { PlaceName, type ReceiptCellKey } from "./ReceiptCells";
-import {
-  ASCENT_FACTORS,
-  type AscentReceipt,
-  ascentChange,
-  changedMetres,
-  type MatchRewards,
-  type RankResult,
-  type RewardMission,
-} from "./rewardRecords";
+import { AltitudeReceipt } from "./AltitudeReceipt";
+import type { ReceiptCellKey } from "./ReceiptCells";
+import type { MatchRewards, RankResult, RewardMission } from "./rewardRecords";
 import type { MatchReceipt } from "./useMatchReceipt";
 
 interface RewardSectionsProps {
@@ -55,13 +47,6 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
   const { t } = useTranslation();
   const format = useNumberFormat();
   const { delta, before, total, tier, decision, matches, requiredMatches } = rank;
-  const badge = tier ? (
-    <Badge icon={<Illustration name={tierArtwork[tier]} icon="medal" size="badge" />}>
-      {t(`rank.tier.${tier}`)}
-    </Badge>
-  ) : (
-    <Badge>{t("rank.placing")}</Badge>
-  );
   return (
     <ReceiptSection
       id="receipt-rank"
@@ -69,7 +54,7 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
       title={t("rank.points")}
       value={signedAmount(format, delta)}
       tone={changeDirection(delta)}
-      badge={badge}
+      badge={<TierBadge tier={tier} />}
       titleRef={titleRef}
     >
       <ReceiptChange before={format.format(before)} after={format.format(total)} />
@@ -87,74 +72,6 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
       )}
     </ReceiptSection>
   );
-}
-
-function AltitudeReceipt({ ascent, titleRef }: { ascent: AscentReceipt } & Titled) {
-  const { t } = useTranslation();
-  const format = useNumberFormat();
-  const factorFormat = useNumberFormat({ maximumFractionDigits: 2 });
-  const { onSummit, reachedSummit, reachedCamp, campAfter, factors, gainCm, lossCm } = ascent;
-  const change = ascentChange(ascent);
-  const metres = changedMetres(change);
-  const unit = t(onSummit ? "damavand.arrowUnit" : "damavand.metres");
-  const [before, after] = onSummit
-    ? [ascent.arrowBeforeCm, ascent.arrowAfterCm]
-    : [ascent.beforeCm, ascent.afterCm];
-  const isHeld = !onSummit && lossCm > 0 && gainCm - lossCm < ascent.deltaCm;
-  const camp = campArtwork[campAfter as keyof typeof campArtwork] ?? "camp1";
-  return (
-    <ReceiptSection
-      id="receipt-damavand"
-      icon={<Icon name="mountain" />}
-      title={t("damavand.title")}
-      value={signedAmount(format, Math.sign(change) * metres)}
-      tone={changeDirection(change)}
-      unit={unit}
-      badge={
-        <Badge>
-          <PlaceName ascent={ascent} />
-        </Badge>
-      }
-      titleRef={titleRef}
-    >
-      <p>{t(headlineOf(change, onSummit), { n: format.format(metres) })}</p>
-      <ReceiptChange
-        before={format.format(Math.floor(before / 100))}
-        after={format.format(Math.floor(after / 100))}
-        unit={unit}
-      />
-      {reachedSummit ? (
-        <p>{t("damavand.receipt.reachedSummit")}</p>
-      ) : (
-        reachedCamp && (
-          <p className="match-receipt__highlight">
-            <Illustration name={camp} icon="mountain" size="badge" />
-            {t("damavand.receipt.reachedCamp", { n: format.format(campAfter) })}
-          </p>
-        )
-      )}
-      {factors.gate === 0 && <p>{t("damavand.receipt.gateClosed")}</p>}
-      {isHeld && <p>{t("damavand.receipt.floorHeld")}</p>}
-      <h4 id="receipt-why">{t("damavand.receipt.why")}</h4>
-      <ul aria-labelledby="receipt-why">
-        {ASCENT_FACTORS.map((factor) => (
-          <li key={factor}>
-            <span>
-              <strong>{t(`damavand.receipt.factors.${factor}`)}</strong>
-              {` — ${t(`damavand.receipt.factorHint.${factor}`)}`}
-            </span>
-            <bdi dir="ltr">×{factorFormat.format(factors[factor])}</bdi>
-          </li>
-        ))}
-      </ul>
-    </ReceiptSection>
-  );
-}
-
-function headlineOf(change: number, onSummit: boolean): string {
-  if (change === 0) return "damavand.receipt.still";
-  if (onSummit) return `damavand.receipt.${change > 0 ? "arrowGain" : "arrowLoss"}`;
-  return `damavand.receipt.${change > 0 ? "gain" : "loss"}`;
 }
 
 type XpReceiptProps = Required<Pick<MatchRewards, "xp">> & Pick<MatchRewards, "level"> & Titled;

@@ -68,6 +68,10 @@ export function ascentChange(ascent: AscentReceipt): number {
   return ascent.onSummit ? ascent.arrowAfterCm - ascent.arrowBeforeCm : ascent.deltaCm;
 }
 
+export function isOnSummit({ onSummit, reachedSummit }: AscentReceipt): boolean {
+  return onSummit || reachedSummit;
+}
+
 /** A change in whole metres, without its sign. */
 export function changedMetres(cm: number): number {
   return Math.round(Math.abs(cm) / 100);

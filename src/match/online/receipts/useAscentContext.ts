@@ -1,0 +1,12 @@
+import { useAscentBoard, useCurrentSeason } from "@/season/seasonReads";
+import { type AscentContext, ascentContextOf } from "./ascentContext";
+import type { AscentReceipt } from "./rewardRecords";
+
+/** Reads whom a result has passed; the board is asked only where it has moved the player. */
+export function useAscentContext(ascent: AscentReceipt | null): AscentContext {
+  const hasMoved =
+    ascent !== null && !ascent.onSummit && (ascent.deltaCm !== 0 || ascent.lossCm > 0);
+  const board = useAscentBoard(hasMoved);
+  const season = useCurrentSeason();
+  return ascentContextOf(ascent, season.data?.mountain ?? null, board.data);
+}
