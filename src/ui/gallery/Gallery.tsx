@@ -4,6 +4,7 @@ import { useLanguage } from "@/i18n/useFormats";
 import { chipVariants } from "@/ui/controls/chipVariants";
 import { PageScaffold } from "@/ui/surfaces/PageScaffold";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
+import { AllianceShelf } from "./AllianceShelf";
 import { ButtonsShelf } from "./ButtonsShelf";
 import { ControlsShelf } from "./ControlsShelf";
 import { LadderShelf } from "./LadderShelf";
@@ -30,6 +31,7 @@ const SHELVES: Record<string, ComponentType> = {
   player: PlayerShelf,
   lobby: LobbyShelf,
   ladder: LadderShelf,
+  alliances: AllianceShelf,
   table: TableShelf,
 };
 

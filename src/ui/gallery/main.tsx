@@ -9,5 +9,5 @@ import { loadTexts } from "@/i18n/texts";
 import { Gallery } from "./Gallery";
 
 await languageReady;
-await loadTexts("economy", "profile", "leaderboard", "damavand", "friends");
+await loadTexts("economy", "profile", "leaderboard", "damavand", "friends", "alliance");
 createRoot(document.getElementById("root")!).render(<Gallery />);

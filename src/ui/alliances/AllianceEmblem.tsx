@@ -1,0 +1,23 @@
+import { type AllianceSummary, isKnownFlag } from "@/core/alliances";
+import { upperCase } from "@/core/format";
+import type { Tone } from "@/ui/foundations/tones";
+import { MonogramEmblem } from "@/ui/surfaces/MonogramEmblem";
+import { AllianceFlag } from "./AllianceFlag";
+
+interface AllianceEmblemProps {
+  alliance: Pick<AllianceSummary, "flag" | "tag">;
+  tone?: Tone;
+  /** With its size; 3.5 rem without one. */
+  className?: string;
+}
+
+/** An alliance's flag; where there is none, the first letters of its tag. */
+export function AllianceEmblem({
+  alliance: { flag, tag },
+  tone,
+  className = "size-14",
+}: AllianceEmblemProps) {
+  if (isKnownFlag(flag)) return <AllianceFlag design={flag} className={className} />;
+  const letters = upperCase(tag).slice(0, 3);
+  return <MonogramEmblem fallback={letters} tone={tone} className={className} />;
+}

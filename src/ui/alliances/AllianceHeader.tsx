@@ -1,0 +1,116 @@
+import "./alliances.css";
+import { type ReactNode, useId, useLayoutEffect, useRef, useState } from "react";
+import type { AllianceSummary } from "@/core/alliances";
+import { useShortDate } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { AllianceEmblem } from "./AllianceEmblem";
+import { AllianceCapacity, AlliancePolicyBadge, AllianceTagChip } from "./AllianceFacts";
+
+interface AllianceHeaderProps {
+  alliance: AllianceSummary;
+  /** Without what it says about itself. */
+  compact?: boolean;
+  back?: ReactNode;
+  actions?: ReactNode;
+  /** Beside what is known of it. */
+  status?: ReactNode;
+}
+
+/** Which alliance a page is about. */
+export function AllianceHeader({
+  alliance,
+  compact = false,
+  back,
+  actions,
+  status,
+}: AllianceHeaderProps) {
+  return (
+    <header className="ds-alliance-header" data-compact={compact || undefined}>
+      {(back || actions) && (
+        <div className="ds-alliance-header__toolbar">
+          {back ?? <span />}
+          {actions && <div className="ds-alliance-header__actions">{actions}</div>}
+        </div>
+      )}
+      <div className="ds-alliance-header__identity">
+        <AllianceEmblem alliance={alliance} className="ds-alliance-header__flag" />
+        <div className="min-w-0 flex-1">
+          <h1 className="ds-alliance-header__name">
+            <bdi>{alliance.name}</bdi>
+          </h1>
+          <div className="ds-alliance-header__meta">
+            <AllianceTagChip tag={alliance.tag} />
+            <AlliancePolicyBadge size="sm" policy={alliance.joinPolicy} />
+            <span className="ds-alliance-header__count">
+              <Icon name="friends" size="sm" />
+              <AllianceCapacity alliance={alliance} />
+            </span>
+            {status}
+          </div>
+        </div>
+      </div>
+      {!compact && <About {...alliance} />}
+    </header>
+  );
+}
+
+function About({ description, createdAt }: AllianceSummary) {
+  const { t } = useTranslation();
+  const shortDate = useShortDate();
+  const id = useId();
+  const text = description?.trim() ?? "";
+  const [expanded, setExpanded] = useState(false);
+  const { paragraph, overflows } = useOverflow(text, expanded);
+  return (
+    <div className="ds-alliance-header__about">
+      <p
+        ref={paragraph}
+        id={id}
+        dir={text ? "auto" : undefined}
+        className="ds-alliance-header__description"
+        data-clamped={!expanded || undefined}
+        data-empty={!text || undefined}
+      >
+        {text || t("alliance.noDescription")}
+      </p>
+      {(overflows || expanded) && (
+        <Button
+          variant="ghost"
+          size="sm"
+          className="ds-alliance-header__more"
+          aria-expanded={expanded}
+          aria-controls={id}
+          onClick={() => setExpanded(!expanded)}
+        >
+          {t(expanded ? "alliance.header.less" : "alliance.header.more")}
+        </Button>
+      )}
+      {createdAt !== null && (
+        <p className="ds-alliance-header__founded">
+          <Icon name="calendar" size="sm" />
+          {t("alliance.header.founded", { date: shortDate(createdAt) })}
+        </p>
+      )}
+    </div>
+  );
+}
+
+/** Whether a clamped paragraph has more to say than it shows. */
+function useOverflow(text: string, expanded: boolean) {
+  const paragraph = useRef<HTMLParagraphElement>(null);
+  const [overflows, setOverflows] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another height.
+  useLayoutEffect(() => {
+    const element = paragraph.current;
+    if (!element || expanded) return;
+    const measure = () => setOverflows(element.scrollHeight > element.clientHeight + 1);
+    measure();
+    if (typeof ResizeObserver === "undefined") return;
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [text, expanded]);
+  return { paragraph, overflows };
+}

@@ -1,0 +1,102 @@
+import type { FlagPattern, FlagShape, FlagSymbol } from "@/core/vocabulary";
+
+/* What flags are drawn from, in a box of 120 × 128. Symbols stand within 21 to 99 and 26 to 96. */
+
+export const FLAG_BOX = "0 0 120 128";
+
+export const FLAG_OUTLINES: Readonly<Record<FlagShape, string>> = {
+  shield: "M60 7 108 24 104 68Q99 97 60 116 21 97 16 68L12 24Z",
+  banner: "M17 10H103V88L60 116 17 88Z",
+  pennant: "M17 10H103V116L60 93 17 116Z",
+  crest: "M15 12Q60 25 105 12V65Q104 101 60 116 16 101 15 65Z",
+};
+
+/** What a pattern covers of the field, which is 120 wide and 124 high. */
+export const FLAG_FIELDS: Readonly<Record<FlagPattern, string>> = {
+  solid: "",
+  split: "M60 0H120V124H60Z",
+  chevron: "M0 63 60 96 120 63V80L60 114 0 80Z",
+  stripe: "M-15 98 102-12 127 16 12 128Z",
+  quartered: "M0 0H60V62H0ZM60 62H120V124H60Z",
+  horizontal: "M0 48H120V80H0Z",
+  cross: "M47 0H73V48H120V76H73V124H47V76H0V48H47Z",
+  rays: "M60 62 0 0H36ZM60 62 100 0H120V32ZM60 62 120 95V124H100ZM60 62 32 124H0V100Z",
+};
+
+/** Where two parts overlap there is a hole. */
+export const FLAG_SYMBOL_SHAPES: Readonly<Record<FlagSymbol, string>> = {
+  pawns:
+    "M24 92V86Q24 81 29 81H30Q35.5 71 36.5 57H33.5Q30.5 57 30.5 54T33.5 51H37" +
+    "A11 11 0 1 1 47 51H50.5Q53.5 51 53.5 54T50.5 57H47.5Q48.5 71 54 81H55Q60 81 60 86V92Z" +
+    "M64 92V87Q64 83 68 83H69Q73 75 73.5 64H71Q68.5 64 68.5 61.5T71 59H73.5" +
+    "A10 10 0 1 1 82.5 59H85Q87.5 59 87.5 61.5T85 64H82.5Q83 75 87 83H88Q92 83 92 87V92Z",
+  star: "M60 32 67.9 51.5 89 53 72.8 66.6 78 87 60 75.9 42 87 47.2 66.6 31 53 52.1 51.5Z",
+  rook: "M31 31H43V39H54V31H66V39H77V31H89V49L81 56V78L89 84V92H69V82A9 9 0 0 0 51 82V92H31V84L39 78V56L31 49Z",
+  bolt: "M65 29 34 67H55L52 95 86 55H64Z",
+  crown: "M31 45 46 59 60 34 74 59 89 45 84 80H36ZM36 84H84V93H36Z",
+  mountain:
+    "M29 85 53 37 63 55 74 44 95 85ZM53 46 45.5 61 50 58.5 54 64 57.5 59 61.5 62ZM74 53 68.5 61 73 66 76 62 81 65Z",
+  dice: "M60 28 90 44V79L60 96 30 79V44Z",
+  gem: "M43 38H77L92 56 60 92 28 56ZM60 41 51 53H69ZM36 58.5H47.5L55.5 80ZM84 58.5H72.5L64.5 80Z",
+  heart:
+    "M60 87C40 73 29 63 29 49 29 38 37 32 45 32 52 32 57 36 60 42 63 36 68 32 75 32 83 32 91 38 91 49 91 63 80 73 60 87Z",
+  flame:
+    "M60 29C65 43 86 52 86 70A26 26 0 0 1 34 70C34 58 41 53 43 43 49 46 53 51 54 57 59 50 62 41 60 29Z" +
+    "M60 90C51 90 47 84 49 77 51 71 58 69 60 61 64 69 72 73 71 81 70 87 66 90 60 90Z",
+  compass: "M60 29 67 53 91 60 67 67 60 91 53 67 29 60 53 53ZM60 54 66 60 60 66 54 60Z",
+  laurel:
+    "M61 92C76 90 85 78 87 60L90.5 61C89 81 79 94 62 96ZM88 57C79 51 77 40 83 30 92 38 95 49 88 57Z" +
+    "M85 74C84 63 90 55 99 53 101 63 96 71 85 74ZM75 87C78 77 86 72 96 74 94 83 86 89 75 87Z" +
+    "M59 92C44 90 35 78 33 60L29.5 61C31 81 41 94 58 96ZM32 57C41 51 43 40 37 30 28 38 25 49 32 57Z" +
+    "M35 74C36 63 30 55 21 53 19 63 24 71 35 74ZM45 87C42 77 34 72 24 74 26 83 34 89 45 87Z",
+};
+
+/** What gives some symbols depth: parts in the shade and in the light. */
+export interface FlagSymbolDetails {
+  dark?: string;
+  darkShare?: number;
+  light?: string;
+  lightShare?: number;
+  /** Edges, and the pips on them. */
+  lines?: string;
+  pips?: readonly (readonly [x: number, y: number, rx: number, ry: number])[];
+}
+
+export const FLAG_SYMBOL_DETAILS: Partial<Readonly<Record<FlagSymbol, FlagSymbolDetails>>> = {
+  pawns: {
+    dark: "M29 51H55V57H29ZM22 86H61V94H22ZM67 59H89V64H67ZM63 87H93V94H63Z",
+    darkShare: 0.45,
+    lines: "M35 42A8 8 0 0 1 41 33",
+  },
+  star: {
+    dark:
+      "M60 62.4V32L67.9 51.5ZM60 62.4 89 53 72.8 66.6ZM60 62.4 78 87 60 75.9Z" +
+      "M60 62.4 42 87 47.2 66.6ZM60 62.4 31 53 52.1 51.5Z",
+    darkShare: 0.43,
+  },
+  rook: {
+    dark: "M30 49H90V56H30ZM30 84H90V87H30Z",
+    darkShare: 0.48,
+    light: "M42 58H47V78H42Z",
+    lightShare: 0.5,
+  },
+  compass: {
+    dark: "M60 60V29L67 53ZM60 60H91L67 67ZM60 60V91L53 67ZM60 60H29L53 53Z",
+    darkShare: 0.48,
+  },
+  dice: {
+    dark: "M60 61 90 44V79L60 96Z",
+    darkShare: 0.42,
+    light: "M60 28 90 44 60 61 30 44Z",
+    lightShare: 0.48,
+    pips: [
+      [60, 44.5, 6, 3.2],
+      [40, 58, 2.8, 4],
+      [50, 77, 2.8, 4],
+      [69, 66, 2.8, 4],
+      [81, 59, 2.8, 4],
+      [69, 81, 2.8, 4],
+      [81, 74, 2.8, 4],
+    ],
+  },
+};
