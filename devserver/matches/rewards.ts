@@ -8,7 +8,7 @@ import type { Account } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
 import type { Platform } from "../family";
 import { type PlayedMatch, type PlayedSeat, settleMatch } from "../season/settle";
-import { LEVEL_XP, levelOf } from "../season/standing";
+import { levelOf } from "../season/standing";
 import { NO_EFFORT, tookPart } from "./effort";
 import { placeOf, teamOf } from "./matchAnswers";
 import { createMatches, type Match } from "./matches";
@@ -30,7 +30,7 @@ type Score = 0 | 0.5 | 1;
 /** Long enough to see the receipt wait. */
 const SETTLE_MS = 2500;
 
-const XP = { 0: 10, 0.5: 15, 1: 25 } as const satisfies Record<Score, number>;
+export const XP = { 0: 10, 0.5: 15, 1: 25 } as const satisfies Record<Score, number>;
 
 const MISSIONS = [
   { id: "play", titleKey: "economy.mission.play_matches", target: 3, counts: "played" },
@@ -86,7 +86,7 @@ export function createRewards(platform: Platform): Rewards {
     const after = { played: before.played + 1, won: before.won + (score === 1 ? 1 : 0) };
     progress.set(account, after);
     standing.xp += XP[score];
-    const { level, levelProgress } = levelOf(standing);
+    const { level, levelProgress, nextLevelXp } = levelOf(standing);
     return {
       state: "ready",
       xp: { base: XP[score], bonus: 0, bonusSource: null },
@@ -94,7 +94,7 @@ export function createRewards(platform: Platform): Rewards {
         current: level,
         progress: levelProgress,
         xp: standing.xp,
-        nextLevelXp: level * LEVEL_XP,
+        nextLevelXp,
       },
       missions: missionsMoved(before, after),
     };

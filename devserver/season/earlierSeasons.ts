@@ -3,6 +3,7 @@ import { openRandomStream, type RulesRandom } from "../../src/runtime/random";
 import { nowSeconds } from "../clock";
 import type { Platform } from "../family";
 import { createQueueBots, type QueueBot } from "../matches/queueBots";
+import { XP } from "../matches/rewards";
 import { type SeasonTimes, seasonAt } from "./calendar";
 import { createSeasons } from "./seasons";
 import { type PlayedSeat, settleMatch } from "./settle";
@@ -75,10 +76,7 @@ function playMatch(
     tookPart: true,
     deserted: false,
   });
-  settleMatch({
-    gameId,
-    startedAt: at,
-    endedAt: at,
-    seats: [seatOf(one, isWon || isDraw ? 1 : 2), seatOf(other, !isWon || isDraw ? 1 : 2)],
-  });
+  const seats = [seatOf(one, isWon || isDraw ? 1 : 2), seatOf(other, !isWon || isDraw ? 1 : 2)];
+  settleMatch({ gameId, startedAt: at, endedAt: at, seats });
+  for (const { standing, place } of seats) standing.xp += XP[isDraw ? 0.5 : place === 1 ? 1 : 0];
 }

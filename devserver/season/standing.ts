@@ -40,7 +40,7 @@ export interface Climb extends Place {
 }
 
 const PRO_TIER = RANK_TIERS.indexOf("gold");
-export const LEVEL_XP = 100;
+const LEVEL_XP = 100;
 /** Whoever has stayed away for longer keeps their rank, but not their place on the board. */
 const RECENT_S = 14 * 86_400;
 
@@ -83,9 +83,14 @@ export function honorOf({ results }: Standing): Honor | null {
   return results.find(({ season }) => season.endsAt === startsAt)?.honor ?? null;
 }
 
+/** Each level takes longer than the one before it. */
 export function levelOf({ xp }: Standing) {
-  return { level: Math.floor(xp / LEVEL_XP) + 1, levelProgress: (xp % LEVEL_XP) / LEVEL_XP };
+  const level = Math.floor((1 + Math.sqrt(1 + (8 * xp) / LEVEL_XP)) / 2);
+  const [from, to] = [xpAt(level), xpAt(level + 1)];
+  return { level, levelProgress: (xp - from) / (to - from), nextLevelXp: to };
 }
+
+const xpAt = (level: number) => (LEVEL_XP * level * (level - 1)) / 2;
 
 /** Whether somebody is known to play a game well. */
 export function isPro(standing: Standing, gameId: string): boolean {
@@ -115,8 +120,10 @@ export function standingAnswer(standing: Standing, places: Places): PlayerStandi
   const ranks = [...standing.games].map(([gameId, record]) => {
     return [gameId, ladderAnswer(record, places.ladder(gameId))] as const;
   });
+  const { level, levelProgress } = levelOf(standing);
   return {
-    ...levelOf(standing),
+    level,
+    levelProgress,
     xp: standing.xp,
     ranks: Object.fromEntries(ranks),
     ascent: ascentAnswer(climbOf(standing, seasonAt(nowSeconds()).key), places.ascent),

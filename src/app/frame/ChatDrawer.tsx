@@ -24,6 +24,8 @@ const PlayerProfileSheet = latePart(
   withTexts(
     async () => (await import("@/match/online/PlayerProfileSheet")).PlayerProfileSheet,
     "profile",
+    "leaderboard",
+    "damavand",
     "events",
     "moderation",
   ),

@@ -97,6 +97,8 @@ const PublicProfilePage = lazyWithPreload(
   withTexts(
     () => import("@/social/profile/PublicProfilePage"),
     "profile",
+    "leaderboard",
+    "damavand",
     "friends",
     "chat",
     "games",

@@ -7,6 +7,8 @@ const PlayerProfileSheet = latePart(
   withTexts(
     async () => (await import("./PlayerProfileSheet")).PlayerProfileSheet,
     "profile",
+    "leaderboard",
+    "damavand",
     "friends",
     "chat",
     "events",

@@ -1,12 +1,16 @@
 import "./profile.css";
 import { type ReactNode, useCallback, useMemo } from "react";
+import { useGameCards } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { ProfileSeason } from "@/season/ProfileSeason";
+import { bestRankedGame } from "@/season/ranks";
 import { Button } from "@/ui/buttons/Button";
+import { RankShowcase } from "@/ui/ladder/RankShowcase";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { ProfileSkeleton } from "@/ui/surfaces/ProfileSkeleton";
@@ -55,13 +59,36 @@ function ProfileOf(props: PlayerProfileCardProps) {
     <>
       {head}
       <RankedRecord profile={profile} />
+      <BestRank profile={profile} />
+      {head && profile.standing && <ProfileSeason standing={profile.standing} own={own} />}
       <PageSection title={t(own ? "profile.myGames" : "profile.playerGames")}>
         <ProfileGameRecords
           games={profile.games}
+          ranks={profile.standing?.ranks}
           onChooseGame={own ? () => navigate(paths.games) : undefined}
         />
       </PageSection>
     </>
+  );
+}
+
+/** The game that the player is best at. */
+function BestRank({ profile: { standing } }: { profile: PlayerProfile }): ReactNode {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { cards } = useGameCards();
+  const best = bestRankedGame(standing, (id) => cards.some((card) => card.id === id));
+  const game = best && cards.find(({ id }) => id === best.gameId);
+  if (!game || !best.ladder.tier) return null;
+  return (
+    <RankShowcase
+      tier={best.ladder.tier}
+      game={game}
+      points={best.ladder.points}
+      place={best.ladder.season?.place}
+      openLabel={t("profile.openBoard", { game: game.title })}
+      onOpen={() => navigate(paths.leaderboards(game.id))}
+    />
   );
 }
 

@@ -1,10 +1,13 @@
 import { useState } from "react";
 import { useGameCards } from "@/catalog/online/useGames";
 import { joinForLocale } from "@/core/joinForLocale";
+import type { Ladder } from "@/core/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
+import { RankProgress } from "@/ui/ladder/RankProgress";
+import { TierBadge } from "@/ui/ladder/TierBadge";
 import { GameIcon } from "@/ui/lobby/GameIcon";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
@@ -17,17 +20,20 @@ const ORDERS = Object.entries(RECORD_ORDERS) as [RecordOrder, { label: string }]
 
 interface ProfileGameRecordsProps {
   games: readonly GameRecord[];
+  /** By game. */
+  ranks?: Readonly<Record<string, Ladder>>;
   /** The way to a first game; only on the player's own profile. */
   onChooseGame?: () => void;
 }
 
 /** How a player has done in each game. */
-export function ProfileGameRecords({ games, onChooseGame }: ProfileGameRecordsProps) {
+export function ProfileGameRecords({ games, ranks = {}, onChooseGame }: ProfileGameRecordsProps) {
   const { t } = useTranslation();
   const { cards, loading, failed, reload } = useGameCards();
-  const [order, setOrder] = useState<RecordOrder>("played");
+  const [order, setOrder] = useState<RecordOrder>("rank");
 
-  if (games.length === 0) {
+  const count = new Set([...games.map(({ gameId }) => gameId), ...Object.keys(ranks)]).size;
+  if (count === 0) {
     if (!onChooseGame) return <EmptyState icon="board" title={t("profile.playerNoGames")} />;
     return (
       <EmptyState
@@ -39,17 +45,17 @@ export function ProfileGameRecords({ games, onChooseGame }: ProfileGameRecordsPr
       </EmptyState>
     );
   }
-  if (loading) return <ListSkeleton rows={Math.min(games.length, MOST_PLACEHOLDERS)} />;
+  if (loading) return <ListSkeleton rows={Math.min(count, MOST_PLACEHOLDERS)} />;
   if (failed && cards.length === 0) {
     return <RetryState message={t("gamesPage.loadFailed")} onRetry={reload} />;
   }
-  const entries = orderRecords(games, cards, order);
+  const entries = orderRecords(games, ranks, cards, order);
   if (entries.length === 0) {
     return <EmptyState icon="board" title={t("profile.unavailableGames")} />;
   }
   return (
     <>
-      {entries.length > 1 && (
+      {entries.length > 1 && entries.some(({ record }) => record) && (
         <SegmentedControl
           size="sm"
           label={t("profile.orderBy")}
@@ -67,21 +73,26 @@ export function ProfileGameRecords({ games, onChooseGame }: ProfileGameRecordsPr
   );
 }
 
-function GameRecordRow({ card, record }: GameEntry) {
+function GameRecordRow({ card, record, ladder }: GameEntry) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();
   const percent = useNumberFormat({ style: "percent", maximumFractionDigits: 0 });
-  const { games, wins, winRate } = record;
+  const place = ladder?.season?.place;
   const facts = [
-    t("profile.record", { wins: format(wins), games: format(games) }),
-    percent.format(winRate / 100),
+    record && t("profile.record", { wins: format(record.wins), games: format(record.games) }),
+    record && percent.format(record.winRate / 100),
+    place != null && t("rank.monthPlace", { n: format(place) }),
   ];
   return (
     <li className="ds-card flex items-center gap-3 p-ds-row">
       <GameIcon src={card.iconArtwork} className="size-12" />
-      <span className="flex min-w-0 flex-col">
-        <span className="truncate font-extrabold">{card.title}</span>
+      <span className="flex min-w-0 flex-1 flex-col gap-1">
+        <span className="flex items-center justify-between gap-2">
+          <span className="truncate font-extrabold">{card.title}</span>
+          {ladder && <TierBadge tier={ladder.tier} />}
+        </span>
         <span className="text-ds-muted text-ds-xs">{joinForLocale(language, facts)}</span>
+        {ladder && <RankProgress ladder={ladder} />}
       </span>
     </li>
   );

@@ -60,6 +60,7 @@ export function ProfileHead({
     <>
       <ProfileHero
         player={profile}
+        level={profile.standing?.level}
         compact={compact}
         presence={!isGuest && !isOwn && <PresenceLine card={profile} />}
         bio={!compact && profile.bio}

@@ -1,39 +1,50 @@
 import type { GameCard } from "@/catalog/gameCard";
+import type { Ladder } from "@/core/standing";
+import { compareRanks } from "@/season/ranks";
 import type { GameRecord } from "./playerProfile";
 
-/** A game that a player has a record in, with what lists show of the game. */
+/** A game that a player has a record or a rank in, with what lists show of the game. */
 export interface GameEntry {
   card: GameCard;
-  record: GameRecord;
+  record?: GameRecord;
+  ladder?: Ladder;
 }
 
 type Compare = (one: GameEntry, other: GameEntry) => number;
 
-const byGames: Compare = (one, other) => other.record.games - one.record.games;
-const byWins: Compare = (one, other) => other.record.wins - one.record.wins;
+const byGames: Compare = (one, other) => (other.record?.games ?? 0) - (one.record?.games ?? 0);
+const byWins: Compare = (one, other) => (other.record?.wins ?? 0) - (one.record?.wins ?? 0);
+const byRank: Compare = (one, other) =>
+  compareRanks(one.ladder, other.ladder) || byGames(one, other);
 
 /** The ways to order the list, each with its text key; the first one holds at the start. */
 export const RECORD_ORDERS = {
-  played: { label: "profile.byGames", compare: byGames },
+  rank: { label: "profile.byRank", compare: byRank },
+  played: {
+    label: "profile.byGames",
+    compare: (one, other) => byGames(one, other) || byRank(one, other),
+  },
   wins: {
     label: "profile.byWins",
-    compare: (one, other) => byWins(one, other) || byGames(one, other),
+    compare: (one, other) => byWins(one, other) || byRank(one, other),
   },
 } satisfies Record<string, { label: string; compare: Compare }>;
 
 export type RecordOrder = keyof typeof RECORD_ORDERS;
 
-/** The records of games that this version knows, in the order asked for. */
+/** What a player has in each game that this version knows, in the order asked for. */
 export function orderRecords(
   records: readonly GameRecord[],
+  ranks: Readonly<Record<string, Ladder>>,
   cards: readonly GameCard[],
   order: RecordOrder,
 ): GameEntry[] {
-  const known = new Map(cards.map((card) => [card.id, card]));
-  return records
-    .flatMap((record) => {
-      const card = known.get(record.gameId);
-      return card ? [{ card, record }] : [];
+  const ids = new Set([...records.map(({ gameId }) => gameId), ...Object.keys(ranks)]);
+  return [...ids]
+    .flatMap((id): GameEntry[] => {
+      const card = cards.find((each) => each.id === id);
+      const record = records.find(({ gameId }) => gameId === id);
+      return card ? [{ card, record, ladder: ranks[id] }] : [];
     })
     .sort(RECORD_ORDERS[order].compare);
 }

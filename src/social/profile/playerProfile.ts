@@ -3,6 +3,7 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
+import type { PlayerStanding } from "@/core/standing";
 import type { Honor } from "@/core/vocabulary";
 
 /** What everybody may read about a player. */
@@ -15,6 +16,7 @@ export interface PlayerProfile extends PlayerCard {
   favoriteGame?: string | null;
   /** Epoch seconds. */
   memberSince?: number | null;
+  standing?: PlayerStanding;
   stats?: RankedStats;
   games: readonly GameRecord[];
   /** How the player who asks stands to this one. */

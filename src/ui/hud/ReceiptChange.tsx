@@ -13,8 +13,8 @@ export function ReceiptChange({ before, after, unit }: ReceiptChangeProps) {
     <p className="ds-receipt-change">
       <bdi dir="ltr">
         {before} → {after}
-        {unit && <> {unit}</>}
       </bdi>
+      {unit && <> {unit}</>}
     </p>
   );
 }
