@@ -22,7 +22,7 @@ export type BallPosition = [id: number, x: number, y: number];
 export const powerCurve = { slowest: 70, fastest: 2600, curve: 33 } as const;
 /** What friction takes from a speed: in fine units a substep, and in table units a tick. */
 export const FRICTION = 40;
-export const deceleration = (FRICTION * SUBSTEPS) / FINE;
+export const deceleration = (FRICTION * SUBSTEPS ** 2) / FINE;
 
 /** The aim that points along a direction of any length; the first one for none. */
 export function aimOf(dx: number, dy: number): number {

@@ -1,7 +1,7 @@
 import { AIM_COUNT } from "../rolling/aim";
 
 /** How the cue meets the white. */
-export interface Strike {
+export type Strike = {
   /** Where to, as an aim of `aimVector`. */
   aim: number;
   /** 1 to 100. */
@@ -10,7 +10,7 @@ export interface Strike {
   follow: number;
   /** How far beside its middle; both together stay on the face of the ball. */
   side: number;
-}
+};
 
 const POWERS = 100;
 const EDGE = 8;

@@ -29,16 +29,7 @@ const rules: GameRules<PoolState> = {
 
   validateMove: (state, player, move) => void readMove(state, player, move),
 
-  applyMove(before, player, move) {
-    const read = readMove(before, player, move);
-    const state = cloneState(before);
-    let after: PoolState;
-    if (read === null) after = kit.finishByResign(state, player);
-    else if (read.type === "place") after = placeWhite(state, read);
-    else after = playShot(state, player, read);
-    const counted = after.turn === before.turn ? kit.bumpAction(after) : kit.bumpMove(after);
-    return { ...counted, targets: targetsOf(counted) };
-  },
+  applyMove: applyPoolMove,
 
   checkResult: kit.standardResult,
   legalActions,
@@ -50,6 +41,18 @@ const rules: GameRules<PoolState> = {
 };
 
 export default rules;
+
+/** The state after a move: no chance is in it, so that a bot can look ahead. */
+export function applyPoolMove(before: PoolState, player: PlayerId, move: GameMove): PoolState {
+  const read = readMove(before, player, move);
+  const state = cloneState(before);
+  let after: PoolState;
+  if (read === null) after = kit.finishByResign(state, player);
+  else if (read.type === "place") after = placeWhite(state, read);
+  else after = playShot(state, player, read);
+  const counted = after.turn === before.turn ? kit.bumpAction(after) : kit.bumpMove(after);
+  return { ...counted, targets: targetsOf(counted) };
+}
 
 /** A new rack, with whatever else of the table goes on. */
 function rack(

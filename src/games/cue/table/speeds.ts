@@ -1,0 +1,38 @@
+import { deceleration, powerCurve } from "../approach";
+import { type PathPoint, pointTime } from "../recording";
+import { clampNumber } from "./units";
+
+/** How much of a recorded way is done after a part of its time: the cloth slows every ball evenly. */
+export function easedFraction(length: number, ticks: number, part: number): number {
+  if (length < 1 || ticks <= 0) return part;
+  const slowed = Math.min(1, (deceleration * ticks ** 2) / (2 * length));
+  return (1 + slowed) * part - slowed * part ** 2;
+}
+
+const between = (from: PathPoint, to: PathPoint) => ({
+  ticks: pointTime(to) - pointTime(from),
+  length: Math.hypot(to[1] - from[1], to[2] - from[2]),
+});
+
+/** How fast a ball still is at the end of a recorded way, in table units a tick. */
+export function segmentEndSpeed(from: PathPoint, to: PathPoint): number {
+  const { ticks, length } = between(from, to);
+  if (ticks <= 0 || length < 1) return 0;
+  const slowed = Math.min(1, (deceleration * ticks ** 2) / (2 * length));
+  return (length * (1 - slowed)) / ticks;
+}
+
+/** How fast the white left the cue; null where its first touch came at once. */
+export function launchSpeed([from, to]: readonly PathPoint[]): number | null {
+  if (!from || !to || from.length === 4) return null;
+  const { ticks, length } = between(from, to);
+  return ticks <= 0 || length < 1 ? null : length / ticks + (deceleration * ticks) / 2;
+}
+
+/** The power of a strike that gives the white this speed. */
+export function powerForSpeed(speed: number): number {
+  const { slowest, fastest, curve } = powerCurve;
+  const gain = (Math.max(0, speed - slowest) * 99 * (99 + curve)) / (fastest - slowest);
+  const power = (2 - curve + Math.sqrt((curve - 2) ** 2 + 4 * (curve - 1 + gain))) / 2;
+  return clampNumber(Math.round(power), 1, 100);
+}

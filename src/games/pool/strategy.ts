@@ -1,0 +1,278 @@
+import { forLevel } from "@/runtime/bots/levels";
+import { pickPlausible, type ScoredCandidate } from "@/runtime/bots/plausible";
+import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { firstLegalAction } from "@/runtime/rules/legalActions";
+import type { PlayerId } from "@/runtime/rules/state";
+import { aimOf, type BallPosition } from "../cue/approach";
+import type { PlaceMove } from "../cue/placement";
+import { pathBlocked, potPlans } from "../cue/planning";
+import { shake, withWavers, wrapAim } from "../cue/wavers";
+import { isOnEight } from "./judgement";
+import { poolPlacementLegal, poolTable } from "./poolTable";
+import rules, { applyPoolMove } from "./rules";
+import type { PoolState, ShotMove } from "./state";
+
+type Move = PlaceMove | ShotMove;
+
+interface Tuning {
+  /** Where an aim may end up, beside the one that was meant. */
+  wavers: readonly number[];
+  /** Which of them it plays through before it decides, and how much each counts. */
+  samples: readonly (readonly [waver: number, weight: number])[];
+  /** How many ways to pot a ball it looks at. */
+  pots: number;
+  /** Whether it thinks of leaving the other player nothing. */
+  safeties: boolean;
+  /** How many strikes get that second look. */
+  averaged: number;
+  tolerance: number;
+}
+
+const levels: Readonly<Record<BotLevel, Tuning>> = {
+  easy: {
+    wavers: [0, 27, -27, 58, -58, 100, -100],
+    samples: [
+      [0, 0.5],
+      [3, 0.25],
+      [4, 0.25],
+    ],
+    pots: 3,
+    safeties: false,
+    averaged: 3,
+    tolerance: 2,
+  },
+  medium: {
+    wavers: [0, 12, -12, 26, -26, 45, -45],
+    samples: [
+      [0, 0.5],
+      [3, 0.25],
+      [4, 0.25],
+    ],
+    pots: 6,
+    safeties: true,
+    averaged: 6,
+    tolerance: 0.6,
+  },
+  expert: {
+    wavers: [0, 5, -5, 11, -11, 19, -19],
+    samples: [
+      [0, 0.4],
+      [1, 0.15],
+      [2, 0.15],
+      [3, 0.15],
+      [4, 0.15],
+    ],
+    pots: 10,
+    safeties: true,
+    averaged: 10,
+    tolerance: 0.6,
+  },
+};
+
+const BREAK_SPOTS = [
+  [11400, 55000],
+  [14700, 55000],
+  [18000, 55000],
+  [21300, 55000],
+  [24600, 55000],
+  [18000, 58000],
+] as const;
+const BREAK_POWERS = [86, 93, 100];
+const BREAK_AIM_OFFSETS = [-24, 24];
+const BREAK_TOLERANCE = 1.5;
+
+/** How far behind a ball the white is put. */
+const HAND_DISTANCE = 6000;
+/** Where a safety meets its ball, in diameters beside its middle, and how hard. */
+const SAFETY_SIDES = [-0.7, 0, 0.7];
+const SAFETY_POWERS = [28, 42];
+const SAFETY_TARGETS = 2;
+
+const WIN_SCORE = 1000;
+const LEAVE_SCALE = 90_000;
+
+/** The bot plays its best strikes through, with the hand that it has. */
+export const strategy: BotStrategy<PoolState, Move> = {
+  gameId: rules.gameId,
+  levels,
+  readState: rules.readState,
+  actionDomain: ({ state, playerId }) => rules.legalActions(state, playerId),
+  actions: (context) => candidates(context, forLevel(levels, context)),
+
+  choose(context, actions, budget) {
+    const { state } = context;
+    if (state.breaking) return chooseBreak(context, actions, budget) ?? actions[0]!;
+    if (actions[0]!.type !== "shot") return actions[0]!;
+    return chooseShot(context, actions, budget, forLevel(levels, context));
+  },
+};
+
+const strikeAt = (aim: number, power: number, pocket: number | null = null): ShotMove => ({
+  type: "shot",
+  aim: wrapAim(aim),
+  power,
+  follow: 0,
+  side: 0,
+  pocket,
+});
+
+const placeAt = ([x, y]: readonly [number, number]): PlaceMove => ({ type: "place", x, y });
+
+function candidates({ state, playerId }: BotContext<PoolState>, tuning: Tuning): Move[] {
+  const { phase, breaking, balls, targets, turn } = state;
+  if (turn !== playerId) return [];
+  if (phase === "place") {
+    return breaking
+      ? BREAK_SPOTS.filter(([x, y]) => poolPlacementLegal(balls, true, x, y)).map(placeAt)
+      : placeBehindTarget(state, playerId);
+  }
+  const cue = balls.find(([id]) => id === 0);
+  if (!cue) return [];
+  if (breaking) return breakStrikes(balls, cue);
+  const onEight = isOnEight(targets);
+  const pots = potPlans(poolTable, balls, targets)
+    .slice(0, tuning.pots)
+    .map(({ aim, power, pocket }) => strikeAt(aim, power, onEight ? pocket : null));
+  const safeties = tuning.safeties && !onEight ? safetyStrikes(balls, cue, targets) : [];
+  return withWavers([...pots, ...safeties], tuning.wavers);
+}
+
+/** The white goes behind the ball that lies nearest to a free pocket. */
+function placeBehindTarget(state: PoolState, player: PlayerId): PlaceMove[] {
+  const { balls, targets, hand } = state;
+  let best = Number.POSITIVE_INFINITY;
+  let found: PlaceMove | null = null;
+  for (const [id, x, y] of balls.filter(([ball]) => targets.includes(ball))) {
+    for (const [px, py] of poolTable.pockets) {
+      const way = Math.max(1, Math.hypot(px - x, py - y));
+      if (way >= best) continue;
+      const behind = (at: number, pocket: number) =>
+        Math.round((at - (HAND_DISTANCE * (pocket - at)) / way) / 100) * 100;
+      const place = placeAt([behind(x, px), behind(y, py)]);
+      const isFree =
+        poolPlacementLegal(balls, hand === "head", place.x, place.y) &&
+        !pathBlocked(poolTable, balls, x, y, px, py, id) &&
+        !pathBlocked(poolTable, balls, place.x, place.y, x, y, id);
+      if (!isFree) continue;
+      best = way;
+      found = place;
+    }
+  }
+  const place = found ?? (firstLegalAction(rules.legalActions(state, player)) as PlaceMove | null);
+  return place ? [place] : [];
+}
+
+/** The aim at the foremost ball of the rack. */
+function aimAtRack(balls: readonly BallPosition[], [, x, y]: BallPosition): number {
+  const [first, ...others] = balls.filter(([id]) => id !== 0);
+  if (!first) return 0;
+  const foremost = others.reduce((front, ball) => (ball[2] > front[2] ? ball : front), first);
+  return aimOf(foremost[1] - x, foremost[2] - y);
+}
+
+function breakStrikes(balls: readonly BallPosition[], cue: BallPosition): ShotMove[] {
+  const aim = aimAtRack(balls, cue);
+  return [
+    ...BREAK_POWERS.map((power) => strikeAt(aim, power)),
+    ...BREAK_AIM_OFFSETS.map((off) => strikeAt(aim + off, 100)),
+  ];
+}
+
+/** Soft strikes at the nearest balls, full and thin. */
+function safetyStrikes(
+  balls: readonly BallPosition[],
+  [, x, y]: BallPosition,
+  targets: readonly number[],
+): ShotMove[] {
+  const ways = balls
+    .filter(([id]) => targets.includes(id))
+    .map(([id, ballX, ballY]) => {
+      const [dx, dy] = [ballX - x, ballY - y];
+      return { id, dx, dy, way: Math.hypot(dx, dy) || 1 };
+    })
+    .sort((one, other) => one.way - other.way || one.id - other.id);
+  return ways.slice(0, SAFETY_TARGETS).flatMap(({ dx, dy, way }) =>
+    SAFETY_SIDES.flatMap((side) => {
+      const aside = (side * 2 * poolTable.radius) / way;
+      const aim = aimOf(dx - dy * aside, dy + dx * aside);
+      return SAFETY_POWERS.map((power) => strikeAt(aim, power));
+    }),
+  );
+}
+
+/** How easy the next strike is for whoever is on turn, 0 to 3. */
+function rateLeave({ balls, targets }: PoolState): number {
+  const [easiest] = potPlans(poolTable, balls, targets);
+  return easiest ? 3 * (1 - Math.min(1, easiest.cost / LEAVE_SCALE)) : 0;
+}
+
+function scoreOutcome(after: PoolState, player: PlayerId): number {
+  if (after.winner !== null) return after.winner === player ? WIN_SCORE : -WIN_SCORE;
+  switch (after.lastShot?.next) {
+    case "continue":
+      return 10 + rateLeave(after);
+    case "pass":
+      return 3 - rateLeave(after);
+    case "rerack":
+      return -3;
+    default:
+      return -6;
+  }
+}
+
+/** Tries out each place or strike, and plays it just as it was meant. */
+function chooseBreak(
+  { state, playerId }: BotContext<PoolState>,
+  actions: readonly Move[],
+  budget: BotBudget,
+): Move | null {
+  const scored: ScoredCandidate<Move>[] = [];
+  for (const action of actions) {
+    if (budget.expired()) break;
+    let after = applyPoolMove(state, playerId, action);
+    if (action.type === "place") {
+      const aim = aimAtRack(after.balls, [0, action.x, action.y]);
+      after = applyPoolMove(after, playerId, strikeAt(aim, 100));
+    }
+    scored.push({ candidate: action, score: scoreOutcome(after, playerId) });
+    if (budget.spend()) break;
+  }
+  if (scored.length === 0) return null;
+  return pickPlausible(scored, budget.random, { tolerance: BREAK_TOLERANCE });
+}
+
+function chooseShot(
+  { state, playerId }: BotContext<PoolState>,
+  actions: readonly Move[],
+  budget: BotBudget,
+  { wavers, samples, averaged, tolerance }: Tuning,
+): Move {
+  const scoreAt = (index: number) =>
+    scoreOutcome(applyPoolMove(state, playerId, actions[index]!), playerId);
+  const meant: ScoredCandidate<number>[] = [];
+  for (let base = 0; base < actions.length && !budget.expired(); base += wavers.length) {
+    meant.push({ candidate: base, score: scoreAt(base) });
+    if (budget.spend()) break;
+  }
+  if (meant.length === 0) return actions[0]!;
+
+  const [[, ownWeight], ...others] = samples as [Tuning["samples"][0], ...Tuning["samples"]];
+  const weighed = meant
+    .sort((one, other) => other.score - one.score)
+    .slice(0, averaged)
+    .map(({ candidate, score }) => {
+      let sum = ownWeight * score;
+      let all = ownWeight;
+      for (const [waver, weight] of others) {
+        if (budget.expired()) break;
+        if (candidate + waver >= actions.length) continue;
+        sum += weight * scoreAt(candidate + waver);
+        all += weight;
+        budget.spend();
+      }
+      return { candidate, score: sum / all };
+    });
+  const base = pickPlausible(weighed, budget.random, { tolerance });
+  const isWhole = base + wavers.length <= actions.length;
+  return actions[isWhole ? base + shake(wavers, budget) : base]!;
+}
