@@ -76,7 +76,7 @@ function playMatch(
     tookPart: true,
     deserted: false,
   });
-  const seats = [seatOf(one, isWon || isDraw ? 1 : 2), seatOf(other, !isWon || isDraw ? 1 : 2)];
-  settleMatch({ gameId, startedAt: at, endedAt: at, seats });
-  for (const { standing, place } of seats) standing.xp += XP[isDraw ? 0.5 : place === 1 ? 1 : 0];
+  const played = [seatOf(one, isWon || isDraw ? 1 : 2), seatOf(other, !isWon || isDraw ? 1 : 2)];
+  settleMatch({ gameId, startedAt: at, endedAt: at, seats: played });
+  for (const { standing, place } of played) standing.xp += XP[isDraw ? 0.5 : place === 1 ? 1 : 0];
 }
