@@ -167,8 +167,6 @@ export abstract class BoardModule<
   private hold(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
-    // What came while the board moved has not been told yet.
-    if (change !== "repeated" && !this.isMoving()) this.spoken = [];
     // Some games end in the phase in which they were played.
     const isOver = state.phase === FINISHED_PHASE || (state.winner ?? null) !== null;
     // Before the game speaks of its last move, which nothing may cover.

@@ -19,6 +19,7 @@ import { buildLayout } from "./layout";
 import { settleResult } from "./results";
 import type { Table } from "./table";
 import { notePress } from "./taps";
+import { changeBetween } from "./turns";
 
 /** Builds the table in the host's container and subscribes to everything the host tells. */
 export function mountTable(table: Table, host: GameHost): void {
@@ -96,6 +97,9 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   const answered = awaited !== 0 && awaited === meta.answers;
   if (answered || awaited === 0) releaseLock(table);
   table.inputErrors = 0;
+  // What came while the board moved has not been told yet.
+  const isNew = changeBetween(table.state, state) !== "repeated";
+  if (isNew && !table.isMoving()) table.spoken = [];
   const spoken = table.feedbackTimers.get("toast");
   if (!drawState(table, state, meta)) return;
   tellMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));

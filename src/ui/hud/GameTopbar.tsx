@@ -49,12 +49,8 @@ export function GameTopbar({
         </div>
       </div>
       {notices && (
-        <div
-          ref={notices.mount}
-          className="game-topbar__preview"
-          aria-live="polite"
-          aria-relevant="additions"
-        />
+        // Whoever places a notice here tells a screen reader of it.
+        <div ref={notices.mount} className="game-topbar__preview" />
       )}
       {action ? (
         <div className="game-topbar__actions" data-table-space="">
