@@ -61,6 +61,7 @@ function swap<T>(list: T[], one: number | undefined, other: number | undefined):
 }
 
 const SECRETS: Record<string, Secret> = {
+  balloon: { choices: ["stop"], results: ({ rounds }) => rounds },
   chaharbarg: { exchange: cardsIn(({ hands, deck }) => [...hands, deck]) },
   dominoes: {
     exchange: cardsIn(

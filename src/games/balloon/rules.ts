@@ -1,0 +1,230 @@
+import type { RulesRandom } from "@/runtime/random";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import type { LegalActionList } from "@/runtime/rules/legalActions";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import {
+  FINISHED_PHASE,
+  type GameState,
+  type PlayerId,
+  RESIGN_INTENT,
+} from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import { isStopTick, LAST_TICK, SAFE_TICKS } from "./count";
+
+/** A round that both have stopped. */
+export interface RoundRecord {
+  stops: Record<PlayerId, number>;
+  /** When the balloon burst: stops from then on are worth nothing. */
+  burst: number;
+  /** Null when both are worth the same. */
+  winner: PlayerId | null;
+}
+
+export interface BalloonState extends GameState {
+  phase: "choose" | "finished";
+  round: number;
+  /** Rounds won. */
+  scores: Record<PlayerId, number>;
+  /** Who has stopped in this round. */
+  chosen: Record<PlayerId, boolean>;
+  /** Where the first to stop has stopped; nobody else may know. */
+  secret: Record<PlayerId, number>;
+  rounds: RoundRecord[];
+  options: [];
+}
+
+const ROUNDS_TO_WIN = 3;
+const LAST_ROUND = 15;
+
+const kit = createRulesKit<BalloonState>("balloon");
+
+const rules: GameRules<BalloonState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players) {
+    const [one, other] = players;
+    if (players.length !== 2 || !one || !other || one === other) {
+      throw new RangeError("Expected two seats");
+    }
+    return {
+      ...kit.newState(players, one, "choose"),
+      round: 1,
+      scores: { [one]: 0, [other]: 0 },
+      chosen: { [one]: false, [other]: false },
+      secret: {},
+      rounds: [],
+      options: [],
+    };
+  },
+
+  validateMove(state, player, move) {
+    const type = kit.guardApply(state, player, move);
+    if (type === RESIGN_INTENT) return;
+    if (type !== "stop") kit.illegal("unknown_move");
+    if (state.chosen[player]) kit.illegal("already_chosen");
+    if (!isStopTick(move.tick)) kit.illegal("bad_stop");
+  },
+
+  applyMove(before, player, move, random) {
+    rules.validateMove(before, player, move);
+    const state = cloneState(before);
+    if (move.type !== RESIGN_INTENT) return playStop(state, player, move.tick as number, random);
+    return kit.finishByResign({ ...state, ...unstopped(state) }, player);
+  },
+
+  checkResult: kit.standardResult,
+
+  legalActions: (state, player) => (rules.currentActors(state).includes(player) ? STOPS : []),
+
+  currentActors: (state) =>
+    kit.isFinished(state) ? [] : state.players.filter((player) => !state.chosen[player]),
+
+  forPlayer(state, player) {
+    const own = state.secret[player];
+    return { ...cloneState(state), secret: own === undefined ? {} : { [player]: own } };
+  },
+
+  forPublic: (state) => ({ ...cloneState(state), secret: {} }),
+
+  readState,
+};
+
+export default rules;
+
+/** Every moment to stop at. */
+const STOPS: LegalActionList = {
+  kinds: { stop: LAST_TICK },
+  at(type, index) {
+    if (type !== "stop" || !isStopTick(index + 1)) throw new RangeError("Invalid stop");
+    return { type, tick: index + 1 };
+  },
+  indexOf: (move) =>
+    move.type === "stop" && Object.keys(move).length === 2 && isStopTick(move.tick)
+      ? move.tick - 1
+      : null,
+};
+
+const unstopped = ({ players: [one, other] }: BalloonState) => ({
+  secret: {},
+  chosen: { [one!]: false, [other!]: false },
+});
+
+function playStop(
+  before: BalloonState,
+  player: PlayerId,
+  tick: number,
+  random: RulesRandom,
+): BalloonState {
+  const rival = kit.opponentOf(before, player);
+  const state = kit.bumpMove({ ...before, turn: rival });
+  state.secret[player] = tick;
+  state.chosen[player] = true;
+  if (!state.chosen[rival]) return state;
+
+  // Nobody can know when it bursts before both have stopped: only now is it drawn.
+  const burst = SAFE_TICKS + random.rollDie(LAST_TICK - SAFE_TICKS);
+  const record = { stops: state.secret, burst };
+  const winner = roundWinner(state.players, record);
+  const settled: BalloonState = {
+    ...state,
+    ...unstopped(state),
+    rounds: [...state.rounds, { ...record, winner }],
+  };
+  if (winner !== null) {
+    settled.scores[winner]! += 1;
+    if (settled.scores[winner] === ROUNDS_TO_WIN) return kit.finish(settled, winner, "three_wins");
+  }
+  if (settled.round === LAST_ROUND) return kit.finish(settled, "draw", "limit");
+  return { ...settled, round: settled.round + 1 };
+}
+
+/** The later stop wins, if the balloon still held. */
+export function roundWinner(
+  players: readonly PlayerId[],
+  { stops, burst }: Pick<RoundRecord, "stops" | "burst">,
+): PlayerId | null {
+  const worths = players.map((player) => (stops[player]! < burst ? stops[player]! : 0));
+  if (worths[0] === worths[1]) return null;
+  return players[worths[0]! > worths[1]! ? 0 : 1]!;
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+/** Reads a saved match; null for one that no game can have come to. */
+function readState(raw: unknown): BalloonState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["choose"] });
+  if (!saved) return null;
+  const { players, options, rounds, chosen, scores } = saved;
+  // An empty record may have travelled as an empty list.
+  const secret = Array.isArray(saved.secret) && saved.secret.length === 0 ? {} : saved.secret;
+  const isShaped =
+    Array.isArray(options) &&
+    options.length === 0 &&
+    Array.isArray(rounds) &&
+    rounds.length <= LAST_ROUND &&
+    isRecord(chosen) &&
+    isRecord(scores) &&
+    isRecord(secret);
+  if (!isShaped) return null;
+
+  const stopped = Object.keys(secret);
+  const isStopped = (player: PlayerId) => stopped.includes(String(player));
+  const tally = tallyOf(players, rounds);
+  const fits =
+    tally !== null &&
+    stopped.length <= 1 &&
+    stopped.every((id) => players.some((player) => String(player) === id)) &&
+    Object.values(secret).every(isStopTick) &&
+    Object.keys(scores).length === 2 &&
+    Object.keys(chosen).length === 2 &&
+    players.every((player) => scores[player] === tally[player]) &&
+    players.every((player) => chosen[player] === isStopped(player));
+  const state = { ...saved, secret } as BalloonState;
+  return fits && hasCome(state, tally) ? state : null;
+}
+
+/** The rounds that each has won; null when they can't have been played so. */
+function tallyOf(
+  players: readonly PlayerId[],
+  rounds: readonly unknown[],
+): Record<PlayerId, number> | null {
+  const tally = Object.fromEntries(players.map((player) => [player, 0]));
+  for (const round of rounds) {
+    const { stops, burst, winner } = isRecord(round) ? round : {};
+    const isRound =
+      !Object.values(tally).includes(ROUNDS_TO_WIN) &&
+      isRecord(stops) &&
+      Object.keys(stops).length === 2 &&
+      players.every((player) => isStopTick(stops[player])) &&
+      isStopTick(burst) &&
+      burst > SAFE_TICKS &&
+      winner === roundWinner(players, { stops: stops as RoundRecord["stops"], burst });
+    if (!isRound) return null;
+    if (typeof winner === "number") tally[winner]! += 1;
+  }
+  return tally;
+}
+
+/** Whether turn, counts and end are those of its rounds. */
+function hasCome(state: BalloonState, tally: Record<PlayerId, number>): boolean {
+  const { players, phase, turn, winner, endReason, rounds, secret, round } = state;
+  const { moveSeq, moveNumber, chosen } = state;
+  const champion = players.find((player) => tally[player] === ROUNDS_TO_WIN) ?? null;
+  const isSettled = champion !== null || rounds.length === LAST_ROUND;
+  const stops = 2 * rounds.length + Object.keys(secret).length;
+  if (round !== rounds.length + (isSettled ? 0 : 1) || moveSeq !== moveNumber) return false;
+  if (phase !== FINISHED_PHASE) {
+    const isOpen = !isSettled && winner === null && endReason === null && moveSeq === stops;
+    return isOpen && turn !== null && !chosen[turn];
+  }
+  if (turn !== null || Object.keys(secret).length > 0) return false;
+  if (isSettled) {
+    const isEnd = champion === null ? endReason === "limit" : endReason === "three_wins";
+    return isEnd && moveSeq === stops && winner === (champion ?? "draw");
+  }
+  // Whoever had stopped already may have resigned, or the other one.
+  const isCount = moveSeq === stops || moveSeq === stops + 1;
+  return endReason === RESIGN_INTENT && players.includes(winner as PlayerId) && isCount;
+}

@@ -1,0 +1,178 @@
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createRulesKit } from "@/runtime/rules/rulesKit";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { cloneState } from "@/runtime/rules/views";
+import {
+  type CollapseRecord,
+  findCollapse,
+  laterOf,
+  READY_DELAY_MS,
+  SWING_PERIOD_MS,
+  swingOffset,
+  TOWER_FLOORS,
+  topCentreOf,
+} from "./tower";
+
+export interface TowerFloor {
+  /** Its middle. */
+  x: number;
+  seat: 0 | 1;
+}
+
+export interface DropRecord {
+  /** The state's `moveSeq` after it. */
+  seq: number;
+  seat: 0 | 1;
+  atMs: number;
+  x: number;
+  /** How far from the middle of the floor below it landed. */
+  offset: number;
+  stood: boolean;
+}
+
+export interface WobblyTowerState extends GameState {
+  phase: "play" | "finished";
+  openingSeat: 0 | 1;
+  /** Bottom first; a tower that has fallen keeps them all. */
+  floors: TowerFloor[];
+  /** Where in its swing the floor hangs, drawn once a match. */
+  phaseMs: number;
+  /** The earliest moment of the next drop. */
+  readyAtMs: number | null;
+  /** How far each seat's floors landed from the middle, all together. */
+  drift: [number, number];
+  lastDrop: DropRecord | null;
+  collapse: CollapseRecord | null;
+}
+
+/** No tower that stands reaches so far. */
+const FARTHEST = 11_900;
+
+const kit = createRulesKit<WobblyTowerState>("wobblytower");
+
+const rules: GameRules<WobblyTowerState> = {
+  gameId: kit.gameId,
+  version: 1,
+
+  initialState(players, _options, random) {
+    const [one, other] = players;
+    if (players.length !== 2 || !players.every(Number.isInteger) || one === other) {
+      throw new RangeError("Wobbly tower requires two different players.");
+    }
+    const openingSeat = (random.rollDie(2) - 1) as 0 | 1;
+    return {
+      ...kit.newState(players, players[openingSeat]!, "play"),
+      openingSeat,
+      floors: [],
+      phaseMs: random.rollDie(SWING_PERIOD_MS) - 1,
+      readyAtMs: null,
+      drift: [0, 0],
+      lastDrop: null,
+      collapse: null,
+    };
+  },
+
+  withServerTime({ serverTimeMs: _, ...move }, nowMs) {
+    return (move.type === "drop" ? { ...move, serverTimeMs: nowMs } : move) as GameMove;
+  },
+
+  actionNotBeforeMs: (state, player) => (kit.actsNow(state, player) ? state.readyAtMs : null),
+
+  validateMove(state, player, move) {
+    const type = kit.guardApplyOnTurn(state, player, move);
+    const { type: _, serverTimeMs, ...others } = move;
+    const isStamp = serverTimeMs === undefined || isMoment(serverTimeMs);
+    const isBare = Object.keys(others).length === 0;
+    const isResign = type === RESIGN_INTENT && !("serverTimeMs" in move);
+    if (!isBare || !(isResign || (type === "drop" && isStamp))) kit.illegal("bad_intent");
+  },
+
+  applyMove(before, player, move) {
+    rules.validateMove(before, player, move);
+    const state = cloneState(before);
+    return kit.bumpMove(
+      move.type === RESIGN_INTENT
+        ? kit.finishByResign(state, player)
+        : dropFloor(state, player, move.serverTimeMs as number | undefined),
+    );
+  },
+
+  checkResult: kit.standardResult,
+  legalActions: (state, player) => (kit.actsNow(state, player) ? [{ type: "drop" }] : []),
+  currentActors: kit.actorFromTurn,
+  readState,
+};
+
+export default rules;
+
+/** The clock of whoever referees decides, and nothing lands before the next floor hangs ready. */
+function dropFloor(
+  state: WobblyTowerState,
+  player: PlayerId,
+  serverTimeMs: number | undefined,
+): WobblyTowerState {
+  const { floors, drift, phaseMs, readyAtMs } = state;
+  const seat = kit.seatOf(state, player) as 0 | 1;
+  const atMs = laterOf(serverTimeMs, readyAtMs);
+  const offset = swingOffset(atMs, phaseMs, floors.length);
+  const x = topCentreOf(floors.map((floor) => floor.x)) + offset;
+  floors.push({ x, seat });
+  drift[seat] += Math.abs(offset);
+  const collapse = findCollapse(floors.map((floor) => floor.x));
+  const after: WobblyTowerState = {
+    ...state,
+    collapse,
+    lastDrop: { seq: state.moveSeq + 1, seat, atMs, x, offset, stood: collapse === null },
+    readyAtMs: null,
+  };
+  const rival = kit.opponentOf(state, player);
+  if (collapse) return kit.finish(after, rival, "collapse");
+  if (floors.length < TOWER_FLOORS)
+    return { ...after, turn: rival, readyAtMs: atMs + READY_DELAY_MS };
+  const [one, other] = drift;
+  const winner = one === other ? "draw" : state.players[one < other ? 0 : 1]!;
+  return kit.finish(after, winner, "summit");
+}
+
+const isMoment = (value: unknown): value is number =>
+  Number.isSafeInteger(value) && Number(value) >= 0;
+
+const isWhole = (value: unknown): value is number => Number.isSafeInteger(value);
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null;
+
+function isFloor(floor: unknown): floor is TowerFloor {
+  if (!isRecord(floor) || Object.keys(floor).length !== 2) return false;
+  const { x, seat } = floor;
+  return isWhole(x) && Math.abs(x) <= FARTHEST && (seat === 0 || seat === 1);
+}
+
+function readState(raw: unknown): WobblyTowerState | null {
+  const saved = kit.readShared(raw, { seats: 2, phases: ["play"] });
+  if (!saved || !kit.turnFitsPhase(saved)) return null;
+  const { openingSeat, floors, phaseMs, readyAtMs, drift, lastDrop, collapse, endReason } = saved;
+  const isTower =
+    (openingSeat === 0 || openingSeat === 1) &&
+    Array.isArray(floors) &&
+    floors.length <= TOWER_FLOORS &&
+    floors.every(isFloor) &&
+    (saved.phase === "finished" || findCollapse(floors.map(({ x }) => x)) === null) &&
+    isMoment(phaseMs) &&
+    phaseMs < SWING_PERIOD_MS &&
+    (readyAtMs === null || isMoment(readyAtMs)) &&
+    Array.isArray(drift) &&
+    drift.length === 2 &&
+    drift.every(isMoment) &&
+    (endReason === null || typeof endReason === "string");
+  if (!isTower) return null;
+  const isDrop =
+    lastDrop === null ||
+    (isRecord(lastDrop) && [lastDrop.x, lastDrop.atMs, lastDrop.offset].every(isWhole));
+  const isCollapse =
+    collapse === null ||
+    (isRecord(collapse) &&
+      [collapse.joint, collapse.pivot].every(isWhole) &&
+      (collapse.side === 1 || collapse.side === -1));
+  return isDrop && isCollapse ? (saved as WobblyTowerState) : null;
+}
