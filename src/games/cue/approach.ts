@@ -49,6 +49,13 @@ export function launchBall(bodies: Bodies, ball: number, aim: number, power: num
   return speed;
 }
 
+/** The power that sends the white off with a speed in table units a tick; not yet a whole one. */
+export function powerFor(speed: number): number {
+  const { slowest, fastest, curve } = powerCurve;
+  const gain = (Math.max(0, speed - slowest) * 99 * (99 + curve)) / (fastest - slowest);
+  return (2 - curve + Math.sqrt((curve - 2) ** 2 + 4 * (curve - 1 + gain))) / 2;
+}
+
 /** Where a ball leaves the open cloth: into a pocket, or against a cushion with this normal. */
 export interface TableHit {
   /** In substeps from the start of the move. */
@@ -163,6 +170,7 @@ export function bounceOffCushion(
 
 /** Places for the cue ball lie on a grid, so that a placement is a small number. */
 export const PLACE_STEP = 100;
+const isOnGrid = (at: number) => Number.isInteger(at) && at % PLACE_STEP === 0;
 
 /** Whether the cue ball may be put there: on the cloth, outside the pockets, and beside all others. */
 export function placementLegal(
@@ -173,8 +181,8 @@ export function placementLegal(
 ): boolean {
   const distance2 = (otherX: number, otherY: number) => (otherX - x) ** 2 + (otherY - y) ** 2;
   return (
-    x % PLACE_STEP === 0 &&
-    y % PLACE_STEP === 0 &&
+    isOnGrid(x) &&
+    isOnGrid(y) &&
     x >= radius &&
     x <= width - radius &&
     y >= radius &&

@@ -1,4 +1,4 @@
-import { aimOf, type BallPosition, type CueTableSpec, deceleration, powerCurve } from "./approach";
+import { aimOf, type BallPosition, type CueTableSpec, deceleration, powerFor } from "./approach";
 
 /** A way to pot a ball; the lower its cost, the surer it is. */
 export interface PotPlan {
@@ -82,8 +82,5 @@ export function powerForDistance(cueDistance: number, potDistance: number, cosin
   const needed = Math.sqrt(2 * deceleration * (potDistance + 2500) * 1.3);
   const handed = needed / Math.max(0.25, 0.96 * cosine);
   const speed = Math.sqrt(handed ** 2 + 2 * deceleration * cueDistance);
-  const { slowest, fastest, curve } = powerCurve;
-  const gain = (Math.max(0, speed - slowest) * 99 * (99 + curve)) / (fastest - slowest);
-  const power = (2 - curve + Math.sqrt((curve - 2) ** 2 + 4 * (curve - 1 + gain))) / 2;
-  return Math.min(100, Math.max(1, Math.ceil(power)));
+  return Math.min(100, Math.max(1, Math.ceil(powerFor(speed))));
 }

@@ -127,6 +127,10 @@ it("refuses moves that nobody can make", () => {
     ["bad_call", shot({ pocket: 1 })],
     ["bad_placement", { type: "place", x: 9000, y: 9000 }],
   ];
+  const inHand: PoolState = { ...state, phase: "place", hand: "any" };
+  expect(() => rules.validateMove(inHand, 1, { type: "place", x: "9000", y: 9000 })).toThrow(
+    "pool.errors.bad_placement",
+  );
   for (const [code, move] of refused) {
     expect(() => rules.validateMove(state, 1, move), code).toThrow(`pool.errors.${code}`);
   }

@@ -1,4 +1,4 @@
-import { deceleration, powerCurve } from "../approach";
+import { deceleration, powerFor } from "../approach";
 import { type PathPoint, pointTime } from "../recording";
 import { clampNumber } from "./units";
 
@@ -31,8 +31,5 @@ export function launchSpeed([from, to]: readonly PathPoint[]): number | null {
 
 /** The power of a strike that gives the white this speed. */
 export function powerForSpeed(speed: number): number {
-  const { slowest, fastest, curve } = powerCurve;
-  const gain = (Math.max(0, speed - slowest) * 99 * (99 + curve)) / (fastest - slowest);
-  const power = (2 - curve + Math.sqrt((curve - 2) ** 2 + 4 * (curve - 1 + gain))) / 2;
-  return clampNumber(Math.round(power), 1, 100);
+  return clampNumber(Math.round(powerFor(speed)), 1, 100);
 }
