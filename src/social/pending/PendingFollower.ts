@@ -4,6 +4,7 @@ import { onBecomeVisible } from "@/core/appActivity";
 import { type Clock, systemClock } from "@/core/clock";
 import type { LeasedChannel } from "@/core/realtime/lease";
 import { useStore } from "@/core/useStore";
+import { allianceCounts, myAlliance } from "../alliance/myAlliance";
 import { onFriendsChanged } from "../friends/friends";
 import { partyInbox } from "../party/partyInbox";
 import { useOpenInvites } from "../party/useOpenInvites";
@@ -18,6 +19,11 @@ const RETURN_MS = 30_000;
 export function PendingFollower() {
   const partyInvites = useOpenInvites(useStore(partyInbox)).length;
   useEffect(() => notePending({ partyInvites }), [partyInvites]);
+  const { allianceApplications, inAlliance } = allianceCounts(useStore(myAlliance));
+  useEffect(
+    () => notePending({ allianceApplications, inAlliance }),
+    [allianceApplications, inAlliance],
+  );
 
   useEffect(() => {
     refreshPending();

@@ -1,5 +1,11 @@
 import type { FriendsOverview, PlayerCard } from "@/core/people";
 import { patchCached, peekCached } from "@/core/requests/readCache";
+import {
+  type AllianceCounts,
+  allianceCounts,
+  myAlliance,
+  NO_ALLIANCE,
+} from "../alliance/myAlliance";
 import type { ChatMessage } from "../chat/chatMessages";
 import { dmApi } from "../direct/directMessages";
 import { FRIENDS_PATH, friendsApi, withPresence } from "../friends/friends";
@@ -89,5 +95,21 @@ const direct: PendingSource<{ unreadConversations: number }> = {
   quietMs: 1000,
 };
 
+const alliance: PendingSource<AllianceCounts> = {
+  nothing: allianceCounts(NO_ALLIANCE),
+  async read() {
+    await myAlliance.refresh();
+    const state = myAlliance.get();
+    return state.failed ? null : allianceCounts(state);
+  },
+  unread: allianceCounts(NO_ALLIANCE),
+  events: {
+    ".alliance.application": read,
+    ".alliance.invite": read,
+    ".alliance.joined": read,
+    ".alliance.ended": read,
+  },
+};
+
 /** Whatever else may wait for the player becomes one more row here. */
-export const pendingSources = { friends, party, direct };
+export const pendingSources = { friends, party, alliance, direct };
