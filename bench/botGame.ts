@@ -9,7 +9,8 @@ import type { GameResult, PlayerId } from "../src/runtime/rules/state";
 
 export interface BotGame {
   rules: GameRules;
-  strategy: BotStrategy;
+  /** A bot that waits for its moment needs the table's clock. */
+  strategies: { strategy: BotStrategy; strategyBy?(now: () => number): BotStrategy };
   /** One for each seat. */
   levels: readonly BotLevel[];
   /** The same seed plays the same game. */
@@ -27,10 +28,11 @@ const LONGEST_GAME_MS = 24 * 60 * 60 * 1000;
  * its own view, pauses like a person, and phases open and close on them.
  */
 export async function playBotGame(game: BotGame): Promise<GameResult> {
-  const { rules, strategy, levels, seed } = game;
+  const { rules, strategies, levels, seed } = game;
   const { gameId } = rules;
   const { turnModel, presentation } = DEVICE_PROFILES[gameId]!;
   const clock = createManualClock(Date.UTC(2025, 0, 1));
+  const strategy = strategies.strategyBy?.(clock.now) ?? strategies.strategy;
   const table = createBotTable({
     engine: rules,
     seats: levels.length,

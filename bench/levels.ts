@@ -1,10 +1,10 @@
 import { existsSync, readdirSync } from "node:fs";
 import { DEVICE_PROFILES } from "../src/device/profiles";
 import { BOT_LEVELS } from "../src/runtime/bots/levels";
-import type { BotLevel, BotStrategy } from "../src/runtime/bots/strategy";
+import type { BotLevel } from "../src/runtime/bots/strategy";
 import type { GameRules } from "../src/runtime/rules/gameRules";
 import type { GameResult, PlayerId } from "../src/runtime/rules/state";
-import { playBotGame } from "./botGame";
+import { type BotGame, playBotGame } from "./botGame";
 
 const GAMES = new URL("../src/games/", import.meta.url);
 
@@ -37,17 +37,17 @@ const TIME_A_PAIR_MS = 60_000;
 export async function* playLevels(gameId: string): AsyncGenerator<LevelMatch> {
   const fileOf = (name: string) => import(new URL(`${gameId}/${name}.ts`, GAMES).href);
   const { default: rules }: { default: GameRules } = await fileOf("rules");
-  const { strategy }: { strategy: BotStrategy } = await fileOf("strategy");
+  const strategies: BotGame["strategies"] = await fileOf("strategy");
   for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
     for (const [below, stronger] of BOT_LEVELS.slice(1).entries()) {
-      yield await playMatch(rules, strategy, seats, stronger, BOT_LEVELS[below]!);
+      yield await playMatch(rules, strategies, seats, stronger, BOT_LEVELS[below]!);
     }
   }
 }
 
 async function playMatch(
   rules: GameRules,
-  strategy: BotStrategy,
+  strategies: BotGame["strategies"],
   seats: number,
   stronger: BotLevel,
   weaker: BotLevel,
@@ -66,7 +66,7 @@ async function playMatch(
     const result = await playBotGame({
       // Both levels play each deal, so that its luck decides nothing.
       rules,
-      strategy,
+      strategies,
       levels,
       seed: Math.floor(count.games / 2) + 1,
       onDecision: (level, ms) => level === stronger && times.push(ms),

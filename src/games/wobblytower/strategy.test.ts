@@ -1,0 +1,43 @@
+import { expect, it } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import rules from "./rules";
+import { createTowerStrategy, planDrop, rateOffsets } from "./strategy";
+import { findCollapse, swingOffset } from "./tower";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const opened = rules.initialState([1, 2], {}, random);
+const tower = (...centres: number[]) => ({
+  ...opened,
+  floors: centres.map((x, floor) => ({ x, seat: (floor % 2) as 0 | 1 })),
+});
+
+it("drops when the floor hangs where it was aimed, on a tower that then stands", () => {
+  for (const centres of [[], [0, 250, -100], [100, 300, 200, 500], Array(15).fill(0)]) {
+    const state = tower(...centres);
+    const { target, atMs } = planDrop(state, 50_000, () => 0.5);
+    expect(atMs).toBeGreaterThanOrEqual(51_140);
+    expect(swingOffset(atMs, state.phaseMs, centres.length)).toBe(target);
+    expect(findCollapse([...centres, (centres.at(-1) ?? 0) + target])).toBeNull();
+  }
+});
+
+it("leaves the other player little room at first, and builds straight in the end", () => {
+  const best = (...centres: number[]) =>
+    rateOffsets(tower(...centres), 20).reduce((one, other) =>
+      other.score > one.score ? other : one,
+    ).candidate;
+  expect(Math.abs(best(0, 0, 0))).toBeGreaterThan(100);
+  expect(Math.abs(best(...Array(15).fill(0)))).toBeLessThanOrEqual(20);
+  expect(rateOffsets(tower(0, 300, 600, 900), 20)).toHaveLength(1);
+});
+
+it("counts from the start of a worker that was started for it", () => {
+  let now = 10_350;
+  const strategy = createTowerStrategy(() => now, 10_000);
+  const context = { state: tower(), playerId: opened.turn!, seat: 0 };
+  const wait = () => strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5)!;
+  const first = 10_000 + wait();
+  now = 10_360;
+  expect(10_360 + wait()).toBeGreaterThanOrEqual(first);
+  expect(first).toBeGreaterThanOrEqual(11_140);
+});
