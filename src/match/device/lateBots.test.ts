@@ -8,6 +8,7 @@ vi.mock("./lastingWorker", () => new Promise(() => {}));
 it("plays the table's own moves while the bots' code does not arrive", async () => {
   const clock = createManualClock();
   const submit = vi.fn(async () => "accepted");
+  const thinking: number[][] = [];
   const move: GameMove = { type: "move" };
   const bots = lateBots({
     gameId: "tictactoe",
@@ -16,6 +17,7 @@ it("plays the table's own moves while the bots' code does not arrive", async () 
     players: [1, 2, 3],
     submit,
     fallback: () => move,
+    onThinking: (seats) => void thinking.push(seats),
     pacing: { handoverMs: 0, multiActionTurns: false, independentSeats: false },
     clock,
   });
@@ -28,5 +30,6 @@ it("plays the table's own moves while the bots' code does not arrive", async () 
   bots.offer(offer);
   await clock.advance(10_000);
   expect(submit.mock.calls).toEqual([[2, move]]);
+  expect(thinking).toEqual([[2], [], [2]]);
   bots.dispose();
 });

@@ -33,10 +33,12 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
     );
   }
 
-  function playWithout({ turn, actors }: SeatOffer): void {
-    for (const seat of actors) {
-      const owes = seats.includes(seat) && (seat === turn || pacing.independentSeats);
-      const move = owes && options.fallback?.(seat);
+  const owing = ({ turn, actors }: SeatOffer) =>
+    actors.filter((seat) => seats.includes(seat) && (seat === turn || pacing.independentSeats));
+
+  function playWithout(offer: SeatOffer): void {
+    for (const seat of owing(offer)) {
+      const move = options.fallback?.(seat);
       if (move) void options.submit(seat, move);
     }
   }
@@ -46,6 +48,8 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
     offer(offer) {
       offered = offer;
       if (driver) return driver.offer(offer);
+      // Nobody needs to know that what a bot thinks with is still on its way.
+      options.onThinking?.(owing(offer));
       stopWaiting();
       stopWaiting = clock.after(LOAD_CAP_MS, () => playWithout(offer));
       loadBots();
@@ -54,7 +58,8 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
     cancel() {
       offered = null;
       stopWaiting();
-      driver?.cancel();
+      if (driver) driver.cancel();
+      else options.onThinking?.([]);
     },
     dispose() {
       disposed = true;

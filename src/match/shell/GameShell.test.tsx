@@ -188,7 +188,7 @@ it("tells what was played to whoever cannot see the board", () => {
     pass(200);
     return heard();
   };
-  expect(told("a1", "6!")).toBe("a1 · 6! · Your turn!");
+  expect(told("a1", "6!")).toBe("a1 · 6! Your turn!");
   expect(told("row 2", "6!")).toBe("row 2 · 6!");
 });
 

@@ -38,7 +38,7 @@ export function SpokenNews({ move, lines, standing }: SpokenNewsProps) {
       told.current = latest.current.map(({ key }) => key);
       const texts = [...new Set(fresh.map(({ text }) => text))];
       if (texts.length === 0) return;
-      setSaid(({ count }) => ({ count: count + 1, text: joinForLocale(language, texts) }));
+      setSaid(({ count }) => ({ count: count + 1, text: inOneLine(texts, language) }));
     }, BREATH_MS);
     return () => clearTimeout(timer);
   }, [keys, language]);
@@ -48,5 +48,12 @@ export function SpokenNews({ move, lines, standing }: SpokenNewsProps) {
       {/* A new element each time: the same words again are to be heard again. */}
       <span key={said.count}>{said.text}</span>
     </p>
+  );
+}
+
+/** A sentence that has its own end needs nothing after it. */
+function inOneLine(texts: readonly string[], language: string): string {
+  return texts.reduce((line, text) =>
+    /[.!?؟…]$/.test(line) ? `${line} ${text}` : joinForLocale(language, [line, text]),
   );
 }
