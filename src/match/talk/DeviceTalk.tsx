@@ -61,7 +61,8 @@ function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps,
   const sayGoodbye = useEffectEvent(() => {
     const best = outcome?.ranking.find((player) => bots.some((bot) => bot.playerId === player));
     const ending = outcome && best !== undefined && outcomeFor(outcome, best);
-    if (ending) chatter.onEnded(best, ENDINGS[ending], handoverMs);
+    // The board rests by now, and the result opens with the last word on it.
+    if (ending) chatter.onEnded(best, ENDINGS[ending], 0);
   });
   /** A game that was over before it was opened needs no last word. */
   const wasRunning = useRef(false);
