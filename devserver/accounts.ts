@@ -3,6 +3,7 @@ import type { Appearance } from "../src/core/appearance";
 import type { CurrentUser, PlayerCard } from "../src/core/people";
 import type { SettingsValues } from "../src/core/settingsTypes";
 import { nowSeconds } from "./clock";
+import { faceOf } from "./faces";
 import { markOf, newStanding, type Standing } from "./season/standing";
 
 /** Everyone who ever signed in, and where they are signed in now. */
@@ -75,9 +76,10 @@ export function accountFor(accounts: Accounts, method: SignInMethod, contact: st
 }
 
 export function addAccount(accounts: Accounts, known: Partial<Account>): Account {
+  const publicId = known.publicId ?? freshPublicId(accounts);
   const account: Account = {
     id: accounts.byPublicId.size + 1,
-    publicId: freshPublicId(accounts),
+    publicId,
     username: `player${randomInt(100_000, 1_000_000)}`,
     usernameGenerated: true,
     name: null,
@@ -85,7 +87,7 @@ export function addAccount(accounts: Accounts, known: Partial<Account>): Account
     phone: null,
     email: null,
     google: null,
-    avatar: "fox-coral",
+    avatar: faceOf(publicId),
     avatarUrl: null,
     appearance: null,
     settings: {},

@@ -1,0 +1,26 @@
+/** The portraits that come with the application. */
+const FACES = [
+  "fox-coral",
+  "panda-teal",
+  "tiger-amber",
+  "lion-indigo",
+  "frog-lime",
+  "monkey-cobalt",
+  "koala-lavender",
+  "penguin-ice",
+  "owl-magenta",
+  "wolf-silver",
+  "hamster-peach",
+  "rabbit-lilac",
+  "red-panda-rust",
+  "raccoon-mint",
+  "bear-cyan",
+  "deer-green",
+  "otter-aqua",
+  "parrot-scarlet",
+];
+
+/** The face of whoever has chosen none: people who meet can be told apart. */
+export function faceOf(publicId: string): string {
+  return FACES[Number.parseInt(publicId, 36) % FACES.length]!;
+}
