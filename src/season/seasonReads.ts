@@ -1,5 +1,14 @@
+import { type CursorListState, type CursorPage, useCursorList } from "@/account/useCursorList";
 import { pathSegment } from "@/core/requests/pathSegment";
-import type { AscentBoard, CurrentSeason, LadderBoard } from "./seasonRecords";
+import type { Season } from "@/core/standing";
+import type {
+  AscentBoard,
+  CurrentSeason,
+  HallSeason,
+  LadderBoard,
+  SeasonResult,
+  SeasonResults,
+} from "./seasonRecords";
 import {
   type ExpandableState,
   type SeasonResourceState,
@@ -24,3 +33,13 @@ export const useSeasonLadder = (
     gameId === null ? null : `/seasons/current/ladders/${pathSegment(gameId)}`,
     enabled,
   );
+
+const seasonKey = ({ season }: { season: Season }) => season.key;
+
+/** How the player's own seasons ended, page by page. */
+export const useSeasonResults = (): CursorListState<SeasonResults> =>
+  useCursorList<SeasonResult, SeasonResults>("/seasons/results", true, seasonKey);
+
+/** All seasons that have ended, page by page. */
+export const useSeasonHall = (): CursorListState<CursorPage<HallSeason>> =>
+  useCursorList<HallSeason>("/seasons/hall", false, seasonKey);

@@ -108,6 +108,34 @@ const PublicProfilePage = lazyWithPreload(
   ),
 );
 
+const HallOfHonorsPage = lazyWithPreload(
+  withTexts(
+    () => import("@/profile/honors/HallOfHonorsPage"),
+    "damavand",
+    "seasons",
+    "leaderboard",
+    "friends",
+  ),
+);
+
+const AllianceProfilePage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/alliance/AllianceProfilePage"),
+    "alliance",
+    "friends",
+    "moderation",
+  ),
+);
+
+const AllianceWorkspacePage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/alliance/workspace/AllianceWorkspacePage"),
+    "alliance",
+    "friends",
+    "damavand",
+  ),
+);
+
 const SupportPage = lazyWithPreload(
   withTexts(() => import("@/social/support/SupportPage"), "support", "website", "moderation"),
 );
@@ -133,6 +161,10 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: paths.live, screen: LivePage },
   { pattern: paths.friends, screen: FriendsPage },
   { pattern: routePatterns.playerProfile, screen: PublicProfilePage },
+  { pattern: paths.hallOfHonors(), screen: HallOfHonorsPage },
+  { pattern: paths.allianceDetails, screen: AllianceWorkspacePage },
+  { pattern: paths.allianceDirectory, redirectTo: paths.alliance },
+  { pattern: routePatterns.allianceProfile, screen: AllianceProfilePage },
   { pattern: paths.settingsSection("help"), screen: SupportPage },
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },

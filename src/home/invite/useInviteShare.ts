@@ -4,7 +4,8 @@ import { useMe } from "@/account/useMe";
 import { upperCase } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
 import { copyText } from "@/ui/buttons/copyText";
-import { canShareText, shareContent } from "@/ui/buttons/shareText";
+import { canShareFile } from "@/ui/buttons/shareImage";
+import { shareContent } from "@/ui/buttons/shareText";
 import { useToast } from "@/ui/toasts/useToast";
 import { type InvitedGame, writeInvitation } from "./invitation";
 import { reportInviteEvent } from "./reportInviteEvent";
@@ -106,10 +107,6 @@ export function useInviteShare(game: InvitedGame | null) {
 
 function canSharePicture(): boolean {
   return canShareThroughNative() || canShareFile(new File([], "probe.jpg", { type: "image/jpeg" }));
-}
-
-function canShareFile(file: File): boolean {
-  return canShareText() && navigator.canShare?.({ files: [file] }) === true;
 }
 
 /** False when the invitation has to go another way. */

@@ -1,0 +1,87 @@
+import { isolateText } from "@/core/format";
+import { useNumberFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { HallFinisher, HallSeason } from "@/season/seasonRecords";
+import { Avatar } from "@/ui/avatars/Avatar";
+import { PlayerName } from "@/ui/avatars/PlayerName";
+import { Pressable } from "@/ui/buttons/Pressable";
+import { toMetres } from "@/ui/ladder/altitude";
+import { CampBadge } from "@/ui/ladder/CampBadge";
+import { HonorBadge } from "@/ui/ladder/HonorBadge";
+import { RankPlace } from "@/ui/ladder/RankPlace";
+import { SeasonHeading } from "./SeasonHeading";
+
+interface HallSeasonCardProps {
+  hallSeason: HallSeason;
+  openProfile: (publicId: string) => void;
+}
+
+/** A season that has ended, with its highest climbers. */
+export function HallSeasonCard({ hallSeason, openProfile }: HallSeasonCardProps) {
+  const { t } = useTranslation();
+  const { season, finishers } = hallSeason;
+  return (
+    <li className="ds-card season-result">
+      <SeasonHeading season={season} />
+      {finishers.length === 0 ? (
+        <p className="text-ds-muted text-ds-sm">{t("damavand.hall.noFinishers")}</p>
+      ) : (
+        <ol aria-label={t("damavand.hall.finishers")} className="season-finishers">
+          {finishers.map((finisher) => (
+            <li key={finisher.player.publicId}>
+              <Finisher {...finisher} openProfile={openProfile} />
+            </li>
+          ))}
+        </ol>
+      )}
+    </li>
+  );
+}
+
+function Finisher({
+  place,
+  player,
+  honor,
+  camp,
+  summit,
+  arrowCm,
+  altitudeCm,
+  openProfile,
+}: HallFinisher & Pick<HallSeasonCardProps, "openProfile">) {
+  const { t } = useTranslation();
+  const { format } = useNumberFormat();
+  const { name, avatar, avatarUrl, appearance, publicId } = player;
+  return (
+    <Pressable
+      scale="control"
+      className="season-finisher"
+      label={t("friends.openProfile", { name: isolateText(name) })}
+      aria-describedby={`${publicId}-${place}`}
+      onClick={() => openProfile(publicId)}
+    >
+      <RankPlace rank={place} />
+      <Avatar
+        url={avatarUrl}
+        avatar={avatar}
+        appearance={appearance}
+        mark={player}
+        className="size-9"
+      />
+      <span className="season-finisher__copy">
+        <PlayerName appearance={appearance} className="truncate font-extrabold">
+          {name}
+        </PlayerName>
+        {honor ? (
+          <HonorBadge honor={honor} size="sm" />
+        ) : (
+          <CampBadge camp={camp} summit={summit} size="sm" />
+        )}
+      </span>
+      <span id={`${publicId}-${place}`} className="season-finisher__score">
+        <span className="sr-only">{t("damavand.hall.finalPlace", { n: format(place) })} </span>
+        <strong>{format(toMetres(altitudeCm))}</strong> {t("damavand.metres")}
+        {summit && <small>{t("damavand.arrow", { n: format(toMetres(arrowCm)) })}</small>}
+      </span>
+    </Pressable>
+  );
+}

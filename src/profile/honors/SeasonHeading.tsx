@@ -1,0 +1,38 @@
+import { useEffect, useRef } from "react";
+import type { Season } from "@/core/standing";
+import { useDateTimeFormat } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { seasonName } from "@/season/seasonName";
+
+interface SeasonHeadingProps {
+  season: Season;
+  /** The reader came for this one. */
+  focus?: boolean;
+}
+
+/** The name of a season that has ended, and when it was. */
+export function SeasonHeading({ season, focus = false }: SeasonHeadingProps) {
+  const { t, language } = useTranslation();
+  const { format } = useDateTimeFormat({ year: "numeric", month: "short", day: "numeric" });
+  const heading = useRef<HTMLHeadingElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each season
+  useEffect(() => {
+    if (!focus) return;
+    heading.current?.focus({ preventScroll: true });
+    heading.current?.scrollIntoView({ block: "center" });
+  }, [focus, season.key]);
+  return (
+    <header>
+      <h3 ref={heading} tabIndex={-1} className="font-extrabold text-ds-lg outline-none">
+        {seasonName(season, language)}
+      </h3>
+      <p className="text-ds-muted text-ds-xs">
+        {t("seasons.period", {
+          start: format(season.startsAt * 1000),
+          // It ends as the next one begins.
+          end: format(season.endsAt * 1000 - 1),
+        })}
+      </p>
+    </header>
+  );
+}

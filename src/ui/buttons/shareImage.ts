@@ -1,0 +1,46 @@
+import { platformKind } from "@/core/native/nativeShell";
+import { canShareText, shareContent } from "./shareText";
+
+export type ImageOutcome = "shared" | "dismissed" | "saved" | "failed";
+
+const SAVED_FOR_MS = 2000;
+
+/** Whether the device's share sheet takes this file. */
+export function canShareFile(file: File): boolean {
+  return canShareText() && navigator.canShare?.({ files: [file] }) === true;
+}
+
+/** Whether a picture can leave the application: inside the Android shell nothing can be saved. */
+export function canShareImages(): boolean {
+  return (
+    platformKind() !== "android" || canShareFile(new File([], "probe.png", { type: "image/png" }))
+  );
+}
+
+/** Hands a picture to the device's share sheet, or saves it where there is none that takes it. */
+export async function shareOrSaveImage(
+  image: Blob,
+  name: string,
+  title: string,
+): Promise<ImageOutcome> {
+  const file = new File([image], name, { type: image.type || "image/png" });
+  if (canShareFile(file)) {
+    const outcome = await shareContent({ files: [file], title });
+    if (outcome !== "failed") return outcome;
+  }
+  return platformKind() === "android" ? "failed" : save(image, name);
+}
+
+function save(image: Blob, name: string): ImageOutcome {
+  const address = URL.createObjectURL(image);
+  const link = Object.assign(document.createElement("a"), {
+    href: address,
+    download: name,
+    rel: "noopener",
+  });
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(address), SAVED_FOR_MS);
+  return "saved";
+}
