@@ -69,6 +69,16 @@ it("starts a table made for one game as soon as it is full", async () => {
   expect(await as(host)("GET", "/matches/active")).toMatchObject({ matchId: joined.party.matchId });
 });
 
+it("gives a host who comes back soon the code that friends may have", async () => {
+  const [host] = (await players(1)) as [TestPlayer];
+  const open = (gameId: string) => as(host)("POST", "/party", { quick: true, gameId });
+  const { party } = await open("tictactoe");
+  await as(host)("POST", "/party/leave");
+  expect((await open("tictactoe")).party.code).toBe(party.code);
+  await as(host)("POST", "/party/leave");
+  expect((await open("hex")).party.code).not.toBe(party.code);
+});
+
 it("takes in invited friends only, and everybody can take an invitation back", async () => {
   const [host, friend, stranger] = (await players(3)) as [TestPlayer, TestPlayer, TestPlayer];
   await as(host)("POST", `/friends/${friend.publicId}`);

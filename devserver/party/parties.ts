@@ -50,6 +50,8 @@ export interface Parties {
 }
 
 export const CAPACITY = 8;
+/** A page that loads again gives up its table: whoever comes back so soon has sent out its code. */
+const CODE_HELD_S = 60;
 /** Whoever is not heard of for so long has left. */
 const SILENT_S = 180;
 
@@ -57,6 +59,17 @@ export function createParties(platform: Platform): Parties {
   const matches = platform.part(createMatches);
   const accounts = platform.part(createAccounts);
   const all = new Set<PartyTable>();
+  /** The tables that their hosts closed last. */
+  const closed = new Map<Account, { code: string; gameId: string | null; until: number }>();
+
+  /** The code that the leader's friends may have by now, or a new one. */
+  function codeFor(leader: Account, gameId: string | null): string {
+    const last = closed.get(leader);
+    closed.delete(leader);
+    const isHeld = last && last.gameId === gameId && last.until > nowSeconds();
+    const isFree = ![...all].some(({ code }) => code === last?.code);
+    return isHeld && isFree ? last.code : freshCode(all);
+  }
 
   const parties: Parties = {
     all,
@@ -64,7 +77,7 @@ export function createParties(platform: Platform): Parties {
     open(leader, gameId, quickSeats) {
       const party: PartyTable = {
         id: randomUUID(),
-        code: freshCode(all),
+        code: codeFor(leader, gameId),
         version: 1,
         leader,
         members: [leader],
@@ -117,12 +130,15 @@ export function createParties(platform: Platform): Parties {
       party.members = party.members.filter((member) => member !== account);
       party.lineUp = party.lineUp.filter((member) => member !== account);
       party.ready.delete(account);
+      platform.expel(`presence-party.${party.id}`, String(account.id));
       for (const [invited, { by }] of party.invites) {
         if (by === account || party.members.length === 0) withdraw(party, invited);
       }
       const [next] = party.members;
       if (!next) {
         all.delete(party);
+        const { code, gameId } = party;
+        closed.set(account, { code, gameId, until: nowSeconds() + CODE_HELD_S });
         return;
       }
       if (party.leader === account) party.leader = next;

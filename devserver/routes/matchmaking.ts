@@ -128,7 +128,11 @@ export default function matchmaking(platform: Platform): Family {
           account,
           games,
           seenAt: serverClock.now(),
-          stopWaiting: serverClock.after(botsAfterMs, () => void seat(games[0]!, [search])),
+          // Those who were found by then stay together.
+          stopWaiting: serverClock.after(
+            botsAfterMs,
+            () => void seat(games[0]!, companyFor(search, games[0]!)),
+          ),
         };
         searches.set(account, search);
         for (const gameId of games) {
@@ -142,7 +146,8 @@ export default function matchmaking(platform: Platform): Family {
       },
       "POST /matchmaking/status": (call) => {
         const search = searches.get(signedIn(call).account);
-        if (!search) return { searching: false };
+        // Another tab may have begun to look for another game since.
+        if (!search?.games.includes(textOf(call.body.gameId))) return { searching: false };
         search.seenAt = serverClock.now();
         return { searching: true, ...standing(search) };
       },

@@ -185,7 +185,8 @@ export default function party(platform: Platform): Family {
       "PATCH /party/capacity": (call) => {
         const { party } = leader(call);
         const { capacity } = call.body;
-        if (typeof capacity !== "number" || !(capacity <= CAPACITY)) fail("bad_options", 422);
+        const isCapacity = Number.isInteger(capacity) && Number(capacity) <= CAPACITY;
+        if (!isCapacity || typeof capacity !== "number") fail("bad_options", 422);
         if (capacity < party.members.length) fail("capacity_below_size", 422);
         party.capacity = capacity;
         return answer(party);

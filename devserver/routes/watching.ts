@@ -52,29 +52,33 @@ export default function watching(platform: Platform): Family {
   const isPublic = ({ source }: Match) => source === "matchmaking";
   const mostWatchedFirst = (one: Match, other: Match) => other.audience.count - one.audience.count;
 
-  const FILTERS: Record<string, (open: Match[], viewer: Account) => Match[]> = {
-    all: (open) => open.filter(isPublic),
-    friends: (open, viewer) => open.filter((match) => friendsIn(match, viewer).length > 0),
-    popular: (open) => open.filter(isPublic).sort(mostWatchedFirst),
-    pros: (open) =>
+  const FILTERS = {
+    all: (open: Match[]) => open.filter(isPublic),
+    friends: (open: Match[], viewer: Account) =>
+      open.filter((match) => friendsIn(match, viewer).length > 0),
+    popular: (open: Match[]) => open.filter(isPublic).sort(mostWatchedFirst),
+    pros: (open: Match[]) =>
       open.filter(
         (match) =>
           isPublic(match) &&
           match.seats.every((seat) => isPro(bots.standingOf(seat), match.gameId)),
       ),
-  };
+  } satisfies Record<string, (open: Match[], viewer: Account) => Match[]>;
 
   function homeList(viewer: Account): LiveListPage {
     const open = openTo(viewer);
-    const ofFriends = FILTERS.friends!(open, viewer);
-    const shown = new Set([...ofFriends, ...FILTERS.popular!(open, viewer)]);
+    const ofFriends = FILTERS.friends(open, viewer);
+    const shown = new Set([...ofFriends, ...FILTERS.popular(open)]);
     const list = [...shown].slice(0, HOME_MATCHES);
     return { matches: list.map((match) => liveMatchOf(match, viewer)), cursor: null };
   }
 
   /** A cursor is the last match of the page before; once that is over, it leads nowhere. */
   function pageOf({ query }: Call, viewer: Account): LiveListPage {
-    const choose = FILTERS[query.get("filter") ?? "all"] ?? refuse(422, {});
+    const filter = query.get("filter") ?? "all";
+    if (!Object.hasOwn(FILTERS, filter)) refuse(422, {});
+    const choose: (open: Match[], viewer: Account) => Match[] =
+      FILTERS[filter as keyof typeof FILTERS];
     const [game, cursor] = [query.get("game"), query.get("cursor")];
     const list = choose(openTo(viewer), viewer).filter(({ gameId }) => !game || gameId === game);
     const from = list.findIndex(({ id }) => id === cursor) + 1;
@@ -100,7 +104,7 @@ export default function watching(platform: Platform): Family {
       },
       "GET /matches/watchable": (call) => {
         const { account } = signedIn(call);
-        const ofFriends = FILTERS.friends!(openTo(account), account);
+        const ofFriends = FILTERS.friends(openTo(account), account);
         return { matches: ofFriends.map((match) => liveMatchOf(match, account)) };
       },
       "GET /matches/:id/watch": (call) => {

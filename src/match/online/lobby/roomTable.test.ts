@@ -92,13 +92,24 @@ it("leaves the table to the friends who are there, and closes an empty one", asy
   const alone = openRoom({ kind: "room-create" }, created);
   await alone.room.begin();
   await alone.room.cancelRoom();
-  expect(alone.told).toEqual(["quickTable", "leave", "/matches/active?gameId=hex", "exit"]);
+  expect(alone.told.slice(2)).toEqual(["leave", "/matches/active?gameId=hex", "exit"]);
 
   const host = openRoom({ kind: "room-create" }, created);
   await host.room.begin();
   host.tell({ ...PARTY, version: 4, members: [...PARTY.members, FRIEND] });
   await host.room.cancelRoom();
-  expect(host.told.slice(1)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
+  expect(host.told.slice(2)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
+});
+
+it("comes back to the table whose code is with friends already", async () => {
+  const again = openRoom({ kind: "room-create" }, { mine: created.quickTable });
+  await again.room.begin();
+  expect(again.told).toEqual(["mine"]);
+  expect(again.room.view.get().roomCode).toBe("ABC123");
+  const other = { data: { party: { ...PARTY, gameId: "chess" } } };
+  const elsewhere = openRoom({ kind: "room-create" }, { ...created, mine: other });
+  await elsewhere.room.begin();
+  expect(elsewhere.told).toEqual(["mine", "quickTable"]);
 });
 
 it("tries a code that no party knows as a room's", async () => {

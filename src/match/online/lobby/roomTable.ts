@@ -111,6 +111,9 @@ export function createRoomTable(
 
   async function begin(): Promise<void> {
     if (start.kind === "room-create") {
+      const own = await findOwnTable(start.seats);
+      if (exited) return;
+      if (own) return follow(own);
       const answer = await api.quickTable(gameId, start.seats);
       const made = answer.ok ? readParty(answer.data) : null;
       if (exited) return void (made && api.leave());
@@ -125,6 +128,14 @@ export function createRoomTable(
     const isUnknown = isRecord(answer.data) && answer.data.message === "party.errors.code_unknown";
     if (isUnknown) await joinRoom(start.code);
     else setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
+  }
+
+  /** A table that the player has opened already: its code may be with friends by now. */
+  async function findOwnTable(seats: number | undefined): Promise<Party | null> {
+    const answer = await api.mine();
+    const own = answer.ok ? readParty(answer.data) : null;
+    const isOpen = own?.quickSeats && own.gameId === gameId && own.status !== "in_match";
+    return isOpen && (seats === undefined || seats === own.quickSeats) ? own : null;
   }
 
   /** The player has turned away while the party took them in. */
