@@ -28,8 +28,8 @@ export function DeviceSheets({
   onSettingsClose,
 }: DeviceSheetsProps) {
   const { t } = useTranslation();
-  const { view, newGame } = table;
-  const pack = useGamePack("bot", gameId, view.status === "ready");
+  const { status, save, newGame } = table;
+  const pack = useGamePack("bot", gameId, status === "ready");
   return (
     <>
       <DeviceMenu
@@ -37,9 +37,9 @@ export function DeviceSheets({
         packState={pack.state}
         title={t(`modes.${mode}.title`)}
         description={t(mode === "bot" ? "device.description" : "device.localDescription")}
-        save={view.save}
+        save={save}
         hasRules={hasRules}
-        onNewGame={view.status === "loading" ? null : newGame.ask}
+        onNewGame={status === "loading" ? null : newGame.ask}
       />
       <MatchSettingsSheet
         open={settingsOpen}

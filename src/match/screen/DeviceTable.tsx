@@ -7,7 +7,7 @@ import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { TableOutcome, TablePresence } from "@/runtime/contract";
+import type { TablePresence } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -18,10 +18,9 @@ import { GameTopbar } from "@/ui/hud/GameTopbar";
 import { TablePage } from "@/ui/hud/TablePage";
 import { Icon } from "@/ui/icons/Icon";
 import { NavIcon } from "@/ui/navigation/NavIcon";
-import type { LocalResult } from "../device/localTable";
 import type { MatchSeat } from "../matchSeat";
-import { GameShell } from "../shell/GameShell";
 import { useTableMenu } from "../shell/useTableMenu";
+import { DeviceShell } from "./DeviceShell";
 import { DeviceStatusScreen } from "./DeviceStatusScreen";
 import type { PrivacyHandoff } from "./PrivacyHandoff";
 import type { TableExits } from "./tableExits";
@@ -75,22 +74,20 @@ export function DeviceTable({
 }: DeviceTableProps) {
   const { t } = useTranslation();
   const language = useLanguage();
-  const { view, session, newGame } = table;
+  const { status, handoff, hasState, session, newGame } = table;
   const { artwork } = profile.presentation;
-  const isReady = view.status === "ready";
-  const isLoading = view.status === "loading" || (isReady && !view.handoff && !view.state);
+  const isReady = status === "ready";
+  const isLoading = status === "loading" || (isReady && !handoff && !hasState);
   const hasRules = session?.module()?.supportsAction("rules") ?? false;
   const openRules = () => session?.module()?.runAction("rules");
   const menu = useTableMenu(openRules);
   const [settingsOpen, setSettingsOpen] = useState(false);
   const signedOut = useSessionToken() === null;
   const [beganSignedOut] = useState(signedOut);
-  const outcome = useOutcome(view.result);
   const cover = coverOf();
   useBoardFocus(cover === null ? session : null);
 
   function coverOf(): ReactNode {
-    const { status, handoff, state } = view;
     if (status !== "ready" && status !== "loading") {
       return (
         <DeviceStatusScreen
@@ -106,7 +103,7 @@ export function DeviceTable({
       const next = roster.find((player) => player.userId === handoff.seat);
       return <Handoff name={next?.name ?? ""} onReady={handoff.taken} />;
     }
-    if (isReady && state) return null;
+    if (isReady && hasState) return null;
     return (
       <GameLoadingScreen
         artwork={artwork}
@@ -137,7 +134,7 @@ export function DeviceTable({
             />
           }
         />
-        {isReady && view.save === "unavailable" && (
+        {isReady && table.save === "unavailable" && (
           <p role="status" className="px-ds-gutter text-center text-ds-muted text-ds-xs">
             {t("device.saveUnavailable")}
           </p>
@@ -147,19 +144,15 @@ export function DeviceTable({
             inert={cover !== null}
             className={joinClasses("flex min-h-0 flex-1 flex-col", cover !== null && "invisible")}
           >
-            <GameShell
+            <DeviceShell
+              view={table.view}
               profile={profile}
-              adapter={view.presentation}
-              state={view.state}
               roster={roster}
               myUserId={myUserId}
-              anchorUserId={myUserId ?? view.turnSeat}
               presence={ALL_HERE}
-              deadline={view.deadline}
               {...(mode === "bot" && { turnSeconds: 0 })}
-              missedTurns={view.missedTurns}
               matchId={`${mode === "bot" ? "device" : "local"}:${profile.id}`}
-              guidanceBlocked={cover !== null || view.revealing}
+              guidanceBlocked={cover !== null}
               canSurrender={false}
               showPresence={false}
               {...(hasRules && { onHelp: openRules })}
@@ -176,8 +169,6 @@ export function DeviceTable({
               optionsOpen={menu.open}
               onLeave={exits.exit}
               onChangeGame={exits.changeGame}
-              thinkingPlayers={view.thinking}
-              outcomeOverride={outcome}
               result={{
                 mode,
                 next: (
@@ -191,7 +182,7 @@ export function DeviceTable({
               }}
             >
               <div ref={table.board} className="h-full" />
-            </GameShell>
+            </DeviceShell>
           </div>
           {cover && (
             <div
@@ -235,16 +226,4 @@ function useBoardFocus(open: ShownTable<unknown>["session"]): void {
   useEffect(() => {
     if (isFocusIdle()) open?.module()?.focusGameplay();
   }, [open]);
-}
-
-function useOutcome(result: LocalResult | null): TableOutcome | null {
-  const { t } = useTranslation();
-  if (!result) return null;
-  const { rankings, draw, tiers, reason } = result;
-  return {
-    ranking: rankings,
-    draw,
-    ...(tiers.length > 0 && { tiers }),
-    ...(reason && { subtitle: t(`match.result.reason.${reason}`) }),
-  };
 }

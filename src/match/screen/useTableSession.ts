@@ -12,8 +12,11 @@ import { playSteps } from "../playSteps";
 import type { SavedPosition } from "../setup/savedPosition";
 
 /** The table on screen, and how to begin it anew. */
-export interface ShownTable<Game> {
-  view: TableView;
+export interface ShownTable<Game> extends Pick<TableView, "status" | "save" | "handoff"> {
+  /** There is a position to show. */
+  hasState: boolean;
+  /** All that is shown of the game: something new with each move, for whoever draws that. */
+  view: TableSession<Game>["view"];
   session: TableSession<Game> | null;
   /** Where the game puts its board. */
   board: RefObject<HTMLDivElement | null>;
@@ -70,8 +73,12 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
     return () => opened.leave();
   }, [gameId, opening]);
 
-  const view = useStore(session?.view ?? NO_SESSION);
-  useUpdateHold(view.status !== "failed");
+  const view = session?.view ?? NO_SESSION;
+  const status = useStore(view, (table) => table.status);
+  const save = useStore(view, (table) => table.save);
+  const handoff = useStore(view, (table) => table.handoff);
+  const hasState = useStore(view, (table) => table.state !== null);
+  useUpdateHold(status !== "failed");
 
   function restart(): void {
     playSteps.tell({ step: "again", gameId, mode });
@@ -79,12 +86,16 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
     setOpening({ fresh: true });
   }
   function ask(): void {
-    if (view.result) restart();
+    if (view.get().result) restart();
     else setAsking(true);
   }
   askRef.current = ask;
 
   return {
+    status,
+    save,
+    handoff,
+    hasState,
     view,
     session,
     board,
@@ -93,7 +104,7 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
     retry() {
       // Files that did not arrive change nothing of what was asked for; in all other cases the
       // saved game has moved on, and is taken as it is.
-      setOpening(view.status === "failed" ? { ...opening } : { fresh: false });
+      setOpening(status === "failed" ? { ...opening } : { fresh: false });
     },
   };
 }

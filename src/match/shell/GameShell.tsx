@@ -1,5 +1,14 @@
 import "./shell.css";
-import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
+import {
+  type CSSProperties,
+  memo,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { latePart } from "@/core/late/latePart";
 import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
@@ -8,6 +17,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
+import { readsSame } from "@/ui/foundations/readsSame";
 import type { MatchSeat } from "../matchSeat";
 import type { ResultSlots } from "./result/resultSlots";
 import { placeSeats } from "./seats/placeSeats";
@@ -87,9 +97,12 @@ const TableMenuSheet = latePart(
 );
 
 /** The connection was there a moment ago, when the table opened. */
-const ReconnectOverlay = latePart(
-  async () => (await import("./status/ReconnectOverlay")).ReconnectOverlay,
+const ReconnectOverlay = memo(
+  latePart(async () => (await import("./status/ReconnectOverlay")).ReconnectOverlay),
+  readsSame,
 );
+
+const NO_COLORS: readonly string[] = [];
 
 /** Width to height: below this, only height that the seats give up makes a board wider on a phone. */
 const TALL_BOARD = 0.8;
@@ -123,7 +136,7 @@ export function GameShell(props: GameShellProps) {
   );
   useResultNews(finished && !inFinale, props.onResultShown);
 
-  const seatColors = adapter?.seatColors ?? [];
+  const seatColors = adapter?.seatColors ?? NO_COLORS;
   const active = seats.filter((seat) => seat.active);
   const race = profile.turnModel.independentSeats;
   const turnSeconds = props.turnSeconds ?? profile.turnSeconds;
@@ -147,6 +160,24 @@ export function GameShell(props: GameShellProps) {
   const board = adapter?.board;
   // All that a spectator could choose there is the way back, which stands above the table.
   const hasMenu = result?.mode !== "watch";
+
+  const { setOpen } = menu;
+  const openMenu = useCallback(() => setOpen(true), [setOpen]);
+
+  const talkers = useSteady(seats);
+  const ending = useSteady(outcome);
+  const { talk: drawTalk } = props;
+  const talk = useMemo(
+    () =>
+      drawTalk?.({
+        seats: talkers,
+        seatColors,
+        outcome: ending,
+        onLastWord: setLastWord,
+        anchor: talkers.find(({ playerId }) => playerId === anchor) ?? null,
+      }),
+    [drawTalk, talkers, seatColors, ending, anchor],
+  );
 
   return (
     <div
@@ -173,7 +204,8 @@ export function GameShell(props: GameShellProps) {
         <TableSituation
           key={matchId}
           facts={facts}
-          adapter={adapter}
+          seatColors={seatColors}
+          hasTips={adapter?.guidance !== undefined}
           meanwhile={(isBusy && adapter?.meanwhile) || null}
           inFinale={inFinale}
           shared={result?.mode === "local"}
@@ -223,15 +255,9 @@ export function GameShell(props: GameShellProps) {
       </div>
       <TableActions
         lead={props.toolbarLead}
-        talk={props.talk?.({
-          seats,
-          seatColors,
-          outcome,
-          onLastWord: setLastWord,
-          anchor: seats.find(({ playerId }) => playerId === anchor) ?? null,
-        })}
+        talk={talk}
         onHelp={finished ? undefined : props.onHelp}
-        onOptions={props.onOpenOptions ?? (hasMenu ? () => menu.setOpen(true) : undefined)}
+        onOptions={props.onOpenOptions ?? (hasMenu ? openMenu : undefined)}
         optionsOpen={optionsOpen}
       />
       {hasMenu && !props.onOpenOptions && (
@@ -252,6 +278,13 @@ export function GameShell(props: GameShellProps) {
       )}
     </div>
   );
+}
+
+/** The same record for as long as the new ones read the same. */
+function useSteady<T>(latest: T): T {
+  const held = useRef(latest);
+  if (!readsSame({ it: held.current }, { it: latest })) held.current = latest;
+  return held.current;
 }
 
 /** Tells the screen around the table when the result begins and ends to show. */

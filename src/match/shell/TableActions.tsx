@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { memo, type ReactNode } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { NavIcon } from "@/ui/navigation/NavIcon";
@@ -16,7 +16,13 @@ interface TableActionsProps {
 }
 
 /** The bar under the table. */
-export function TableActions({ lead, talk, onHelp, onOptions, optionsOpen }: TableActionsProps) {
+export const TableActions = memo(function TableActions({
+  lead,
+  talk,
+  onHelp,
+  onOptions,
+  optionsOpen,
+}: TableActionsProps) {
   const { t } = useTranslation();
   return (
     <div className="game-match-actions">
@@ -50,4 +56,4 @@ export function TableActions({ lead, talk, onHelp, onOptions, optionsOpen }: Tab
       </nav>
     </div>
   );
-}
+});

@@ -1,9 +1,10 @@
 import "./seats.css";
 import "./seatLayouts.css";
-import type { CSSProperties } from "react";
+import { type CSSProperties, memo } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";
+import { readsSame } from "@/ui/foundations/readsSame";
 import { Icon } from "@/ui/icons/Icon";
 import { SeatTimer } from "../SeatTimer";
 import { ConnectionDot } from "./ConnectionDot";
@@ -35,7 +36,7 @@ interface SeatCardProps {
 }
 
 /** One player at the table: who they are, how they stand, and whether it is their turn. */
-export function SeatCard({
+export const SeatCard = memo(function SeatCard({
   view,
   color,
   colorDark,
@@ -96,7 +97,7 @@ export function SeatCard({
       <SeatPress view={view} />
     </div>
   );
-}
+}, readsSame);
 
 interface SeatPortraitProps {
   view: SeatView;

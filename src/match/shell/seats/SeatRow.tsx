@@ -1,4 +1,6 @@
+import { memo } from "react";
 import { joinClasses } from "@/ui/foundations/joinClasses";
+import { readsSame } from "@/ui/foundations/readsSame";
 import type { SeatLayout } from "./placeSeats";
 import { SeatCard } from "./SeatCard";
 import type { SeatView } from "./seatView";
@@ -18,7 +20,14 @@ interface SeatRowProps {
 }
 
 /** The players on one side of the board. */
-export function SeatRow({ seats, colors, darkColors, deadline, className, ...card }: SeatRowProps) {
+export const SeatRow = memo(function SeatRow({
+  seats,
+  colors,
+  darkColors,
+  deadline,
+  className,
+  ...card
+}: SeatRowProps) {
   return (
     <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
       {seats.map((view) => (
@@ -33,4 +42,4 @@ export function SeatRow({ seats, colors, darkColors, deadline, className, ...car
       ))}
     </div>
   );
-}
+}, readsSame);

@@ -1,8 +1,10 @@
+import { memo } from "react";
 import { useOptionalSettings } from "@/account/settings/useSettings";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { TablePresentation, TableStatus } from "@/runtime/contract";
+import type { TableStatus } from "@/runtime/contract";
 import { MOST_MISSED_TURNS } from "@/runtime/rules/state";
+import { readsSame } from "@/ui/foundations/readsSame";
 import type { TableFacts } from "../tableFacts";
 import { GuidanceTip } from "../tips/GuidanceTip";
 import { GameStatusBar } from "./GameStatusBar";
@@ -11,7 +13,9 @@ import { turnLabel } from "./statusLine";
 
 interface TableSituationProps {
   facts: TableFacts;
-  adapter: TablePresentation | null;
+  seatColors: readonly string[];
+  /** The game knows how to help. */
+  hasTips: boolean;
   /** Takes the place of the line. */
   meanwhile: TableStatus | null;
   /** The end is being watched: the line keeps still. */
@@ -28,9 +32,10 @@ interface TableSituationProps {
 }
 
 /** The line above the board: what is going on, and help for the move. */
-export function TableSituation({
+export const TableSituation = memo(function TableSituation({
   facts,
-  adapter,
+  seatColors,
+  hasTips,
   meanwhile,
   inFinale,
   plays,
@@ -46,7 +51,7 @@ export function TableSituation({
   const finished = facts.outcome !== null;
   const activeCount = seats.filter((seat) => seat.active).length;
 
-  const reserve = guided && plays && adapter?.guidance !== undefined;
+  const reserve = guided && plays && hasTips;
   const toMove = myTurn || (shared && activeCount > 0);
   const mayHelp = guided && toMove && !guidanceBlocked && !finished && !withdrawn;
   const tip = mayHelp ? facts.tip : null;
@@ -81,7 +86,7 @@ export function TableSituation({
         {(shownTip) => (
           <GameStatusBar
             seats={isPassing ? [] : seats}
-            seatColors={adapter?.seatColors ?? []}
+            seatColors={seatColors}
             isYourTurn={myTurn && !isPassing}
             finished={finished && !isPassing}
             status={isPassing ? meanwhile : status}
@@ -92,4 +97,4 @@ export function TableSituation({
       </GuidanceTip>
     </div>
   );
-}
+}, readsSame);
