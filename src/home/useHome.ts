@@ -1,14 +1,13 @@
-import { useEffect, useMemo, useRef } from "react";
+import { useMemo } from "react";
 import { type MyMatchesState, useMyMatches } from "@/account/myMatches";
 import { type DeviceActivities, useDeviceActivity } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { type GamesState, useGameCards } from "@/catalog/online/useGames";
 import { useWaitingCounts, type WaitingCounts } from "@/catalog/online/waitingCounts";
 import { SAVED_SLOTS } from "@/catalog/savedSlots";
-import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
-import { repeat, systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
+import { useLookAgain } from "@/core/useLookAgain";
 import { useLanguage } from "@/i18n/useFormats";
 import { libraryCards } from "@/library/list/libraryCards";
 import {
@@ -37,7 +36,6 @@ export interface Home extends HomePicks {
 
 /** Nobody waits longer to go on with a game of their own phone. */
 const HISTORY_MS = 1500;
-const TURN_MS = 10_000;
 
 /** What home knows of the player and of the games that can be played here and now. */
 export function useHome(day: number): Home {
@@ -61,7 +59,7 @@ export function useHome(day: number): Home {
   const awaitsHistory = history.loading && !offline && !isLate;
   const awaitsFiles = offline && Object.keys(readiness.bot).length === 0;
   const picks = useSteadyPicks(newest, !awaitsHistory && !awaitsFiles, offline);
-  useTurnWatch(picks.hero.kind === "table", history.reload);
+  useLookAgain(picks.hero.kind === "table", history.reload);
   return {
     ...picks,
     offline,
@@ -95,18 +93,4 @@ function useOfferedCards(
       return { ...card, available: !card.coming, popularity: card.catalogOrder };
     });
   }, [language, served, activity, readiness]);
-}
-
-/** Looks whether it is the player's turn by now, as long as home shows their table. */
-function useTurnWatch(active: boolean, look: () => void): void {
-  const latest = useRef(look);
-  latest.current = look;
-  useEffect(() => {
-    if (!active) return;
-    const lookNow = () => latest.current();
-    const stops = [repeat(systemClock, TURN_MS, unlessHidden(lookNow)), onBecomeVisible(lookNow)];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [active]);
 }

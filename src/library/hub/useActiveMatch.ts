@@ -1,19 +1,27 @@
-import { useEffect, useState } from "react";
-import { type ActiveMatch, findActiveMatch } from "@/catalog/online/activeMatch";
+import { useCallback, useEffect, useRef, useState } from "react";
+import { type ActiveMatch, askForActiveMatch } from "@/catalog/online/activeMatch";
+import { useLookAgain } from "@/core/useLookAgain";
 
-/** The online match of this game that the player can go back to. */
+/** The online match of this game that the player can go back to, for as long as it runs. */
 export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | null {
   const [match, setMatch] = useState<ActiveMatch | null>(null);
+  const asked = useRef(0);
+  const look = useCallback(() => {
+    asked.current += 1;
+    const number = asked.current;
+    void askForActiveMatch(gameId).then((found) => {
+      if (found.answered && number === asked.current) setMatch(found.match);
+    });
+  }, [gameId]);
+
   useEffect(() => {
     if (!enabled) return;
-    let wanted = true;
-    void findActiveMatch(gameId).then((found) => {
-      if (wanted) setMatch(found);
-    });
+    look();
     return () => {
-      wanted = false;
+      asked.current += 1;
       setMatch(null);
     };
-  }, [gameId, enabled]);
+  }, [look, enabled]);
+  useLookAgain(match !== null, look);
   return match;
 }
