@@ -61,15 +61,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
       {pathname === paths.home && <SupportButton />}
       {framed && <TabBar chat={chat} onChatIntent={ChatDrawer.fetch} />}
       {signedIn && !framed && !isImmersivePath(pathname) && <ChatTrigger {...chat} />}
-      {chat.isKept && (
-        <ChatDrawer
-          key={`chat ${token}`}
-          signedIn={signedIn}
-          open={chat.isOpen}
-          onClose={chat.close}
-          onNews={chat.onNews}
-        />
-      )}
+      {chat.isKept && <ChatDrawer key={`chat ${token}`} signedIn={signedIn} chat={chat} />}
     </div>
   );
 }

@@ -1,23 +1,32 @@
-import { useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { paths } from "@/catalog/paths";
 import { latePart } from "@/core/late/latePart";
 import { withTexts } from "@/i18n/texts";
-import { useGuestGateOpen } from "@/navigation/guestGate";
+import { useTranslation } from "@/i18n/useTranslation";
+import { type ChatRoomKey, useGuestGateOpen } from "@/navigation/guestGate";
 import { addressOf } from "@/navigation/memoryHistory";
 import { useAppLocation } from "@/navigation/router";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
+import { type MyAllianceView, useMyAlliance } from "@/social/alliance/useMyAlliance";
 import { ChatDrawerTitle } from "@/social/chat/ChatDrawerTitle";
 import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import ChatPage from "@/social/lobby/ChatPage";
 import GuestLobby from "@/social/lobby/GuestLobby";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { Tabs } from "@/ui/navigation/Tabs";
+import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
 import { SideDrawer } from "@/ui/overlays/SideDrawer";
+import { ChatSkeleton } from "@/ui/surfaces/ChatSkeleton";
+import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { RetryState } from "@/ui/surfaces/RetryState";
 import { isImmersivePath } from "../navigation/tabs";
+import type { FramedChat } from "./useChatDrawer";
 
 interface ChatDrawerProps {
   signedIn: boolean;
-  open: boolean;
-  onClose: () => void;
-  /** Somebody else has said something. */
-  onNews: () => void;
+  chat: FramedChat;
 }
 
 const PlayerProfileSheet = latePart(
@@ -32,8 +41,15 @@ const PlayerProfileSheet = latePart(
   ({ open }) => open,
 );
 
-/** The room in which everybody talks, beside whatever screen is open. */
-export function ChatDrawer({ signedIn, ...drawer }: ChatDrawerProps) {
+const AllianceChat = latePart(
+  withTexts(
+    async () => (await import("@/social/alliance/chat/AllianceChat")).AllianceChat,
+    "alliance",
+  ),
+);
+
+/** The rooms in which players talk, beside whatever screen is open. */
+export function ChatDrawer({ signedIn, chat }: ChatDrawerProps) {
   const { pathname } = useAppLocation();
   const openProfile = useOpenPlayerProfile();
   const [met, setMet] = useState<{ publicId: string; open: boolean } | null>(null);
@@ -43,16 +59,16 @@ export function ChatDrawer({ signedIn, ...drawer }: ChatDrawerProps) {
     if (isAtTable) {
       setMet({ publicId, open: true });
     } else {
-      drawer.onClose();
+      chat.close();
       openProfile(publicId);
     }
   }
   return (
     <>
       {signedIn ? (
-        <MemberDrawer {...drawer} onOpenProfile={visit} />
+        <MemberDrawer chat={chat} onOpenProfile={visit} />
       ) : (
-        <GuestDrawer {...drawer} onOpenProfile={visit} />
+        <GuestDrawer chat={chat} onOpenProfile={visit} />
       )}
       {met && isAtTable && (
         <PlayerProfileSheet {...met} onClose={() => setMet({ ...met, open: false })} />
@@ -61,20 +77,124 @@ export function ChatDrawer({ signedIn, ...drawer }: ChatDrawerProps) {
   );
 }
 
-interface DrawerProps extends Omit<ChatDrawerProps, "signedIn"> {
+interface DrawerProps {
+  chat: FramedChat;
   onOpenProfile: (publicId: string) => void;
 }
 
-/** It stays in the room while the drawer is closed, and counts what is said. */
-function MemberDrawer({ open, onClose, onNews, onOpenProfile }: DrawerProps) {
+const ROOMS = {
+  global: { tab: "drawer-global", icon: "language" },
+  alliance: { tab: "drawer-alliance", icon: "alliance" },
+} as const;
+const ROOM_KEYS = ["global", "alliance"] as const;
+const MOST_COUNTED = 9;
+
+/** It stays in the rooms while the drawer is closed, and counts what is said. */
+function MemberDrawer({ chat, onOpenProfile }: DrawerProps) {
+  const { t } = useTranslation();
+  const { isOpen, room, unreadIn, open, close, onNews, onRead } = chat;
+  const mine = useMyAlliance({ live: true, loadMembers: false });
+  const hasNone = mine.loaded && mine.alliance === null;
+  useEffect(() => {
+    if (hasNone) onRead("alliance");
+  }, [hasNone, onRead]);
+  const panel = (key: ChatRoomKey, children: ReactNode) => (
+    <div
+      role="tabpanel"
+      id={tabPanelId(ROOMS[key].tab)}
+      aria-labelledby={tabId(ROOMS[key].tab)}
+      hidden={room !== key}
+      className="min-h-0 flex-1"
+    >
+      {children}
+    </div>
+  );
   return (
-    <SideDrawer keepMounted open={open} title={<ChatDrawerTitle />} onClose={onClose}>
-      <ChatPage onIncomingMessage={onNews} onOpenProfile={onOpenProfile} />
+    <SideDrawer
+      keepMounted
+      open={isOpen}
+      title={
+        <ChatDrawerTitle allianceName={room === "alliance" ? mine.alliance?.name : undefined} />
+      }
+      onClose={close}
+    >
+      <div className="flex h-full flex-col">
+        <Tabs
+          className="mx-3 my-2"
+          label={t("chat.drawer.tabs.label")}
+          tone={room === "global" ? "primary" : "special"}
+          value={ROOMS[room].tab}
+          onChange={(tab) => open(ROOM_KEYS.find((key) => ROOMS[key].tab === tab))}
+          tabs={ROOM_KEYS.map((key) => ({
+            value: ROOMS[key].tab,
+            label: t(`chat.drawer.tabs.${key}`),
+            icon: <Icon name={ROOMS[key].icon} size="sm" />,
+            badge: unreadIn[key],
+            badgeMax: MOST_COUNTED,
+            badgeLabel: t("chat.drawer.unreadCount", { count: unreadIn[key] }),
+          }))}
+        />
+        {panel(
+          "global",
+          <ChatPage onIncomingMessage={() => onNews("global")} onOpenProfile={onOpenProfile} />,
+        )}
+        {panel(
+          "alliance",
+          mine.alliance ? (
+            <AllianceChat
+              key={mine.alliance.id}
+              allianceId={mine.alliance.id}
+              me={mine.me}
+              onIncomingMessage={() => onNews("alliance")}
+              onOpenProfile={onOpenProfile}
+            />
+          ) : (
+            <NoAllianceRoom mine={mine} onLeave={close} />
+          ),
+        )}
+      </div>
     </SideDrawer>
   );
 }
 
-function GuestDrawer({ open, onClose, onOpenProfile }: DrawerProps) {
+interface NoAllianceRoomProps {
+  mine: MyAllianceView;
+  onLeave: () => void;
+}
+
+/** In place of the room of an alliance. */
+function NoAllianceRoom({ mine: { loaded, failed, refresh }, onLeave }: NoAllianceRoomProps) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  if (!loaded && !failed) return <ChatSkeleton />;
+  if (!loaded) {
+    return <RetryState message={t("chat.room.failed")} onRetry={() => void refresh()} />;
+  }
+  return (
+    <EmptyState
+      className="m-3"
+      icon="alliance"
+      artwork="alliance"
+      tone="special"
+      title={t("chat.drawer.noAlliance.title")}
+      action={
+        <Button
+          variant="special"
+          onClick={() => {
+            onLeave();
+            navigate(paths.alliance);
+          }}
+        >
+          {t("chat.drawer.noAlliance.action")}
+        </Button>
+      }
+    >
+      {t("chat.drawer.noAlliance.body")}
+    </EmptyState>
+  );
+}
+
+function GuestDrawer({ chat, onOpenProfile }: DrawerProps) {
   const signIn = useSignInRedirect();
   const { pathname, search } = useAppLocation();
   const gateOpen = useGuestGateOpen();
@@ -88,7 +208,11 @@ function GuestDrawer({ open, onClose, onOpenProfile }: DrawerProps) {
   }, [gateOpen]);
 
   return (
-    <SideDrawer open={open && !gateOpen} title={<ChatDrawerTitle guest />} onClose={onClose}>
+    <SideDrawer
+      open={chat.isOpen && !gateOpen}
+      title={<ChatDrawerTitle guest />}
+      onClose={chat.close}
+    >
       <GuestLobby
         actionRef={action}
         onOpenProfile={onOpenProfile}

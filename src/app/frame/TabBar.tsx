@@ -1,8 +1,10 @@
+import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import type { ChatDrawerState } from "@/social/chat/chatDrawer";
+import { waitingApplications } from "@/social/pending/waitingApplications";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
@@ -24,11 +26,18 @@ export function TabBar({ chat, onChatIntent }: TabBarProps) {
   const { pathname } = useAppLocation();
   const tabOf = (id: string) => tabs.find((tab) => tab.id === id) as AppTab;
   const { isOpen, unread } = chat;
-  const [home, ...others] = NAV_TABS.map(({ id, label, icon }) => ({
-    value: id as TabId | "chat",
-    label: t(label),
-    icon: <NavIcon name={icon} />,
-  }));
+  const waiting: Partial<Record<TabId, number>> = { alliances: useStore(waitingApplications) };
+  const [home, ...others] = NAV_TABS.map(({ id, label, icon }) => {
+    const section = t(label);
+    const count = waiting[id] ?? 0;
+    return {
+      value: id as TabId | "chat",
+      label: section,
+      icon: <NavIcon name={icon} />,
+      badge: count,
+      badgeLabel: count > 0 ? t("nav.pendingCount", { section, count }) : undefined,
+    };
+  });
   return (
     <NavBar<TabId | "chat">
       label={t("nav.primary")}

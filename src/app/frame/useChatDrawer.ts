@@ -1,29 +1,73 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { isRecord } from "@/core/isRecord";
+import type { ChatRoomKey } from "@/navigation/guestGate";
 import { addressOf } from "@/navigation/memoryHistory";
 import { useAppHistory, useAppLocation } from "@/navigation/router";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import type { ChatDrawerState } from "@/social/chat/chatDrawer";
 
 export interface FramedChat extends ChatDrawerState {
   /** It was opened in this session, and goes on behind the screens. */
   isKept: boolean;
-  onNews(): void;
+  room: ChatRoomKey;
+  /** Messages that came into each room while it was not on show. */
+  unreadIn: Readonly<Record<ChatRoomKey, number>>;
+  onNews(room: ChatRoomKey): void;
+  /** There is nothing more to read in a room. */
+  onRead(room: ChatRoomKey): void;
 }
+
+interface DrawerState {
+  isOpen: boolean;
+  room: ChatRoomKey;
+  unreadIn: FramedChat["unreadIn"];
+  /** The session in which it was opened; null: a visitor's. */
+  owner: string | null | undefined;
+}
+
+const CLOSED: DrawerState = {
+  isOpen: false,
+  room: "global",
+  unreadIn: { global: 0, alliance: 0 },
+  owner: undefined,
+};
 
 /** The chat drawer of the frame, which opens beside every screen. */
 export function useChatDrawer(token: string | null): FramedChat {
   const history = useAppHistory();
   const location = useAppLocation();
-  const [{ isOpen, unread, owner }, setState] = useState<{
-    isOpen: boolean;
-    unread: number;
-    /** The session in which it was opened; null: a visitor's. */
-    owner: string | null | undefined;
-  }>({ isOpen: false, unread: 0, owner: undefined });
-  const open = useCallback(() => setState({ isOpen: true, unread: 0, owner: token }), [token]);
+  const signIn = useSignInRedirect();
+  const [{ isOpen, room, unreadIn, owner }, setState] = useState(CLOSED);
+
+  const open = useCallback(
+    (wanted?: ChatRoomKey) => {
+      if (token === null && wanted === "alliance") {
+        const here = addressOf(history.current().location);
+        return signIn(here, { reason: "social", openChat: "alliance" });
+      }
+      setState((held) => {
+        // Another session begins anew; later on it opens where it was left.
+        const { room: last, unreadIn: unread } = held.owner === token ? held : CLOSED;
+        const shown = wanted ?? last;
+        return { isOpen: true, room: shown, unreadIn: { ...unread, [shown]: 0 }, owner: token };
+      });
+    },
+    [token, history, signIn],
+  );
   const close = useCallback(() => setState((held) => ({ ...held, isOpen: false })), []);
   const onNews = useCallback(
-    () => setState((held) => (held.isOpen ? held : { ...held, unread: held.unread + 1 })),
+    (from: ChatRoomKey) =>
+      setState((held) => {
+        if (held.isOpen && held.room === from) return held;
+        return { ...held, unreadIn: { ...held.unreadIn, [from]: held.unreadIn[from] + 1 } };
+      }),
+    [],
+  );
+  const onRead = useCallback(
+    (from: ChatRoomKey) =>
+      setState((held) =>
+        held.unreadIn[from] === 0 ? held : { ...held, unreadIn: { ...held.unreadIn, [from]: 0 } },
+      ),
     [],
   );
 
@@ -33,16 +77,17 @@ export function useChatDrawer(token: string | null): FramedChat {
   useEffect(() => close, [pathname, close]);
 
   // Whoever signed in to talk is back in the room.
-  const wanted = token !== null && isRecord(location.state) && Boolean(location.state.openChat);
+  const wanted = token !== null && isRecord(location.state) ? location.state.openChat : null;
   useEffect(() => {
     if (!wanted) return;
-    open();
+    open(wanted === "alliance" ? "alliance" : "global");
     history.replace(addressOf(location), null);
   }, [wanted, open, history, location]);
 
   const isKept = isOpen || owner === token;
-  return useMemo(
-    () => ({ isOpen, unread: isKept ? unread : 0, isKept, open, close, onNews }),
-    [isOpen, unread, isKept, open, close, onNews],
-  );
+  return useMemo(() => {
+    const counts = isKept ? unreadIn : CLOSED.unreadIn;
+    const unread = counts.global + counts.alliance;
+    return { isOpen, room, unread, unreadIn: counts, isKept, open, close, onNews, onRead };
+  }, [isOpen, room, unreadIn, isKept, open, close, onNews, onRead]);
 }

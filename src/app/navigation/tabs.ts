@@ -29,6 +29,13 @@ export const NAV_TABS = [
     owns: (pathname) => pathname.startsWith("/g/"),
   },
   {
+    id: "alliances",
+    path: paths.alliance,
+    label: "nav.alliances",
+    icon: "alliance",
+    owns: (pathname) => pathname.startsWith("/alliance/"),
+  },
+  {
     id: "rankings",
     path: paths.leaderboards(),
     label: "nav.rankings",

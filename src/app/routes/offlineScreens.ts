@@ -11,6 +11,9 @@ import { tableScreen } from "./tableScreen";
 /* Screens that open without a network: every build has all that they ask for kept on the device. */
 
 export const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
+const AllianceLandingPage = lazyWithPreload(
+  withTexts(() => import("@/social/alliance/landing/AllianceLandingPage"), "alliance"),
+);
 const LeaderboardsPage = lazyWithPreload(
   withTexts(
     () => import("@/profile/rankings/LeaderboardsPage"),
@@ -35,6 +38,7 @@ export const tableScreens = [BotTable, LocalTable, SoloTable];
 export const tabScreens: Record<TabId, Screen> = {
   home: HomeScreen,
   play: GamesTab,
+  alliances: AllianceLandingPage,
   rankings: LeaderboardsPage,
 };
 

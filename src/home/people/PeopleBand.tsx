@@ -68,7 +68,7 @@ function LoungeInvitation() {
       title={t("landing.joinLounge")}
       action={
         <div className="flex flex-wrap justify-center gap-2">
-          <Button aria-label={t("landing.openGlobalChat")} onClick={openChat}>
+          <Button aria-label={t("landing.openGlobalChat")} onClick={() => openChat("global")}>
             {t("landing.loungeDoor")}
           </Button>
           <Button variant="ghost" onClick={() => navigate(paths.friends)}>

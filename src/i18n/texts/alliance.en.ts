@@ -155,7 +155,7 @@ export default {
       title: "Sent invitations",
     },
     policies: {
-      approval_required: "By approval",
+      approval_required: "On approval",
       invite_only: "Invite only",
       open: "Open",
     },
@@ -197,12 +197,12 @@ export default {
       enter: "My alliance",
       benefits: {
         ascent: {
-          title: "Group ascent",
+          title: "Climb Damavand together",
           body: "Your ten highest climbers set the alliance's height on Damavand.",
         },
         chat: {
-          title: "A chat of your own",
-          body: "Talk with your teammates and set up games.",
+          title: "Alliance chat",
+          body: "A chat room for your alliance's members only.",
         },
         identity: {
           title: "Flag and tag",

@@ -6,12 +6,24 @@ import type { AlliancePermission, AllianceRole } from "@/core/vocabulary";
 import { allianceCounts, createMyAlliance, type MyAllianceStore } from "./myAlliance";
 
 const MAY: AlliancePermission[] = ["view_admin", "review_requests"];
-const allianceAs = (role: AllianceRole | null, permissions = MAY) =>
-  role &&
-  ({
-    id: "a1",
-    viewer: { role, isLeader: role === "leader", permissions },
-  } satisfies Partial<Alliance> as Alliance);
+const ALLIANCE: Alliance = {
+  id: "a1",
+  name: "یاران",
+  tag: "yaran",
+  flag: null,
+  description: null,
+  memberCount: 1,
+  memberCapacity: 50,
+  joinPolicy: "open",
+  createdAt: null,
+  status: "active",
+  tagChangeableAt: null,
+  viewer: null,
+};
+const allianceAs = (role: AllianceRole, permissions = MAY): Alliance => ({
+  ...ALLIANCE,
+  viewer: { role, isLeader: role === "leader", permissions },
+});
 
 let session: ReturnType<typeof createStore<string | null>>;
 let store: MyAllianceStore;

@@ -9,10 +9,12 @@ import { ChatAvatar, ChatBubble, ChatLine } from "./ChatLog";
 import type { ChatMessage } from "./chatMessages";
 import { StickerMessage } from "./StickerMessage";
 
-/** What a press on somebody else's message does. */
+/** What a press on a message does. */
 export interface LinePress {
   /** Text key of what a screen reader says; it gets the `name` and the `body`. */
   label: string;
+  /** Also on the player's own messages and on stickers; else only on what others have written. */
+  onAll?: boolean;
   onPress(line: ChatMessage, said: { name: string; text: string }): void;
 }
 
@@ -53,10 +55,9 @@ export const MessageLine = memo(function MessageLine({
   const { t } = useTranslation();
   const { id, kind, body, user, at } = line;
   const isSticker = kind === "sticker";
-  const text = isSticker ? "" : spokenText(line, t);
+  const text = isSticker ? t("chat.stickers.one") : spokenText(line, t);
   const action = press &&
-    !mine &&
-    !isSticker && {
+    (press.onAll || (!mine && !isSticker)) && {
       label: t(press.label, { name, body: text }),
       onPress: () => press.onPress(line, { name, text }),
     };

@@ -93,6 +93,11 @@ export function stickerLabel(key: string, language: string): string {
   return key.slice(key.lastIndexOf("/") + 1);
 }
 
+/** Whether a text is the key of a sticker, once the list of them is there. */
+export function isStickerKey(text: string): boolean {
+  return known.some(({ stickers }) => stickers.some(({ key }) => key === text));
+}
+
 export function inLanguage(text: StickerText, language: string): string {
   return language.startsWith("fa") ? text.fa : text.en;
 }

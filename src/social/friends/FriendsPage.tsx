@@ -162,7 +162,7 @@ function People({ people, title, empty, icon, actions, cards, busyWith, onRun }:
       variant={cards.length > 0 ? "neutral" : "primary"}
       size={cards.length > 0 ? "sm" : "md"}
       icon={<Icon name="addFriend" size="sm" />}
-      onClick={() => openChat()}
+      onClick={() => openChat("global")}
     >
       {t("friends.findPlayers")}
     </Button>

@@ -10,6 +10,7 @@ import { partyInbox } from "../party/partyInbox";
 import { useOpenInvites } from "../party/useOpenInvites";
 import { notePending, pendingSourceIds, refreshPending } from "./pending";
 import { type PendingSource, pendingSources } from "./pendingSources";
+import { waitingApplications } from "./waitingApplications";
 
 const POLL_MS = 15_000;
 /** Whoever goes back and forth between applications needs no fresh counts each time. */
@@ -20,10 +21,10 @@ export function PendingFollower() {
   const partyInvites = useOpenInvites(useStore(partyInbox)).length;
   useEffect(() => notePending({ partyInvites }), [partyInvites]);
   const { allianceApplications, inAlliance } = allianceCounts(useStore(myAlliance));
-  useEffect(
-    () => notePending({ allianceApplications, inAlliance }),
-    [allianceApplications, inAlliance],
-  );
+  useEffect(() => {
+    notePending({ allianceApplications, inAlliance });
+    waitingApplications.set(allianceApplications);
+  }, [allianceApplications, inAlliance]);
 
   useEffect(() => {
     refreshPending();
@@ -40,6 +41,7 @@ export function PendingFollower() {
     return () => {
       for (const stop of stops) stop();
       partyInbox.set([]);
+      waitingApplications.set(0);
     };
   }, []);
 

@@ -29,6 +29,16 @@ export const reportApi = {
       method: "POST",
       body: { reason },
     }),
+  alliance: (allianceId: string, reason: ReportReason) =>
+    apiRequest(`/alliances/${pathSegment(allianceId)}/report`, {
+      method: "POST",
+      body: { reason },
+    }),
+  allianceMessage: (allianceId: string, lineId: string, reason: ReportReason) =>
+    apiRequest(`/alliances/${pathSegment(allianceId)}/chat/${pathSegment(lineId)}/report`, {
+      method: "POST",
+      body: { reason },
+    }),
   partyMessage: (lineId: string, reason: ReportReason) =>
     apiRequest(`/party/messages/${pathSegment(lineId)}/report`, {
       method: "POST",

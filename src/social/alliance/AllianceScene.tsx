@@ -1,0 +1,31 @@
+import type { ReactNode } from "react";
+import { artworkSrc } from "@/ui/artwork/artworkTable";
+import { ArtworkBackdrop } from "@/ui/surfaces/ArtworkBackdrop";
+import { PageScaffold } from "@/ui/surfaces/PageScaffold";
+import "./alliance.css";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+
+interface AllianceSceneProps {
+  /** For whoever looks at alliances from the outside. */
+  outside?: boolean;
+  children: ReactNode;
+}
+
+/** The frame of all pages about alliances: the citadel from outside, its pavilion from within. */
+export function AllianceScene({ outside = false, children }: AllianceSceneProps) {
+  return (
+    <PageScaffold
+      surface="player"
+      className={joinClasses("ds-alliance-page", outside && "ds-alliance-page--citadel")}
+      backdrop={
+        <ArtworkBackdrop
+          priority
+          className="ds-alliance-scene"
+          src={artworkSrc(outside ? "scene/citadel" : "scene/pavilion")}
+        />
+      }
+    >
+      {children}
+    </PageScaffold>
+  );
+}

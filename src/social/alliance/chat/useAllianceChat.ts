@@ -1,0 +1,127 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { peekMe } from "@/account/currentUser";
+import { useUserChannel } from "@/account/useMe";
+import { CHANNEL_SIGNALS } from "@/core/realtime/client";
+import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
+import { watchConnected } from "@/core/realtime/live";
+import { useLiveFallback } from "@/core/realtime/useLiveFallback";
+import type { ApiResult } from "@/core/requests/request";
+import { createStore } from "@/core/store";
+import { useStore } from "@/core/useStore";
+import { chatErrorKey } from "../../chat/chatMessages";
+import { sendOnce } from "../../chat/sendOnce";
+import { createTranscript } from "../../chat/transcript";
+import { onFriendsChanged } from "../../friends/friends";
+import { allianceChatApi } from "./allianceChatApi";
+import type { AllianceLine } from "./allianceLines";
+import {
+  type AllianceRoom,
+  type AllianceRoomView,
+  NEW_ROOM,
+  openAllianceRoom,
+} from "./allianceRoom";
+
+const POLL_MS = 8_000;
+/** The room has a channel of its own; this one only makes up for it. */
+const USER_POLL_MS = 60_000;
+
+const NO_VIEW = createStore(NEW_ROOM);
+const NO_LINES = createTranscript<AllianceLine>();
+
+export interface AllianceChatState extends AllianceRoomView {
+  /** Null until it is open. */
+  room: AllianceRoom | null;
+  messages: readonly AllianceLine[];
+  connected: boolean;
+  loadingOlder: boolean;
+  loadOlder(): void;
+  /** Each answers null, or the text key of why it was refused. */
+  send(kind: "text" | "sticker", body: string, replyTo?: string): Promise<string | null>;
+  remove(lineId: string): Promise<string | null>;
+}
+
+/** The room of an alliance; `onIncoming` hears each new line of somebody else. */
+export function useAllianceChat(
+  allianceId: string,
+  onIncoming: (line: AllianceLine) => void,
+): AllianceChatState {
+  const [held, setHeld] = useState<{ room: AllianceRoom; lease: ChannelLease } | null>(null);
+  const room = held?.room ?? null;
+  const view = useStore(room?.view ?? NO_VIEW);
+  const messages = useStore(room?.lines ?? NO_LINES);
+  const [connected, setConnected] = useState(true);
+  const [loadingOlder, setLoadingOlder] = useState(false);
+  const tell = useEffectEvent((line: AllianceLine) => {
+    if (!isMine(line)) onIncoming(line);
+  });
+
+  useEffect(() => {
+    const opened = openAllianceRoom(allianceId, (line) => tell(line));
+    const lease = leaseRealtime();
+    lease
+      .join(`alliance.${allianceId}`)
+      .listen(".chat.message", (line: AllianceLine) => opened.hear(line))
+      .listen(".chat.removed", ({ id }: { id: string }) => {
+        opened.remove(id);
+        // Other lines may quote it.
+        void opened.refresh(true);
+      })
+      // What was said until it was open is told by nobody.
+      .listen(CHANNEL_SIGNALS.subscribed, () => void opened.refresh(true));
+    setHeld({ room: opened, lease });
+    const stops = [
+      watchConnected(lease, setConnected),
+      onFriendsChanged(() => void opened.refresh()),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+      opened.close();
+      lease.disconnect();
+      setHeld(null);
+    };
+  }, [allianceId]);
+
+  useLiveFallback(held?.lease ?? null, () => void room?.refresh(true), POLL_MS);
+  useUserChannel(
+    room !== null,
+    (channel) =>
+      channel.listen(".chat.message", (line: AllianceLine) => {
+        if (line.channel === `alliance.${allianceId}`) room?.hear(line);
+      }),
+    () => {},
+    USER_POLL_MS,
+  );
+
+  return {
+    ...view,
+    room,
+    messages,
+    connected,
+    loadingOlder,
+    async loadOlder() {
+      setLoadingOlder(true);
+      await room?.loadOlder();
+      setLoadingOlder(false);
+    },
+    async send(kind, body, replyTo) {
+      if (!room) return chatErrorKey(null);
+      const answer: ApiResult<AllianceLine> = await sendOnce(
+        { kind, body },
+        () => allianceChatApi.send(allianceId, { kind, body, ...(replyTo && { replyTo }) }),
+        { read: () => room.refresh(), lines: room.lines.get, isMine },
+      );
+      if (!answer.ok) return chatErrorKey(answer.data);
+      if (answer.data) room.adopt(answer.data);
+      return null;
+    },
+    async remove(lineId) {
+      const { ok, data } = await allianceChatApi.remove(allianceId, lineId);
+      if (!ok) return chatErrorKey(data);
+      room?.remove(lineId);
+      return null;
+    },
+  };
+}
+
+const isMine = ({ user }: Pick<AllianceLine, "user">) =>
+  user.publicId !== null && user.publicId === peekMe()?.publicId;

@@ -1,0 +1,22 @@
+import { isRecord } from "@/core/isRecord";
+
+const EDITOR_FIELD_ERRORS = {
+  name: "alliance.editor.nameInvalid",
+  tag: "alliance.editor.tagRefused",
+  description: "alliance.editor.descriptionInvalid",
+} as const;
+
+export type AllianceField = keyof typeof EDITOR_FIELD_ERRORS;
+
+/** Text keys by the fields that a refusal is about; null where it is about none of them. */
+export function editorFieldErrors(
+  errorKey: string,
+  body: unknown,
+): Partial<Record<AllianceField, string>> | null {
+  if (errorKey.startsWith("alliance.tag.") || errorKey === "alliance.errors.tag_cooldown") {
+    return { tag: errorKey };
+  }
+  const errors = isRecord(body) && isRecord(body.errors) ? body.errors : {};
+  const refused = Object.entries(EDITOR_FIELD_ERRORS).filter(([field]) => field in errors);
+  return refused.length > 0 ? Object.fromEntries(refused) : null;
+}

@@ -1,0 +1,99 @@
+import { useState } from "react";
+import { useTranslation } from "@/i18n/useTranslation";
+import { AllianceDirectoryRow } from "@/ui/alliances/AllianceDirectoryRow";
+import { Button } from "@/ui/buttons/Button";
+import { SearchField } from "@/ui/controls/SearchField";
+import { CardList } from "@/ui/surfaces/CardList";
+import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { JoinCta } from "../JoinCta";
+import { allianceJoinState } from "../roles";
+import type { AllianceRun } from "../useAllianceRun";
+import { useAllianceDirectory } from "./useAllianceDirectory";
+
+const LONGEST_QUERY = 40;
+
+interface AllianceDirectoryProps {
+  /** Reads what everybody may read. */
+  guest?: boolean;
+  /** The alliances to which the player has applied. */
+  requestedIds?: readonly string[];
+  busy?: AllianceRun["busy"];
+  /** Without it nobody can join from here. */
+  onRun?: AllianceRun["run"];
+  onOpen: (allianceId: string) => void;
+  /** The player has an alliance already, or it is not known yet whether they have. */
+  inAlliance?: boolean;
+}
+
+/** All alliances, and the one that somebody looks for. */
+export function AllianceDirectory({
+  guest = false,
+  requestedIds = [],
+  busy = null,
+  onRun,
+  onOpen,
+  inAlliance = false,
+}: AllianceDirectoryProps) {
+  const { t } = useTranslation();
+  const [query, setQuery] = useState("");
+  const { alliances, loading, failed, hasMore, loadingMore, moreFailed, reload, loadMore } =
+    useAllianceDirectory(query, guest);
+  const retry = (again: () => void) => (
+    <RetryState message={t("alliance.discover.failed")} onRetry={again} />
+  );
+  return (
+    <>
+      <SearchField
+        label={t("alliance.discover.search")}
+        maxLength={LONGEST_QUERY}
+        value={query}
+        onChange={setQuery}
+      />
+      {loading && (
+        <CardList>
+          <ListSkeleton joined rows={3} />
+        </CardList>
+      )}
+      {!loading && failed && retry(reload)}
+      {!loading && !failed && alliances.length === 0 && (
+        <EmptyState icon="search" artwork={false} tone="info">
+          <p role="status">
+            {t(query.trim() ? "alliance.discover.noMatch" : "alliance.discover.empty")}
+          </p>
+        </EmptyState>
+      )}
+      {!loading && alliances.length > 0 && (
+        <CardList>
+          <ul className="divide-y divide-ds-line">
+            {alliances.map((alliance) => (
+              <AllianceDirectoryRow
+                key={alliance.id}
+                alliance={alliance}
+                onOpen={() => onOpen(alliance.id)}
+                cta={
+                  onRun &&
+                  !inAlliance && (
+                    <JoinCta
+                      alliance={alliance}
+                      cta={allianceJoinState({ alliance, requestedIds, inAlliance })}
+                      busy={busy}
+                      onRun={onRun}
+                    />
+                  )
+                }
+              />
+            ))}
+          </ul>
+        </CardList>
+      )}
+      {!loading && moreFailed && retry(loadMore)}
+      {!loading && !moreFailed && hasMore && (
+        <Button size="sm" variant="ghost" busy={loadingMore} onClick={loadMore}>
+          {t("alliance.discover.more")}
+        </Button>
+      )}
+    </>
+  );
+}

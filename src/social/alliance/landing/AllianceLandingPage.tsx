@@ -1,0 +1,139 @@
+import { useState } from "react";
+import { paths } from "@/catalog/paths";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useSessionToken } from "@/core/session/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { useSignInRedirect } from "@/navigation/useSignInRedirect";
+import { CitadelTitle } from "@/ui/alliances/CitadelTitle";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
+import { PageSection } from "@/ui/surfaces/PageSection";
+import { Panel } from "@/ui/surfaces/Panel";
+import { RetryState } from "@/ui/surfaces/RetryState";
+import { AllianceScene } from "../AllianceScene";
+import { useAllianceRun } from "../useAllianceRun";
+import { useMyAlliance } from "../useMyAlliance";
+import { AllianceBenefits } from "./AllianceBenefits";
+import { AllianceDirectory } from "./AllianceDirectory";
+import { AllianceInbox } from "./AllianceInbox";
+import { FoundAllianceSheet } from "./FoundAllianceSheet";
+import { MyAllianceCard } from "./MyAllianceCard";
+
+/** `/alliance`: the player's own alliance or the ways to one, and all the others. */
+export default function AllianceLandingPage() {
+  const token = useSessionToken();
+  return token === null ? <GuestAllianceLanding /> : <MemberAllianceLanding key={token} />;
+}
+
+function GuestAllianceLanding() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const signIn = useSignInRedirect();
+  const offline = useOffline();
+  return (
+    <AllianceScene outside>
+      <CitadelTitle title={t("alliance.title")}>
+        <p className="w-full text-ds-muted">{t("alliance.guest.body")}</p>
+        {!offline && (
+          <Button
+            size="sm"
+            variant="reward"
+            icon={<Icon name="signIn" size="sm" />}
+            data-testid="alliance-guest"
+            onClick={() => signIn(paths.alliance, { reason: "social" })}
+          >
+            {t("alliance.guest.enter")}
+          </Button>
+        )}
+      </CitadelTitle>
+      {offline ? (
+        <OfflinePanel />
+      ) : (
+        <PageSection title={t("alliance.directory.all")}>
+          <AllianceDirectory guest onOpen={(id) => navigate(paths.allianceProfile(id))} />
+        </PageSection>
+      )}
+      <AllianceBenefits />
+    </AllianceScene>
+  );
+}
+
+function MemberAllianceLanding() {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { alliance, invitations, applications, loaded, failed, offline, refresh, act } =
+    useMyAlliance({ live: true, loadMembers: false });
+  const { run, busy } = useAllianceRun(act, null);
+  const [founding, setFounding] = useState(false);
+  const hasNone = loaded && !failed && alliance === null;
+
+  function enterFounded(): void {
+    setFounding(false);
+    void refresh();
+    navigate(paths.allianceDetails);
+  }
+
+  return (
+    <AllianceScene outside>
+      <CitadelTitle title={t("alliance.title")}>
+        {hasNone && !offline && (
+          <Button
+            size="sm"
+            variant="reward"
+            icon={<Icon name="shieldPlus" size="sm" />}
+            onClick={() => setFounding(true)}
+          >
+            {t("alliance.found")}
+          </Button>
+        )}
+      </CitadelTitle>
+      {offline ? (
+        <OfflinePanel />
+      ) : (
+        <>
+          {failed && (
+            <RetryState message={t("alliance.loadFailed")} onRetry={() => void refresh()} />
+          )}
+          {!failed && !loaded && <ListSkeleton rows={1} />}
+          {!failed && alliance && (
+            <MyAllianceCard alliance={alliance} onOpen={() => navigate(paths.allianceDetails)} />
+          )}
+          {hasNone && (
+            <AllianceInbox
+              invitations={invitations}
+              applications={applications}
+              run={run}
+              busy={busy}
+            />
+          )}
+          <PageSection title={t("alliance.directory.all")}>
+            <AllianceDirectory
+              inAlliance={!hasNone}
+              requestedIds={applications.flatMap(({ alliance: asked }) => asked?.id ?? [])}
+              busy={busy}
+              onRun={run}
+              onOpen={(id) => navigate(paths.allianceProfile(id))}
+            />
+          </PageSection>
+        </>
+      )}
+      {hasNone && <AllianceBenefits />}
+      <FoundAllianceSheet
+        open={founding}
+        onClose={() => setFounding(false)}
+        onFounded={enterFounded}
+      />
+    </AllianceScene>
+  );
+}
+
+function OfflinePanel() {
+  const { t } = useTranslation();
+  return (
+    <Panel>
+      <p role="status">{t("alliance.offline")}</p>
+    </Panel>
+  );
+}

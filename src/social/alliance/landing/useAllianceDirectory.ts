@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from "react";
+import type { Alliance } from "@/core/alliances";
+import { systemClock } from "@/core/clock";
+import { CACHE_FRESH_MS, peekCached } from "@/core/requests/readCache";
+import { allianceApi, allianceDirectoryPath } from "../allianceApi";
+
+const QUIET_MS = 250;
+
+interface Directory {
+  /** The path whose alliances these are. */
+  path: string | null;
+  alliances: readonly Alliance[];
+  page: number;
+  hasMore: boolean;
+  failed: boolean;
+  loadingMore: boolean;
+  moreFailed: boolean;
+}
+
+const NOTHING: Directory = {
+  path: null,
+  alliances: [],
+  page: 1,
+  hasMore: false,
+  failed: false,
+  loadingMore: false,
+  moreFailed: false,
+};
+
+export interface AllianceDirectoryState extends Omit<Directory, "path" | "page"> {
+  loading: boolean;
+  reload(): void;
+  loadMore(): void;
+}
+
+/** The alliances whose name or tag fits a query, page after page. */
+export function useAllianceDirectory(query: string, guest: boolean): AllianceDirectoryState {
+  const path = allianceDirectoryPath({ query, guest });
+  const [held, setHeld] = useState(NOTHING);
+  const [attempt, setAttempt] = useState(0);
+  const shown = useRef(held);
+  shown.current = held;
+  /** Each change of what is wanted begins another one; answers for an older one are dropped. */
+  const generation = useRef(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks once more.
+  useEffect(() => {
+    const { path: before, failed } = shown.current;
+    const isShown = before === path && !failed;
+    if (isShown && peekCached(path, CACHE_FRESH_MS) !== null) return;
+    generation.current += 1;
+    const mine = generation.current;
+    // Nobody types yet when the list opens.
+    const cancel = systemClock.after(before === null || isShown ? 0 : QUIET_MS, async () => {
+      const { ok, data } = await allianceApi.discover(query, 1, guest);
+      if (mine !== generation.current) return;
+      if (!ok || !data) {
+        if (!isShown) setHeld({ ...NOTHING, path, failed: true });
+        return;
+      }
+      // Whoever comes back to a list finds as much of it as before.
+      const { alliances, meta } = data;
+      setHeld((now) =>
+        isShown && now.page > 1
+          ? { ...now, alliances: joined(alliances, now.alliances) }
+          : { ...NOTHING, path, alliances, ...meta },
+      );
+    });
+    return cancel;
+  }, [path, attempt]);
+
+  async function loadMore(): Promise<void> {
+    if (!held.hasMore || held.loadingMore) return;
+    const mine = generation.current;
+    setHeld({ ...held, loadingMore: true, moreFailed: false });
+    const { ok, data } = await allianceApi.discover(query, held.page + 1, guest);
+    if (mine !== generation.current) return;
+    setHeld((now) => ({
+      ...now,
+      ...(ok && data && { alliances: joined(now.alliances, data.alliances), ...data.meta }),
+      loadingMore: false,
+      moreFailed: !ok || !data,
+    }));
+  }
+
+  const { path: of, page, ...shownNow } = held;
+  return {
+    ...shownNow,
+    loading: of !== path,
+    reload: () => {
+      setHeld(NOTHING);
+      setAttempt(attempt + 1);
+    },
+    loadMore: () => void loadMore(),
+  };
+}
+
+/** While somebody reads, alliances grow and move from page to page: each stands there once. */
+function joined(first: readonly Alliance[], more: readonly Alliance[]): readonly Alliance[] {
+  const known = new Set(first.map(({ id }) => id));
+  return [...first, ...more.filter(({ id }) => !known.has(id))];
+}

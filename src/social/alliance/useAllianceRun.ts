@@ -1,0 +1,90 @@
+import { useCallback, useRef, useState } from "react";
+import type { ApiResult } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import type { IconName } from "@/ui/icons/Icon";
+import { useToast } from "@/ui/toasts/useToast";
+import type { AllianceVerdict } from "./myAlliance";
+
+/** The kinds of actions, each with the picture of its toast. */
+export const ALLIANCE_ACTION_ICONS = {
+  invite: "mailPlus",
+  cancel: "mailDismiss",
+  reject: "mailDismiss",
+  deny: "mailDismiss",
+  withdraw: "mailDismiss",
+  approve: "mailCheck",
+  accept: "mailCheck",
+  join: "signIn",
+  leave: "leave",
+  transfer: "crownHost",
+  role: "shieldPlus",
+  kick: "removeFriend",
+  disband: "trash",
+} as const satisfies Record<string, IconName>;
+
+type ActionKind = keyof typeof ALLIANCE_ACTION_ICONS;
+/** Says which button is at work: its kind, and whom or what it is about. */
+export type AllianceActionKey = ActionKind | `${ActionKind}:${string}`;
+
+type Operation = () => Promise<ApiResult>;
+
+export interface AllianceRun {
+  /** The action under way. */
+  busy: AllianceActionKey | null;
+  /** Runs an action and tells how it ended; answers whether it is done. */
+  run: RunAlliance;
+}
+
+export type RunAlliance = (
+  key: AllianceActionKey,
+  operation: Operation,
+  options?: {
+    icon?: IconName;
+    /** Text key of what is told when it is done; without one the screen shows it. */
+    success?: string;
+  },
+) => Promise<boolean>;
+
+/**
+ * Runs the actions of a screen about alliances. A newer action hides how an older one ended, and so
+ * does another `owner`, the id of the alliance that they are about.
+ *
+ *     const { run, busy } = useAllianceRun(act, alliance.id);
+ *     run("leave", () => allianceApi.leave(alliance.id));
+ */
+export function useAllianceRun(
+  settle: (operation: Operation) => Promise<AllianceVerdict>,
+  owner: string | null,
+): AllianceRun {
+  const pushToast = useToast();
+  const [running, setRunning] = useState<{ key: AllianceActionKey; owner: string | null } | null>(
+    null,
+  );
+  const runs = useRef(0);
+  const latest = useRef({ settle, owner });
+  latest.current = { settle, owner };
+
+  const run = useCallback<RunAlliance>(
+    async (key, operation, { icon = allianceActionIcon(key), success } = {}) => {
+      runs.current += 1;
+      const mine = runs.current;
+      const began = { owner: latest.current.owner, token: sessionToken.get() };
+      setRunning({ key, owner: began.owner });
+      const verdict = await latest.current.settle(operation);
+      if (mine !== runs.current) return false;
+      setRunning(null);
+      const isSame = began.owner === latest.current.owner && began.token === sessionToken.get();
+      if (!isSame || verdict === undefined) return false;
+      if (verdict !== null) pushToast({ icon, messageKey: verdict, tone: "danger" });
+      else if (success) pushToast({ icon, messageKey: success, tone: "success" });
+      return verdict === null;
+    },
+    [pushToast],
+  );
+
+  return { run, busy: running?.owner === owner ? running.key : null };
+}
+
+export function allianceActionIcon(key: AllianceActionKey): IconName {
+  return ALLIANCE_ACTION_ICONS[key.split(":", 1)[0] as ActionKind];
+}

@@ -1,0 +1,51 @@
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { NavRow } from "@/ui/navigation/NavRow";
+import { CardList } from "@/ui/surfaces/CardList";
+import { Illustration } from "@/ui/surfaces/Illustration";
+import { useOpenChatDrawer } from "../../chat/chatDrawer";
+
+interface AllianceHomeTabProps {
+  /** Absent for whoever may not invite. */
+  onInvite?: () => void;
+  onMembers: () => void;
+}
+
+/** Where members begin: the way to each other and to new ones. */
+export function AllianceHomeTab({ onInvite, onMembers }: AllianceHomeTabProps) {
+  const { t } = useTranslation();
+  const openChat = useOpenChatDrawer();
+  return (
+    <>
+      <CardList className="ds-alliance-doors">
+        <NavRow
+          icon={<Illustration name="chat" icon="chat" size="fill" />}
+          iconSurface="none"
+          label={t("alliance.home.chat")}
+          description={t("alliance.home.chatHint")}
+          onClick={() => openChat("alliance")}
+        />
+        {onInvite && (
+          <NavRow
+            icon={<Illustration name="friends" icon="addFriend" size="fill" />}
+            iconSurface="none"
+            label={t("alliance.inviteFriends")}
+            description={t("alliance.home.inviteHint")}
+            onClick={onInvite}
+          />
+        )}
+      </CardList>
+      <div>
+        <Button
+          size="sm"
+          variant="neutral"
+          icon={<Icon name="next" size="sm" />}
+          onClick={onMembers}
+        >
+          {t("alliance.home.allMembers")}
+        </Button>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+import { useState } from "react";
+import type { Alliance, AllianceMember } from "@/core/alliances";
+import { isolateText } from "@/core/format";
+import { useTranslation } from "@/i18n/useTranslation";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { useOpenPlayerProfile } from "../../friends/useOpenPlayerProfile";
+import { AllianceRoster } from "../AllianceRoster";
+import { allianceMemberActions } from "../roles";
+import type { AllianceRun } from "../useAllianceRun";
+import { MemberSheet } from "./MemberSheet";
+
+interface AllianceMembersTabProps extends AllianceRun {
+  alliance: Alliance;
+  members: readonly AllianceMember[];
+  me: string | null;
+}
+
+/** Everybody in the alliance, and what the player may do with them. */
+export function AllianceMembersTab({ alliance, members, me, ...actions }: AllianceMembersTabProps) {
+  const { t } = useTranslation();
+  const openProfile = useOpenPlayerProfile();
+  const [selected, setSelected] = useState<string | null>(null);
+  return (
+    <>
+      <AllianceRoster
+        alliance={alliance}
+        members={members}
+        me={me}
+        onOpenProfile={openProfile}
+        more={(member) =>
+          allianceMemberActions(alliance, member, me).any && (
+            <IconButton
+              icon="more"
+              label={t("alliance.memberActions", { name: isolateText(member.name) })}
+              onClick={() => setSelected(member.publicId)}
+            />
+          )
+        }
+      />
+      <MemberSheet
+        alliance={alliance}
+        // Whoever has left meanwhile takes the sheet along.
+        member={members.find(({ publicId }) => publicId === selected) ?? null}
+        me={me}
+        onOpenProfile={openProfile}
+        onClose={() => setSelected(null)}
+        {...actions}
+      />
+    </>
+  );
+}

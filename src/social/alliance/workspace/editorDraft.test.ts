@@ -1,0 +1,14 @@
+import { expect, it } from "vitest";
+import { changeOf, draftOf } from "./editorDraft";
+
+const opened = { name: "یاران", description: null, joinPolicy: "open", tag: "yaran" } as const;
+
+it("saves what was changed here, and leaves what others have changed meanwhile", () => {
+  const draft = draftOf(opened);
+  expect(changeOf({ ...draft, name: " یاران ", description: "  " }, opened)).toEqual({});
+  const edited = { ...draft, name: "کوه‌نوردان", joinPolicy: "invite_only", tag: "kuh12" } as const;
+  const now = { ...opened, description: "سلام" };
+  expect(changeOf(edited, now)).toEqual({ name: "کوه‌نوردان", joinPolicy: "invite_only" });
+  expect(changeOf({ ...edited, changesTag: true }, now)).toHaveProperty("tag", "kuh12");
+  expect(changeOf(edited, { ...now, name: "کوه‌نوردان" })).toEqual({ joinPolicy: "invite_only" });
+});
