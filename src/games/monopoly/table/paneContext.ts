@@ -56,7 +56,7 @@ export function paneContext(
     state: acts ? state : { ...state, choices: [], bankOrder: null },
     doc: table.doc(),
     t: (key, options) => table.text(key, options),
-    name: (player) => table.nameOf(player),
+    name: (player) => table.isolatedName(player),
     num: table.fmt(),
     mySeat: table.actingSeat(state.turn),
     join: (...parts) => table.joined(...parts),

@@ -1,0 +1,59 @@
+import { buildElement } from "@/runtime/markup";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
+import type { PropertyState } from "../state";
+import type { Control } from "./controls";
+import type { PaneContext } from "./paneContext";
+import { controlPicture } from "./pictures";
+
+/**
+ * A line of news or advice, and the buttons. It keeps its height all game long, or the board would change
+ * its own.
+ */
+export const DOCK = `
+<div class="monopoly-line" data-el="line"></div>
+<div class="monopoly-controls" data-el="orders" role="group"></div>`;
+
+/** What moves are made of: the buttons find their choice again only in the state they were made for. */
+export function choiceAttributes({ state }: PaneContext, index: number): Record<string, string> {
+  const choice = state.choices[index]!;
+  const { type, position, owner, deck, recipient } = choice;
+  return {
+    "data-index": `${index}`,
+    "data-seq": `${state.moveSeq}`,
+    "data-identity": [type, position, owner, deck, recipient].join("/"),
+  };
+}
+
+export function renderControls(
+  table: BaseGameModule<PropertyState>,
+  context: PaneContext,
+  controls: readonly Control[],
+): void {
+  const { orders, hud } = table.els;
+  if (!orders || !hud) return;
+  const passFocus = holdFocus(table, hud);
+  const buttons = controls.map((control) => controlButton(context, control));
+  orders.replaceChildren(...buttons);
+  hud.toggleAttribute("data-idle", context.state.choices.length === 0);
+  passFocus(buttons.find((button) => button.matches(".qeb-btn--primary")) ?? buttons[0]);
+}
+
+function controlButton(context: PaneContext, control: Control): HTMLButtonElement {
+  const { does, label, picture, isPrimary, isReady } = control;
+  const { doc, enabled } = context;
+  const attrs =
+    "pane" in does
+      ? { "data-mp": does.pane }
+      : { "data-mp": "intent", ...choiceAttributes(context, does.choice) };
+  const button = buildElement(doc, "button", {
+    className: `qeb-btn ${isPrimary ? "qeb-btn--primary" : "qeb-btn--ghost"}`,
+    attrs: { type: "button", ...attrs, ...(isReady && { "data-ready": "" }) },
+    children: [
+      controlPicture(doc, picture),
+      buildElement(doc, "span", { className: "monopoly-label", text: label }),
+    ],
+  });
+  button.disabled = "choice" in does && !enabled;
+  return button;
+}

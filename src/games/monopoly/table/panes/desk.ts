@@ -1,0 +1,354 @@
+import "./panes.css";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import type { PropertyAction, PropertyState, TradeOffer } from "../../state";
+import { adviceLine, estateAdvice, type TableAdvice, turnAdvice } from "../advice";
+import type { PaneId } from "../controls";
+import { NOTHING_UNSENT, type PaneContext, type Unsent } from "../paneContext";
+import { checkBid } from "./auction";
+import { type OpenPane, paneContent, panePicture, paneSubject, paneTitle } from "./content";
+import type { BookFilter } from "./deed";
+import { asksAgain } from "./estate";
+import { createJournal, type DatedLine, receiptLine } from "./journal";
+import { amountIn } from "./kit";
+import { type Notice, noticesOf } from "./notices";
+import { panel } from "./panel";
+import { rulesBody } from "./rules";
+import { nextStep, type OfferPlan } from "./sending";
+import { finalStandings } from "./standings";
+import { payerOf, shownCash } from "./trade";
+
+/**
+ * Everything of the table that opens over the board, and what it tells of the game. It comes behind the
+ * board; the table hands it every state, and every press on a button that is not the dock's alone.
+ */
+export interface Desk {
+  /** What the player has begun and not yet played. */
+  readonly unsent: Unsent;
+  /** Notes what a new state brings, and closes the pane of what is over. */
+  follow(state: PropertyState, before: PropertyState | null): void;
+  /** The board rests: says what has been noted, and draws the open pane. */
+  paint(state: PropertyState): void;
+  /** For the decision in the dock; null where none is needed. */
+  advice(context: PaneContext): TableAdvice | null;
+  adviceLine: typeof adviceLine;
+  newest(): DatedLine | null;
+  /** The latest move in words. */
+  told(state: PropertyState): string | null;
+  /** What the player's roll has come to. */
+  outcomeOfRoll(context: PaneContext): string | null;
+  standings(context: PaneContext): HTMLElement;
+  open(pane: PaneId): void;
+  openRules(): void;
+  /** A space of the board has been tapped. */
+  inspect(position: number): void;
+  press(button: HTMLElement): void;
+  close(): void;
+  /** A move has been answered, or has come to nothing. */
+  settle(isPlayed: boolean): void;
+  dispose(): void;
+}
+
+export interface DeskTable {
+  context(): PaneContext | null;
+  /** Plays a copy of the choice; false while another move is on its way. */
+  play(choice: PropertyAction): boolean;
+  /** The dock shows what is open and what is begun. */
+  refresh(): void;
+}
+
+const CONFIRM_MS = 4000;
+
+export function createDesk(
+  table: BaseGameModule<PropertyState>,
+  { context: contextNow, play, refresh }: DeskTable,
+): Desk {
+  const journal = createJournal();
+  let unsent: Unsent = NOTHING_UNSENT;
+  let pane: OpenPane | null = null;
+  let filter: BookFilter = "all";
+  let plan: OfferPlan | null = null;
+  let notice: Notice | null = null;
+  let disarming: ReturnType<typeof setTimeout> | undefined;
+  const viewer = () => (table.spectating() ? null : (table.host?.match.myPlayerId ?? null));
+
+  function arm(identity: string | null): void {
+    clearTimeout(disarming);
+    if (unsent.armed === identity) return;
+    unsent = { ...unsent, armed: identity };
+    if (identity !== null) disarming = setTimeout(() => arm(null), CONFIRM_MS);
+    draw();
+  }
+
+  function draw(): void {
+    const context = contextNow();
+    const { sheet } = table.els;
+    if (!pane || !context) return;
+    // While a move is on its way, the pane waits as it is: whoever uses keys would lose their place.
+    sheet?.setAttribute("aria-busy", `${table.pending}`);
+    if (table.pending && sheet?.classList.contains("qeb-open")) return;
+    const content = paneContent(context, pane, journal.lines);
+    const title = paneTitle(context, pane);
+    const direction = table.host!.dir;
+    const card = panel(context, content, { title, picture: panePicture(pane), direction });
+    table.showPane(card, paneSubject(context, pane));
+    const shown = table.els.sheet;
+    if (!shown) return;
+    shown.oninput = ({ target }) => target instanceof HTMLInputElement && type(target);
+    const bid = shown.querySelector<HTMLInputElement>('[data-amount="bid"]');
+    if (bid) checkBid(context, bid);
+    const picked = shown.querySelector('.monopoly-pick[aria-pressed="true"]');
+    picked?.scrollIntoView?.({ block: "nearest" });
+  }
+
+  function open(id: PaneId, changes: Partial<OpenPane> = {}): void {
+    const isBack = id === "book" && pane?.id === "deed";
+    if (id === "book" && !isBack) filter = "all";
+    arm(null);
+    pane = { id, position: 0, fromBank: false, filter, ...changes };
+    draw();
+  }
+
+  function close(): void {
+    const wasOpen = pane?.id;
+    pane = null;
+    arm(null);
+    table.closeSheet();
+    refresh();
+    const { orders } = table.els;
+    const page = table.doc();
+    if (page.activeElement !== page.body || table.root?.closest("[inert]")) return;
+    const next =
+      orders?.querySelector<HTMLElement>(`[data-mp="${wasOpen}"]`) ??
+      orders?.querySelector<HTMLElement>("button:not(:disabled)");
+    next?.focus({ preventScroll: true });
+  }
+
+  function inspect(position: number): void {
+    const isOver = pane === null || ["book", "bank", "deed"].includes(pane.id);
+    if (!isOver || (pane === null && table.overlayOpen())) return;
+    open("deed", { position, fromBank: pane?.id === "bank" });
+  }
+
+  function type(field: HTMLInputElement): void {
+    const context = contextNow();
+    const trade = context?.state.trade;
+    if (!context) return;
+    if (field.dataset.amount === "bid") checkBid(context, field);
+    else if (trade) typeCash(field, trade);
+  }
+
+  function typeCash(field: HTMLInputElement, trade: TradeOffer): void {
+    const { sheet } = table.els;
+    const amount = amountIn(field);
+    const send = sheet?.querySelector<HTMLButtonElement>('[data-mp="send-offer"]');
+    if (amount === null) {
+      field.setAttribute("aria-invalid", "true");
+      if (send) send.disabled = true;
+      return;
+    }
+    field.removeAttribute("aria-invalid");
+    const payer = payerOf(unsent.tradeDraft, trade);
+    unsent = { ...unsent, tradeDraft: { id: trade.id, payer, amount } };
+    draw();
+  }
+
+  /** Out of range: says so, and answers null. */
+  function typedAmount(field: HTMLInputElement | null | undefined): number | null {
+    const amount = field ? amountIn(field) : 0;
+    if (amount !== null || !field) return amount;
+    const number = table.fmt();
+    const { min, max } = field.dataset;
+    field.setAttribute("aria-invalid", "true");
+    const range = { min: number(Number(min)), max: number(Number(max)) };
+    table.showToast(table.text("ui.integerRange", range), "notes");
+    field.focus();
+    return null;
+  }
+
+  /** Takes the offer one step further on its way to the other player. */
+  function drive(): void {
+    const context = contextNow();
+    if (!plan || !context || table.pending) return;
+    const { state, enabled } = context;
+    if (state.trade?.id !== plan.id || state.phase !== "tradeDraft" || !enabled) {
+      plan = null;
+      return;
+    }
+    const step = nextStep(state, plan);
+    if (!step || step.type === "tradeSend") plan = null;
+    if (step) play(step);
+    else table.showError("errors.trade_terms");
+  }
+
+  function choose(button: HTMLElement): void {
+    const context = contextNow();
+    const { index, seq, identity = "", mp } = button.dataset;
+    if (!context?.enabled || Number(seq) !== context.state.moveSeq) return;
+    const choice = context.state.choices[Number(index)];
+    if (!choice) return;
+    if (asksAgain(choice.type) && unsent.armed !== identity) {
+      arm(identity);
+      return;
+    }
+    if (mp === "amount") {
+      const amount = typedAmount(fieldOf("bid"));
+      if (amount !== null) play({ ...choice, amount } as PropertyAction);
+      return;
+    }
+    arm(null);
+    play(choice);
+  }
+
+  const fieldOf = (kind: string) =>
+    table.els.sheet?.querySelector<HTMLInputElement>(`[data-amount="${kind}"]`);
+
+  function sendOffer(): void {
+    const trade = contextNow()?.state.trade;
+    const amount = typedAmount(fieldOf("tradeCash"));
+    if (!trade || amount === null) return;
+    const payer = payerOf(unsent.tradeDraft, trade);
+    plan = { id: trade.id, cash: payer === "sender" ? amount : 0 - amount };
+    drive();
+  }
+
+  return {
+    get unsent() {
+      return unsent;
+    },
+
+    follow(state, before) {
+      const context = contextNow();
+      if (!context) return;
+      const shown = { ...context, state };
+      if (state.moveSeq !== before?.moveSeq || state.turn !== before.turn) {
+        clearTimeout(disarming);
+        unsent = { ...unsent, armed: null };
+      }
+      if (before && state.moveSeq > before.moveSeq) {
+        notice = noticesOf(shown, viewer(), before).at(-1) ?? notice;
+      }
+      journal.absorb(shown, viewer(), before);
+      const { tradeDraft, draftChoice } = unsent;
+      if (tradeDraft && tradeDraft.id !== state.trade?.id) unsent = { ...unsent, tradeDraft: null };
+      const seat = viewer();
+      const offers = state.draft?.offers ?? {};
+      const offered = seat === null ? Object.values(offers).flat() : (offers[seat] ?? []);
+      if (draftChoice !== null && !offered.includes(draftChoice)) {
+        unsent = { ...unsent, draftChoice: null };
+      }
+      if (pane && before && isOver(pane, before, state)) close();
+    },
+
+    paint() {
+      if (notice) table.showNotice(notice.text, notice.icon);
+      notice = null;
+      draw();
+      drive();
+    },
+
+    advice(context) {
+      const { phase } = context.state;
+      if (phase === "buy") return turnAdvice(context);
+      return phase === "debt" ? estateAdvice(context) : null;
+    },
+    adviceLine,
+
+    newest: () => journal.lines.at(-1) ?? null,
+
+    told({ moveSeq }) {
+      const lines = journal.lines.filter((line) => line.moveSeq === moveSeq);
+      return lines.map(({ text }) => text).join(" ") || null;
+    },
+
+    outcomeOfRoll(context) {
+      const lines = context.state.receipts
+        .filter(({ type }) => type !== "roll" && type !== "utilityRoll")
+        .map((receipt) => receiptLine(context, viewer(), receipt));
+      return lines.filter(Boolean).at(-1)?.text ?? null;
+    },
+
+    standings: finalStandings,
+    open,
+
+    openRules() {
+      const context = contextNow();
+      if (!context) return;
+      pane = null;
+      const title = context.t("ui.rules.title");
+      const direction = table.host!.dir;
+      table.showPane(panel(context, rulesBody(context), { title, direction }), "rules");
+    },
+
+    inspect,
+
+    press(button) {
+      const { mp, pos, value } = button.dataset;
+      const context = contextNow();
+      if (!context || table.els.sheet?.getAttribute("aria-busy") === "true") return;
+      const { trade } = context.state;
+      switch (mp) {
+        case "intent":
+        case "amount":
+          choose(button);
+          return;
+        case "inspect":
+          inspect(Number(pos));
+          return;
+        case "draft-select":
+          unsent = { ...unsent, draftChoice: Number(pos) };
+          draw();
+          return;
+        case "filter":
+          filter = button.dataset.filter as BookFilter;
+          if (pane) pane = { ...pane, filter };
+          draw();
+          return;
+        case "preset": {
+          const field = fieldOf("bid");
+          if (!field) return;
+          field.value = context.num(Number(value));
+          checkBid(context, field);
+          return;
+        }
+        case "cash-payer": {
+          if (!trade) return;
+          const payer = value === "recipient" ? "recipient" : "sender";
+          const amount = Math.abs(shownCash(context, trade));
+          unsent = { ...unsent, tradeDraft: { id: trade.id, payer, amount } };
+          draw();
+          return;
+        }
+        case "send-offer":
+          sendOffer();
+          return;
+        default:
+          open(mp as PaneId);
+      }
+    },
+
+    close,
+
+    settle(isPlayed) {
+      if (!isPlayed) plan = null;
+      draw();
+      drive();
+    },
+
+    dispose() {
+      clearTimeout(disarming);
+      pane = null;
+    },
+  };
+}
+
+/** What the pane was open for has ended, or belongs to somebody else now. */
+function isOver({ id, fromBank }: OpenPane, before: PropertyState, state: PropertyState): boolean {
+  const { phase, turn, trade } = state;
+  if (phase === "finished") return true;
+  if (id === "bargain") return before.trade !== null && (trade === null || turn !== before.turn);
+  if (id === "auction") return phase !== "auction" && phase !== "buildingClaims";
+  if (id === "draft") return phase !== "draft";
+  if (id !== "bank" && id !== "insolvency" && !(id === "deed" && fromBank)) return false;
+  const leavesDebt = before.phase === "debt" && phase !== "debt" && phase !== "bankDraft";
+  return turn !== before.turn || leavesDebt || (before.phase === "detention" && phase === "pre");
+}

@@ -1,0 +1,188 @@
+import { type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import type { DeckName, PropertyState, Receipt } from "../../state";
+import type { PaneContext } from "../paneContext";
+import { moneyText, spaceName } from "../words";
+import { box, caption } from "./kit";
+
+/** One thing that happened, in words for whoever looks. */
+export interface JournalLine {
+  /** The receipt's type, or what happened between two states. */
+  kind: string;
+  text: string;
+  /** How it feels to the viewer. */
+  tone: "plain" | "gain" | "loss";
+  /** The viewer is one of the parties. */
+  mine: boolean;
+}
+
+export interface DatedLine extends JournalLine {
+  /** Grows over the table's life. */
+  id: number;
+  round: number;
+  moveSeq: number;
+}
+
+/** The latest lines of a table, oldest first. */
+export interface Journal {
+  readonly lines: readonly DatedLine[];
+  /** Takes the lines of what has happened since the state before. */
+  absorb(context: PaneContext, viewer: Viewer, before: PropertyState | null): void;
+}
+
+/** The player of this device; null for a spectator and on a shared one. */
+export type Viewer = PlayerId | null;
+
+const MOST_LINES = 80;
+
+/** They have a form for the other party. */
+const TO_YOU: readonly string[] = [
+  "rent",
+  "neighbors",
+  "trade",
+  "tradeDeclined",
+  "tradeWithdrawn",
+  "insolvent",
+];
+const COSTS: readonly string[] = ["rent", "tax", "repairs", "neighbors", "bail", "cardFee"];
+const INCOME: readonly string[] = ["salary", "cardCredit"];
+
+export function createJournal(): Journal {
+  let serial = 0;
+  const journal = {
+    lines: [] as DatedLine[],
+    absorb(context: PaneContext, viewer: Viewer, before: PropertyState | null) {
+      const { state } = context;
+      const { moveSeq, round } = state;
+      if (before && moveSeq <= before.moveSeq) return;
+      const told = state.receipts.flatMap((receipt) => receiptLine(context, viewer, receipt) ?? []);
+      const between = before ? transitionLines(context, viewer, before) : [];
+      const isLast = ({ kind }: JournalLine) => kind === "draftDone";
+      const lines = [
+        ...between.filter((line) => !isLast(line)),
+        ...told,
+        ...between.filter(isLast),
+      ].map((line) => ({ ...line, id: ++serial, round, moveSeq }));
+      journal.lines = [...journal.lines, ...lines].slice(-MOST_LINES);
+    },
+  };
+  return journal;
+}
+
+/** Null for what nobody needs to read. */
+export function receiptLine(
+  context: PaneContext,
+  viewer: Viewer,
+  receipt: Receipt,
+): JournalLine | null {
+  const { t, name } = context;
+  const { type, player, other = null, position, amount, deck, card } = receipt;
+  if (type === "card" && !isCard(deck, card)) return null;
+  const isPlayer = viewer !== null && viewer === player;
+  const isOther = viewer !== null && viewer === other;
+  const form = isPlayer
+    ? "receiptYou"
+    : isOther && TO_YOU.includes(type)
+      ? "receiptToYou"
+      : "receipt";
+  const text = t(`ui.${form}.${type}`, {
+    defaultValue: "",
+    player: name(player),
+    other: other === null ? t("ui.bank") : name(other),
+    pos: position === undefined ? "" : spaceName(context, position),
+    amount: amount === undefined ? "" : moneyText(context, amount),
+    ...diceWords(context, receipt.dice),
+    ...(deck !== undefined && { deck: t(`ui.decks.${deck}`), text: t(`cards.${deck}.${card}`) }),
+  });
+  if (!text) return null;
+  const isCost = COSTS.includes(type);
+  const wins = (isPlayer && INCOME.includes(type)) || (isOther && isCost);
+  const tone = !amount ? "plain" : isPlayer && isCost ? "loss" : wins ? "gain" : "plain";
+  return { kind: type, text, tone, mine: isPlayer || isOther };
+}
+
+function isCard(deck: DeckName | undefined, card: number | undefined): boolean {
+  return (deck === "news" || deck === "fund") && Number.isInteger(card);
+}
+
+function diceWords({ t, num }: PaneContext, dice: readonly number[] | undefined): object {
+  const [left, right] = dice ?? [];
+  if (left === undefined || right === undefined) return {};
+  return { dice: t("ui.dice", { left: num(left), right: num(right) }), sum: num(left + right) };
+}
+
+/** What only shows as a difference between two states. */
+function transitionLines(
+  context: PaneContext,
+  viewer: Viewer,
+  before: PropertyState,
+): JournalLine[] {
+  const { state, t, name } = context;
+  const { auction, receipts, phase, turn } = state;
+  const held = before.auction;
+  const lines: JournalLine[] = [];
+  const tell = (kind: string, player: PlayerId, values: object = {}, other?: PlayerId) => {
+    const form = player === viewer ? "You" : other !== undefined && other === viewer ? "ToYou" : "";
+    const text = t(`ui.feed.${kind}${form}`, { player: name(player), ...values });
+    lines.push({ kind, text, tone: "plain", mine: form !== "" });
+  };
+  // Whoever resigns ends the table: nobody has withdrawn, and nothing stays unsold.
+  if (state.endReason === RESIGN_INTENT) return lines;
+
+  if (before.phase === "buy" && auction?.kind === "deed" && !held) {
+    tell("declined", before.mainPlayer, { pos: spaceName(context, auction.position) });
+  }
+  const isSame = auction && held?.position === auction.position && held.kind === auction.kind;
+  if (isSame) {
+    const { highBid, highBidder, passed, position } = auction;
+    const pos = spaceName(context, position);
+    const isRaised = highBid !== held.highBid || highBidder !== held.highBidder;
+    if (highBidder !== null && isRaised) {
+      tell("bid", highBidder, { pos, amount: moneyText(context, highBid) });
+    }
+    for (const player of passed) if (!held.passed.includes(player)) tell("pass", player, { pos });
+  }
+  if (held && before.phase === "auction" && before.turn !== null && !auction) {
+    const pos = spaceName(context, held.position);
+    const won = receipts.find(({ type }) => type === "auctionWon");
+    if (won?.player !== before.turn) tell("pass", before.turn, { pos });
+    if (!won && held.kind === "deed") {
+      lines.push({
+        kind: "unsold",
+        text: t("ui.feed.unsold", { pos }),
+        tone: "plain",
+        mine: false,
+      });
+    }
+  }
+  if (before.phase === "draft" && phase === "pre") tell("draftDone", state.mainPlayer);
+  const isSent = phase === "tradeReply" && before.phase !== "tradeReply";
+  if (isSent && before.turn !== null && turn !== null) {
+    tell("offer", before.turn, { other: name(turn) }, turn);
+  }
+  return lines;
+}
+
+/** Everything that is still known, the latest first, by rounds. */
+export function journalPane(context: PaneContext, lines: readonly DatedLine[]): HTMLElement {
+  const { t, num } = context;
+  const parts: HTMLElement[] = lines.toReversed().flatMap((line, index, all) => {
+    const isFirst = line.round !== all[index - 1]?.round;
+    const mark = t("ui.feed.roundMark", { n: num(line.round) });
+    const attrs = { "data-key": `round/${line.round}` };
+    return [
+      ...(isFirst ? [box(context, "h4", "monopoly-heading", [mark], { attrs })] : []),
+      box(context, "p", "monopoly-told", [line.text], { attrs: lineAttributes(line) }),
+    ];
+  });
+  if (parts.length === 0) parts.push(caption(context, t("ui.feed.empty")));
+  return box(context, "div", "monopoly-group monopoly-journal", parts);
+}
+
+export function lineAttributes({ id, kind, tone, mine }: DatedLine): Record<string, string> {
+  return {
+    "data-key": `${id}`,
+    "data-kind": kind,
+    "data-tone": tone,
+    ...(mine && { "data-mine": "" }),
+  };
+}

@@ -1,0 +1,43 @@
+import type { ToolPicture } from "../controls";
+import type { PaneContext } from "../paneContext";
+import { toolPicture } from "../pictures";
+import { box } from "./kit";
+
+interface PanelOptions {
+  title: string;
+  picture?: ToolPicture | undefined;
+  direction: string;
+}
+
+/** The sheet around a pane: its title above, and what is decided below whatever is scrolled. */
+export function panel(
+  context: PaneContext,
+  content: HTMLElement,
+  { title, picture, direction }: PanelOptions,
+): HTMLElement {
+  const close = {
+    type: "button",
+    "data-action": "close-sheet",
+    "data-key": "close",
+    "aria-label": context.t("ui.close"),
+    title: context.t("ui.close"),
+  };
+  const decisions = content.querySelector(":scope > .monopoly-decisions");
+  const scroll = box(context, "div", "monopoly-scroll", [content], { attrs: { tabindex: 0 } });
+  const attrs = { dir: direction };
+  return box(
+    context,
+    "div",
+    "qeb-results-card monopoly-panel",
+    [
+      box(context, "header", "monopoly-head", [
+        picture && toolPicture(context.doc, picture),
+        box(context, "h3", "monopoly-title", [title]),
+        box(context, "button", "monopoly-close", [], { attrs: close }),
+      ]),
+      scroll,
+      decisions,
+    ],
+    { attrs },
+  );
+}

@@ -1,0 +1,137 @@
+import { buildElement, setHtml } from "@/runtime/markup";
+import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
+import { dieFaceSvg } from "@/runtime/scene/dice/dieFace";
+import { SEAT_PALETTE } from "@/runtime/tokens";
+import { roundLimit } from "../board";
+import { spaceColor } from "./colors";
+import type { LandingCard } from "./landing";
+import type { PaneContext } from "./paneContext";
+import { about } from "./words";
+
+/** What stands in the middle of the board: the round, the dice, and the space in play. */
+export interface Readout {
+  element: HTMLElement;
+  dice: DiceRoller;
+  /** The round in words. */
+  readonly round: string;
+  /** The space in play. */
+  readonly position: number;
+  showRound(context: PaneContext): void;
+  showDice(context: PaneContext): void;
+  showLanding(card: LandingCard | null): void;
+  /** Turns over the card that was drawn in this state; false without one. */
+  showCard(context: PaneContext): boolean;
+  hideCard(): void;
+  /** For what covers it at the end. */
+  cover: HTMLElement;
+}
+
+const DIE = { size: 34 };
+/** Rounds that are counted down. */
+const LATE_ROUNDS = 3;
+
+export function createReadout(page: Document, onThrow: () => void): Readout {
+  const make = (className: string, attrs: Record<string, string> = {}) =>
+    buildElement(page, "div", { className, attrs });
+  const button = (className: string, does: string) =>
+    buildElement(page, "button", { className, attrs: { type: "button", "data-mp": does } });
+  const lines = (...parts: ["small" | "strong" | "span" | "em", string | null][]) =>
+    parts.flatMap(([tag, text]) => (text ? [buildElement(page, tag, { text })] : []));
+
+  const round = make("monopoly-round");
+  const tray = make("monopoly-dice", { role: "img", dir: "ltr" });
+  const landing = button("monopoly-landing", "landing");
+  const drawn = button("monopoly-cardshow", "dismiss-card");
+  const cover = make("monopoly-final");
+  const head = buildElement(page, "div", { className: "monopoly-top", children: [round, tray] });
+  tray.hidden = true;
+  drawn.hidden = true;
+  const showFaces = (faces: readonly number[]) => {
+    setHtml(tray, faces.map((face) => dieFaceSvg(face, DIE)).join(""));
+  };
+  const dice = createDiceRoller({
+    element: tray,
+    count: 2,
+    showFaces,
+    onThrow() {
+      tray.hidden = false;
+      onThrow();
+    },
+  });
+
+  return {
+    element: buildElement(page, "div", {
+      className: "monopoly-readout",
+      children: [head, landing, drawn, cover],
+    }),
+    dice,
+    cover,
+    get round() {
+      return round.textContent ?? "";
+    },
+    get position() {
+      return Number(landing.dataset.pos);
+    },
+
+    showRound({ state, t, num, join }) {
+      const last = roundLimit(state.players.length);
+      const left = last - state.round;
+      const isLate = state.phase !== "finished" && left < LATE_ROUNDS;
+      const count = left === 0 ? t("ui.lastRound") : t("ui.roundsLeft", { n: num(left + 1) });
+      const text = t("ui.round", { n: num(state.round), max: num(last) });
+      round.textContent = isLate ? join(text, count) : text;
+      round.classList.toggle("monopoly-round--late", isLate);
+    },
+
+    showDice(context) {
+      const { state, t, num } = context;
+      const [first, second] = state.dice;
+      if (dice.rolling) return;
+      tray.hidden = first === undefined;
+      if (first === undefined || second === undefined) return;
+      showFaces([first, second]);
+      const roller = state.receipts.find(({ type }) => type === "roll")?.player;
+      const faces = { left: num(first), right: num(second) };
+      const label =
+        roller === undefined
+          ? t("ui.diceLabel", faces)
+          : t("ui.diceBy", { ...faces, ...about(context, roller) });
+      tray.setAttribute("aria-label", label);
+      const seat = state.players.indexOf(roller ?? state.mainPlayer);
+      tray.style.setProperty("--roller", SEAT_PALETTE[seat]!.color);
+    },
+
+    showLanding(card) {
+      landing.hidden = !card;
+      if (!card) return;
+      const { position, overline, title, detail, note } = card;
+      landing.dataset.pos = `${position}`;
+      landing.style.setProperty("--district", spaceColor(position));
+      landing.replaceChildren(
+        ...lines(["small", overline], ["strong", title], ["span", detail], ["em", note]),
+      );
+    },
+
+    showCard(context) {
+      const { state, t, join } = context;
+      const receipt = state.receipts.find(({ type }) => type === "card");
+      if (receipt?.type !== "card") return false;
+      const { player, deck, card } = receipt;
+      const text = t(`cards.${deck}.${card}`);
+      const by = t("ui.cardShow.by", about(context, player));
+      drawn.dataset.deck = deck;
+      drawn.setAttribute("aria-label", join(text, t("ui.cardShow.dismiss")));
+      drawn.replaceChildren(...lines(["small", join(t(`ui.decks.${deck}`), by)], ["strong", text]));
+      drawn.hidden = false;
+      drawn.classList.remove("monopoly-cardshow--in");
+      // Reading the size lets the animation begin anew when the class comes back.
+      void drawn.offsetWidth;
+      drawn.classList.add("monopoly-cardshow--in");
+      return true;
+    },
+
+    hideCard() {
+      drawn.hidden = true;
+    },
+  };
+}

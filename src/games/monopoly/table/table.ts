@@ -1,0 +1,329 @@
+import "@/runtime/table/styles/dock.css";
+import { lateModule } from "@/core/late/lateModule";
+import type {
+  GameEvent,
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+} from "@/runtime/contract";
+import { buildElement } from "@/runtime/markup";
+import type { PlayerId } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { SPACES } from "../board";
+import type { PropertyAction, PropertyState } from "../state";
+import { dockControls } from "./controls";
+import { DOCK, renderControls } from "./dock";
+import { landingCard } from "./landing";
+import { BOARD_SIZE, gridCell, spaceRect } from "./layout";
+import { lookOf } from "./look";
+import { type PaneContext, paneContext } from "./paneContext";
+import type { Desk } from "./panes/desk";
+import { present } from "./presentation";
+import { createReadout, type Readout } from "./readout";
+import { PropertyScene, type TableHints } from "./scene";
+import { STYLES } from "./styles";
+import { spaceName } from "./words";
+
+/** Panes, journal and advice: nobody needs them before the board stands. */
+const lateDesk = lateModule(async () => (await import("./panes/desk")).createDesk);
+const CARD_MS = 4200;
+
+/** The table of the property game: a board with what is in play in its middle, and panes over it. */
+export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
+  private readout!: Readout;
+  private desk: Desk | null = null;
+  private landing: Promise<unknown> | null = null;
+  /** What the dock and the panes show; behind the state while the board moves. */
+  private painted: PropertyState | null = null;
+  /** After a double, the next roll follows by itself. */
+  private rollsOn = false;
+  /** The state for which the table has been read again, because the player's own offer was missing. */
+  private askedAt: number | null = null;
+  /** Who has been shown the opening market. */
+  private openedFor: PlayerId | null = null;
+  private hidingCard: ReturnType<typeof setTimeout> | undefined;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD_SIZE,
+      boardHeight: BOARD_SIZE,
+      boardLabelKey: "ui.a11y.board",
+      sfxFiles: soundFiles("roll", "deed", "win", "lose", "tie", "urgent"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      dockHtml: DOCK,
+      extraCss: STYLES,
+      hasBottomRow: true,
+    };
+  }
+
+  createScene(): PropertyScene {
+    return new PropertyScene({
+      lookOf: (state, position, withName) => lookOf(this, state, position, withName),
+      onSpaceTap: (position) => this.withDesk((desk) => desk.inspect(position)),
+      onArrival: (state) => this.showCard(state),
+    });
+  }
+
+  override afterLayout(): void {
+    this.addOverlayLayer("sheet");
+    this.refreshEls();
+    const { board, hud, sheet } = this.els;
+    sheet?.setAttribute("data-table-sheet", "expanded");
+    hud?.classList.add("monopoly-dock");
+    if (!board) return;
+    this.readout = createReadout(this.doc(), () => this.cueSfx("sfx-roll", 0.4));
+    board.append(this.readout.element);
+    this.addTargets("ui.allSpaces", (row, col) => {
+      const position = positionAt(row, col);
+      if (position !== null) this.withDesk((desk) => desk.inspect(position));
+    });
+    // Whoever taps while the board moves wants to see the end of it.
+    const options = { capture: true, passive: true };
+    this.root!.addEventListener("pointerdown", () => this.hurry(), options);
+    this.withDesk(() => this.repaint());
+  }
+
+  override onDispose(): void {
+    clearTimeout(this.hidingCard);
+    this.desk?.dispose();
+    this.readout?.dice.stop();
+  }
+
+  /** What panes, dock and readout are made from. */
+  context(state = this.state): PaneContext | null {
+    if (!state || !this.host) return null;
+    return paneContext(this, state, this.desk?.unsent, this.lacksOffer(state));
+  }
+
+  override handleState(state: PropertyState, meta: StateMeta): void {
+    if (this.lacksOffer(state) && !this.takesWithoutOffer(state)) return;
+    const change = this.changeTo(state, meta);
+    if (change !== "repeated") {
+      const hasRolled = state.receipts.some(({ type }) => type === "roll");
+      this.landing = null;
+      if (change === "moved" && hasRolled) this.landing = this.landDice(state);
+      else this.readout.dice.stop();
+    }
+    super.handleState(state, meta);
+  }
+
+  override hintsFor(): TableHints {
+    return { landing: this.landing };
+  }
+
+  show(state: PropertyState, change: StateChange, before: PropertyState | null): void {
+    if (change !== "repeated") this.withDesk((desk) => desk.follow(state, before));
+    if (!this.isMoving()) this.paint(state);
+  }
+
+  override onBoardRest(): void {
+    if (this.state) this.paint(this.state);
+    super.onBoardRest();
+  }
+
+  describe(): TablePresentation<PropertyState> {
+    return present(this, (state) => this.context(state), this.desk);
+  }
+
+  override handleEvent(event: GameEvent): void {
+    this.readout.dice.stop();
+    super.handleEvent(event);
+  }
+
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+    super.onSettled(answer, detail);
+    const isPlayed = answer === "accepted" || detail === "newer";
+    if (!isPlayed) {
+      this.rollsOn = false;
+      this.readout.dice.stop();
+    }
+    this.desk?.settle(isPlayed);
+  }
+
+  override handleClick(target: Element): void {
+    const button = target.closest<HTMLElement>("[data-mp]");
+    if (target.closest('[data-action="rules"]')) this.withDesk((desk) => desk.openRules());
+    else if (target.closest('[data-action="close-sheet"]')) this.withDesk((desk) => desk.close());
+    else if (!button) super.handleClick(target);
+    else if (button.dataset.mp === "dismiss-card") this.hideCard();
+    else if (button.dataset.mp === "landing") this.openLanding();
+    else if (this.els.orders?.contains(button) && button.dataset.mp === "intent")
+      this.decide(button);
+    else this.withDesk((desk) => desk.press(button));
+  }
+
+  /** A button of the dock, which stands only for the state that it was made for. */
+  private decide({ dataset }: HTMLElement): void {
+    const { state } = this;
+    if (!state || Number(dataset.seq) !== state.moveSeq || !this.guardTap(state)) return;
+    const choice = state.choices[Number(dataset.index)];
+    if (choice) this.choose(choice);
+  }
+
+  private choose(choice: PropertyAction): boolean {
+    const { state } = this;
+    const isRoll = choice.type === "roll";
+    const isSent = this.play({ ...choice }, () => isRoll && this.readout.dice.spin());
+    if (isSent) this.rollsOn = choice.type === "endTurn" && state?.extraRoll === true;
+    return isSent;
+  }
+
+  private openLanding(): void {
+    const { state } = this;
+    if (!state) return;
+    const { draft, auction } = state;
+    this.withDesk((desk) => {
+      if (draft) desk.open("draft");
+      else if (auction) desk.open("auction");
+      else desk.inspect(Number(this.readout.position));
+    });
+  }
+
+  private withDesk(action: (desk: Desk) => void): void {
+    lateDesk.use((create) => {
+      if (!this.host) return;
+      this.desk ??= create(this, {
+        context: () => this.context(),
+        play: (choice) => this.choose(choice),
+        refresh: () => this.repaint(),
+      });
+      action(this.desk);
+    });
+  }
+
+  /** The board rests: all around it says how things stand. */
+  private paint(state: PropertyState): void {
+    const context = this.context(state);
+    if (!context) return;
+    const before = this.painted;
+    this.painted = state;
+    const isOver = state.phase === "finished";
+    const { players, turn, mainPlayer, positions } = state;
+    this.readout.showRound(context);
+    this.readout.showDice(context);
+    this.readout.showLanding(isOver ? null : landingCard(context));
+    if (isOver)
+      this.withDesk((desk) => this.readout.cover.replaceChildren(desk.standings(context)));
+    this.paintDock(context);
+    this.setTurnColor(Math.max(0, players.indexOf(turn!)), turn !== null);
+    this.targets?.update(targetsOf(context));
+    const key = context.mySeat === mainPlayer ? "ui.a11y.summaryYou" : "ui.a11y.summary";
+    const where = spaceName(context, positions[mainPlayer]!);
+    this.setBoardLabel(
+      this.text(key, { round: this.readout.round, where, name: this.nameOf(mainPlayer) }),
+    );
+    if (this.rollsOn && state.phase !== "post") {
+      this.rollsOn = false;
+      const roll = context.enabled && state.choices.find(({ type }) => type === "roll");
+      if (roll && this.choose(roll)) return;
+    }
+    this.desk?.paint(state);
+    this.openByItself(context, before);
+  }
+
+  private paintDock(context: PaneContext): void {
+    const { desk } = this;
+    const advice = desk?.advice(context) ?? null;
+    renderControls(this, context, dockControls(context, advice?.purchaseAction));
+    const { line } = this.els;
+    const hint = advice && desk!.adviceLine(context, advice);
+    line?.replaceChildren(hint ?? this.newsLine(context));
+  }
+
+  /** What has just happened; it opens everything that has. */
+  private newsLine({ doc, t, state }: PaneContext): HTMLElement {
+    const news = state.phase === "finished" ? null : this.desk?.newest();
+    const attrs = {
+      type: "button",
+      "data-mp": "activity",
+      "aria-label": t("ui.feed.open"),
+      ...(news && { "data-tone": news.tone, "data-kind": news.kind }),
+    };
+    return buildElement(doc, "button", {
+      className: "monopoly-feed",
+      attrs,
+      text: news?.text ?? "",
+    });
+  }
+
+  /** What players would look for first is open already, once for each decision. */
+  private openByItself({ state, enabled }: PaneContext, before: PropertyState | null): void {
+    const { phase, turn } = state;
+    const isMarket = phase === "draft" && this.openedFor !== turn;
+    if (phase !== "draft") this.openedFor = null;
+    if (!enabled || this.overlayOpen()) return;
+    if (isMarket) {
+      this.openedFor = turn;
+      this.withDesk((desk) => desk.open("draft"));
+    } else if (phase === "auction" && before?.phase === "buy") {
+      this.withDesk((desk) => desk.open("auction"));
+    }
+  }
+
+  // Motion.
+
+  /** The dice lie first, and only then does anybody move. */
+  private async landDice(state: PropertyState): Promise<void> {
+    await this.readout.dice.land();
+    const context = this.context(state);
+    if (context) this.readout.showDice(context);
+  }
+
+  private hurry(): void {
+    if (!this.isMoving()) return;
+    this.readout.dice.stop();
+    this.scene?.hurry();
+  }
+
+  private showCard(state: PropertyState): void {
+    const context = this.context(state);
+    const card = context && this.readout.showCard(context);
+    if (!card) return;
+    clearTimeout(this.hidingCard);
+    this.hidingCard = setTimeout(() => this.hideCard(), CARD_MS);
+  }
+
+  private hideCard(): void {
+    clearTimeout(this.hidingCard);
+    this.readout.hideCard();
+  }
+
+  // Offers, which online come only with the player's own view.
+
+  private lacksOffer({ phase, turn, trade }: PropertyState): boolean {
+    const me = this.spectating() ? null : (this.host?.match.myPlayerId ?? null);
+    const isTrading = phase === "tradeDraft" || phase === "tradeReply";
+    return isTrading && me !== null && turn === me && trade === null;
+  }
+
+  /** Reads the table again for the offer. Until it comes, a state that still shows it stays. */
+  private takesWithoutOffer({ moveSeq, phase, turn }: PropertyState): boolean {
+    const shown = this.state;
+    const showsOffer = !!shown?.trade && shown.phase === phase && shown.turn === turn;
+    if (showsOffer && shown.moveSeq === moveSeq) return false;
+    if (this.askedAt !== moveSeq) {
+      this.askedAt = moveSeq;
+      void this.host?.resync?.();
+    }
+    return !showsOffer;
+  }
+}
+
+function positionAt(row: number, col: number): number | null {
+  const positions = Array.from({ length: SPACES }, (_, position) => position);
+  return positions.find((position) => `${gridCell(position)}` === `${[row, col]}`) ?? null;
+}
+
+function targetsOf(context: PaneContext) {
+  return Array.from({ length: SPACES }, (_, position) => {
+    const [row, col] = gridCell(position);
+    const { x, y, w: width, h: height } = spaceRect(position);
+    return { row, col, x, y, width, height, label: spaceName(context, position), available: true };
+  });
+}
