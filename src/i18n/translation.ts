@@ -52,6 +52,7 @@ export function setLanguage(language: Language): void {
 export function addTexts(language: Language, texts: Texts, namespace = ""): void {
   const id = `${language}:${namespace}`;
   catalogs.set(id, merged(catalogs.get(id) ?? {}, texts));
+  found.clear();
   if (!missed) return;
   missed = false;
   setLanguage(translation.get().language);
@@ -72,6 +73,9 @@ const FALLBACK = "en";
 /** Language and namespace → texts. */
 const catalogs = new Map<string, Texts>();
 
+/** Texts that were asked for before: a board names all its cells at each move. */
+const found = new Map<string, string>();
+
 /** Whether a text was asked for in vain: only then is what arrives later worth drawing anew. */
 let missed = false;
 
@@ -79,11 +83,31 @@ let standIns = false;
 
 function translationInto(language: Language): Translation {
   function t(key: string, options: TranslateOptions = {}): unknown {
-    const found = find(language, key, options) ?? options.defaultValue ?? pathOf(key);
-    if (typeof found !== "string" || options.skipInterpolation) return found;
-    return fillIn(found, options, language);
+    const text = textOf(language, key, options) ?? options.defaultValue ?? pathOf(key);
+    if (typeof text !== "string" || options.skipInterpolation) return text;
+    return fillIn(text, options, language);
   }
   return { language, dir: LANGUAGE_DIRECTIONS[language], t: t as Translate };
+}
+
+function textOf(
+  language: Language,
+  key: string,
+  options: TranslateOptions,
+): string | Texts | undefined {
+  const { count, you, returnObjects } = options;
+  if (returnObjects) return find(language, key, options);
+  const form = count && pluralRules(language).select(count);
+  const id = `${language} ${form} ${you === true} ${key}`;
+  const known = found.get(id);
+  if (known !== undefined) return known;
+  const missedBefore = missed;
+  missed = false;
+  const text = find(language, key, options);
+  // What stands in for a missing text gives way to it when it comes.
+  if (typeof text === "string" && !missed) found.set(id, text);
+  missed ||= missedBefore;
+  return text;
 }
 
 function find(
@@ -103,8 +127,8 @@ function find(
     const forms = endings.map((ending) => path + ending);
     if (you) forms.unshift(...endings.map((ending) => `${path}You${ending}`));
     for (const form of forms) {
-      const found = textAt(texts, form);
-      if (typeof found === "string" || (found && returnObjects)) return found;
+      const text = textAt(texts, form);
+      if (typeof text === "string" || (text && returnObjects)) return text;
     }
   }
   missed = true;
