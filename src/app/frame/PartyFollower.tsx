@@ -14,6 +14,8 @@ import { useToast } from "@/ui/toasts/useToast";
 import { isImmersivePath } from "../navigation/tabs";
 
 const POLL_MS = 30_000;
+/** Long enough to end a thought at the other table first. */
+const CALL_MS = 20_000;
 
 /** Brings a member to the party's match from wherever they are, and tells of invitations. */
 export function PartyFollower() {
@@ -31,20 +33,26 @@ export function PartyFollower() {
       const invitation = `${partyId} ${expiresAt}`;
       if (told.current.has(invitation)) continue;
       told.current.add(invitation);
-      // There it can be seen already; at a table it would only be in the way.
-      if (hasParty(place.current) || isImmersivePath(place.current)) continue;
+      // There it can be seen already; at a table with others it would only be in the way.
+      const atOwnTable = isOwnTable(place.current);
+      if (hasParty(place.current) || (isImmersivePath(place.current) && !atOwnTable)) continue;
       pushToast({
         icon: "mailPlus",
         titleKey: "party.title",
         message: t("party.inbox.from", { name: invitedBy.name }),
         tone: "special",
+        ...(atOwnTable && {
+          duration: CALL_MS,
+          action: { labelKey: "party.follow.see", onPress: () => navigate(paths.party) },
+        }),
       });
     }
   });
 
   const follow = useEffectEvent(async ({ matchId, gameId }: MatchFound) => {
-    const isAtTable = isImmersivePath(pathname) && !pathname.startsWith("/watch/");
-    if (isAtTable || hasParty(pathname) || followed.current === matchId) return;
+    const atOwnTable = isOwnTable(pathname);
+    const isBusy = isImmersivePath(pathname) && !pathname.startsWith("/watch/") && !atOwnTable;
+    if (isBusy || hasParty(pathname) || followed.current === matchId) return;
     const owner = sessionToken.get();
     const [{ me }, { ok, data }] = await Promise.all([ensureMe(), partyApi.mine()]);
     const party = ok ? data?.party : null;
@@ -52,7 +60,16 @@ export function PartyFollower() {
     if (!isStill || !me || followed.current === matchId || party?.matchId !== matchId) return;
     if (!party.participants.includes(me.publicId)) return;
     followed.current = matchId;
-    navigate(paths.game.resume(gameId));
+    const go = () => navigate(paths.game.resume(gameId));
+    if (!atOwnTable) return go();
+    pushToast({
+      icon: "party",
+      titleKey: "party.title",
+      messageKey: "party.follow.begun",
+      tone: "special",
+      duration: CALL_MS,
+      action: { labelKey: "party.follow.go", onPress: go },
+    });
   });
 
   useEffect(() => {
@@ -72,6 +89,11 @@ export function PartyFollower() {
   );
 
   return null;
+}
+
+/** Tables of this phone can be left and gone back to, but nobody is torn away from one. */
+function isOwnTable(pathname: string): boolean {
+  return /^\/g\/[^/]+\/(bot|local|solo)(\/|$)/.test(pathname);
 }
 
 /** The party's own screen does all this itself. */

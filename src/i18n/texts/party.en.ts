@@ -11,6 +11,11 @@ export default {
       title: "Got an invite?",
       body: "Enter the code your friend sent you.",
     },
+    follow: {
+      begun: "Your party’s match has begun. They’re waiting for you.",
+      go: "Go to the table",
+      see: "See the invitation",
+    },
     inbox: {
       title: "Your invitations",
       from: "{{name}} invited you",

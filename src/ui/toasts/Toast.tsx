@@ -11,6 +11,7 @@ import { Icon } from "@/ui/icons/Icon";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { useLanguageAttributes } from "@/ui/overlays/useLanguageAttributes";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import type { ToastAction } from "./toastQueue";
 
 export interface ToastProps {
   /** Translation key of the message; without one the children are the message. */
@@ -24,6 +25,7 @@ export interface ToastProps {
   placement?: "inline" | "floating";
   /** A floating toast renders into the body unless this is off. */
   portal?: boolean;
+  action?: ToastAction;
   onRetry?: () => void;
   retrying?: boolean;
   onDismiss?: () => void;
@@ -40,6 +42,7 @@ export function Toast({
   tone = "danger",
   placement = "inline",
   portal = true,
+  action,
   onRetry,
   retrying = false,
   onDismiss,
@@ -53,7 +56,7 @@ export function Toast({
     <div
       role={tone === "danger" ? "alert" : "status"}
       className={joinClasses("ds-toast", toneClasses[tone], `ds-toast--${placement}`, className)}
-      data-retry={onRetry && ""}
+      data-retry={(onRetry || action) && ""}
       data-motion=""
       {...language}
     >
@@ -62,8 +65,13 @@ export function Toast({
         {floating && <span className="ds-toast__title">{t(titleKey ?? `feedback.${tone}`)}</span>}
         <span className="ds-toast__message">{messageKey ? t(messageKey) : children}</span>
       </div>
-      {(onRetry || onDismiss) && (
+      {(action || onRetry || onDismiss) && (
         <div className="ds-toast__actions">
+          {action && (
+            <Button variant="ghost" size="sm" onClick={action.onPress}>
+              {t(action.labelKey)}
+            </Button>
+          )}
           {onRetry && (
             <Button variant="ghost" size="sm" busy={retrying} onClick={onRetry}>
               {t("common.retry")}

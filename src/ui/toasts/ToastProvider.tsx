@@ -63,6 +63,15 @@ export function ToastProvider({ children }: { children: ReactNode }) {
                 tone={shown.tone ?? "neutral"}
                 placement="floating"
                 portal={false}
+                action={
+                  shown.action && {
+                    ...shown.action,
+                    onPress() {
+                      advance();
+                      shown.action?.onPress();
+                    },
+                  }
+                }
                 onDismiss={advance}
               >
                 {shown.message}

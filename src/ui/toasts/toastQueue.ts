@@ -2,6 +2,13 @@ import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/iconRegistry";
 
+/** What can be done about a message; its toast leaves with the press. */
+export interface ToastAction {
+  /** Translation key. */
+  labelKey: string;
+  onPress(): void;
+}
+
 /** A short message to the player; either a translation key or a ready text. */
 export interface ToastItem {
   messageKey?: string;
@@ -13,6 +20,7 @@ export interface ToastItem {
   tone?: Tone;
   /** Milliseconds on screen. */
   duration?: number;
+  action?: ToastAction;
 }
 
 export interface QueuedToast extends ToastItem {
