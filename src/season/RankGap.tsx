@@ -1,3 +1,4 @@
+import "@/ui/ladder/ranking.css";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 

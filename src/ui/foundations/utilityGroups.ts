@@ -56,7 +56,7 @@ const SIZED = new Set(
 /** Utilities that are known by their whole name. */
 const WORDS = new Map(
   Object.entries({
-    display: "block inline flex inline-flex grid inline-grid table contents hidden",
+    display: "block inline inline-block flex inline-flex grid inline-grid table contents hidden",
     visibility: "visible invisible",
     position: "static relative absolute fixed sticky",
     direction: "flex-row flex-row-reverse flex-col flex-col-reverse",
@@ -66,7 +66,9 @@ const WORDS = new Map(
     family: "font-sans font-mono",
     align: "text-start text-center text-end text-left text-right",
     balance: "text-balance text-pretty",
-    whitespace: "whitespace-normal whitespace-nowrap whitespace-pre whitespace-pre-wrap",
+    case: "uppercase lowercase capitalize normal-case",
+    whitespace:
+      "whitespace-pre-line whitespace-normal whitespace-nowrap whitespace-pre whitespace-pre-wrap",
     fit: "object-contain object-cover object-fill object-none object-scale-down",
   }).flatMap(([group, names]) => names.split(" ").map((name) => [name, group])),
 );
