@@ -60,6 +60,17 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/ui/overlays/ConfirmModal.tsx",
     ],
   },
+  // Where players stand, which home, profiles, games' pages and receipts all show.
+  ladder: {
+    priority: 2,
+    paths: [
+      "src/ui/ladder/",
+      "src/season/GameLadderBoard.tsx",
+      "src/season/ranks.ts",
+      "src/season/rival.ts",
+      "src/season/seasonReads.ts",
+    ],
+  },
   // A table, whatever is played at it. What only some games use must not come in here.
   table: {
     priority: 2,
