@@ -1,3 +1,4 @@
+import "./alliance.css";
 import { useLayoutEffect, useRef, useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { TextField } from "@/ui/controls/TextField";
@@ -18,7 +19,7 @@ export function TagField({ value, onChange, verdict, error, disabled }: TagField
   const input = useRef<HTMLInputElement>(null);
   // Capitals stay as they were typed: a phone's keyboard loses its place when its text is changed.
   const [typed, setTyped] = useState(value);
-  const isAsTyped = typed.length === value.length && normalizeTag(typed) === value;
+  const shown = typed.toLowerCase() === value ? typed : value;
   /** Where the cursor belongs after something that no tag has was taken out. */
   const [cursor, setCursor] = useState<number | null>(null);
   useLayoutEffect(() => {
@@ -43,7 +44,7 @@ export function TagField({ value, onChange, verdict, error, disabled }: TagField
       label={t("alliance.form.tag")}
       hint={t(`alliance.form.${hint ?? "tagHint"}`)}
       error={error || refusal}
-      value={isAsTyped ? typed : value}
+      value={shown}
       onChange={change}
       disabled={disabled}
       // Of a longer text that is pasted, what can be a tag is taken.
@@ -54,7 +55,7 @@ export function TagField({ value, onChange, verdict, error, disabled }: TagField
       autoCapitalize="characters"
       autoComplete="off"
       spellCheck={false}
-      fieldClassName="text-start uppercase placeholder:normal-case"
+      fieldClassName="ds-alliance-tag text-start"
     />
   );
 }
