@@ -1,4 +1,6 @@
+import { DEFAULT_SETTINGS, sanitizeSettingValues } from "../../src/account/settings/settingsValues";
 import type { SettingsValues } from "../../src/core/settingsTypes";
+import type { Account } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";
 import { isRecord } from "../readRequest";
@@ -8,16 +10,21 @@ export default function settings(platform: Platform): Family {
   const spectators = platform.part(createSpectators);
   return {
     calls: {
-      "GET /me/settings": (call) => ({ settings: signedIn(call).account.settings }),
+      "GET /me/settings": (call) => answer(signedIn(call).account),
       "PATCH /me/settings": (call) => {
         const { account } = signedIn(call);
         account.settings = merged(account.settings, readPatch(call.body));
         spectators.review();
-        return { settings: account.settings };
+        return answer(account);
       },
     },
   };
 }
+
+/** Every setting, also those that the player has never touched. */
+const answer = ({ settings }: Account) => ({
+  settings: merged(sanitizeSettingValues(DEFAULT_SETTINGS), settings),
+});
 
 function readPatch(body: Record<string, unknown>): SettingsValues {
   const groups = Object.values(body);

@@ -27,7 +27,7 @@ import { KeptScreen } from "./navigation/KeptScreen";
 import { tabAtRoot } from "./navigation/tabs";
 import { findRoute } from "./routes/findRoute";
 import { MainRoutes } from "./routes/MainRoutes";
-import { deviceRoutes } from "./routes/offlineScreens";
+import { deviceRoutes, keptRoutes } from "./routes/offlineScreens";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
 import { OfflineLibrary } from "./routes/SoloLibrary";
@@ -102,7 +102,7 @@ function OnlineScreens() {
   const signingIn = pathname === paths.login;
   return (
     <OfflineGate
-      open={tabAtRoot(pathname) !== null}
+      open={tabAtRoot(pathname) !== null || findRoute(keptRoutes, pathname) !== null}
       offlineContent={signingIn ? undefined : <OfflineLibrary />}
     >
       <MaintenanceGate>

@@ -9,6 +9,7 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
+import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Logo } from "@/ui/surfaces/Logo";
 
@@ -40,6 +41,14 @@ function VisitorHeader() {
         <Logo sizes="7rem" />
       </Pressable>
       <LanguageButton />
+      <IconButton
+        icon="settings"
+        label={t("settings.title")}
+        onClick={() => {
+          lateJourney.use((journey) => journey.tap("header_settings"));
+          navigate(paths.settings);
+        }}
+      />
       <Button
         variant="ghost"
         size="sm"

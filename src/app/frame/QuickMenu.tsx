@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { signOut } from "@/account/sessions/signOut";
+import { SignOutQuestion } from "@/account/sessions/SignOutQuestion";
 import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
 import { paths } from "@/catalog/paths";
 import { useStore } from "@/core/useStore";
@@ -11,7 +11,6 @@ import { usePending } from "@/social/pending/pending";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { NavRow } from "@/ui/navigation/NavRow";
-import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { CardList } from "@/ui/surfaces/CardList";
 
@@ -36,7 +35,7 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   const [invitation] = useOpenInvites(useStore(partyInbox));
   const { friendRequests, unreadConversations, partyInvites } = usePending();
   const other = useOtherLanguage();
-  const [leaving, setLeaving] = useState<"asked" | "busy" | null>(null);
+  const [leaving, setLeaving] = useState(false);
 
   const places: readonly Place[] = [
     { icon: "friends", label: "friends.title", path: paths.friends, badge: friendRequests },
@@ -49,14 +48,8 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
       description: invitation && t("party.inbox.from", { name: invitation.invitedBy.name }),
     },
     { icon: "mailQuestion", label: "support.title", path: paths.supportCenter },
+    { icon: "settings", label: "settings.title", path: paths.settings },
   ];
-
-  async function leave(): Promise<void> {
-    setLeaving("busy");
-    await signOut();
-    setLeaving(null);
-    onClose();
-  }
 
   return (
     <Sheet open={open} title={t("nav.quickMenu")} onClose={onClose}>
@@ -85,18 +78,10 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
           tone="danger"
           icon={<Icon name="signOut" />}
           label={t("profile.logout")}
-          onClick={() => setLeaving("asked")}
+          onClick={() => setLeaving(true)}
         />
       </div>
-      <ConfirmModal
-        open={leaving !== null}
-        busy={leaving === "busy"}
-        title={t("settings.signOut.title")}
-        description={t("settings.signOut.body")}
-        confirmLabel={t("profile.logout")}
-        onConfirm={leave}
-        onClose={() => setLeaving(null)}
-      />
+      <SignOutQuestion open={leaving} onClose={() => setLeaving(false)} onSignedOut={onClose} />
     </Sheet>
   );
 }

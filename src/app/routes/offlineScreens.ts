@@ -25,6 +25,21 @@ const LeaderboardsPage = lazyWithPreload(
     "games",
   ),
 );
+const SETTINGS_TEXTS = [
+  "settings",
+  "auth",
+  "profile",
+  "support",
+  "friends",
+  "moderation",
+  "matchSheets",
+];
+const SettingsPage = lazyWithPreload(
+  withTexts(() => import("@/profile/settings/SettingsPage"), ...SETTINGS_TEXTS),
+);
+const SettingsSectionPage = lazyWithPreload(
+  withTexts(() => import("@/profile/settings/SettingsSectionPage"), ...SETTINGS_TEXTS),
+);
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
 const SoloTable = tableScreen(
@@ -41,6 +56,12 @@ export const tabScreens: Record<TabId, Screen> = {
   alliances: AllianceLandingPage,
   rankings: LeaderboardsPage,
 };
+
+/** Screens inside the frame that show and take what they can without the server. */
+export const keptRoutes: readonly ScreenRoute[] = [
+  { pattern: paths.settings, screen: SettingsPage },
+  { pattern: routePatterns.settingsSection, screen: SettingsSectionPage },
+];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */
 export const deviceRoutes: readonly ScreenRoute[] = [

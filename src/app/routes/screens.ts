@@ -2,7 +2,7 @@ import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { whenIdle } from "@/core/late/whenIdle";
 import { withTexts } from "@/i18n/texts";
-import { GamesTab } from "./offlineScreens";
+import { GamesTab, keptRoutes } from "./offlineScreens";
 import type { ScreenRoute } from "./RouteSwitch";
 import { DeviceLibrary } from "./SoloLibrary";
 import { tableScreen } from "./tableScreen";
@@ -136,10 +136,6 @@ const AllianceWorkspacePage = lazyWithPreload(
   ),
 );
 
-const SupportPage = lazyWithPreload(
-  withTexts(() => import("@/social/support/SupportPage"), "support", "website", "moderation"),
-);
-
 const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 
 /** Screens that whoever looks for a game will ask for next. */
@@ -153,6 +149,7 @@ export const invitedScreens = [InviteLanding, OnlineTable];
 
 /** The other screens of the application. */
 export const mainRoutes: readonly ScreenRoute[] = [
+  ...keptRoutes,
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },
   { pattern: paths.party, screen: PartyPage },
@@ -165,7 +162,6 @@ export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: paths.allianceDetails, screen: AllianceWorkspacePage },
   { pattern: paths.allianceDirectory, redirectTo: paths.alliance },
   { pattern: routePatterns.allianceProfile, screen: AllianceProfilePage },
-  { pattern: paths.settingsSection("help"), screen: SupportPage },
   { pattern: routePatterns.gameRoomCreate, screen: OnlineTable },
   { pattern: routePatterns.gameRoomCreateSeats, screen: OnlineTable },
   { pattern: routePatterns.gameRoomJoin, screen: OnlineTable },

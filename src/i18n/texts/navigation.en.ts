@@ -28,6 +28,9 @@ export default {
     },
   },
   // What the header and the gates say before anyone signs in.
+  settings: {
+    title: "Settings",
+  },
   auth: {
     language: {
       fa: "فارسی",

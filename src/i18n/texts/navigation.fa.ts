@@ -27,6 +27,9 @@ export default {
     },
   },
   // What the header and the gates say before anyone signs in.
+  settings: {
+    title: "تنظیمات",
+  },
   auth: {
     language: {
       fa: "فارسی",

@@ -1,0 +1,85 @@
+import { type ReactNode, useRef } from "react";
+import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
+import { useSettings } from "@/account/settings/useSettings";
+import { paths } from "@/catalog/paths";
+import { useSessionToken } from "@/core/session/useSession";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Redirect } from "@/navigation/Redirect";
+import { useRouteParams } from "@/navigation/router";
+import { useGoBack } from "@/navigation/useGoBack";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { Icon } from "@/ui/icons/Icon";
+import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
+import { Illustration } from "@/ui/surfaces/Illustration";
+import { PageHeading } from "@/ui/surfaces/PageHeading";
+import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
+import { BlockedPlayersPanel } from "./BlockedPlayersPanel";
+import { HelpPanels } from "./HelpPanels";
+import { SettingsFailure } from "./SettingsFailure";
+import { SettingsGroupBlock } from "./SettingsGroupBlock";
+import { groupLook, settingsSections } from "./settingsSections";
+
+/** What stands before and after the plain settings of a page. */
+interface SectionParts {
+  intro?: string;
+  tail?: () => ReactNode;
+}
+
+const PARTS: Readonly<Record<string, SectionParts>> = {
+  notifications: { intro: "settings.notifications.note" },
+  privacy: { tail: () => <BlockedPlayersPanel /> },
+  help: { tail: () => <HelpPanels /> },
+};
+
+/** `/settings/<section>`: all settings of one kind. */
+export default function SettingsSectionPage() {
+  const { t } = useTranslation();
+  const goBack = useGoBack(paths.settings);
+  const { section: id = "" } = useRouteParams();
+  const { schema, status, saving } = useSettings();
+  const isMember = useSessionToken() !== null;
+  const holder = useRef<HTMLDivElement>(null);
+  useFocusWhileBusy(saving, holder);
+
+  const sections = settingsSections(schema ?? defaultSettingsSchema(), isMember);
+  const section = sections.find((known) => known.id === id);
+  const back = <IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />;
+  if (!section) {
+    if (schema || status !== "loading") return <Redirect to={paths.settings} />;
+    return (
+      <PlayerPage pattern="profile">
+        <PageHeading title={t("settings.title")} actions={back} />
+        <SectionSkeleton sections={1} rows={3} />
+      </PlayerPage>
+    );
+  }
+  const { icon, artwork } = groupLook(id);
+  const { intro, tail } = PARTS[id] ?? {};
+  return (
+    <PlayerPage pattern="profile">
+      <PageHeading
+        title={t(`settings.groups.${id}`)}
+        emblem={
+          artwork ? (
+            <Illustration name={artwork} icon={icon} size="sm" />
+          ) : (
+            <Icon name={icon} size="lg" />
+          )
+        }
+        actions={back}
+      />
+      <SettingsFailure icon={icon} />
+      {intro && <p className="text-ds-muted text-ds-sm">{t(intro)}</p>}
+      {section.group && (
+        <div ref={holder} tabIndex={-1} className="outline-none">
+          <SettingsGroupBlock
+            group={section.group}
+            list={splitQuickSettings(section.group).section}
+          />
+        </div>
+      )}
+      {tail?.()}
+    </PlayerPage>
+  );
+}

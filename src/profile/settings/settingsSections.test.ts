@@ -1,0 +1,27 @@
+import { expect, test } from "vitest";
+import { defaultSettingsSchema } from "@/account/settings/settingsSchema";
+import { settingsSections } from "./settingsSections";
+
+const MEMBERS = ["notifications", "privacy", "account", "help"];
+const quick = { key: "sound", type: "boolean", default: true, quick: true } as const;
+const extra = { key: "fast", type: "boolean", default: true } as const;
+
+test.each([
+  ["a member", defaultSettingsSchema(), true, MEMBERS],
+  ["a member whose server names none of them", [], true, MEMBERS],
+  ["a visitor", defaultSettingsSchema(), false, ["help"]],
+  [
+    "who is offered a new group",
+    [{ group: "play", settings: [extra] }],
+    true,
+    ["play", ...MEMBERS],
+  ],
+  [
+    "who finds all of a group on the first page",
+    [{ group: "play", settings: [quick] }],
+    true,
+    MEMBERS,
+  ],
+])("%s gets their pages", (_who, schema, isMember, ids) => {
+  expect(settingsSections(schema, isMember).map(({ id }) => id)).toEqual(ids);
+});

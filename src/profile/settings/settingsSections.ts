@@ -1,0 +1,54 @@
+import { splitQuickSettings } from "@/account/settings/settingsSchema";
+import { accessClassOf } from "@/catalog/accessClass";
+import { paths } from "@/catalog/paths";
+import type { SettingsSchema, SettingsSchemaGroup } from "@/core/settingsTypes";
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import type { Tone } from "@/ui/foundations/tones";
+import type { IconName } from "@/ui/icons/iconRegistry";
+
+/** A page of the settings below the first one. */
+export interface SettingsSection {
+  id: string;
+  /** Missing where the page holds no plain settings. */
+  group?: SettingsSchemaGroup;
+}
+
+/** What members have pages for, whatever the server offers to set there. */
+const ACCOUNT_SECTIONS = ["notifications", "privacy", "account"];
+const HELP_SECTION = "help";
+
+/** The pages in the order in which the first one lists them. */
+export function settingsSections(schema: SettingsSchema, isMember: boolean): SettingsSection[] {
+  const isShown = (group: SettingsSchemaGroup) =>
+    isMember
+      ? splitQuickSettings(group).section.length > 0 || ACCOUNT_SECTIONS.includes(group.group)
+      : accessClassOf(paths.settingsSection(group.group)) === "guest";
+  const offered = schema
+    .filter((group) => group.group !== HELP_SECTION && isShown(group))
+    .map((group) => ({ id: group.group, group }));
+  const missing = ACCOUNT_SECTIONS.filter(
+    (id) => isMember && !offered.some((section) => section.id === id),
+  );
+  const help = schema.find(({ group }) => group === HELP_SECTION);
+  return [...offered, ...missing.map((id) => ({ id })), { id: HELP_SECTION, group: help }];
+}
+
+interface GroupLook {
+  icon: IconName;
+  tone: Tone;
+  artwork?: ArtworkKey;
+}
+
+const LOOKS: Readonly<Record<string, GroupLook>> = {
+  appearance: { icon: "language", tone: "special", artwork: "language" },
+  audio: { icon: "volume", tone: "info", artwork: "audio" },
+  notifications: { icon: "bell", tone: "primary", artwork: "notifications" },
+  privacy: { icon: "shieldPlus", tone: "neutral", artwork: "privacy" },
+  account: { icon: "lock", tone: "neutral", artwork: "account" },
+  help: { icon: "info", tone: "info", artwork: "support" },
+};
+
+/** How a group of settings is drawn. */
+export function groupLook(group: string): GroupLook {
+  return LOOKS[group] ?? { icon: "settings", tone: "neutral" };
+}

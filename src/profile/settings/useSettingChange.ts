@@ -1,0 +1,21 @@
+import { useCallback } from "react";
+import { useSettings } from "@/account/settings/useSettings";
+import { sessionToken } from "@/core/session/sessionToken";
+import type { SettingsPatch, SettingValue } from "@/core/settingsTypes";
+import { useToast } from "@/ui/toasts/useToast";
+import { groupLook } from "./settingsSections";
+
+/** Answers how to change one setting, and says when that is kept. */
+export function useSettingChange() {
+  const { update } = useSettings();
+  const pushToast = useToast();
+  return useCallback(
+    async (group: string, key: string, value: SettingValue): Promise<void> => {
+      const owner = sessionToken.get();
+      const kept = await update({ [group]: { [key]: value } } as SettingsPatch);
+      if (!kept || owner !== sessionToken.get()) return;
+      pushToast({ icon: groupLook(group).icon, messageKey: "settings.saved", tone: "success" });
+    },
+    [update, pushToast],
+  );
+}
