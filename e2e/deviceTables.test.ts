@@ -97,6 +97,27 @@ it("replaces no game that went on elsewhere since the player chose a new one", a
   expect(await marksOn(page)).toBeGreaterThanOrEqual(2);
 });
 
+it("asks before a game is left that a full device could not save", async () => {
+  const page = await openPhone("about:blank");
+  await page.addInitScript(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException("", "QuotaExceededError");
+    };
+  });
+  await openTable("/g/tictactoe/bot/1/easy", page);
+  await page.getByText("Your turn", { exact: false }).first().waitFor();
+  await emptyCells(page).first().press("Enter");
+  await fetchedAhead(page);
+
+  const question = page.getByRole("dialog", { name: "Leave game" });
+  await page.evaluate(() => history.back());
+  await question.getByRole("button", { name: "Cancel" }).tap();
+  await question.waitFor({ state: "hidden" });
+  await button(page, "Back").tap();
+  await question.getByRole("button", { name: "Leave game" }).tap();
+  await page.getByRole("navigation").waitFor();
+});
+
 it("lets two people pass one device on to the end of their game", async () => {
   const page = await openTable("/g/tictactoe/local/2");
   await playOn(page);

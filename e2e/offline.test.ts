@@ -135,7 +135,7 @@ it.each([
   await visit.close();
 
   const back = await context.newPage();
-  await back.addInitScript(speak, "fa");
+  await back.addInitScript(speak, "fa" as Language);
   await back.goto(site.url);
   await back.getByRole("button", { name: account }).tap();
   await back.getByRole("dialog").waitFor();

@@ -4,6 +4,7 @@ import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { shellPlugin } from "@/core/native/nativeShell";
+import { askBeforeBack } from "@/navigation/backQuestion";
 import { type GuestGate, useGuestGate } from "@/navigation/guestGate";
 import type { MemoryHistory } from "@/navigation/memoryHistory";
 import { useAppHistory } from "@/navigation/router";
@@ -43,7 +44,7 @@ function pressBack(
   toast: PushToast,
   offline: boolean,
 ): BackAnswer {
-  if (closeTopLayer()) return "stay";
+  if (closeTopLayer() || askBeforeBack()) return "stay";
   const here = () => history.current().location.pathname;
   const hasWay = history.previous() !== null;
   if (!hasWay && TOP_PATHS.includes(here())) {

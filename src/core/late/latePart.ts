@@ -16,6 +16,8 @@ export interface LateComponent<Props> {
   (props: Props): ReactNode;
   /** Has it at hand when its screen opens, where that costs nobody a wait. */
   fetch(): void;
+  /** It has come: what it asks the player can be asked. */
+  isHere(): boolean;
 }
 
 /**
@@ -38,7 +40,10 @@ export function latePart<Props extends object>(
     }, [wanted]);
     return module && createElement(PartBoundary, null, createElement(module.Part, props));
   }
-  return Object.assign(LatePart, { fetch: () => void late.fetch() });
+  return Object.assign(LatePart, {
+    fetch: () => void late.fetch(),
+    isHere: () => late.get() !== null,
+  });
 }
 
 /** The screen stays when a part of it breaks. */

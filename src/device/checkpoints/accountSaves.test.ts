@@ -105,7 +105,7 @@ describe("a damaged record", () => {
     expect(next.save(sessionOf(3))).toBe("saved");
     const reopened = new SoloCheckpointStore(snake, progressStorage);
     expect(reopened.restore()?.score()).toBe(3);
-    expect(reopened).toMatchObject({ best: 40, revision: 3 });
+    expect(reopened).toMatchObject({ best: 40, revision: 4 });
   });
 
   it("gives way to a new run also when nothing of it can be read", () => {

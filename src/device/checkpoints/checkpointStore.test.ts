@@ -74,19 +74,19 @@ describe("a checkpoint store", () => {
     expect(record()).toEqual(kept);
   });
 
-  it("keeps the best and the counts of an outdated save", () => {
+  it("keeps the best and the counts of an outdated save, which a new run replaces at once", () => {
     const { storage, record } = slot();
     opened(storage, fewest).save({ score: 12, done: true });
     const next = opened(storage, { ...fewest, version: 2 });
     expect(next.restore()).toBeNull();
     expect(next.restored).toBe("outdated");
-    next.save(next.fresh()!);
+    next.fresh();
     expect(record()).toMatchObject({
       version: 2,
       revision: 2,
       best: 12,
       bestSet: true,
-      exploration: { completions: 1, completed: false },
+      exploration: { completions: 1, completed: false, activity: { resumable: false } },
     });
   });
 

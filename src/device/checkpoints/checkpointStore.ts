@@ -81,21 +81,31 @@ export class CheckpointStore<Session> {
     return null;
   }
 
-  /** A new run in place of whatever is saved; the best and the counts stay. */
+  /**
+   * A new run in place of whatever is saved; the best and the counts stay. A save that cannot be used
+   * is replaced at once, so that nobody is offered to go on with it.
+   */
   fresh(): Session | null {
     const old = this.restorePrevious();
     this.restored = "fresh";
     this.freshRun = true;
     // A damaged record has given what it still held, and may now be replaced.
     if (this.damage) this.readable = true;
-    return (old && this.codec.reset?.(old)) ?? this.codec.create();
+    const session = (old && this.codec.reset?.(old)) ?? this.codec.create();
+    if (session && (old === null || this.damage)) {
+      this.write(session, this.codec.canResume && false);
+    }
+    return session;
   }
 
   save(session: Session): SaveAnswer {
+    return this.write(session, this.codec.canResume?.(session));
+  }
+
+  private write(session: Session, resumable: boolean | undefined): SaveAnswer {
     this.noteBest(session);
     if (!this.readable) return "unavailable";
     const completed = this.codec.completed?.(session);
-    const resumable = this.codec.canResume?.(session);
     const newlyCompleted = completed === true && (this.freshRun || !this.completed);
     const standing = { completed, resumable, newlyCompleted };
     const exploration = nextExploration(this.explored, standing, this.now());

@@ -4,6 +4,7 @@ import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import type { TableMenu } from "../shell/useTableMenu";
 import { useGamePack } from "../useGamePack";
 import { DeviceMenu } from "./DeviceMenu";
+import type { LeaveQuestion } from "./useLeaveQuestion";
 import type { ShownTable } from "./useTableSession";
 
 interface DeviceSheetsProps {
@@ -15,6 +16,7 @@ interface DeviceSheetsProps {
   hasRules: boolean;
   settingsOpen: boolean;
   onSettingsClose: () => void;
+  leaving: LeaveQuestion;
 }
 
 /** What opens over a table that this device referees. */
@@ -26,6 +28,7 @@ export function DeviceSheets({
   hasRules,
   settingsOpen,
   onSettingsClose,
+  leaving,
 }: DeviceSheetsProps) {
   const { t } = useTranslation();
   const { status, save, newGame } = table;
@@ -53,6 +56,14 @@ export function DeviceSheets({
         confirmLabel={t("device.newGame")}
         onConfirm={table.restart}
         onClose={newGame.cancel}
+      />
+      <ConfirmModal
+        open={leaving.open}
+        title={t("solo.leave")}
+        description={t("solo.leaveUnsaved")}
+        confirmLabel={t("solo.leave")}
+        onConfirm={() => leaving.answer(true)}
+        onClose={() => leaving.answer(false)}
       />
     </>
   );

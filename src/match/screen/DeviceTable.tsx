@@ -3,6 +3,7 @@ import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { latePart } from "@/core/late/latePart";
 import { useSessionToken } from "@/core/session/useSession";
+import { useStore } from "@/core/useStore";
 import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
@@ -24,11 +25,18 @@ import { DeviceShell } from "./DeviceShell";
 import { DeviceStatusScreen } from "./DeviceStatusScreen";
 import type { PrivacyHandoff } from "./PrivacyHandoff";
 import type { TableExits } from "./tableExits";
+import { useLeaveQuestion } from "./useLeaveQuestion";
 import type { ShownTable } from "./useTableSession";
 
 const DeviceSheets = latePart(
-  withTexts(async () => (await import("./DeviceSheets")).DeviceSheets, "matchSheets", "play"),
-  ({ menu, settingsOpen, table }) => menu.open || settingsOpen || table.newGame.open,
+  withTexts(
+    async () => (await import("./DeviceSheets")).DeviceSheets,
+    "matchSheets",
+    "play",
+    "solo",
+  ),
+  ({ menu, settingsOpen, table, leaving }) =>
+    menu.open || settingsOpen || table.newGame.open || leaving.open,
 );
 
 const DeviceTalk = latePart(
@@ -66,7 +74,7 @@ export function DeviceTable({
   table,
   roster,
   myUserId,
-  exits,
+  exits: waysOut,
   subtitle,
   Handoff,
   nextActions,
@@ -77,6 +85,10 @@ export function DeviceTable({
   const { status, handoff, hasState, session, newGame } = table;
   const { artwork } = profile.presentation;
   const isReady = status === "ready";
+  const isOver = useStore(table.view, ({ result }) => result !== null);
+  const isAtRisk = isReady && !isOver && table.save === "unavailable";
+  // Nobody is held up by a question that cannot be shown.
+  const { exits, question } = useLeaveQuestion(waysOut, () => isAtRisk && DeviceSheets.isHere());
   const isLoading = status === "loading" || (isReady && !handoff && !hasState);
   const hasRules = session?.module()?.supportsAction("rules") ?? false;
   const openRules = () => session?.module()?.runAction("rules");
@@ -206,6 +218,7 @@ export function DeviceTable({
         hasRules={hasRules}
         settingsOpen={settingsOpen}
         onSettingsClose={() => setSettingsOpen(false)}
+        leaving={question}
       />
       {children}
     </TablePage>

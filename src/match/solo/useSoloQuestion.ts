@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useBackQuestion } from "@/navigation/backQuestion";
 import type { ShownRun } from "./useSoloTable";
 
 /** What the screen asks before it does it. */
@@ -25,6 +26,17 @@ export function useSoloQuestion(run: ShownRun, goAway: () => void): SoloSteps {
     else acts[step]();
   }
 
+  function leave(): void {
+    const costs = isReady && view.resumable;
+    if (costs) table?.pause();
+    askIf(costs, "leave");
+  }
+  useBackQuestion(() => {
+    const costs = isReady && view.resumable && view.save === "unavailable";
+    if (costs) leave();
+    return costs;
+  });
+
   return {
     question,
     answer(agreed) {
@@ -33,11 +45,7 @@ export function useSoloQuestion(run: ShownRun, goAway: () => void): SoloSteps {
       // What the player cannot pause must not stay paused.
       else if (!view.pausable) table?.resume();
     },
-    leave() {
-      const costs = isReady && view.resumable;
-      if (costs) table?.pause();
-      askIf(costs, "leave");
-    },
+    leave,
     newGame() {
       // The puzzle of the day is played once; only a save that cannot be used is replaced.
       if (date !== null && view.status !== "invalid") return;
