@@ -341,8 +341,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     withLayers(this, (layers) => layers.closeOverlay(this, name));
   }
 
-  showSheet(html: string): void {
-    withLayers(this, (layers) => layers.showSheet(this, html));
+  /** Markup, or an element that a game keeps. */
+  showSheet(content: string | Element): void {
+    withLayers(this, (layers) => layers.showSheet(this, content));
   }
 
   /**

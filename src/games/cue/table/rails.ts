@@ -8,6 +8,8 @@ type Context = CanvasRenderingContext2D;
 
 /** How far the rails reach into the picture; from there to the cloth's edge come the cushions. */
 export const RAIL_PX = 34;
+/** The depth of a cushion. */
+const CUSHION_PX = MARGIN_PX - RAIL_PX;
 const CORNER_PX = 46;
 const WOODS = {
   graphite: { light: "#47505f", base: "#2a303c", deep: "#12161e", grain: "#8d9ab0", seed: 39550 },
@@ -100,8 +102,7 @@ export function paintCushions(context: Context, { table, cloth }: TableLook): vo
     tracePolygon(context, corners);
     context.fillStyle = cloth;
     context.fill();
-    const depth = MARGIN_PX - RAIL_PX;
-    const slope = context.createLinearGradient(x, y, x - depth * inX, y - depth * inY);
+    const slope = context.createLinearGradient(x, y, x - CUSHION_PX * inX, y - CUSHION_PX * inY);
     slope.addColorStop(0, "rgb(255 255 255 / 0.3)");
     slope.addColorStop(0.3, "rgb(255 255 255 / 0.07)");
     slope.addColorStop(1, "rgb(2 6 14 / 0.45)");
@@ -118,7 +119,7 @@ export function paintCushions(context: Context, { table, cloth }: TableLook): vo
     /** A jaw goes on in its own direction until it meets the rail. */
     function toRail(corner: Place, end: Place): Place {
       const [jx, jy] = [end[0] - corner[0], end[1] - corner[1]];
-      const part = depth / -(jx * inX + jy * inY);
+      const part = CUSHION_PX / -(jx * inX + jy * inY);
       return [corner[0] + jx * part, corner[1] + jy * part];
     }
   }

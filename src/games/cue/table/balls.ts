@@ -1,0 +1,165 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { GAME_COLORS } from "@/runtime/tokens";
+import { type BallAppearance, paintBallFace, paintBallLight } from "./ballFace";
+import type { TableLook } from "./look";
+import { type Pose, rollBall, towardUpright, upright } from "./pose";
+import { ballPx, toBoardPx } from "./units";
+
+/** A ball on the table's picture, and how it has turned. */
+export interface Ball {
+  look: BallAppearance;
+  image: Engine.GameObjects.Image;
+  shadow: Engine.GameObjects.Image;
+  texture: string;
+  pose: Pose;
+  /** How far it has come back to upright, where it will rest. */
+  settled: number;
+  /** In table units, where it rolled to last. */
+  x: number;
+  y: number;
+  paintedAt: number;
+  /** Its picture shows it as it lay before. */
+  isOutdated: boolean;
+  /** Its picture shows it upright. */
+  isUpright: boolean;
+}
+
+export interface Balls {
+  scene: Engine.Scene;
+  diameter: number;
+  /** Table units to a radius: a ball that rolls so far has turned by one. */
+  radius: number;
+  light: HTMLCanvasElement;
+  all: Ball[];
+}
+
+/** Painted with twice the pixels that a ball has on the board: the magnifier shows it larger. */
+const FACE_SCALE = 2;
+const SHADOW_SCALE = 1.32;
+const SHADOW_PX = 64;
+/** A rolling face needs no more pictures than that, and a slow phone has no time for many at once. */
+const REPAINT_MS = 32;
+const REPAINTS_A_FRAME = 3;
+
+/** Makes all balls that a table can have, out of sight. */
+export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {
+  const diameter = ballPx(look.table);
+  const size = Math.round(FACE_SCALE * diameter);
+  const light = document.createElement("canvas");
+  light.width = size;
+  light.height = size;
+  paintBallLight(light.getContext("2d")!, size);
+  const shade = ensureCanvasTexture(scene, `${look.key}-shadow`, SHADOW_PX, SHADOW_PX, {
+    paint: paintShadow,
+    soft: true,
+  });
+  const all = Array.from({ length: look.table.maxId + 1 }, (_, id): Ball => {
+    const appearance = look.ball(id);
+    const texture = ensureCanvasTexture(scene, `${look.key}-ball-${id}`, size, size, {
+      paint: (context) => paintBallFace(context, appearance, upright(), light, size),
+      soft: true,
+    });
+    const shadow = scene.add.image(0, 0, shade).setDepth(depth - 1);
+    const image = scene.add.image(0, 0, texture).setDepth(depth);
+    const lies = { pose: upright(), settled: 0, x: 0, y: 0, paintedAt: 0 };
+    const painted = { isOutdated: false, isUpright: true };
+    const ball = { look: appearance, image, shadow, texture, ...lies, ...painted };
+    hideBall(ball);
+    return ball;
+  });
+  return { scene, diameter, radius: look.table.radius, light, all };
+}
+
+function paintShadow(context: CanvasRenderingContext2D): void {
+  const middle = SHADOW_PX / 2;
+  const shade = context.createRadialGradient(middle, middle, 0, middle, middle, middle);
+  for (const [at, alpha] of [
+    [0, "c7"],
+    [0.45, "85"],
+    [0.75, "2e"],
+    [1, "00"],
+  ] as const) {
+    shade.addColorStop(at, GAME_COLORS.frameShadow + alpha);
+  }
+  context.fillStyle = shade;
+  context.fillRect(0, 0, SHADOW_PX, SHADOW_PX);
+}
+
+export function hideBall({ image, shadow }: Ball): void {
+  image.setVisible(false);
+  shadow.setVisible(false);
+}
+
+/** Shows a ball at a place in table units; `sink` is how far it has gone down a pocket, 0 to 1. */
+export function showBall({ diameter }: Balls, ball: Ball, x: number, y: number, sink = 0): void {
+  if (sink >= 1) {
+    hideBall(ball);
+    return;
+  }
+  const { image, shadow } = ball;
+  const size = diameter * (1 - 0.42 * sink ** 2);
+  const grey = Math.round(255 * (1 - 0.7 * sink));
+  const [atX, atY] = [toBoardPx(x), toBoardPx(y)];
+  image
+    .setPosition(atX, atY)
+    .setDisplaySize(size, size)
+    .setAlpha(1 - sink ** 4)
+    .setTint((grey << 16) | (grey << 8) | grey)
+    .setVisible(true);
+  shadow
+    .setPosition(atX + 0.07 * diameter, atY + 0.1 * diameter)
+    .setDisplaySize(SHADOW_SCALE * size, SHADOW_SCALE * size)
+    .setVisible(sink === 0);
+}
+
+/** Puts a ball somewhere without rolling it there. */
+export function placeBall(balls: Balls, ball: Ball, x: number, y: number): void {
+  ball.x = x;
+  ball.y = y;
+  showBall(balls, ball, x, y);
+}
+
+/** Turns a ball by its way since it was last seen; `settled` brings its number up where it will rest. */
+export function rollTo({ radius }: Balls, ball: Ball, x: number, y: number, settled: number): void {
+  const [dx, dy] = [x - ball.x, y - ball.y];
+  ball.x = x;
+  ball.y = y;
+  if (ball.look.marking === 0 || (dx === 0 && dy === 0 && settled === ball.settled)) return;
+  rollBall(ball.pose, dx / radius, dy / radius);
+  ball.settled = settled;
+  ball.isOutdated = true;
+}
+
+/** Balls whose picture is yet to be painted anew. */
+export const rollingFaces = ({ all }: Balls): Ball[] =>
+  all.filter(({ isOutdated, image }) => isOutdated && image.visible);
+
+/** Paints some of the balls that have turned, those first whose picture is oldest. */
+export function repaintRolling(balls: Balls, now: number): void {
+  const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
+  due.sort((one, other) => one.paintedAt - other.paintedAt);
+  for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
+    ball.paintedAt = now;
+    repaint(balls, ball);
+  }
+}
+
+/** All balls rest with their numbers up; those that don't yet are painted in the next frames. */
+export function settleFaces({ all }: Balls): void {
+  for (const ball of all) {
+    ball.pose = upright();
+    ball.settled = 0;
+    ball.isOutdated = !ball.isUpright;
+  }
+}
+
+function repaint({ scene, light, diameter }: Balls, ball: Ball): void {
+  const pose = towardUpright(ball.pose, ball.settled);
+  ball.isOutdated = false;
+  ball.isUpright = Math.abs(pose[3]) === 1;
+  const size = Math.round(FACE_SCALE * diameter);
+  repaintCanvasTexture(scene, ball.texture, (context) =>
+    paintBallFace(context, ball.look, pose, light, size),
+  );
+}

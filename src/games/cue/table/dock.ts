@@ -1,0 +1,265 @@
+import type { GameMove } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import type { GuideOptions } from "./aimGuide";
+import {
+  type Aiming,
+  type AimingRules,
+  aimAnew,
+  calledBall,
+  createAiming,
+  setAim,
+  setPlacement,
+  shotOf,
+} from "./aiming";
+import { createCuePull } from "./cuePull";
+import type { CueState } from "./cueState";
+import { caption, type DockParts, dockButton, dockIcon } from "./dockParts";
+import { createFineWheel } from "./fineWheel";
+import { createPowerRail } from "./powerRail";
+import { createShotTools } from "./shotTools";
+import { createSpinChoice } from "./spinPanel";
+import type { Place } from "./units";
+
+/** A strike that is ready: where the white goes before it, what is sent, and how hard the cue comes. */
+export interface DockShot {
+  place: Place | null;
+  shot: GameMove;
+  power: number;
+}
+
+/** The controls beside the table, which build a strike. */
+export interface AimingDock<State extends CueState> {
+  readonly aiming: Aiming<State>;
+  /** Begins anew at another position. */
+  reset(state: State): void;
+  /** `isLive`: this player may set up a strike now. */
+  update(state: State, isLive: boolean): void;
+  setAim(aim: number): void;
+  setPlacement(x: number, y: number): void;
+  choosePocket(index: number): void;
+  /** For the pocket that lies ahead, until the player names one. */
+  suggestPocket(index: number): void;
+  /** The finest control is in use: the touch is shown larger. */
+  isMagnifying(): boolean;
+  /** The power is being set: its effect can be told. */
+  isPreviewing(): boolean;
+  isSettingPower(): boolean;
+  /** How far the cue is drawn back, 0 to 1. */
+  drawn(): number;
+  /** What the line foresees. */
+  guideStroke(): GuideOptions;
+  /** Lets go of whatever is held. */
+  cancel(): void;
+  dispose(): void;
+}
+
+export function openAimingDock<State extends CueState>(
+  table: BaseGameModule<State>,
+  rules: AimingRules<State>,
+  { changed, shoot }: { changed(): void; shoot(shot: DockShot): void },
+): AimingDock<State> {
+  const root = table.els.poolControls!;
+  const aiming = createAiming(rules);
+  const ending = new AbortController();
+  const opening = openingNumber(table);
+  let isLive = false;
+  let isClassic = false;
+  let isSetting = false;
+  let isAdjusted = false;
+  let pulled = 0;
+
+  const isOpen = () => isLive && !table.overlayOpen();
+  const parts: DockParts & { aiming: Aiming<State> } = {
+    table,
+    aiming,
+    signal: ending.signal,
+    isOpen,
+    changed: () => {
+      paint();
+      changed();
+    },
+  };
+
+  const spin = createSpinChoice(parts);
+  const wheel = createFineWheel(parts, aimAt);
+  const rail = createPowerRail(parts, (power) => {
+    isAdjusted = true;
+    if (!isSetting) aiming.strike.power = power;
+    parts.changed();
+  });
+  const pull = createCuePull(parts, {
+    draw(share) {
+      pulled = share;
+      parts.changed();
+    },
+    fire: strike,
+    tap: () => setPower(true),
+  });
+  const tools = createShotTools(parts, {
+    aim: aimAt,
+    place,
+    pocket: name,
+    power(power) {
+      aiming.strike.power = power;
+      isAdjusted = true;
+      rail.show(power);
+      parts.changed();
+    },
+    toggleClassic() {
+      isClassic = !isClassic;
+      pull.cancel();
+      table.closeSheet();
+      paint();
+      more.focus();
+      return isClassic;
+    },
+    shoot() {
+      table.closeSheet();
+      strike(aiming.strike.power);
+    },
+    canShoot: () => isLive && shotOf(aiming, aiming.strike.power) !== null,
+  });
+  const more = dockButton(
+    table,
+    "qeb-btn--ghost pool-more",
+    table.text("ui.touch.precision"),
+    dockIcon(table, "sliders"),
+    caption(table, "ui.touch.tools"),
+  );
+  const cancelPower = dockButton(
+    table,
+    "qeb-btn--ghost pool-cancel",
+    table.text("ui.touch.cancel"),
+  );
+  cancelPower.append(table.text("ui.touch.cancel"));
+  const confirm = dockButton(
+    table,
+    "qeb-btn--primary pool-confirm",
+    table.text("ui.actions.shoot"),
+    dockIcon(table, "strike"),
+    table.el("span", { text: table.text("ui.touch.shoot") }),
+  );
+  root.append(spin.button, cancelPower, pull.element, wheel.element, more, rail.element, confirm);
+
+  spin.button.addEventListener("click", () => open(spin.panel()));
+  more.addEventListener("click", () => open(tools.panel()));
+  cancelPower.addEventListener("click", () => setPower(false));
+  confirm.addEventListener("click", () => {
+    const power = rail.power();
+    setPower(false);
+    strike(power);
+  });
+  root.addEventListener("keydown", ({ key }) => {
+    if (key === "Escape" && isSetting && !table.overlayOpen()) setPower(false);
+  });
+
+  function open(panel: HTMLElement): void {
+    if (isOpen()) table.showSheet(panel);
+  }
+
+  function strike(power: number): void {
+    const shot = isOpen() ? shotOf(aiming, power) : null;
+    if (shot) shoot({ ...shot, power });
+  }
+
+  /** With a cue beside the table, the rail comes only when it is asked for. */
+  function setPower(next: boolean): void {
+    if (next === isSetting || (next && !(isClassic && isOpen()))) return;
+    isSetting = next;
+    rail.show(aiming.strike.power);
+    parts.changed();
+    if (next) rail.focus();
+    else if (isLive) pull.element.focus();
+  }
+
+  function aimAt(aim: number): void {
+    setAim(aiming, aim);
+    aiming.isAimed = true;
+    parts.changed();
+  }
+
+  function place(x: number, y: number): void {
+    if (setPlacement(aiming, x, y)) parts.changed();
+  }
+
+  function name(index: number): void {
+    if (calledBall(aiming) === null || !rules.table.pockets[index]) return;
+    aiming.pocket = index;
+    aiming.isPocketChosen = true;
+    parts.changed();
+  }
+
+  function cancel(): void {
+    pull.cancel();
+    wheel.cancel();
+  }
+
+  /** Shows the controls of the way to play that was chosen, and what they say. */
+  function paint(): void {
+    root.hidden = !isLive;
+    root.toggleAttribute("data-simple", !isClassic);
+    const withRail = !isClassic || isSetting;
+    spin.button.hidden = isSetting;
+    more.hidden = isSetting;
+    pull.element.hidden = !isClassic || isSetting;
+    wheel.element.hidden = !isClassic;
+    cancelPower.hidden = !isSetting;
+    rail.element.hidden = !withRail;
+    confirm.hidden = !withRail;
+    const canShoot = isLive && shotOf(aiming, aiming.strike.power) !== null;
+    confirm.disabled = !canShoot;
+    pull.element.disabled = !canShoot;
+    spin.show();
+    wheel.show();
+    tools.show();
+  }
+
+  const isPreviewing = () => isSetting || (!isClassic && isAdjusted);
+  const drawn = () => (isPreviewing() ? rail.power() / 100 : pulled);
+
+  return {
+    aiming,
+    reset(state) {
+      isSetting = false;
+      isAdjusted = false;
+      cancel();
+      aimAnew(aiming, state, opening);
+      rail.show(aiming.strike.power);
+    },
+    update(state, live) {
+      aiming.state = state;
+      const isPhase = ["place", "break", "play"].includes(state.phase);
+      isLive = live && isPhase;
+      if (!isLive) {
+        isSetting = false;
+        cancel();
+      }
+      paint();
+    },
+    setAim: aimAt,
+    setPlacement: place,
+    choosePocket: name,
+    suggestPocket(index) {
+      if (calledBall(aiming) === null || aiming.isPocketChosen) return;
+      aiming.pocket = index;
+    },
+    isMagnifying: wheel.isTurning,
+    isPreviewing,
+    isSettingPower: () => isSetting,
+    drawn,
+    guideStroke() {
+      const share = drawn();
+      const { power, side } = aiming.strike;
+      return { power: Math.round(share * 100) || power, side, limitToPower: share > 0 };
+    },
+    cancel,
+    dispose: () => ending.abort(),
+  };
+}
+
+/** Another good break in each match, the same one for as long as the match is on. */
+function openingNumber({ host }: BaseGameModule): number | null {
+  if (host?.mode === "solo") return crypto.getRandomValues(new Uint32Array(1))[0]!;
+  const end = host?.match.id.slice(-8) ?? "";
+  return /^[\da-f]{8}$/i.test(end) ? Number.parseInt(end, 16) : null;
+}

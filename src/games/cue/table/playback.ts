@@ -1,0 +1,156 @@
+import { type BallPath, MOMENTS, type PathPoint, pointTime } from "../recording";
+import type { ShotResult } from "../shot";
+import type { PlayedShot } from "./cueState";
+import { easedFraction, segmentEndSpeed } from "./speeds";
+import { clampNumber } from "./units";
+
+/** A ball's recorded way, and how far along it is. */
+interface Track {
+  id: number;
+  points: readonly PathPoint[];
+  index: number;
+  /** When it falls. */
+  fallsAt: number | null;
+}
+
+export interface Playback {
+  shot: PlayedShot;
+  tracks: Track[];
+  /** When the white leaves, on the page's clock. */
+  started: number;
+  msPerTick: number;
+  /** The tick that was shown last; −1 before the first. */
+  tick: number;
+  end: number;
+  /** What happens on the way, in order. */
+  events: readonly ShotEvent[];
+  nextEvent: number;
+}
+
+/** A ball falls, or something is hit; `at` are the places of the balls that were touched then. */
+export type ShotEvent = { time: number } & (
+  | { pot: ShotResult["pots"][number]; speed: number }
+  | { strength: number; order: number; at: readonly Touch[] }
+);
+export type Touch = readonly [id: number, x: number, y: number];
+
+/** Where a ball is now; `settled` is how near it is to its rest, `sink` how far down a pocket. */
+export type ShowBall = (id: number, x: number, y: number, settled: number, sink: number) => void;
+
+export const SINK_TICKS = 22;
+const SETTLE_TICKS = 12;
+const SLOWEST_MS = 8;
+/** In a longer frame the eye has missed the touch anyway. */
+const SHORT_FRAME_MS = 64;
+/** Of a ball whose way says nothing of its speed. */
+const USUAL_SPEED = 400;
+/** How deep a ball is drawn into its pocket, in pocket radii. */
+const SINK_REACH = 0.28;
+
+/** Long shots are played faster, so that all have ended after `budgetMs`. */
+export function openPlayback(shot: PlayedShot, started: number, budgetMs: number): Playback {
+  const lastFall = Math.max(0, ...shot.pots.map(([, , tick]) => tick + SINK_TICKS));
+  const end = Math.max(shot.ticks, lastFall);
+  const fallOf = (id: number) => shot.pots.find(([pot]) => pot === id)?.[2] ?? null;
+  return {
+    shot,
+    tracks: shot.paths.map(([id, points]) => ({ id, points, index: 1, fallsAt: fallOf(id) })),
+    started,
+    msPerTick: Math.min(SLOWEST_MS, budgetMs / Math.max(1, end)),
+    tick: -1,
+    end,
+    events: eventsOf(shot),
+    nextEvent: 0,
+  };
+}
+
+function eventsOf({ paths, pots, contacts = [] }: PlayedShot): ShotEvent[] {
+  const touches = new Map<number, Touch[]>();
+  for (const [id, points] of paths) {
+    for (const point of points) {
+      if (point.length < 4) continue;
+      const time = pointTime(point) * MOMENTS;
+      touches.set(time, [...(touches.get(time) ?? []), [id, point[1], point[2]]]);
+    }
+  }
+  const falls = pots.map((pot): ShotEvent => {
+    const points = paths.find(([id]) => id === pot[0])?.[1] ?? [];
+    const [from, to] = points.slice(-2);
+    const speed = from && to ? segmentEndSpeed(from, to) : USUAL_SPEED;
+    return { time: pot[2] * MOMENTS, pot, speed };
+  });
+  const hits = contacts.map(
+    ([time, strength], order): ShotEvent => ({
+      time,
+      strength,
+      order,
+      at: touches.get(time) ?? [],
+    }),
+  );
+  return [...falls, ...hits].sort((one, other) => one.time - other.time);
+}
+
+/** Brings all balls to where they are now; answers what has happened since, and whether all rest. */
+export function playOn(
+  playback: Playback,
+  now: number,
+  pocketRadius: number,
+  show: ShowBall,
+): { events: ShotEvent[]; isOver: boolean } {
+  const { tracks, started, msPerTick, end, events } = playback;
+  const before = playback.tick;
+  const tick = Math.max(0, (now - started) / msPerTick);
+  playback.tick = tick;
+  const first = playback.nextEvent;
+  while (events[playback.nextEvent] && events[playback.nextEvent]!.time <= tick * MOMENTS) {
+    playback.nextEvent += 1;
+  }
+  if (tick < end) {
+    const isShort = (tick - before) * msPerTick <= SHORT_FRAME_MS;
+    for (const track of tracks) moveTrack(track, before, tick, isShort, pocketRadius, show);
+  }
+  return { events: events.slice(first, playback.nextEvent), isOver: tick >= end };
+}
+
+function moveTrack(
+  track: Track,
+  before: number,
+  tick: number,
+  isShort: boolean,
+  pocketRadius: number,
+  show: ShowBall,
+): void {
+  const { id, points, fallsAt } = track;
+  const last = points.at(-1)!;
+  if (fallsAt !== null && tick >= fallsAt) {
+    const sink = clampNumber((tick - fallsAt) / SINK_TICKS, 0, 1);
+    const from = points.at(-2)!;
+    const [dx, dy] = [last[1] - from[1], last[2] - from[2]];
+    const deep = (pocketRadius * SINK_REACH * (1 - (1 - sink) ** 2)) / (Math.hypot(dx, dy) || 1);
+    show(id, last[1] + dx * deep, last[2] + dy * deep, 0, sink);
+    return;
+  }
+  let touched: PathPoint | null = null;
+  while (track.index < points.length - 1 && pointTime(points[track.index]!) < tick) {
+    const passed = points[track.index]!;
+    if (passed.length === 4 && pointTime(passed) > before) touched = passed;
+    track.index += 1;
+  }
+  const settled =
+    fallsAt === null ? clampNumber((tick - pointTime(last)) / SETTLE_TICKS + 1, 0, 1) : 0;
+  if (touched && isShort) {
+    // The eye sees each touch, however fast the ball is.
+    show(id, touched[1], touched[2], settled, 0);
+    return;
+  }
+  const from = points[track.index - 1]!;
+  const to = points[track.index]!;
+  const span = Math.max(1 / MOMENTS, pointTime(to) - pointTime(from));
+  const part = clampNumber((tick - pointTime(from)) / span, 0, 1);
+  const [dx, dy] = [to[1] - from[1], to[2] - from[2]];
+  const way = easedFraction(Math.hypot(dx, dy), span, part);
+  show(id, from[1] + dx * way, from[2] + dy * way, settled, 0);
+}
+
+export const pathOf = (paths: readonly BallPath[], ball: number): readonly PathPoint[] =>
+  paths.find(([id]) => id === ball)?.[1] ?? [];

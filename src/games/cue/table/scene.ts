@@ -1,0 +1,413 @@
+import type { Engine } from "@/runtime/engine/engine";
+import type { StillScene } from "@/runtime/engine/rest";
+import { wakeBoard } from "@/runtime/engine/wake";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
+import { aimOf, type BallPosition } from "../approach";
+import { paintAids, paintCalledPocket } from "./aids";
+import { aimByHand, type HandAiming, type TableWishes } from "./aimByHand";
+import {
+  type Balls,
+  createBalls,
+  hideBall,
+  placeBall,
+  repaintRolling,
+  rollingFaces,
+  rollTo,
+  settleFaces,
+  showBall,
+} from "./balls";
+import type { CueState, PlayedShot } from "./cueState";
+import { type CueStick, createCueStick, hideCue, showCue } from "./cueStick";
+import { mixColors, paintEffects, potEffect, type TableEffect, touchEffect } from "./effects";
+import type { TableLook } from "./look";
+import { createLoupe, hideLoupe, type Loupe, showLoupe } from "./loupe";
+import { openPlayback, type Playback, pathOf, playOn, type ShotEvent } from "./playback";
+import { launchSpeed, powerForSpeed } from "./speeds";
+import {
+  type CueStroke,
+  cueStrokeFrame,
+  pullDistance,
+  TIP_GAP,
+  thrustMs,
+  windupMs,
+} from "./stroke";
+import { paintTable } from "./surface";
+import { paintTrails, type Trails } from "./trails";
+import { boardHeightPx, boardWidthPx, type Place, toBoardPx } from "./units";
+import { type TableView, WATCH_VIEW } from "./view";
+
+export interface SceneWishes extends TableWishes {
+  /** The table stands: it can be aimed at. */
+  ready(): void;
+}
+
+/** From the back to the front. */
+const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, cue: 7, over: 8 };
+
+/** All shots have ended by then, so that nobody waits long for the next one. */
+const LONGEST_MS = 3600;
+/** A strike that nothing comes of: the cue goes back to its rest. */
+const STROKE_WAIT_MS = 4000;
+const BREAK_POWER = 80;
+const CLACK_STRENGTH = 45;
+/** The ball whose pocket is named. */
+const CALLED_BALL = 8;
+/** Two touches in a row don't sound the same. In cents. */
+const DETUNES = [0, -40, 25, -15, 45, -30];
+/** From so many board pixels to a screen pixel on, a finger needs the magnifier. */
+const SMALL_SCALE = 2;
+
+/** The table of both cue games: it shows where the balls lie, plays shots again, and takes aims. */
+export class CueTableScene<State extends CueState = CueState>
+  extends BoardScene<State, TableView>
+  implements StillScene
+{
+  private view: TableView = WATCH_VIEW;
+  private layout: readonly BallPosition[] = [];
+  private balls!: Balls;
+  private stick!: CueStick;
+  private loupe!: Loupe;
+  private hand!: HandAiming;
+  private under!: Engine.GameObjects.Graphics;
+  private marks!: Engine.GameObjects.Graphics;
+  private trailLayer!: Engine.GameObjects.Graphics;
+  private over!: Engine.GameObjects.Graphics;
+  private effectLayer!: Engine.GameObjects.Graphics;
+  private effects: TableEffect[] = [];
+  private trails: Trails = new Map();
+  private stroke: CueStroke | null = null;
+  private playback: (Playback & { power: number; call: number | null }) | null = null;
+  /** Ends the motion that the shot is for the table around it. */
+  private endMotion: () => void = () => {};
+
+  constructor(
+    private readonly look: TableLook,
+    private readonly wishes: SceneWishes,
+  ) {
+    super(look.key);
+  }
+
+  /** A newer state takes the place of the shot that still rolls. */
+  override applyState(state: State, animate = false, view?: TableView): void {
+    this.playback = null;
+    this.endMotion();
+    super.applyState(state, animate, view);
+  }
+
+  /** The cue goes at once; what comes of the strike follows. */
+  release(power: number): void {
+    const { cue, mode, aim } = this.view;
+    if (!cue || mode === "watch" || !this.isReady) return;
+    this.stroke = {
+      power,
+      aim,
+      cue: [toBoardPx(cue[0]), toBoardPx(cue[1])],
+      windup: 0,
+      thrust: this.prefersStillness() ? 0 : thrustMs(power),
+      pull: pullDistance(power),
+      started: performance.now(),
+      contact: null,
+    };
+    this.paintView();
+    wakeBoard(this.game);
+  }
+
+  override clearPending(): void {
+    if (!this.isReady || this.playback) return;
+    this.stroke = null;
+    this.paintView();
+  }
+
+  isStill(): boolean {
+    if (!this.isReady) return true;
+    const moves = this.playback ?? this.stroke ?? this.effects[0] ?? rollingFaces(this.balls)[0];
+    return moves === undefined;
+  }
+
+  protected createBoard(): void {
+    const { table } = this.look;
+    const [width, height] = [boardWidthPx(table), boardHeightPx(table)];
+    // It is large: one pixel for a unit is all that a phone's screen shows of it.
+    const picture = ensureCanvasTexture(this, `${this.look.key}-cloth`, width, height, {
+      paint: (context) => paintTable(context, this.look),
+      soft: true,
+    });
+    this.add.image(width / 2, height / 2, picture).setDepth(DEPTHS.table);
+    const layer = (depth: number) => this.add.graphics().setDepth(depth);
+    this.under = layer(DEPTHS.under);
+    this.marks = layer(DEPTHS.marks);
+    this.trailLayer = layer(DEPTHS.trails);
+    this.effectLayer = layer(DEPTHS.effects);
+    this.over = layer(DEPTHS.over);
+    this.balls = createBalls(this, this.look, DEPTHS.balls);
+    this.stick = createCueStick(this, DEPTHS.cue);
+    const { wood, shadow } = this.stick;
+    this.loupe = createLoupe(this, DEPTHS.over, [this.under, this.over, wood, shadow]);
+    this.hand = aimByHand(this, this.look, this.wishes, () => ({
+      view: this.view,
+      balls: this.layout,
+      isRolling: this.playback !== null,
+    }));
+  }
+
+  protected override onBoardReady(): void {
+    this.wishes.ready();
+  }
+
+  protected override renderHints(view: TableView = WATCH_VIEW): void {
+    if (view.mode !== this.view.mode) this.hand.drop();
+    this.view = view;
+    if (this.playback) return;
+    // The strike came to nothing: the player aims again.
+    if (view.mode !== "watch") this.stroke = null;
+    this.paintView();
+  }
+
+  protected renderState(
+    state: State,
+    animate: boolean,
+    view: TableView = WATCH_VIEW,
+  ): Promise<void> | void {
+    const { lastShot, moveSeq, balls } = state;
+    this.hand.drop();
+    this.layout = balls;
+    this.view = view;
+    const shot = animate && lastShot?.seq === moveSeq ? lastShot : null;
+    if (!shot) {
+      this.settle();
+      return;
+    }
+    const power = this.powerOf(shot);
+    if (this.prefersStillness()) {
+      this.stroke = null;
+      this.playStrike(power);
+      const [first] = shot.contacts ?? [];
+      if (shot.pots.length > 0) this.playSfx("sfx-pocket", 0.7);
+      else if (first) this.playTouch(first[1], 0);
+      this.settle();
+      return;
+    }
+    this.begin(shot, power);
+    return new Promise((resolve) => {
+      this.endMotion = resolve;
+    });
+  }
+
+  /** Runs on the page's clock: that of the scene stands still while the board sleeps. */
+  override update(): void {
+    if (!this.isReady) return;
+    const now = performance.now();
+    const { playback } = this;
+    if (playback && now >= playback.started) this.play(playback, now);
+    if (this.stroke) this.paintStroke(this.stroke, now);
+    if (this.effects.length > 0) {
+      this.effects = paintEffects(this.effectLayer, this.effects, now);
+    }
+    repaintRolling(this.balls, now);
+  }
+
+  /** How hard the white was struck. */
+  private powerOf({ paths, contacts = [] }: PlayedShot): number {
+    if (this.stroke?.contact === null) return this.stroke.power;
+    const speed = launchSpeed(pathOf(paths, 0));
+    if (speed !== null) return powerForSpeed(speed);
+    const [first] = contacts;
+    return first?.[0] === 0 ? Math.abs(first[1]) : 50;
+  }
+
+  private begin(shot: NonNullable<CueState["lastShot"]>, power: number): void {
+    const now = performance.now();
+    let started = now;
+    if (this.stroke?.contact === null) {
+      const { windup, thrust, started: struck } = this.stroke;
+      started = Math.max(now, struck + windup + thrust);
+      this.stroke.contact = started;
+    } else {
+      this.stroke = this.strokeFor(shot, power, now);
+      started = this.stroke?.contact ?? now;
+    }
+    const budget = Math.max(LONGEST_MS / 2, LONGEST_MS - (started - now));
+    const call = shot.pocket ?? null;
+    this.playback = { ...openPlayback(shot, started, budget), power, call };
+    this.clearAids();
+    if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
+    // Until the white leaves, everything lies where the shot found it.
+    for (const ball of this.balls.all) hideBall(ball);
+    for (const [id, [from]] of shot.paths)
+      placeBall(this.balls, this.balls.all[id]!, from![1], from![2]);
+    const moved = new Set(shot.paths.map(([id]) => id));
+    for (const [id, x, y] of this.layout) {
+      if (!moved.has(id)) placeBall(this.balls, this.balls.all[id]!, x, y);
+    }
+  }
+
+  /** The cue of whoever plays elsewhere. */
+  private strokeFor({ paths }: PlayedShot, power: number, now: number): CueStroke | null {
+    const [from, to] = pathOf(paths, 0);
+    if (!from || !to || launchSpeed([from, to]) === null) return null;
+    const [windup, thrust] = [windupMs(power), thrustMs(power)];
+    return {
+      power,
+      aim: aimOf(to[1] - from[1], to[2] - from[2]),
+      cue: [toBoardPx(from[1]), toBoardPx(from[2])],
+      windup,
+      thrust,
+      pull: pullDistance(power),
+      started: now,
+      contact: now + windup + thrust,
+    };
+  }
+
+  private play(playback: NonNullable<typeof this.playback>, now: number): void {
+    const { balls, look } = this;
+    if (playback.tick < 0) this.playStrike(playback.power);
+    const { events, isOver } = playOn(
+      playback,
+      now,
+      look.table.pocketRadius,
+      (id, x, y, settled, sink) => {
+        const ball = balls.all[id]!;
+        if (sink === 0) rollTo(balls, ball, x, y, settled);
+        showBall(balls, ball, x, y, sink);
+        this.trace(id, x, y, sink, now);
+      },
+    );
+    for (const event of events) this.tell(event, playback.call, now);
+    if (isOver) {
+      this.playback = null;
+      this.settle();
+      this.endMotion();
+    } else {
+      paintTrails(this.trailLayer, this.trails, balls.diameter, now);
+    }
+  }
+
+  private trace(id: number, x: number, y: number, sink: number, now: number): void {
+    const places = this.trails.get(id) ?? { color: this.trailColor(id), places: [] };
+    if (sink > 0) places.places = [];
+    else places.places.push({ x: toBoardPx(x), y: toBoardPx(y), time: now });
+    this.trails.set(id, places);
+  }
+
+  private trailColor(id: number): number {
+    const ivory = hexColorToInt(GAME_COLORS.tileIvory);
+    return id === 0 ? ivory : mixColors(this.colorOf(id), ivory, 30);
+  }
+
+  private colorOf(id: number): number {
+    return hexColorToInt(this.look.ball(id).color);
+  }
+
+  /** Sounds and shows what has just happened on the way. */
+  private tell(event: ShotEvent, call: number | null, now: number): void {
+    const { table, cloth } = this.look;
+    if ("pot" in event) {
+      const [id, pocket] = event.pot;
+      const isCalled = call !== null && id === CALLED_BALL;
+      const isGood = isCalled && pocket === call;
+      const loud = 0.45 + 0.4 * Math.min(1, event.speed / 900) + (isGood ? 0.1 : 0);
+      this.playSfx("sfx-pocket", loud);
+      const color = isCalled
+        ? hexColorToInt(isGood ? GAME_COLORS.brass : GAME_COLORS.danger)
+        : mixColors(this.colorOf(id), hexColorToInt(GAME_COLORS.tileIvory), 45);
+      this.effects.push(potEffect(table, pocket, color, now, isCalled));
+      return;
+    }
+    this.playTouch(event.strength, event.order);
+    const effect = touchEffect(this, table, cloth, event.strength, event.at, now);
+    if (effect) this.effects.push(effect);
+  }
+
+  private playStrike(power: number): void {
+    const key = power >= BREAK_POWER ? "sfx-break" : "sfx-strike";
+    this.playSfx(key, 0.3 + (0.5 * power) / 100);
+  }
+
+  private playTouch(strength: number, order: number): void {
+    const force = Math.abs(strength) / 100;
+    const detune = DETUNES[order % DETUNES.length];
+    if (strength < 0) this.playSfx("sfx-cushion", 0.2 + 0.6 * force, detune);
+    else {
+      const key = strength >= CLACK_STRENGTH ? "sfx-clack" : "sfx-click";
+      this.playSfx(key, 0.16 + 0.62 * force, detune);
+    }
+  }
+
+  /** All balls rest where the state has them. */
+  private settle(): void {
+    const { balls } = this;
+    settleFaces(balls);
+    this.trails.clear();
+    this.trailLayer.clear();
+    this.marks.clear();
+    const lying = new Map(this.layout.map(([id, x, y]) => [id, [x, y] as const]));
+    for (const [id, ball] of balls.all.entries()) {
+      const at = lying.get(id);
+      if (at) placeBall(balls, ball, ...at);
+      else hideBall(ball);
+    }
+    this.paintView();
+  }
+
+  private clearAids(): void {
+    this.under.clear();
+    this.over.clear();
+    hideLoupe(this.loupe);
+    if (!this.stroke) hideCue(this.stick);
+  }
+
+  /** The white and all that helps to aim it. */
+  private paintView(): void {
+    const { view, balls, stroke } = this;
+    this.clearAids();
+    const white = balls.all[0]!;
+    const at = this.whiteAt();
+    if (at) placeBall(balls, white, ...at);
+    else hideBall(white);
+    if (stroke || view.mode === "watch" || !view.cue) return;
+    paintAids(this.under, this.over, this.look.table, this.layout, view);
+    const pull = pullDistance(view.draw * 100);
+    const place: Place = [toBoardPx(view.cue[0]), toBoardPx(view.cue[1])];
+    showCue(this.stick, place, view.aim, balls.diameter / 2 + TIP_GAP + pull);
+    this.magnify(view);
+  }
+
+  /** In the player's hand it moves with the view; a strike on its way keeps it where it was put. */
+  private whiteAt(): Place | null {
+    const { cue, mode } = this.view;
+    if (mode === "place") return cue;
+    const lying = this.layout.find(([id]) => id === 0);
+    if (lying) return [lying[1], lying[2]];
+    return this.stroke ? cue : null;
+  }
+
+  private magnify(view: TableView): void {
+    const { guide, cue } = view;
+    const scale = this.scale.displayScale.x;
+    const finger = this.hand.finger();
+    if (!guide?.hit || !cue || !(view.magnify || (finger && scale >= SMALL_SCALE))) return;
+    const { table } = this.look;
+    showLoupe(this.loupe, { table, scale, cue, guide: { ...guide, hit: guide.hit }, finger });
+  }
+
+  private paintStroke(stroke: CueStroke, now: number): void {
+    const { started, windup, thrust, contact, cue, aim } = stroke;
+    const full = windup + thrust;
+    if (contact === null && now - started > STROKE_WAIT_MS) {
+      this.clearPending();
+      return;
+    }
+    const elapsed =
+      contact === null || now < contact ? Math.min(now - started, full) : full + now - contact;
+    const frame = thrust === 0 ? null : cueStrokeFrame(stroke, elapsed);
+    if (frame) showCue(this.stick, cue, aim, this.balls.diameter / 2 + frame.reach, frame.alpha);
+    else {
+      hideCue(this.stick);
+      if (contact === null) return;
+      this.stroke = null;
+      if (!this.playback) this.paintView();
+    }
+  }
+}

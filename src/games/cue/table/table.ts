@@ -1,0 +1,266 @@
+import "@/runtime/table/styles/dock.css";
+import "./cueTable.css";
+import type {
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+  TableStatus,
+} from "@/runtime/contract";
+import type { GameMove, PlayerId } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { type AimingRules, canPlaceHere, originOf } from "./aiming";
+import type { CueState } from "./cueState";
+import { type AimingDock, type DockShot, openAimingDock } from "./dock";
+import type { TableLook } from "./look";
+import { CueTableScene } from "./scene";
+import { boardHeightPx, boardWidthPx, type Place } from "./units";
+import type { TableView } from "./view";
+
+/** A shot that waits until the white lies where it is played from. */
+interface QueuedShot {
+  shot: GameMove;
+  actor: PlayerId;
+  /** The state's `moveSeq` with the white in its place. */
+  seq: number;
+  place: Place;
+}
+
+/** What a game adds to the view of the table: what may be hit, and what is to be named. */
+export type OwnView = Pick<
+  TableView,
+  "guide" | "callPockets" | "nominations" | "nominated" | "showNominations"
+>;
+
+/**
+ * The table that pool and snooker share: it takes aims from the table and from the dock beside it, sends
+ * a placement and its shot one after the other, and shows each shot until all balls rest.
+ */
+export abstract class CueTableModule<State extends CueState> extends BoardModule<
+  State,
+  CueTableScene<State>
+> {
+  dock: AimingDock<State> | null = null;
+  private queued: QueuedShot | null = null;
+  private isPlacing = false;
+  private warning: "short" | "wrong" | null = null;
+
+  abstract readonly look: TableLook;
+  abstract aimingRules(): AimingRules<State>;
+  /** What the aim would do. `canAim`: this player may still change it. */
+  abstract ownView(state: State, dock: AimingDock<State>, canAim: boolean): OwnView;
+  /** Where every ball lies, in words. */
+  abstract describeTable(state: State): string;
+  /** What the screen around the table says of a state. */
+  abstract present(): TablePresentation<State>;
+
+  /** Another position, for which nothing has been set up yet. */
+  positionChanged(_state: State): void {}
+  /** The player has named a ball on the table. */
+  nominateBall(_id: number): void {}
+  /** Keeps the game's own controls up to date. */
+  updateControls(_state: State, _isEditable: boolean): void {}
+
+  shellConfig(): ShellConfig {
+    const { table } = this.look;
+    return {
+      boardWidth: boardWidthPx(table),
+      boardHeight: boardHeightPx(table),
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "pool-table",
+      sfxFiles: soundFiles(
+        "strike",
+        "break",
+        "pocket",
+        "click",
+        "clack",
+        "cushion",
+        "win",
+        "lose",
+        "tie",
+        "urgent",
+      ),
+      seatColors: seatColors().slice(0, 2),
+      seatDark: seatDarkColors().slice(0, 2),
+      dockHtml:
+        '<div class="pool-controls" data-el="poolControls" data-play="all" data-table-space hidden></div>',
+    };
+  }
+
+  override afterLayout(): void {
+    // A finger may aim wherever nothing else is.
+    this.els.stage?.setAttribute("data-table-space", "");
+    this.dock = openAimingDock(this, this.aimingRules(), {
+      changed: () => this.showAim(),
+      shoot: (shot) => this.strike(shot),
+    });
+  }
+
+  createScene(): CueTableScene<State> {
+    const dock = this.dock!;
+    return new CueTableScene<State>(this.look, {
+      inputBlocked: () => !this.canEdit(),
+      aim: dock.setAim,
+      place: dock.setPlacement,
+      pocket: dock.choosePocket,
+      nominate: (id) => this.nominateBall(id),
+      ready: () => this.repaint(),
+    });
+  }
+
+  /** This player may set up a strike: the board rests, and nothing is on its way. */
+  canAct(): boolean {
+    const { state, scene } = this;
+    if (!state || !scene?.isReady || this.queued || this.isMoving()) return false;
+    return this.mayAct(state);
+  }
+
+  canEdit(): boolean {
+    return this.canAct() && !this.overlayOpen();
+  }
+
+  override hintsFor(state: State): TableView {
+    const { dock } = this;
+    const isPlacing = state.phase === "place";
+    const isAimed = isPlacing || state.phase === "play" || state.phase === "break";
+    // What covers the table for a while takes nothing away from it.
+    const canAim = dock !== null && isAimed && this.canAct();
+    const own = dock && this.ownView(state, dock, canAim);
+    return {
+      callPockets: false,
+      guide: null,
+      ...own,
+      mode: canAim ? (isPlacing ? "place" : "aim") : "watch",
+      cue: dock && originOf(dock.aiming),
+      placeable: dock !== null && canPlaceHere(dock.aiming),
+      aim: dock?.aiming.strike.aim ?? 0,
+      draw: dock?.drawn() ?? 0,
+      pocket: dock?.aiming.pocket ?? null,
+      magnify: canAim && dock.isMagnifying(),
+    };
+  }
+
+  override handleState(state: State, meta: StateMeta): void {
+    if (this.changeTo(state, meta) !== "repeated" && !this.queued) this.aimAnew(state);
+    super.handleState(state, meta);
+    // The line above the board says so.
+    if (this.isMoving()) this.refreshPresentation();
+    this.playQueued();
+  }
+
+  show(state: State, _change: StateChange): void {
+    this.dock?.update(state, this.canAct());
+    this.setBoardLabel(this.describeTable(state));
+    this.updateControls(state, this.canEdit());
+  }
+
+  /** The balls rest: the next strike can be set up. */
+  override onBoardRest(): void {
+    super.onBoardRest();
+    this.repaint();
+  }
+
+  describe(): TablePresentation<State> {
+    const own = this.present();
+    return {
+      ...own,
+      meanwhile: this.isMoving() ? { text: this.text("ui.rolling"), tone: "idle" } : null,
+      status: (state) => this.warningText() ?? own.status(state),
+    };
+  }
+
+  private warningText(): TableStatus | null {
+    if (this.isDelayed) return { text: this.text("ui.sending"), tone: "idle" };
+    return this.warning && { text: this.text(`ui.touch.${this.warning}`), tone: "alert" };
+  }
+
+  /** Only the table itself is drawn anew: the screen around it hears of what it has to say. */
+  showAim(): void {
+    const { state, dock, scene } = this;
+    if (!state || !dock) return;
+    const view = this.hintsFor(state);
+    scene?.applyHints(view);
+    const isTold = view.mode !== "watch" && dock.isPreviewing() && this.host?.mode !== "solo";
+    const { short, hit } = view.guide ?? { short: false, hit: null };
+    const warning = !isTold ? null : short ? "short" : hit?.legal === false ? "wrong" : null;
+    if (warning === this.warning) return;
+    this.warning = warning;
+    this.refreshPresentation();
+  }
+
+  private aimAnew(state: State): void {
+    this.warning = null;
+    this.positionChanged(state);
+    this.dock?.reset(state);
+  }
+
+  /** The cue goes at once. With the white in hand, its place is sent before the shot. */
+  private strike({ place, shot, power }: DockShot): void {
+    const { state, scene } = this;
+    if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
+    scene?.release(power);
+    if (!place) {
+      this.play(shot);
+      return;
+    }
+    this.queued = { shot, actor: state.turn, seq: state.moveSeq + 1, place };
+    this.isPlacing = true;
+    const isSent = this.play({ type: "place", x: place[0], y: place[1] });
+    this.isPlacing = false;
+    if (!isSent) this.queued = null;
+  }
+
+  /** Plays the shot that waits, if the white lies where it was aimed from; else it is forgotten. */
+  private playQueued(isLate = false): void {
+    const { queued, state } = this;
+    if (!queued || !state || this.pending || this.isPlacing) return;
+    if (state.moveSeq < queued.seq && !isLate) return;
+    this.queued = null;
+    const white = state.balls.find(([id]) => id === 0);
+    const isReady =
+      state.moveSeq === queued.seq &&
+      state.turn === queued.actor &&
+      this.controls(state.turn) &&
+      (state.phase === "break" || state.phase === "play") &&
+      white?.[1] === queued.place[0] &&
+      white[2] === queued.place[1];
+    if (isReady && this.play(queued.shot)) return;
+    this.scene?.clearPending();
+    this.aimAnew(state);
+    this.repaint();
+  }
+
+  override takeBackMove(): void {
+    this.queued = null;
+    super.takeBackMove();
+  }
+
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+    const { queued, state, host } = this;
+    super.onSettled(answer, detail);
+    if (!queued || !state) return;
+    if (answer === "refused") {
+      this.aimAnew(state);
+      return;
+    }
+    if (answer !== "accepted" || state.moveSeq >= queued.seq || !host?.resync) {
+      this.playQueued(true);
+      return;
+    }
+    // The white was put down, but its state has not come.
+    const goOn = () => {
+      if (this.queued === queued) this.playQueued(true);
+    };
+    host.resync().then(goOn, goOn);
+  }
+
+  override onDispose(): void {
+    this.dock?.dispose();
+    this.dock = null;
+    this.queued = null;
+  }
+}

@@ -1,0 +1,153 @@
+import type { SeatPresentation, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { CueTableModule } from "../../cue/table/table";
+import { EIGHT, type Group, groupOf, isOnEight, type PoolReason } from "../judgement";
+import type { PoolShot, PoolState } from "../state";
+import { poolBall } from "./look";
+
+type Table = CueTableModule<PoolState>;
+
+const FOULS: readonly PoolReason[] = ["scratch", "no_contact", "wrong_first", "no_rail"];
+const GROUPS = { 1: [1, 2, 3, 4, 5, 6, 7], 2: [9, 10, 11, 12, 13, 14, 15] } as const;
+
+/** What the shell shows around a pool table. */
+export function present(table: Table): TablePresentation<PoolState> {
+  return {
+    ...table.presentationBase(),
+    seats: (state) => state.players.map((player, seat) => seatOf(table, state, player, seat)),
+    activeSeats: (state) => table.seatsOnTurn(state),
+    status: (state) => statusOf(table, state),
+    lastMove: (state) => lastMoveText(table, state),
+    outcome: (state) => table.outcomeOf(state, endText(table, state)),
+    guidance(state) {
+      if (!table.mayMove(state) || table.dock?.isPreviewing()) return null;
+      return table.playTip(tipFor(state));
+    },
+  };
+}
+
+function tipFor({ phase, breaking, targets }: PoolState): string {
+  if (breaking) return "opening";
+  if (isOnEight(targets)) return "eight";
+  return phase === "place" ? "place" : "aim";
+}
+
+function seatOf(
+  table: Table,
+  { groups, balls }: PoolState,
+  playerId: PlayerId,
+  seat: number,
+): SeatPresentation {
+  const group = groups[playerId] ?? 0;
+  if (group === 0) return { seat, playerId, detail: table.text("ui.seat.open") };
+  const left = balls.map(([id]) => id).filter((id) => groupOf(id) === group);
+  const isCleared = left.length === 0;
+  const shown = [...GROUPS[group], ...(isCleared ? [EIGHT] : [])];
+  const isThere = (id: number) => balls.some(([each]) => each === id);
+  return {
+    seat,
+    playerId,
+    pieces: {
+      label: isCleared
+        ? table.text("ui.seat.onEight", { group: table.text(`ui.groups.${group}`) })
+        : table.text("ui.seat.balls", {
+            balls: runsOf(table, left),
+            group: table.text(`ui.groups.${group}`),
+          }),
+      items: shown.map((id) => ({
+        color: poolBall(id).color,
+        text: "",
+        banded: id > EIGHT,
+        done: !isThere(id),
+      })),
+    },
+  };
+}
+
+/** Balls in a row are told by the first and the last of them. */
+function runsOf(table: Table, balls: readonly number[]): string {
+  const number = table.fmt();
+  const runs: [number, number][] = [];
+  for (const ball of balls) {
+    const run = runs.at(-1);
+    if (run?.[1] === ball - 1) run[1] = ball;
+    else runs.push([ball, ball]);
+  }
+  return table.listed(
+    runs.map(([first, last]) =>
+      first === last ? number(first) : `${number(first)}–${number(last)}`,
+    ),
+  );
+}
+
+const isJustPlayed = ({ lastShot, moveSeq }: PoolState): boolean => lastShot?.seq === moveSeq;
+
+function statusOf(table: Table, state: PoolState): ReturnType<TablePresentation["status"]> {
+  const { phase, lastShot } = state;
+  if (phase === FINISHED_PHASE) return null;
+  const acts = table.mayMove(state);
+  const shot = isJustPlayed(state) ? lastShot : null;
+  const isFoul = shot !== null && FOULS.includes(shot.reason);
+  const isSaid = shot !== null && (shot.next === "ball_in_hand" || shot.next === "rerack");
+  const parts = [
+    shot && verdictText(table, shot),
+    shot && consequenceText(table, shot, acts),
+    acts && !isSaid && instructionText(table, state),
+  ];
+  const text = parts.filter(Boolean).join(" ");
+  if (!text) return null;
+  return { text, tone: isFoul ? "alert" : acts ? "active" : "idle" };
+}
+
+function verdictText(table: Table, { reason, pots, first }: PoolShot): string {
+  const number = table.fmt();
+  const fallen = pots.map(([id]) => id).filter((id) => id !== 0);
+  if (reason === "potted" || (reason === "no_pot" && fallen.length > 0)) {
+    const balls = table.listed(fallen.sort((one, other) => one - other).map(number));
+    return table.counted("ui.shots.potted", fallen.length, { balls });
+  }
+  if (reason === "wrong_first" && first !== null) {
+    return table.text("ui.shots.wrong_ball", { ball: number(first) });
+  }
+  return table.text(`ui.shots.${reason}`);
+}
+
+function consequenceText(table: Table, shot: PoolShot, acts: boolean): string {
+  const { next, assigned } = shot;
+  if (next === "ball_in_hand") {
+    const isOurs = acts || table.spectating();
+    return table.text(isOurs ? "ui.status.inHand" : "ui.status.rivalInHand");
+  }
+  if (next === "rerack") return acts ? table.text("ui.status.yourBreak") : "";
+  return assigned && !acts ? table.text("ui.status.assigned") : "";
+}
+
+function instructionText(table: Table, state: PoolState): string {
+  const { phase, breaking, targets, turn, groups } = state;
+  const say = (key: string, options?: { group: string }) => table.text(`ui.status.${key}`, options);
+  if (breaking) {
+    if (table.dock?.isPreviewing()) return say("breakPower");
+    return say(phase === "place" ? "placeBreak" : "break");
+  }
+  const isLast = isOnEight(targets);
+  if (phase === "place") return say(isLast ? "placeEight" : "place");
+  if (isLast) return say("eight");
+  const group: Group = groups[turn!] ?? 0;
+  return group === 0 ? say("open") : say("group", { group: table.text(`ui.groups.${group}`) });
+}
+
+/** The latest move for whoever cannot see it: what fell, or what was foul. */
+function lastMoveText(table: Table, state: PoolState): string | null {
+  const { lastShot, phase, turn, moveSeq } = state;
+  if (isJustPlayed(state)) {
+    const verdict = verdictText(table, lastShot!);
+    return table.text("ui.a11y.shot", { ...table.about(lastShot!.shooter), verdict });
+  }
+  const isPlaced = moveSeq > 0 && turn !== null && (phase === "play" || phase === "break");
+  return isPlaced ? table.text("ui.a11y.placed", table.about(turn)) : null;
+}
+
+function endText(table: Table, { endReason, lastShot }: PoolState): string {
+  if (endReason === "illegal_eight" && lastShot) return verdictText(table, lastShot);
+  return endReason ? table.text(`ui.reason.${endReason}`) : "";
+}

@@ -1,0 +1,114 @@
+import cue from "../cue/cueTexts.en";
+
+export default {
+  name: "8-Ball Pool",
+  ui: {
+    ...cue.ui,
+    guidance: {
+      place: {
+        short: "Put the white where it helps.",
+        detail:
+          "You have ball in hand: drag the white to a free spot, then aim from there. After a foul it may lie anywhere, before the break only behind the line.",
+      },
+      opening: {
+        short: "Hit the rack with power.",
+        detail:
+          "Aim at the front ball and strike hard. If nothing drops, at least four balls have to reach a cushion, or the balls are racked again.",
+      },
+      eight: {
+        short: "Pot the 8 in the ringed pocket.",
+        detail:
+          "The eight must drop in the pocket that you call. Tap another pocket to change it. A foul with the eight loses the game.",
+      },
+      aim: {
+        short: "Drag on the table to aim.",
+        detail:
+          "The ring shows where the white will meet the ball, and the arrow where that ball goes. Set the power beside the table, then shoot.",
+      },
+      break: {
+        short: "Break the rack.",
+        detail:
+          "Set the power high and aim at the front ball: something has to drop, or four balls have to reach a cushion.",
+      },
+      straight: {
+        short: "Through the ball, into the pocket.",
+        detail:
+          "White, ball and pocket lie in one line. Turn the aim until the arrow points into the pocket. Soft is enough.",
+      },
+      cut: {
+        short: "Hit the ball off its middle.",
+        detail:
+          "The white meets the ball on the side away from the pocket. Move the ring until the arrow points into the pocket.",
+      },
+      bank: {
+        short: "Hit the 3 into a cushion.",
+        detail:
+          "The white has to meet the 3 first. Then the 3 itself has to touch a cushion; it needn’t drop.",
+      },
+      spin: {
+        short: "Strike the white low.",
+        detail:
+          "Open Spin and drag the dot down. Backspin brings the white back after it has met the ball. It needs some power.",
+      },
+    },
+    groups: { 1: "Solids", 2: "Stripes" },
+    seat: {
+      open: "Open table",
+      balls: "{{balls}} · {{group}}",
+      onEight: "{{group}} · on the eight",
+      left: "{{balls}} left",
+      eight: "On the eight",
+    },
+    status: {
+      breakPower: "Set the power and tap Shoot.",
+      placeBreak: "The white is ready. Break the rack.",
+      break: "Aim and break the rack.",
+      placeEight: "Move the white if needed. Pot the 8 in the ring.",
+      place: "You can move the cue ball.",
+      eight: "Sink the 8 in the ringed pocket.",
+      open: "Open table: any ball but the 8.",
+      group: "Pot your {{group}}.",
+      inHand: "Ball in hand.",
+      rivalInHand: "Opponent’s ball in hand.",
+      yourBreak: "Your break.",
+      assigned: "Groups are set.",
+    },
+    shots: {
+      legal_break: "Legal break.",
+      break_eight: "The eight was spotted.",
+      illegal_break: "Short break: the balls are re-racked.",
+      stalemate: "Twenty dry visits: the balls are re-racked.",
+      scratch: "Foul: cue ball pocketed.",
+      no_contact: "Foul: no ball hit.",
+      wrong_first: "Foul: wrong ball hit first.",
+      wrong_ball: "Foul: ball {{ball}} hit first.",
+      no_rail: "Foul: no rail after contact.",
+      early_eight: "The eight dropped early.",
+      wrong_pocket: "The eight dropped in another pocket.",
+      called_eight: "The eight dropped in its called pocket.",
+      potted_one: "Ball {{balls}} potted.",
+      potted_other: "Balls {{balls}} potted.",
+      no_pot: "Nothing dropped.",
+    },
+    a11y: {
+      ...cue.ui.a11y,
+      board: "Pool table",
+      ball: "Ball {{n}}",
+    },
+    reason: {
+      called_eight: "by potting the eight in its called pocket",
+      illegal_eight: "after the opponent’s foul on the eight",
+    },
+    rules: {
+      title: "8-ball guide",
+      body: "Balls 1 to 7 are solids, 9 to 15 stripes. The first group that you pot alone is yours; then pot all seven of them, and last the eight in the pocket that you call.\n\nMeet one of your own balls first. After that something has to drop or a ball has to reach a cushion. Otherwise, or when the white drops, it is a foul, and your opponent puts the white anywhere.\n\nPot one of yours and you go on. The eight before its time, in another pocket or with a foul loses the game.",
+    },
+  },
+  errors: {
+    ...cue.errors,
+    game_over: "This rack has ended.",
+    bad_strike: "The angle, power or spin is outside its permitted range.",
+    bad_call: "Pick a pocket for the eight.",
+  },
+  events: { pool: { cue_placed: "Placed the cue ball" } },
+};
