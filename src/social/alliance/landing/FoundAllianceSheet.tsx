@@ -191,7 +191,7 @@ function AllianceFoundedView({ alliance, headingId, onEnter }: AllianceFoundedVi
         <Icon name="party" />
         {t("alliance.founded.title")}
       </h2>
-      <p className="text-ds-muted">
+      <p className="text-balance text-ds-muted">
         {t("alliance.founded.body", { name: isolateText(alliance.name) })}
       </p>
       <Button block variant="success" onClick={onEnter}>
