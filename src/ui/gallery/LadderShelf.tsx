@@ -102,7 +102,7 @@ export function LadderShelf() {
           beforeCm={before!}
           afterCm={after!}
           figure={face(players[1]!)}
-          label=""
+          label={say("صعود", "Climb")}
         />
       ))}
       <BreathMeter value={0.6} />
