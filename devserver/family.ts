@@ -11,6 +11,8 @@ export interface Family {
   calls: Record<string, Handler>;
   /** Who may enter the private and presence channels, by name such as `private-match.:id`. */
   channels?: Record<string, ChannelRule>;
+  /** Public files, by method and path below `/storage`, such as `GET /avatars/:name.jpg`. */
+  files?: Record<string, Handler>;
   /** Levers for tests and developers, by method and path below `/__platform`. */
   levers?: Record<string, Handler>;
 }
@@ -53,7 +55,7 @@ export interface Platform {
   serves(call: string): boolean;
 }
 
-/** An answer that is fine, but neither 200 nor 204. */
+/** An answer that is fine, but neither 200 nor 204, or that is a file. */
 export class Answer {
   constructor(
     readonly status: number,

@@ -72,6 +72,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   const families = makers.map((makeFamily) => makeFamily(platform));
   const calls = createRouter(families.map((family) => family.calls));
   const levers = createRouter([...families.map((family) => family.levers), powerLevers()]);
+  const files = createRouter(families.map((family) => family.files));
   const channels = createRouter(families.map((family) => family.channels));
   let downUntil = 0;
 
@@ -106,8 +107,9 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
 
   function handlerOf(method: string, path: string) {
     if (path === "/broadcasting/auth") return { target: enterChannel, params: {} };
-    const [, base, rest] = /^\/(api|__platform)(\/.*)$/.exec(path) ?? [];
-    return (base === "api" ? calls : levers).find(`${method} ${rest}`);
+    const [, base, rest] = /^\/(api|storage|__platform)(\/.*)$/.exec(path) ?? [];
+    const routers = { api: calls, storage: files };
+    return (routers[base as keyof typeof routers] ?? levers).find(`${method} ${rest}`);
   }
 
   function sessionOf({ headers }: IncomingMessage): Session | null {
@@ -187,6 +189,11 @@ function send(
   response.setHeader("Access-Control-Expose-Headers", "Date, Retry-After");
   if (body === undefined) {
     response.writeHead(204).end();
+    return;
+  }
+  if (Buffer.isBuffer(body)) {
+    // Browsers tell a picture's kind by its first bytes.
+    response.writeHead(status).end(body);
     return;
   }
   const text = JSON.stringify(body);

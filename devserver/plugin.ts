@@ -17,7 +17,7 @@ export function platformServer(): Plugin {
   };
 }
 
-const REQUEST_PATHS = /^\/(api|broadcasting|__platform)\//;
+const REQUEST_PATHS = /^\/(api|broadcasting|storage|__platform)\//;
 const SOCKET_PATHS = /^\/app\//;
 
 function attach(

@@ -30,7 +30,10 @@ it("makes friends of two who pass a code on, and lets them write to each other",
   await button(sara, "Add friend").tap();
 
   await button(omid, "Quick menu (1)").tap();
-  await button(omid, /^Friends/).tap(PATIENT);
+  await omid
+    .getByRole("dialog")
+    .getByRole("button", { name: /^Friends/ })
+    .tap(PATIENT);
   await omid.getByRole("tab", { name: /1 request waiting/ }).tap(PATIENT);
   expect(await barriersOn(omid, SCREEN_RULES)).toEqual([]);
   await button(omid, "Accept").tap();

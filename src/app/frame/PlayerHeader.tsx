@@ -29,14 +29,13 @@ export default function PlayerHeader() {
   const { me } = useMe();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
-  const profile = me && paths.playerProfile(me.publicId);
   const [menuOpen, setMenuOpen] = useState<boolean | null>(null);
   return (
     <div className="ds-player-hud">
       <HudAccount
         player={me}
-        current={profile !== null && pathname === profile}
-        onOpen={() => profile && navigate(profile)}
+        current={pathname === paths.profile}
+        onOpen={() => navigate(paths.profile)}
       />
       <IconButton
         icon="menu"

@@ -18,6 +18,7 @@ const LeaderboardsPage = lazyWithPreload(
   withTexts(
     () => import("@/profile/rankings/LeaderboardsPage"),
     "leaderboard",
+    "alliance",
     "damavand",
     "seasons",
     "events",
@@ -40,6 +41,22 @@ const SettingsPage = lazyWithPreload(
 const SettingsSectionPage = lazyWithPreload(
   withTexts(() => import("@/profile/settings/SettingsSectionPage"), ...SETTINGS_TEXTS),
 );
+const ProfileEditPage = lazyWithPreload(
+  withTexts(() => import("@/profile/edit/ProfileEditPage"), "profile", "auth"),
+);
+const OwnProfilePage = lazyWithPreload(
+  withTexts(
+    () => import("@/profile/own/OwnProfilePage"),
+    "profile",
+    "leaderboard",
+    "damavand",
+    "friends",
+    "chat",
+    "party",
+    "alliance",
+    "home",
+  ),
+);
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
 const SoloTable = tableScreen(
@@ -61,6 +78,8 @@ export const tabScreens: Record<TabId, Screen> = {
 export const keptRoutes: readonly ScreenRoute[] = [
   { pattern: paths.settings, screen: SettingsPage },
   { pattern: routePatterns.settingsSection, screen: SettingsSectionPage },
+  { pattern: paths.editProfile, screen: ProfileEditPage },
+  { pattern: paths.profile, screen: OwnProfilePage },
 ];
 
 /** Games on this device: they need neither the server nor what stands around the screens. */

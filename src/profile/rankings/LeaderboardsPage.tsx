@@ -8,6 +8,7 @@ import { RankHero } from "@/ui/ladder/RankHero";
 import { Tabs } from "@/ui/navigation/Tabs";
 import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
+import { AllianceBoardView } from "./AllianceBoardView";
 import { DamavandGuideButton } from "./DamavandGuideButton";
 import { RankingBoardPanel } from "./RankingBoardPanel";
 import { BOARDS, type Board, useBoardAddress } from "./useBoardAddress";
@@ -15,6 +16,7 @@ import { BOARDS, type Board, useBoardAddress } from "./useBoardAddress";
 const LOOKS: Record<Board, { label: string; icon: IconName }> = {
   damavand: { label: "damavand.title", icon: "flag" },
   games: { label: "leaderboard.boards.games", icon: "games" },
+  alliances: { label: "leaderboard.boards.alliances", icon: "alliance" },
 };
 
 /** `/leaderboards`: who stands where, on the mountain that all climb and in each game. */
@@ -49,7 +51,11 @@ export default function LeaderboardsPage() {
           aria-labelledby={tabId(each)}
           hidden={each !== board}
         >
-          <RankingBoardPanel mode={each} gameId={gameId} onPickGame={pickGame} />
+          {each === "alliances" ? (
+            <AllianceBoardView />
+          ) : (
+            <RankingBoardPanel mode={each} gameId={gameId} onPickGame={pickGame} />
+          )}
         </div>
       ))}
     </PlayerPage>

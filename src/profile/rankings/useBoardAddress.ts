@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { DAMAVAND_BOARD, paths } from "@/catalog/paths";
+import { ALLIANCES_BOARD, DAMAVAND_BOARD, paths } from "@/catalog/paths";
 import { useAppLocation } from "@/navigation/router";
 
-export const BOARDS = ["damavand", "games"] as const;
+export const BOARDS = ["damavand", "games", "alliances"] as const;
 
 export type Board = (typeof BOARDS)[number];
 
@@ -41,7 +41,9 @@ export function useBoardAddress() {
 
 /** Null where the address names none. */
 function boardIn(search: string): { board: Board; gameId: string | null } | null {
-  const game = new URLSearchParams(search).get("game");
+  const query = new URLSearchParams(search);
+  if (query.get("board") === ALLIANCES_BOARD) return { board: "alliances", gameId: null };
+  const game = query.get("game");
   if (!game) return null;
   return game === DAMAVAND_BOARD
     ? { board: "damavand", gameId: null }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useMe } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
+import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { NavRow } from "@/ui/navigation/NavRow";
@@ -10,6 +11,7 @@ import { Toast } from "@/ui/toasts/Toast";
 
 /** Who is signed in, as far as it is known, and the way to change it. */
 export function AccountCard() {
+  const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { me, failed, retry } = useAccount();
   if (!me && failed)
@@ -39,8 +41,10 @@ export function AccountCard() {
         }
         iconSurface="none"
         label={me.name || me.username}
+        name={t("settings.account.edit")}
+        meta={t("settings.account.editShort")}
         description={<bdi dir="ltr" className="break-all">{`@${me.username}`}</bdi>}
-        onClick={() => navigate(paths.playerProfile(me.publicId))}
+        onClick={() => navigate(paths.editProfile)}
       />
     </Card>
   );

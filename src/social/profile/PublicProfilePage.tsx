@@ -12,9 +12,7 @@ import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { useRoutePlayer } from "../friends/useRoutePlayer";
 import { PlayerProfileCard } from "./PlayerProfileCard";
-
-/** Hands the screen this state where the player only wants to see their own record. */
-export const RECORD_ONLY = "ranked-record";
+import { RECORD_ONLY } from "./playerProfile";
 
 /** `/players/<code>`: what everybody may know of a player. */
 export default function PublicProfilePage() {

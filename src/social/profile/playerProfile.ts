@@ -6,6 +6,9 @@ import { sessionToken } from "@/core/session/sessionToken";
 import type { PlayerStanding } from "@/core/standing";
 import type { Honor } from "@/core/vocabulary";
 
+/** Hands a profile's screen this state where the player only wants to see their own record. */
+export const RECORD_ONLY = "ranked-record";
+
 /** What everybody may read about a player. */
 export interface PlayerProfile extends PlayerCard {
   honor?: Honor | null;

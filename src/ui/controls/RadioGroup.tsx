@@ -23,6 +23,8 @@ interface RadioGroupProps<Value extends string> {
   disabled?: boolean;
   /** A choice is being saved: presses wait, but the focus stays where it is. */
   busy?: boolean;
+  /** A choice ends the choosing: arrow keys move the focus alone. */
+  looks?: boolean;
   className?: string;
   optionClassName?: string;
   ref?: Ref<HTMLDivElement>;
@@ -40,6 +42,7 @@ export function RadioGroup<Value extends string>({
   "aria-describedby": describedBy,
   disabled = false,
   busy = false,
+  looks = false,
   className,
   optionClassName,
   ref,
@@ -55,7 +58,7 @@ export function RadioGroup<Value extends string>({
       aria-describedby={describedBy}
       aria-disabled={busy || disabled || undefined}
       className={className}
-      onKeyDown={(event) => moveAmongRadios(event, dir, busy)}
+      onKeyDown={(event) => moveAmongRadios(event, dir, { busy, looks })}
     >
       {options.map((option) => {
         const checked = option.value === value;

@@ -1,12 +1,12 @@
 import "./fields.css";
-import { useId, useState } from "react";
+import { useEffect, useId, useRef, useState } from "react";
 import { haptics } from "@/ui/foundations/haptics";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
 import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { chipVariants } from "./chipVariants";
-import { RadioButton } from "./RadioButton";
+import { RadioGroup } from "./RadioGroup";
 
 export interface SelectOption<Value extends string = string> {
   value: Value;
@@ -70,34 +70,71 @@ export function SelectField<Value extends string>({
         <Icon name="expand" size="sm" />
       </button>
       <Sheet open={open} title={name} onClose={() => setOpen(false)}>
-        <div
-          role="radiogroup"
-          aria-label={name}
-          className={joinClasses("flex flex-col gap-2", toneClasses[tone])}
-        >
-          {options.map((option) => (
-            <RadioButton
-              key={option.value}
-              checked={option === chosen}
-              onChoose={() => {
-                onChange(option.value);
-                setOpen(false);
-              }}
-              className={chipVariants({ className: "ds-chip--row" })}
-            >
-              <span className="min-w-0">
-                {option.label}
-                {option.description && (
-                  <span className="block text-ds-xs font-normal opacity-80">
-                    {option.description}
-                  </span>
-                )}
-              </span>
-              {option === chosen && <Icon name="check" />}
-            </RadioButton>
-          ))}
-        </div>
+        <Choices
+          name={name}
+          options={options}
+          chosen={chosen}
+          tone={tone}
+          onChoose={(option) => {
+            onChange(option);
+            setOpen(false);
+          }}
+        />
       </Sheet>
     </div>
+  );
+}
+
+interface ChoicesProps<Value extends string> {
+  name?: string;
+  options: readonly SelectOption<Value>[];
+  chosen?: SelectOption<Value>;
+  tone: Tone;
+  onChoose: (value: Value) => void;
+}
+
+/** Comes with each opening of the sheet, at the choice that holds. */
+function Choices<Value extends string>({
+  name,
+  options,
+  chosen,
+  tone,
+  onChoose,
+}: ChoicesProps<Value>) {
+  const checked = useRef<HTMLButtonElement>(null);
+  // After the sheet has taken the focus.
+  useEffect(() => {
+    const row = checked.current;
+    const panel = row?.closest<HTMLElement>('[role="dialog"]');
+    if (!row || !panel) return;
+    row.focus({ preventScroll: true });
+    panel.scrollTop = row.offsetTop - (panel.clientHeight - row.offsetHeight) / 2;
+  }, []);
+  return (
+    <RadioGroup
+      looks
+      checkedRef={checked}
+      label={name}
+      value={chosen?.value ?? null}
+      className={joinClasses("flex flex-col gap-2", toneClasses[tone])}
+      optionClassName={chipVariants({ className: "ds-chip--row" })}
+      options={options.map((option) => ({
+        value: option.value,
+        content: (
+          <>
+            <span className="min-w-0">
+              {option.label}
+              {option.description && (
+                <span className="block text-ds-xs font-normal opacity-80">
+                  {option.description}
+                </span>
+              )}
+            </span>
+            {option === chosen && <Icon name="check" />}
+          </>
+        ),
+      }))}
+      onChange={onChoose}
+    />
   );
 }

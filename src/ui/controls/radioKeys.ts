@@ -14,11 +14,14 @@ export function wrapIndex(index: number, count: number): number {
   return (index + count) % count;
 }
 
-/** For the element of a radio group: an arrow key focuses the neighbouring radio and presses it. */
+/**
+ * For the element of a radio group: an arrow key focuses the neighbouring radio and presses it. Where
+ * a press has an end, such as closing the list, `looks` leaves it to the player.
+ */
 export function moveAmongRadios(
   event: KeyboardEvent<HTMLElement>,
   dir: ReadingDirection,
-  busy = false,
+  { busy = false, looks = false } = {},
 ): void {
   const step = sidewaysStep(event.key, dir) || upAndDown[event.key] || 0;
   if (step === 0) return;
@@ -29,7 +32,7 @@ export function moveAmongRadios(
   if (busy) return;
   const target = radios[wrapIndex(from + step, radios.length)];
   target?.focus();
-  target?.click();
+  if (!looks) target?.click();
 }
 
 const upAndDown: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1 };

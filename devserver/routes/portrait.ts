@@ -1,0 +1,67 @@
+import { randomUUID } from "node:crypto";
+import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
+
+const FULL_PX = 512;
+/** Copies that clients ask for where a portrait is small. */
+const SMALL_PX = [96, 192];
+const QUALITY = 88;
+
+/** Players' own portraits. Each has a name of its own, so that nobody keeps an old one. */
+export default function portrait(platform: Platform): Family {
+  /** By file name. */
+  const pictures = new Map<string, Buffer>();
+
+  const picture = (type: string) => (call: Call) => {
+    const found = pictures.get(`${call.params.name}.${type}`);
+    return found ? new Answer(200, found) : refuse(404, {});
+  };
+
+  function wear(call: Call, avatarUrl: string | null) {
+    const session = signedIn(call);
+    session.account.avatarUrl = avatarUrl;
+    return platform.call(session, "GET /me/profile");
+  }
+
+  return {
+    calls: {
+      "POST /me/avatar": async (call) => {
+        signedIn(call);
+        const name = randomUUID();
+        for (const [suffix, file] of await copiesOf(await imageIn(call))) {
+          pictures.set(name + suffix, file);
+        }
+        return wear(call, `/storage/avatars/${name}.jpg`);
+      },
+      "DELETE /me/avatar": (call) => wear(call, null),
+    },
+    files: { "GET /avatars/:name.jpg": picture("jpg"), "GET /avatars/:name.webp": picture("webp") },
+  };
+}
+
+const unreadable = () => refuse(422, { errors: { image: ["profile.errors.field"] } });
+
+async function imageIn({ raw, headers }: Call): Promise<Buffer> {
+  const type = headers["content-type"] ?? "";
+  const form = await new Response(new Uint8Array(raw), { headers: { "Content-Type": type } })
+    .formData()
+    .catch(unreadable);
+  const image = form.get("image");
+  return image instanceof File ? Buffer.from(await image.arrayBuffer()) : unreadable();
+}
+
+/** The portrait in each size that is served, by the end of its file name. */
+async function copiesOf(image: Buffer): Promise<[string, Buffer][]> {
+  // Most who start this server never upload anything.
+  const { default: sharp } = await import("sharp");
+  const square = await sharp(image)
+    .autoOrient()
+    .resize(FULL_PX, FULL_PX)
+    .flatten({ background: "#fff" })
+    .jpeg({ quality: QUALITY })
+    .toBuffer()
+    .catch(unreadable);
+  const small = SMALL_PX.map(async (size): Promise<[string, Buffer]> => {
+    return [`-${size}.webp`, await sharp(square).resize(size, size).webp().toBuffer()];
+  });
+  return [[".jpg", square], ...(await Promise.all(small))];
+}

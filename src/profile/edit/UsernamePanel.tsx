@@ -1,0 +1,111 @@
+import { useState } from "react";
+import { isRecord } from "@/core/isRecord";
+import { useUpdateHold } from "@/core/update/useUpdate";
+import { safeLocaleKey } from "@/i18n/texts";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { TextField } from "@/ui/controls/TextField";
+import { Icon } from "@/ui/icons/Icon";
+import { Collapsible } from "@/ui/navigation/Collapsible";
+import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+import { PlayerCodeChip } from "@/ui/toasts/PlayerCodeChip";
+import { type OwnProfile, ownProfileApi } from "../own/ownProfile";
+import type { EditPanelProps } from "./editPanel";
+
+const MAX_LENGTH = 20;
+
+/** The two names by which others find the player; the username can be changed a few times only. */
+export function UsernamePanel({
+  profile,
+  busy,
+  setBusy,
+  onSaved,
+  say,
+}: EditPanelProps & { profile: OwnProfile }) {
+  const { t } = useTranslation();
+  const { username, usernameChangeable = false } = profile;
+  const [text, setText] = useState(username);
+  const [error, setError] = useState<string | null>(null);
+  const [asked, setAsked] = useState<string | null>(null);
+  const wanted = text.trim().toLowerCase();
+  useUpdateHold(wanted !== username);
+
+  async function save(): Promise<void> {
+    if (asked === null || busy !== null) return;
+    setError(null);
+    setBusy("username");
+    const { ok, data } = await ownProfileApi.rename(asked);
+    setBusy(null);
+    setAsked(null);
+    if (ok) {
+      onSaved(data);
+      setText(data?.username ?? asked);
+      return say("profile", "profile.saved", "success");
+    }
+    setError(refusalOf(data) ?? t(safeLocaleKey(messageOf(data), "profile.errors.field")));
+    say("profile", "profile.saveFailed", "danger");
+  }
+
+  return (
+    <Collapsible title={t("profile.changeUsername")} icon={<Icon name="profile" size="sm" />}>
+      <div className="flex flex-col items-start gap-ds-row">
+        <div className="flex flex-col items-start gap-1 text-ds-sm">
+          <span className="font-bold">{t("profile.playerCode")}</span>
+          <PlayerCodeChip code={profile.publicId} />
+          <span className="text-ds-muted">{t("profile.playerCodeHint")}</span>
+        </div>
+        <TextField
+          className="w-full"
+          name="player-username"
+          dir="ltr"
+          mono
+          autoComplete="off"
+          autoCapitalize="none"
+          spellCheck={false}
+          maxLength={MAX_LENGTH}
+          label={t("profile.username")}
+          hint={t(usernameChangeable ? "profile.usernameHint" : "profile.usernameLocked")}
+          value={text}
+          error={error}
+          disabled={!usernameChangeable || busy !== null}
+          onChange={(next) => {
+            setText(next);
+            setError(null);
+          }}
+        />
+        {usernameChangeable && wanted !== username && (
+          <Button
+            size="sm"
+            disabled={wanted === "" || busy !== null}
+            onClick={() => setAsked(wanted)}
+          >
+            {t("profile.usernameSave")}
+          </Button>
+        )}
+      </div>
+      <ConfirmModal
+        open={asked !== null}
+        tone="special"
+        busy={busy === "username"}
+        title={t("profile.usernameConfirm")}
+        description={t("profile.usernameConfirmHint")}
+        confirmLabel={t("profile.usernameSave")}
+        onConfirm={() => void save()}
+        onClose={() => setAsked(null)}
+      >
+        <p dir="ltr" className="break-all text-center font-extrabold text-ds-xl">
+          @{asked}
+        </p>
+      </ConfirmModal>
+    </Collapsible>
+  );
+}
+
+const messageOf = (answer: unknown) => isRecord(answer) && answer.message;
+
+/** What the server says about the name, in words. */
+function refusalOf(answer: unknown): string | null {
+  const errors = isRecord(answer) && isRecord(answer.errors) ? answer.errors.username : null;
+  const [first] = Array.isArray(errors) ? errors : [errors];
+  return typeof first === "string" ? first : null;
+}

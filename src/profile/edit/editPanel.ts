@@ -1,0 +1,13 @@
+import type { IconName } from "@/ui/icons/iconRegistry";
+import type { OwnProfile } from "../own/ownProfile";
+
+/** What is being written: one thing at a time. */
+export type EditWrite = "profile" | "username" | "photo";
+
+/** What the panels of the editor share. */
+export interface EditPanelProps {
+  busy: EditWrite | null;
+  setBusy: (write: EditWrite | null) => void;
+  onSaved: (news: Partial<OwnProfile> | null) => void;
+  say: (icon: IconName, messageKey: string, tone: "success" | "danger") => void;
+}

@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import type { OwnProfile } from "../own/ownProfile";
+import { birthYears, fieldsToSave, formOf, refusedFields } from "./profileForm";
+
+const profile: OwnProfile = {
+  publicId: "sara42",
+  username: "sara",
+  name: "sara",
+  rawName: null,
+  avatar: "fox-coral",
+  birthYear: 1990,
+};
+
+test("what is not written is saved as nothing, and a year as a number", () => {
+  expect(fieldsToSave({ ...formOf(profile), name: "  ", bio: " hello " })).toEqual({
+    name: null,
+    avatar: "fox-coral",
+    bio: "hello",
+    province: null,
+    favoriteGame: null,
+    gender: null,
+    birthYear: 1990,
+  });
+});
+
+test("the years of birth go from 5 to 80 years back", () => {
+  const years = birthYears(2026);
+  expect([years.length, years[0], years.at(-1)]).toEqual([76, 2021, 1946]);
+});
+
+test("an answer that names no fields refuses none", () => {
+  expect(refusedFields({ errors: { province: ["x"] } })).toEqual(["province"]);
+  expect(refusedFields("<html>")).toEqual([]);
+});

@@ -1,0 +1,58 @@
+import { isRecord } from "@/core/isRecord";
+import type { OwnProfile } from "../own/ownProfile";
+
+/** The fields as texts; an empty one is not written. */
+export interface ProfileForm {
+  name: string;
+  avatar: string;
+  bio: string;
+  province: string;
+  favoriteGame: string;
+  gender: string;
+  birthYear: string;
+}
+
+export type ProfileField = keyof ProfileForm;
+
+export const NAME_MIN_LENGTH = 2;
+export const NAME_MAX_LENGTH = 30;
+export const BIO_MAX_LENGTH = 200;
+
+const YOUNGEST = 5;
+const OLDEST = 80;
+
+/** The years of birth that are offered, the latest first. */
+export function birthYears(thisYear: number): number[] {
+  return Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, back) => thisYear - YOUNGEST - back);
+}
+
+export function formOf(profile: OwnProfile): ProfileForm {
+  return {
+    name: profile.rawName ?? "",
+    avatar: profile.avatar ?? "",
+    bio: profile.bio ?? "",
+    province: profile.province ?? "",
+    favoriteGame: profile.favoriteGame ?? "",
+    gender: profile.gender ?? "",
+    birthYear: profile.birthYear ? String(profile.birthYear) : "",
+  };
+}
+
+/** The form as the server takes it. */
+export function fieldsToSave(form: ProfileForm) {
+  return {
+    name: form.name.trim() || null,
+    avatar: form.avatar,
+    bio: form.bio.trim() || null,
+    province: form.province || null,
+    favoriteGame: form.favoriteGame || null,
+    gender: form.gender || null,
+    birthYear: form.birthYear ? Number(form.birthYear) : null,
+  };
+}
+
+/** The fields that the server refused. */
+export function refusedFields(answer: unknown): string[] {
+  const errors = isRecord(answer) ? answer.errors : null;
+  return isRecord(errors) ? Object.keys(errors) : [];
+}

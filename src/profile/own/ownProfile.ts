@@ -1,0 +1,70 @@
+import { useEffect } from "react";
+import { reloadMe } from "@/account/currentUser";
+import { onBecomeVisible } from "@/core/appActivity";
+import { useOffline } from "@/core/connection/connectivityContext";
+import type { PlayerCard } from "@/core/people";
+import { getFresh } from "@/core/requests/readCache";
+import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
+import { type ResourceState, useResource } from "@/core/requests/useResource";
+import { useSessionToken } from "@/core/session/useSession";
+import type { PlayerStanding } from "@/core/standing";
+import type { Honor } from "@/core/vocabulary";
+import type { RankedStats } from "@/social/profile/playerProfile";
+
+/** What players see and write of themselves. */
+export interface OwnProfile extends PlayerCard {
+  username: string;
+  /** The name as the player wrote it; null where the username stands for it. */
+  rawName: string | null;
+  usernameChangeable?: boolean;
+  honor?: Honor | null;
+  bio?: string | null;
+  /** A slug of `provinces`. */
+  province?: string | null;
+  /** A game id. */
+  favoriteGame?: string | null;
+  gender?: "male" | "female" | null;
+  birthYear?: number | null;
+  /** Epoch seconds. */
+  memberSince?: number | null;
+  standing?: PlayerStanding;
+  stats?: RankedStats;
+}
+
+const PROFILE_PATH = "/me/profile";
+const readProfile = () => getFresh<OwnProfile>(PROFILE_PATH);
+
+/** The player's own profile, read again whenever they come back to the page. */
+export function useOwnProfile(): ResourceState<OwnProfile> {
+  const profile = useResource(readProfile, {
+    owner: useSessionToken(),
+    skip: useOffline(),
+    cachePath: PROFILE_PATH,
+  });
+  const { reload } = profile;
+  useEffect(() => onBecomeVisible(reload), [reload]);
+  return profile;
+}
+
+/** The writes that change who the player is for others. Each answers the fields that changed. */
+export const ownProfileApi = {
+  read: readProfile,
+  save: (fields: object) => write(PROFILE_PATH, { method: "PATCH", body: fields }),
+  rename: (username: string) => write("/me/username", { method: "PATCH", body: { username } }),
+  upload(photo: File) {
+    const body = new FormData();
+    body.append("image", photo);
+    return write("/me/avatar", { method: "POST", body });
+  },
+  removePhoto: () => write("/me/avatar", { method: "DELETE" }),
+};
+
+async function write(
+  path: string,
+  options: ApiRequestOptions,
+): Promise<ApiResult<Partial<OwnProfile>>> {
+  const result = await apiRequest<Partial<OwnProfile>>(path, options);
+  // The header and all other screens show the player too.
+  if (result.ok) void reloadMe({ afterChange: true });
+  return result;
+}
