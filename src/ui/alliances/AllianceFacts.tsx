@@ -43,7 +43,7 @@ export function AllianceCapacity({ alliance, className }: AllianceCapacityProps)
   return (
     <span className={className}>
       <span className="sr-only">{t("alliance.capacityLabel", counts)}</span>
-      <span dir="ltr" className="inline-block tabular-nums" aria-hidden="true">
+      <span dir="ltr" className="inline-block" aria-hidden="true">
         {t("alliance.counter", counts)}
       </span>
     </span>

@@ -14,7 +14,7 @@ export const STYLES = `
 .qeb-game .ms-track__top { display: flex; justify-content: space-between; gap: 0.5rem; font-size: 0.8rem; }
 [dir="rtl"] .ms-track__top { direction: rtl; }
 .qeb-game .ms-track__name { min-width: 0; overflow: hidden; color: var(--qeb-text-mid); text-overflow: ellipsis; white-space: nowrap; }
-.qeb-game .ms-track__pct { color: var(--c); font-variant-numeric: tabular-nums; }
+.qeb-game .ms-track__pct { color: var(--c); }
 .qeb-game .ms-track__rail { height: 0.5rem; margin-top: 0.25rem; overflow: hidden; border-radius: 999px; background: rgb(255 255 255 / 0.12); }
 .qeb-game .ms-track__fill { height: 100%; border-radius: inherit; background: var(--c); transition: inline-size 0.38s var(--qeb-ease-out); }
 .qeb-game .ms-status { position: relative; z-index: 0; display: grid; place-items: center; min-height: 2.1rem; margin: 0; padding: 0.25rem 0.6rem; overflow: hidden; border-radius: 0.75rem; background: rgb(0 0 0 / 0.22); color: var(--qeb-text-mid); font-size: 0.82rem; line-height: 1.3; text-align: center; }
@@ -29,7 +29,7 @@ export const STYLES = `
 .qeb-game .ms-recover:not([hidden]) ~ .ms-flag-mode { display: none; }
 .qeb-game .ms-flag-mode[aria-pressed="true"] { border-color: #74d3dc; background: rgb(63 157 176 / 0.6); box-shadow: 0 0 0 3px rgb(116 211 220 / 0.22); }
 .qeb-game .ms-stats { display: flex; flex-wrap: wrap; align-items: center; justify-content: center; gap: 0.3rem; }
-.qeb-game .ms-chip { padding: 0.1rem 0.5rem; border-radius: 999px; background: rgb(255 255 255 / 0.08); color: var(--qeb-text-mid); font-size: 0.74rem; line-height: 1.25; white-space: nowrap; font-variant-numeric: tabular-nums; }
+.qeb-game .ms-chip { padding: 0.1rem 0.5rem; border-radius: 999px; background: rgb(255 255 255 / 0.08); color: var(--qeb-text-mid); font-size: 0.74rem; line-height: 1.25; white-space: nowrap; }
 .qeb-game .ms-chip--hot { background: rgb(255 128 109 / 0.16); color: #ffb3a6; }
 .qeb-game .ms-dock--solo .ms-race { grid-template-columns: minmax(0, 1fr); }
 .qeb-game :is(.ms-dock--solo, .ms-dock--watch) .ms-chip.ms-chip--hot, .qeb-game .ms-dock--watch :is(.ms-actions, [data-el="flagStat"]) { display: none; }
