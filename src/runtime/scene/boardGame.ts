@@ -1,4 +1,5 @@
 import { attachSharedAudio, sharedAudioConfig } from "@/core/sharedAudio";
+import { buildDrawingPrograms } from "@/runtime/engine/drawingPrograms";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { restWhenStill } from "@/runtime/engine/rest";
 import { sharpen } from "@/runtime/engine/sharpness";
@@ -51,6 +52,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     suppressTouchEnd(game.canvas);
     const stop = redispatchPointerUp(game.canvas, () => !!game.input?.mousePointer?.isDown);
     game.events.once(DESTROY, stop);
+    buildDrawingPrograms(game);
     sharpen(game);
     restWhenStill(game);
   });
