@@ -56,6 +56,8 @@ export interface Session {
   /** Epoch seconds. */
   createdAt: number;
   lastUsedAt: number;
+  /** Its live connections. */
+  sockets: Set<string>;
 }
 
 export interface Device {
@@ -125,6 +127,7 @@ export function openSession(accounts: Accounts, account: Account, device: Device
     device,
     createdAt: nowSeconds(),
     lastUsedAt: nowSeconds(),
+    sockets: new Set(),
   };
   accounts.sessions.set(session.token, session);
   return session;

@@ -51,6 +51,8 @@ export interface Platform {
   attend(channel: string, account: Account, info: Record<string, unknown>): void;
   /** Takes a presence channel away from somebody who no longer belongs there. */
   expel(channel: string, publicId: string): void;
+  /** Signs a device out; it hears nothing more either. */
+  endSession(session: Session): void;
   /** Whether some family answers this call, such as `POST /rooms`. */
   serves(call: string): boolean;
 }

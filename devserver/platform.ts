@@ -66,6 +66,10 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
     attend: (channel, { publicId }, info) =>
       realtime.attend(channel, { user_id: publicId, user_info: info }),
     expel: realtime.expel,
+    endSession(session) {
+      platform.part(createAccounts).sessions.delete(session.token);
+      realtime.cut(session.sockets);
+    },
     serves: (call) => calls.has(call),
   };
   const makers = [...Object.values(FAMILY_FILES), ...more];
@@ -94,12 +98,13 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   }
 
   const enterChannel: Handler = (call) => {
-    const { account } = signedIn(call);
+    const { account, sockets } = signedIn(call);
     const { socket_id: socketId, channel_name: channel } = call.body;
     if (typeof socketId !== "string" || typeof channel !== "string") refuse(422, {});
     const rule = channels.find(channel);
     const answer = rule?.target(account, rule.params) ?? false;
     if (!answer) refuse(403, { message: "Forbidden" });
+    sockets.add(socketId);
     if (!isPresence(channel)) return realtime.authorise(socketId, channel);
     const info = answer === true ? {} : answer;
     return realtime.authorise(socketId, channel, { user_id: account.publicId, user_info: info });

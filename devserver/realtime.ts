@@ -21,6 +21,8 @@ export interface Realtime {
   attend(channel: string, member: Member): void;
   /** Takes a presence channel away from somebody, on all their devices. */
   expel(channel: string, userId: string): void;
+  /** Cuts the connections with these ids. */
+  cut(ids: ReadonlySet<string>): void;
   /** Cuts every connection. */
   drop(): void;
 }
@@ -197,6 +199,9 @@ export function createRealtime(key: string): Realtime {
     },
     attend,
     expel,
+    cut(ids) {
+      for (const { id, socket } of connections) if (ids.has(id)) socket.terminate();
+    },
     drop() {
       for (const { socket } of connections) socket.terminate();
     },

@@ -11,6 +11,7 @@ export function openPlatform(publish: Platform["publish"]): Platform {
     publish,
     attend() {},
     expel() {},
+    endSession() {},
     listen: () => () => {},
     call: async () => undefined,
     serves: () => false,

@@ -7,7 +7,7 @@ export default function sessions(platform: Platform): Family {
 
   function end(call: Call, chosen: (session: Session) => boolean) {
     const ended = sessionsOf(accounts, signedIn(call).account).filter(chosen);
-    for (const { token } of ended) accounts.sessions.delete(token);
+    for (const session of ended) platform.endSession(session);
     return { count: ended.length };
   }
 

@@ -35,9 +35,7 @@ export default function signIn(platform: Platform): Family {
         checkCode(codes, email, body.code);
         return welcome(platform, accountFor(accounts, "email", email), readDevice(body));
       },
-      "POST /auth/logout": (call) => {
-        accounts.sessions.delete(signedIn(call).token);
-      },
+      "POST /auth/logout": (call) => platform.endSession(signedIn(call)),
     },
   };
 }

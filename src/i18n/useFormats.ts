@@ -1,3 +1,4 @@
+import { serverNow } from "@/core/connection/serverTime";
 import { dateTimeFormat, listFormat, numberFormat, relativeTimeFormat } from "@/core/format";
 import type { Language } from "@/core/settingsTypes";
 import { useTranslation } from "./useTranslation";
@@ -28,7 +29,7 @@ export function useRelativeTimeFormat(
 /** Writes a time in epoch seconds as "5 minutes ago" or "in 2 days". */
 export function useRelativeTime(): (at: number) => string {
   const format = useRelativeTimeFormat();
-  return (at) => relativeTime(at, format, Date.now());
+  return (at) => relativeTime(at, format, serverNow());
 }
 
 /** Writes a time in epoch seconds as a day, with a short month. */

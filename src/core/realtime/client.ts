@@ -1,6 +1,7 @@
 import type { Channel, default as Pusher } from "pusher-js";
 import { systemClock } from "../clock";
 import { buildSettings } from "../requests/buildSettings";
+import { apiRequest } from "../requests/request";
 import { withSafeTexts } from "../safeTexts";
 import { createStore, type Store } from "../store";
 
@@ -36,7 +37,8 @@ const ACTIVITY_TIMEOUT_MS = 20_000;
 const PONG_TIMEOUT_MS = 8000;
 const RETRY_MS = 10_000;
 /** The server's word on who may enter a channel. */
-const REFUSALS = [401, 403];
+const SESSION_OVER = 401;
+const REFUSALS = [SESSION_OVER, 403];
 
 interface Wanted {
   hear: (event: string, data: unknown) => void;
@@ -98,7 +100,10 @@ export function createRealtimeClient(token: string): RealtimeClient {
 
   /** The library asks once a connection; a request lost on the way would leave the channel mute. */
   function retryUnlessRefused(wireName: string, entry: Wanted, problem: unknown): void {
-    if (REFUSALS.includes((problem as { status?: number }).status ?? 0)) return;
+    const { status = 0 } = problem as { status?: number };
+    // The session was closed elsewhere, and a call of the application's own ends it here too.
+    if (status === SESSION_OVER) void apiRequest("/user");
+    if (REFUSALS.includes(status)) return;
     systemClock.after(RETRY_MS, () => {
       if (wanted.get(wireName) === entry) pusher?.subscribe(wireName);
     });

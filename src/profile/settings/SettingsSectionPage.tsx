@@ -16,6 +16,7 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
 import { BlockedPlayersPanel } from "./BlockedPlayersPanel";
 import { HelpPanels } from "./HelpPanels";
+import { SessionsPanel } from "./SessionsPanel";
 import { SettingsFailure } from "./SettingsFailure";
 import { SettingsGroupBlock } from "./SettingsGroupBlock";
 import { groupLook, settingsSections } from "./settingsSections";
@@ -23,12 +24,13 @@ import { groupLook, settingsSections } from "./settingsSections";
 /** What stands before and after the plain settings of a page. */
 interface SectionParts {
   intro?: string;
-  tail?: () => ReactNode;
+  tail?: (token: string) => ReactNode;
 }
 
 const PARTS: Readonly<Record<string, SectionParts>> = {
   notifications: { intro: "settings.notifications.note" },
   privacy: { tail: () => <BlockedPlayersPanel /> },
+  account: { tail: (token) => <SessionsPanel key={token} token={token} /> },
   help: { tail: () => <HelpPanels /> },
 };
 
@@ -38,11 +40,11 @@ export default function SettingsSectionPage() {
   const goBack = useGoBack(paths.settings);
   const { section: id = "" } = useRouteParams();
   const { schema, status, saving } = useSettings();
-  const isMember = useSessionToken() !== null;
+  const token = useSessionToken();
   const holder = useRef<HTMLDivElement>(null);
   useFocusWhileBusy(saving, holder);
 
-  const sections = settingsSections(schema ?? defaultSettingsSchema(), isMember);
+  const sections = settingsSections(schema ?? defaultSettingsSchema(), token !== null);
   const section = sections.find((known) => known.id === id);
   const back = <IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />;
   if (!section) {
@@ -79,7 +81,7 @@ export default function SettingsSectionPage() {
           />
         </div>
       )}
-      {tail?.()}
+      {tail?.(token ?? "")}
     </PlayerPage>
   );
 }

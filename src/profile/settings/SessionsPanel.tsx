@@ -1,0 +1,129 @@
+import { useState } from "react";
+import { type DeviceSession, sessionsApi } from "@/account/sessions/sessionsApi";
+import { signOutEverywhere } from "@/account/sessions/signOut";
+import { paths } from "@/catalog/paths";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useResource } from "@/core/requests/useResource";
+import { sessionToken } from "@/core/session/sessionToken";
+import { useRelativeTime } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { Button } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { SettingRow } from "@/ui/navigation/SettingRow";
+import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+import { Badge } from "@/ui/surfaces/Badge";
+import { CardList } from "@/ui/surfaces/CardList";
+import { PageSection } from "@/ui/surfaces/PageSection";
+import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
+import { Toast } from "@/ui/toasts/Toast";
+
+/** Which sign-ins are about to be closed: the rest of their text keys, and the one that is meant. */
+type Closing = { kind: "revoke"; session: DeviceSession } | { kind: "revokeOthers" | "revokeAll" };
+
+/** Where the account is signed in, and how to end that. A new session gets a panel of its own. */
+export function SessionsPanel({ token }: { token: string }) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const { data, failed, reload } = useResource(sessionsApi.list, { owner: token });
+  const [refused, setRefused] = useState(false);
+  const [asked, setAsked] = useState<Closing | null>(null);
+  const [busy, setBusy] = useState(false);
+  const sessions = data?.sessions;
+
+  async function confirm(): Promise<void> {
+    if (!asked || busy || sessionToken.get() !== token) return;
+    setBusy(true);
+    const closed = await close(asked);
+    setBusy(false);
+    setAsked(null);
+    setRefused(!closed);
+    if (sessionToken.get() === null) navigate(paths.home, { replace: true });
+    else if (closed) reload();
+  }
+
+  return (
+    <PageSection title={t("sessions.title")} description={t("sessions.description")}>
+      {(failed || refused) && (
+        <Toast
+          icon={refused ? "signOut" : "desktop"}
+          messageKey="sessions.errors.generic"
+          onRetry={() => {
+            setRefused(false);
+            reload();
+          }}
+          onDismiss={refused ? () => setRefused(false) : undefined}
+        />
+      )}
+      {!sessions && !failed && <SectionSkeleton sections={1} rows={2} />}
+      {sessions && (
+        <CardList>
+          {sessions.map((session) => (
+            <SessionRow
+              key={session.id}
+              session={session}
+              onClose={() => setAsked({ kind: "revoke", session })}
+            />
+          ))}
+        </CardList>
+      )}
+      <CardList>
+        <SettingRow
+          icon={<Icon name="leave" />}
+          label={t("sessions.revokeOthers")}
+          disabled={!sessions?.some(({ current }) => !current)}
+          onClick={() => setAsked({ kind: "revokeOthers" })}
+        />
+        <SettingRow
+          danger
+          icon={<Icon name="signOut" />}
+          label={t("sessions.revokeAll")}
+          onClick={() => setAsked({ kind: "revokeAll" })}
+        />
+      </CardList>
+      <ConfirmModal
+        open={asked !== null}
+        busy={busy}
+        title={t(`sessions.${asked?.kind ?? "revoke"}Title`)}
+        description={t(`sessions.${asked?.kind ?? "revoke"}Body`)}
+        confirmLabel={t("common.confirm")}
+        onConfirm={() => void confirm()}
+        onClose={() => setAsked(null)}
+      />
+    </PageSection>
+  );
+}
+
+/** Answers whether it worked. */
+async function close(closing: Closing): Promise<boolean> {
+  if (closing.kind === "revoke") return (await sessionsApi.revoke(closing.session.id)).ok;
+  if (closing.kind === "revokeOthers") return (await sessionsApi.revokeOthers()).ok;
+  return (await signOutEverywhere()) !== null;
+}
+
+function SessionRow({ session, onClose }: { session: DeviceSession; onClose: () => void }) {
+  const { t, language } = useTranslation();
+  const when = useRelativeTime();
+  const { platform, platformKey, label, lastUsedAt, createdAt, current } = session;
+  const isPhone = platform === "android" || platform === "ios";
+  return (
+    <SettingRow
+      className="settings-wide-row"
+      icon={<Icon name={isPhone ? "phone" : "desktop"} />}
+      label={label === platform ? t(platformKey) : <bdi>{label}</bdi>}
+      description={joinForLocale(language, [
+        lastUsedAt ? t("sessions.lastUsed", { when: when(lastUsedAt) }) : t("sessions.neverUsed"),
+        createdAt && t("sessions.created", { when: when(createdAt) }),
+      ])}
+      control={
+        current ? (
+          <Badge tone="success">{t("sessions.current")}</Badge>
+        ) : (
+          <Button variant="neutral" size="sm" onClick={onClose}>
+            {t("sessions.revoke")}
+          </Button>
+        )
+      }
+    />
+  );
+}
