@@ -1,3 +1,4 @@
+import { fitToViewport } from "@/core/viewportFit";
 import { setHtml } from "../../markup";
 import { canBePressed } from "../dockFocus";
 import { doc, refreshEls } from "../elements";
@@ -52,6 +53,8 @@ export function closeOverlay(table: Table, name: string): void {
   const layer = table.els[name];
   if (!layer) return;
   layer.classList.remove("qeb-open");
+  fits.get(layer)?.();
+  fits.delete(layer);
   layer.setAttribute("aria-hidden", "true");
   for (const attribute of DIALOG_ATTRIBUTES) layer.removeAttribute(attribute);
   layer.replaceChildren();
@@ -109,12 +112,16 @@ function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement):
   (next ?? sheet).focus({ preventScroll: true });
 }
 
+/** How each risen layer stops making room for the keyboard. */
+const fits = new WeakMap<HTMLElement, () => void>();
+
 /** Within a shell the sheet rises over the whole screen, as the shell's own sheets do. */
 function raise(table: Table, layer: HTMLElement): void {
   // The first browsers with popovers refuse to show one that is shown.
   if (!layer.showPopover || layer.matches(":popover-open")) return;
   layer.popover = "manual";
   layer.showPopover();
+  fits.set(layer, fitToViewport(layer));
   layer.onclick = ({ target }) => {
     if (target === layer) dismiss(table, layer);
   };
