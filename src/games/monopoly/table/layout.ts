@@ -1,4 +1,4 @@
-import { SPACES } from "../board";
+import { deedPrice, SPACES } from "../board";
 
 /*
  * The board as it is drawn, in board units: forty spaces around a picture. Play runs clockwise from the
@@ -78,11 +78,11 @@ export function spaceAt({ x, y }: Point): number | null {
   return null;
 }
 
-/** A space without its band, within a box that begins at 0,0, and the band. */
+/** A space without its band, within a box that begins at 0,0, and the band that every deed has. */
 export function partsOf(position: number): { band: Box | null; body: Box } {
   const { w, h } = spaceRect(position);
   const whole = { x: 0, y: 0, w, h };
-  if (position % SIDE === 0) return { band: null, body: whole };
+  if (deedPrice(position) === 0) return { band: null, body: whole };
   switch (Math.floor(position / SIDE)) {
     case 0:
       return { band: { ...whole, h: BAND }, body: { x: 0, y: BAND, w, h: h - BAND } };

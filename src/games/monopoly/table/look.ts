@@ -18,7 +18,7 @@ export function lookOf(
   const { players, owners, mortgages, buildings } = state;
   const { id, kind } = boardSpaces[position]!;
   const owner = owners[position] ?? null;
-  const number = words.fmt();
+  const number = withoutMarks(words.fmt());
   const price = deedPrice(position);
   // With one pip on the dice, a utility's rent is the factor.
   const rent = rentFor(state, position, null, 1);
@@ -32,4 +32,9 @@ export function lookOf(
       price === 0 ? "" : owner !== null && kind === "utility" && rent > 0 ? `×${figure}` : figure,
     name: withName ? words.text(`board.${id}`) : "",
   };
+}
+
+/** Marks between the thousands would take the room of a digit. */
+function withoutMarks(format: (value: number) => string): (value: number) => string {
+  return (value) => String(value).replace(/\d/g, (digit) => format(Number(digit)));
 }

@@ -23,7 +23,7 @@ export interface SpaceLook {
 const { tileIvory, boardLight, textHi, frameOuter, frameShadow } = GAME_COLORS;
 const GAP = 1.5;
 const CORNER = 7;
-const VALUE = { size: 25, small: 15, fromBottom: 14 };
+const VALUE = { size: 25, small: 15, fromBottom: 17 };
 const NAME = { size: 13.5, line: 15 };
 
 /** Signs of spaces that are no streets, in a box of 24 units. */
@@ -71,7 +71,7 @@ export function paintSpace(context: Context, look: SpaceLook): void {
   if (name) {
     paintName(context, name, free, ink);
   } else if (sign) {
-    paintSign(context, sign, free, band ? 25 : 46, ink);
+    paintSign(context, sign, free, band ? 25 : position % 10 ? 32 : 46, ink);
   } else if (owner !== null) {
     context.globalAlpha = 0.55;
     traceSeatMark(context, middle, free.y + free.h / 2, owner, 8);

@@ -40,5 +40,12 @@ export const STYLES = `
 .monopoly-controls .monopoly-art { width: 1.75rem; height: 1.75rem; }
 .monopoly-icon { display: block; width: 1.5rem; height: 1.5rem; }
 [dir="rtl"] .monopoly-sign--next { transform: scaleX(-1); }
+/* On low screens the board comes first: whoever acts sees the news above it. */
+@media (max-height: 43rem) {
+  .qeb-game .monopoly-dock, .qeb-game .monopoly-dock[data-idle] { grid-template: "line orders" 2.75rem / minmax(0, 1fr) auto; padding-block-end: 0.125rem; }
+  .qeb-game .monopoly-dock:not([data-idle]) { grid-template: "orders" 2.75rem / minmax(0, 1fr); }
+  .monopoly-dock:not([data-idle]) .monopoly-line { display: none; }
+  .monopoly-dock[data-idle] .monopoly-feed { font-size: 0.8125rem; line-height: 1.4; -webkit-line-clamp: 2; }
+}
 .monopoly-controls [data-ready] { box-shadow: inset 0 0 0 2px var(--qeb-action); }
 `;

@@ -347,7 +347,8 @@ function isOver({ id, fromBank }: OpenPane, before: PropertyState, state: Proper
   if (phase === "finished") return true;
   if (id === "bargain") return before.trade !== null && (trade === null || turn !== before.turn);
   if (id === "auction") return phase !== "auction" && phase !== "buildingClaims";
-  if (id === "draft") return phase !== "draft";
+  // Whoever has chosen looks at the board again.
+  if (id === "draft") return phase !== "draft" || turn !== before.turn;
   if (id !== "bank" && id !== "insolvency" && !(id === "deed" && fromBank)) return false;
   const leavesDebt = before.phase === "debt" && phase !== "debt" && phase !== "bankDraft";
   return turn !== before.turn || leavesDebt || (before.phase === "detention" && phase === "pre");
