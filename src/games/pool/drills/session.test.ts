@@ -1,0 +1,53 @@
+import { expect, it } from "vitest";
+import { aimOf } from "../../cue/approach";
+import { DRILLS, type Drill } from "./drills";
+import { createDrillSession, type PoolDrillState, restartDrillSession } from "./session";
+
+const shot = (aim: number, power: number, follow = 0) => ({
+  type: "shot",
+  aim,
+  power,
+  follow,
+  side: 0,
+  pocket: null,
+});
+
+/** A strike for each drill that a good player finds. */
+const STRIKES: Record<Drill, ReturnType<typeof shot>> = {
+  straight: shot(6144, 45),
+  break: shot(0, 100),
+  // At the point where the white sends the 2 into the left middle pocket.
+  cut: shot(aimOf(5300 + 1542 - 9500, 39200 + 929 - 42000), 40),
+  bank: shot(aimOf(-13000, 9000), 60),
+  spin: shot(0, 60, -8),
+};
+
+const feedback = (state: unknown) => (state as PoolDrillState).feedback;
+
+it("can be done, drill by drill, and keeps what was done", () => {
+  const session = createDrillSession()!;
+  for (const [done, drill] of DRILLS.entries()) {
+    session.dispatch({ type: "practice", drill });
+    expect(feedback(session.state())).toBe("ready");
+    session.dispatch(STRIKES[drill]);
+    expect([drill, feedback(session.state())]).toEqual([drill, "success"]);
+    expect(session.score()).toBe(done + 1);
+  }
+  const saved = session.snapshot() as object;
+  expect(createDrillSession(saved)!.state()).toMatchObject({ mastered: [...DRILLS] });
+  expect(feedback(restartDrillSession(saved)!.state())).toBe("ready");
+  // Nobody has done a drill that is not on the list.
+  expect(createDrillSession({ ...saved, mastered: [] })).toBeNull();
+});
+
+it("allows one strike an attempt, and tells a miss from a white that fell", () => {
+  const session = createDrillSession()!;
+  session.dispatch({ ...shot(6144, 45), pocket: 5 } as never);
+  expect(feedback(session.state())).toBe("ready");
+  session.dispatch(shot(0, 20));
+  session.dispatch(shot(6144, 45));
+  expect(feedback(session.state())).toBe("miss");
+  session.dispatch({ type: "practice", drill: "straight" });
+  session.dispatch(shot(2048, 60));
+  expect(feedback(session.state())).toBe("scratch");
+});

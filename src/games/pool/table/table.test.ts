@@ -1,0 +1,115 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import type { GameMove } from "@/runtime/rules/state";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import type { PoolState } from "../state";
+import { PoolModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const racked = { ...rules.initialState([1, 2], {}, random), turn: 1, breaker: 1, openingSeat: 0 };
+const opened = racked as PoolState;
+
+let sent: GameMove[];
+let table: PoolModule;
+let play: Awaited<ReturnType<typeof mountWithoutEngine<PoolModule>>>;
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  sent = [];
+  play = await mountWithoutEngine(new PoolModule(), { resync: async () => "unchanged" });
+  ({ table } = play);
+  const { sendIntent } = play.host;
+  play.host.sendIntent = (intent, seq) => {
+    sent.push(intent);
+    return sendIntent(intent, seq);
+  };
+  play.deliver(opened);
+  play.deliver(opened);
+});
+
+afterEach(() => {
+  table.unmount();
+  document.body.replaceChildren();
+  vi.useRealTimers();
+});
+
+const shoot = () => table.root!.querySelector<HTMLElement>(".pool-confirm")!.click();
+const types = () => sent.map(({ type }) => type);
+const placed = () => rules.applyMove(opened, 1, sent[0]!, random);
+const settle = () => vi.advanceTimersByTimeAsync(0);
+
+it("puts the white down before it shoots, and shoots once", async () => {
+  shoot();
+  shoot();
+  expect(types()).toEqual(["place"]);
+  expect(play.scene.release).toHaveBeenCalledTimes(1);
+  // News of the placement may come before its answer.
+  play.deliver(placed(), { seq: 2 });
+  expect(types()).toEqual(["place"]);
+  play.answers[0]!.resolve("accepted");
+  await settle();
+  expect(types()).toEqual(["place", "shot"]);
+  expect(() => rules.validateMove(placed(), 1, sent[1]!)).not.toThrow();
+  play.deliver(placed(), { seq: 2 });
+  await settle();
+  expect(types()).toEqual(["place", "shot"]);
+});
+
+it.each<[string, () => Promise<void>]>([
+  [
+    "the white lies elsewhere",
+    async () => {
+      play.deliver(rules.applyMove(opened, 1, { type: "place", x: 9000, y: 60000 }, random));
+      play.answers[0]!.resolve("accepted");
+    },
+  ],
+  [
+    "its place is refused",
+    async () => {
+      play.raise({ type: "illegal_move", payload: { key: "pool.errors.bad_placement" } });
+      play.answers[0]!.resolve("refused");
+    },
+  ],
+  [
+    "the turn ran out meanwhile",
+    async () => {
+      play.deliver({ ...placed(), turn: 2 });
+      play.answers[0]!.resolve("accepted");
+    },
+  ],
+  [
+    "nothing came of the placement",
+    async () => {
+      play.answers[0]!.resolve("uncertain");
+    },
+  ],
+])("forgets the shot when %s", async (_, happen) => {
+  shoot();
+  await happen();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(types()).toEqual(["place"]);
+});
+
+it("shoots after all when only the answer was lost", async () => {
+  play.host.resync = async () => {
+    play.deliver(placed(), { seq: 2 });
+    return "newer";
+  };
+  shoot();
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(types()).toEqual(["place", "shot"]);
+});
+
+it("offers its controls only to whoever may strike", () => {
+  const controls = table.els.poolControls!;
+  expect(controls.hidden).toBe(false);
+  play.deliver({ ...placedAt(18000), turn: 2 }, { seq: 3 });
+  expect(controls.hidden).toBe(true);
+  shoot();
+  expect(sent).toEqual([]);
+});
+
+const placedAt = (x: number) =>
+  rules.applyMove(opened, 1, { type: "place", x, y: 56000 }, random) as PoolState;
