@@ -12,6 +12,7 @@ import type { TablePresence } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { afterPaint } from "@/ui/foundations/afterPaint";
 import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GameStage } from "@/ui/hud/GameStage";
@@ -237,6 +238,9 @@ function PlayAgain({ onClick }: { onClick: () => void }) {
 /** Keys begin at the board as soon as it can be seen, unless their player is busy elsewhere. */
 function useBoardFocus(open: ShownTable<unknown>["session"]): void {
   useEffect(() => {
-    if (isFocusIdle()) open?.module()?.focusGameplay();
+    if (!open) return;
+    return afterPaint(() => {
+      if (isFocusIdle()) open.module()?.focusGameplay();
+    });
   }, [open]);
 }

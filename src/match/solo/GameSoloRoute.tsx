@@ -12,6 +12,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
 import { useRouteParams } from "@/navigation/router";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { afterPaint } from "@/ui/foundations/afterPaint";
 import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GameStage } from "@/ui/hud/GameStage";
@@ -223,7 +224,10 @@ function usePauseWhile(open: boolean, { table, view }: ShownRun): void {
 /** Keys begin at the board as soon as it can be played, unless their player is busy elsewhere. */
 function useBoardFocus(playable: boolean, { table }: ShownRun): void {
   useEffect(() => {
-    if (playable && isFocusIdle()) table?.module()?.focusGameplay();
+    if (!playable) return;
+    return afterPaint(() => {
+      if (isFocusIdle()) table?.module()?.focusGameplay();
+    });
   }, [playable, table]);
 }
 

@@ -8,8 +8,8 @@ export function useStageViewport(fit: boolean, stage: RefObject<HTMLElement | nu
   useLayoutEffect(() => {
     const page = stage.current?.closest<HTMLElement>(".game-page");
     if (!fit) return;
-    window.scrollTo({ top: 0, behavior: "instant" });
-    if (!page) return;
+    const toTop = () => window.scrollTo({ top: 0, behavior: "instant" });
+    if (!page) return toTop();
 
     const { style } = page;
     const before = [HEIGHT, OFFSET].map((name) => [name, style.getPropertyValue(name)] as const);
@@ -20,6 +20,8 @@ export function useStageViewport(fit: boolean, stage: RefObject<HTMLElement | nu
       style.setProperty(OFFSET, `${viewport.offset}px`);
     };
     measure();
+    // Scrolling lays the page out, so it comes last.
+    toTop();
     const stop = onViewportChange(measure);
     return () => {
       stop();

@@ -75,13 +75,14 @@ it("lets nothing behind a gate be closed, but what was opened inside it", () => 
   expect(closeBehind).not.toHaveBeenCalled();
 });
 
-it("tells once that a sheet has gone, and leaves the page as it was", () => {
+it("tells once that a sheet has gone, and leaves the page as it was", async () => {
   const onClosed = vi.fn();
   const sheet = (open: boolean) => <Sheet open={open} onClose={vi.fn()} onClosed={onClosed} />;
   for (const open of [false, true, true, false, false]) {
     show(sheet(open));
     expect(document.getElementById("root")!.inert).toBe(open);
   }
+  await act(async () => void (await new Promise(requestAnimationFrame)));
   expect(onClosed).toHaveBeenCalledOnce();
   expect(document.querySelector(".ds-sheet")).toBeNull();
 });

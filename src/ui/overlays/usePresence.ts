@@ -20,17 +20,19 @@ export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>)
     }
     if (!lingering) return;
     // What closed while its screen was being left has no end to show on the way back.
-    const animations = returns ? [] : runningAnimations(panel.current);
-    if (animations.length === 0) {
+    if (returns || prefersReducedMotion() || !panel.current?.getAnimations) {
       setLingering(false);
       return;
     }
     let reopened = false;
-    void Promise.allSettled(animations.map((animation) => animation.finished)).then(() => {
+    // Asked now, the browser would have to style the whole page once more than it must.
+    const frame = requestAnimationFrame(async () => {
+      await Promise.allSettled(runningAnimations(panel.current).map(({ finished }) => finished));
       if (!reopened) setLingering(false);
     });
     return () => {
       reopened = true;
+      cancelAnimationFrame(frame);
     };
   }, [open, lingering, panel]);
 
