@@ -1,14 +1,19 @@
 import type {
+  AllianceAscent,
+  AllianceBoard,
   AscentBoard,
   AscentEntry,
   CurrentSeason,
   LadderBoard,
   LadderEntry,
 } from "../../src/season/seasonRecords";
+import { allianceNamed } from "../alliances/allianceGate";
+import { createAlliances, summaryOf } from "../alliances/alliances";
 import { nowSeconds } from "../clock";
 import { type Call, type Family, type Platform, signedIn } from "../family";
 import { createFriendships, relationship } from "../friendships";
 import { dayAt, seasonAt } from "../season/calendar";
+import { createGroupAscent } from "../season/groupAscent";
 import { GUIDE, MOUNTAIN } from "../season/mountain";
 import { createSeasons, type Ranked } from "../season/seasons";
 import { tierOf } from "../season/skill";
@@ -24,6 +29,8 @@ const PAGE = 12;
 export default function seasonCalls(platform: Platform): Family {
   const seasons = platform.part(createSeasons);
   const friendships = platform.part(createFriendships);
+  const alliances = platform.part(createAlliances);
+  const group = platform.part(createGroupAscent);
 
   function currentFor({ session }: Call): CurrentSeason {
     const account = session?.account;
@@ -71,6 +78,23 @@ export default function seasonCalls(platform: Platform): Family {
     };
   }
 
+  function alliancesFor({ session }: Call): AllianceBoard {
+    const ranking = group.ranking();
+    const mine = session && alliances.of(session.account.publicId);
+    const listed = ranking.find(({ alliance }) => alliance.id === mine?.id);
+    const unlisted = mine && { alliance: summaryOf(mine), rank: null, altitudeCm: 0 };
+    return {
+      season: seasons.current(),
+      entries: ranking.slice(0, LONG_BOARD),
+      own: listed ?? unlisted ?? null,
+    };
+  }
+
+  function groupFor({ params, session }: Call): AllianceAscent {
+    const alliance = allianceNamed(alliances, params.id);
+    return { season: seasons.current(), ...group.of(alliance, session?.account) };
+  }
+
   /** Whoever reads finds the seasons ended that have ended by now. */
   const afterReview =
     <Answer>(answer: (call: Call) => Answer) =>
@@ -84,6 +108,8 @@ export default function seasonCalls(platform: Platform): Family {
       "GET /seasons/current": afterReview(currentFor),
       "GET /seasons/current/ascent": afterReview(ascentFor),
       "GET /seasons/current/ladders/:gameId": afterReview(ladderFor),
+      "GET /seasons/current/alliances": afterReview(alliancesFor),
+      "GET /alliances/:id/ascent": afterReview(groupFor),
       "GET /seasons/results": afterReview((call) => {
         const { results } = signedIn(call).account.standing;
         return { ...cursorPage(results, call), settling: seasons.settling() };

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { nowSeconds } from "../clock";
 import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;
@@ -71,6 +72,26 @@ it("tells the same of a rated match wherever it is told", async () => {
   expect((await ask(winner, "GET", "/economy/wallet")).wallet.balances.gem).toBe(5);
 }, 15_000);
 
+it("an alliance stands as high as a tenth of what its members have climbed, three days on", async () => {
+  const [loser, winner] = [await server.signIn(), await server.signIn()];
+  const colors = { primary: "teal", secondary: "red", ink: "gold", rim: "gold" };
+  const flag = { shape: "shield", pattern: "split", symbol: "star", ...colors };
+  const founding = { name: "Climbers", tag: "climbers", joinPolicy: "open", flag };
+  const { alliance } = await ask(winner, "POST", "/alliances", founding);
+  const { play, rank } = await begin([loser, winner]);
+  await play(2);
+  const { ascent } = await rank(winner);
+  const group = () => ask(winner, "GET", `/alliances/${alliance.id}/ascent`);
+  const own = { counted: false, countsFrom: expect.any(Number), altitudeCm: ascent.afterCm };
+  expect(await group()).toMatchObject({ altitudeCm: 0, rank: null, members: [], own });
+
+  await server.call("POST", `/__platform/clock?seconds=${73 * 3600}`);
+  const altitudeCm = ascent.afterCm / 10;
+  expect(await group()).toMatchObject({ altitudeCm, rank: 1, own: { counted: true } });
+  const { data: board } = await server.call("GET", "/api/seasons/current/alliances");
+  expect(board).toMatchObject({ entries: [{ alliance: { id: alliance.id }, altitudeCm }] });
+}, 15_000);
+
 it("gives nothing to whoever concedes at once, nor to the other one", async () => {
   const players = [await server.signIn(), await server.signIn()] as const;
   const { path, play, rank } = await begin([...players]);
@@ -90,7 +111,7 @@ it("counts a match for the season in which it began, and ends that one once all 
   const move = (seconds: number) => server.call("POST", `/__platform/clock?seconds=${seconds}`);
   const current = () => ask(winner, "GET", "/seasons/current");
   const { season } = await current();
-  await move(season.endsAt - Date.now() / 1000 - 60);
+  await move(season.endsAt - nowSeconds() - 60);
   expect((await current()).season).toMatchObject({ key: season.key, daysLeft: 1 });
   const { play, rank } = await begin([...players]);
   await move(120);

@@ -2,6 +2,8 @@ import { type CursorListState, type CursorPage, useCursorList } from "@/account/
 import { pathSegment } from "@/core/requests/pathSegment";
 import type { Season } from "@/core/standing";
 import type {
+  AllianceAscent,
+  AllianceBoard,
   AscentBoard,
   CurrentSeason,
   HallSeason,
@@ -43,3 +45,10 @@ export const useSeasonResults = (): CursorListState<SeasonResults> =>
 /** All seasons that have ended, page by page. */
 export const useSeasonHall = (): CursorListState<CursorPage<HallSeason>> =>
   useCursorList<HallSeason>("/seasons/hall", false, seasonKey);
+
+export const useAllianceBoard = (): SeasonResourceState<AllianceBoard> =>
+  useSeasonResource("/seasons/current/alliances");
+
+/** How high an alliance stands, and who counts for it. */
+export const useAllianceAscent = (allianceId: string): SeasonResourceState<AllianceAscent> =>
+  useSeasonResource(`/alliances/${pathSegment(allianceId)}/ascent`);

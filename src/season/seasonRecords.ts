@@ -1,3 +1,4 @@
+import type { AllianceSummary } from "@/core/alliances";
 import type { PlayerCard } from "@/core/people";
 import type { Mountain, PlayerStanding, Season, SeasonHonor } from "@/core/standing";
 import type { Honor, RankTier } from "@/core/vocabulary";
@@ -110,4 +111,37 @@ export interface HallFinisher {
   summit: boolean;
   arrowCm: number;
   altitudeCm: number;
+}
+
+/** Alliances by how high their best members stand together. */
+export interface AllianceBoard {
+  season: Season | null;
+  entries: readonly AllianceEntry[];
+  /** That of whoever asks. */
+  own: AllianceEntry | null;
+}
+
+export interface AllianceEntry {
+  alliance: AllianceSummary;
+  /** Null before any of its members has climbed. */
+  rank: number | null;
+  altitudeCm: number;
+}
+
+/** How high one alliance stands, and by whom. */
+export interface AllianceAscent {
+  season: Season | null;
+  /** So many members count. */
+  top: number;
+  altitudeCm: number;
+  rank: number | null;
+  /** Those who count, the highest first. */
+  members: readonly Pick<AscentEntry, "player" | "summit" | "camp" | "altitudeCm">[];
+  /** Of a member who asks. */
+  own: {
+    counted: boolean;
+    /** For whoever has come too lately to count. */
+    countsFrom: number | null;
+    altitudeCm: number;
+  } | null;
 }

@@ -18,6 +18,7 @@ import { useMyAlliance } from "../useMyAlliance";
 import { AllianceBenefits } from "./AllianceBenefits";
 import { AllianceDirectory } from "./AllianceDirectory";
 import { AllianceInbox } from "./AllianceInbox";
+import { BoardButton } from "./BoardButton";
 import { FoundAllianceSheet } from "./FoundAllianceSheet";
 import { MyAllianceCard } from "./MyAllianceCard";
 
@@ -51,7 +52,7 @@ function GuestAllianceLanding() {
       {offline ? (
         <OfflinePanel />
       ) : (
-        <PageSection title={t("alliance.directory.all")}>
+        <PageSection title={t("alliance.directory.all")} action={<BoardButton />}>
           <AllianceDirectory guest onOpen={(id) => navigate(paths.allianceProfile(id))} />
         </PageSection>
       )}
@@ -108,7 +109,7 @@ function MemberAllianceLanding() {
               busy={busy}
             />
           )}
-          <PageSection title={t("alliance.directory.all")}>
+          <PageSection title={t("alliance.directory.all")} action={<BoardButton />}>
             <AllianceDirectory
               inAlliance={!hasNone}
               requestedIds={applications.flatMap(({ alliance: asked }) => asked?.id ?? [])}

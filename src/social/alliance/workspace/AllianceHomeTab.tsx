@@ -5,15 +5,17 @@ import { NavRow } from "@/ui/navigation/NavRow";
 import { CardList } from "@/ui/surfaces/CardList";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { useOpenChatDrawer } from "../../chat/chatDrawer";
+import { GroupAscentCard } from "./GroupAscentCard";
 
 interface AllianceHomeTabProps {
+  allianceId: string;
   /** Absent for whoever may not invite. */
   onInvite?: () => void;
   onMembers: () => void;
 }
 
 /** Where members begin: the way to each other and to new ones. */
-export function AllianceHomeTab({ onInvite, onMembers }: AllianceHomeTabProps) {
+export function AllianceHomeTab({ allianceId, onInvite, onMembers }: AllianceHomeTabProps) {
   const { t } = useTranslation();
   const openChat = useOpenChatDrawer();
   return (
@@ -36,6 +38,7 @@ export function AllianceHomeTab({ onInvite, onMembers }: AllianceHomeTabProps) {
           />
         )}
       </CardList>
+      <GroupAscentCard allianceId={allianceId} />
       <div>
         <Button
           size="sm"

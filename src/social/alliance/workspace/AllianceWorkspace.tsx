@@ -120,7 +120,11 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
           className="flex flex-col gap-ds-stack"
         >
           {tab === "home" && (
-            <AllianceHomeTab onInvite={invite} onMembers={() => setChosen("members")} />
+            <AllianceHomeTab
+              allianceId={alliance.id}
+              onInvite={invite}
+              onMembers={() => setChosen("members")}
+            />
           )}
           {tab === "members" && (
             <AllianceMembersTab alliance={alliance} members={members} me={me} {...actions} />
