@@ -13,9 +13,7 @@ import type { SeasonResourceState } from "@/season/useSeasonResource";
 import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import { chipVariants } from "@/ui/controls/chipVariants";
 import { RadioGroup } from "@/ui/controls/RadioGroup";
-import { NavRow } from "@/ui/navigation/NavRow";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
-import { Illustration } from "@/ui/surfaces/Illustration";
 import { RankSkeleton } from "@/ui/surfaces/RankSkeleton";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { RetryState } from "@/ui/surfaces/RetryState";
@@ -64,23 +62,7 @@ function Mountain() {
         viewerId={viewer.id}
         openProfile={useOpenPlayerProfile()}
       />
-      <HallRow />
     </>
-  );
-}
-
-/** How earlier seasons ended. */
-function HallRow() {
-  const { t } = useTranslation();
-  const navigate = useAppNavigate();
-  return (
-    <NavRow
-      className="ds-card mt-ds-row"
-      icon={<Illustration name="honors" icon="medal" size="fill" />}
-      label={t("damavand.hall.title")}
-      description={t("damavand.hall.subtitle")}
-      onClick={() => navigate(paths.hallOfHonors())}
-    />
   );
 }
 
