@@ -1,0 +1,35 @@
+import type { GameHost } from "@/runtime/contract";
+
+/*
+ * On its way to the server a drop takes a while, in which the floor swings on. So whoever is to drop sees
+ * it as it will hang when the drop arrives; how long that takes is learned from each own drop.
+ */
+
+const DEFAULT_LEAD_MS = 180;
+const MAX_LEAD_MS = 600;
+const FIRST_WEIGHT = 0.75;
+const WEIGHT = 0.5;
+
+export interface ReleaseLead {
+  ms(): number;
+  /** A drop was stamped so long after its press. */
+  learn(sampleMs: number): void;
+}
+
+const isLead = (ms: number | null | undefined): ms is number =>
+  typeof ms === "number" && ms >= 0 && ms <= MAX_LEAD_MS;
+
+export function createReleaseLead(timing: GameHost["releaseTiming"]): ReleaseLead {
+  const remembered = timing?.read();
+  let lead = isLead(remembered) ? remembered : DEFAULT_LEAD_MS;
+  let weight = FIRST_WEIGHT;
+  return {
+    ms: () => lead,
+    learn(sampleMs) {
+      if (!isLead(sampleMs)) return;
+      lead += (sampleMs - lead) * weight;
+      weight = WEIGHT;
+      timing?.remember(lead);
+    },
+  };
+}

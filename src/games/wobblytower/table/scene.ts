@@ -1,0 +1,369 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { GameEngine } from "@/runtime/engine/engine";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { loadImage } from "@/runtime/scene/canvasDrawing";
+import { isOpen, onSceneEnd } from "@/runtime/scene/sceneEnd";
+import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
+import type { TowerFloor, WobblyTowerState } from "../rules";
+import { drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
+import { type Camera, fitZoom, follow, START_VIEW } from "./camera";
+import { drawBreak, FALLING_MS, poseOf } from "./collapse";
+import { drawGauge } from "./gauge";
+import { drawGuides, drawMarks } from "./guides";
+import { BASE, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } from "./layout";
+import { FACADES, floorTexture, movingTexture, paintTower } from "./painting";
+
+/** What the board shows besides the tower. */
+export interface TowerHints {
+  /** Whose floor hangs there. */
+  mover: 0 | 1 | null;
+  /** It is this player's to drop. */
+  mine: boolean;
+  /** The floors that stand, in words. */
+  count: string;
+}
+
+export interface TowerClocks {
+  /** The referee's time. */
+  now(): number;
+  /** The time by which the floor swings for this player. */
+  swing(): number;
+}
+
+/** A floor that was let go of on this phone, before the referee has said where it lands. */
+interface Release {
+  offset: number;
+  at: number;
+  seat: number;
+  floors: number;
+  top: number;
+}
+
+interface Landing {
+  state: WobblyTowerState;
+  floor: number;
+  from: Point;
+  to: Point;
+  startAt: number;
+  fallMs: number;
+  heard: Set<string>;
+  end(): void;
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+const FALL_MS = 420;
+const SQUASH_MS = 230;
+/** A floor rests for a moment before the tower gives way under it. */
+const GROAN_MS = 380;
+/** A tower that still stands creaks when a floor lands so far from the middle. */
+const CREAK_OFFSET = 360;
+const FADE_IN_MS = 260;
+const NO_HINTS: TowerHints = { mover: null, mine: false, count: "" };
+
+/** The tower from the front, and the floor that swings over it. */
+export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
+  /** Called when the finger goes down: a moment later the floor would be elsewhere. */
+  onPress: () => void = () => {};
+  private hasFacades = false;
+  private state: WobblyTowerState | null = null;
+  private hints = NO_HINTS;
+  private still = false;
+  private view: Camera = START_VIEW;
+  private landing: Landing | null = null;
+  private released: Release | null = null;
+  /** Where the hanging floor was drawn last, and over which state. */
+  private lastSwing: (Point & { seq: number }) | null = null;
+  private world!: Engine.GameObjects.Container;
+  private floors: Engine.GameObjects.Image[] = [];
+  /** What has broken off and falls. */
+  private section!: Engine.GameObjects.Container;
+  private hanging!: Engine.GameObjects.Image;
+  private guides!: Engine.GameObjects.Graphics;
+  private marks!: Engine.GameObjects.Graphics;
+  private gauge!: Engine.GameObjects.Graphics;
+  private gaugeText!: Engine.GameObjects.Text;
+
+  constructor(private readonly clocks: TowerClocks) {
+    super("wobblytower-board");
+  }
+
+  protected createBoard(): void {
+    this.still = this.prefersStillness();
+    this.input.on(GameEngine.Input.Events.POINTER_DOWN, (pointer: Engine.Input.Pointer) => {
+      if (pointer.button === 0) this.onPress();
+    });
+  }
+
+  protected override canRender(): boolean {
+    return this.hasFacades;
+  }
+
+  protected override async onBoardReady(): Promise<void> {
+    const [storey, gold, shop] = await Promise.all(
+      [FACADES.storey, FACADES.gold, FACADES.shop].map((address) => loadImage(address, 2500)),
+    );
+    if (!isOpen(this)) return;
+    paintTower(this, { storey: storey ?? null, gold: gold ?? null, shop: shop ?? null });
+    this.buildTower();
+    this.hasFacades = true;
+    this.flushBufferedState();
+  }
+
+  private buildTower(): void {
+    const hung = (x: number, y: number, key: string) => this.add.image(x, y, key).setOrigin(0.5, 0);
+    const street = hung(0, 0, "wt-street");
+    const base = hung(0, -BASE.height, "wt-base");
+    this.floors = Array.from({ length: TOWER_FLOORS }, () =>
+      hung(0, 0, floorTexture(0)).setVisible(false),
+    );
+    this.hanging = hung(0, 0, movingTexture(0)).setVisible(false);
+    this.section = this.add.container();
+    this.guides = this.add.graphics();
+    this.marks = this.add.graphics();
+    this.world = this.add.container(START_VIEW.x, START_VIEW.y, [
+      street,
+      base,
+      ...this.floors,
+      this.section,
+      this.marks,
+      this.guides,
+      this.hanging,
+    ]);
+    this.gauge = this.add.graphics();
+    this.gaugeText = this.add
+      .text(682, 778, "", {
+        fontFamily: GAME_FONT_FAMILY,
+        fontSize: "22px",
+        fontStyle: "bold",
+        color: GAME_COLORS.textHi,
+      })
+      .setOrigin(0.5, 1);
+  }
+
+  /** Only a swinging or a falling floor needs every frame. */
+  isStill(): boolean {
+    const swings = this.state?.phase === "play" && this.hints.mover !== null;
+    return !swings && !this.landing && this.view.isThere;
+  }
+
+  protected renderState(
+    state: WobblyTowerState,
+    animate: boolean,
+    hints = NO_HINTS,
+  ): Promise<void> | void {
+    const before = this.state;
+    const { lastDrop, floors, moveSeq } = state;
+    const lands = animate && lastDrop?.seq === moveSeq && floors.length > 0;
+    const release = this.released;
+    const now = this.clocks.now();
+    const from = lands ? this.fallingFrom(before, floors.length - 1, lastDrop!.x) : null;
+    this.released = null;
+    this.state = state;
+    this.hints = hints;
+    this.marks.clear();
+    this.section.removeAll(true);
+    if (!lands || !from) {
+      this.layFloors(floors.length);
+      if (state.collapse) this.showCollapse(1);
+      if (before === null) this.lookAt(floors.length, true);
+      this.renderHints(hints);
+      return;
+    }
+
+    const { x, atMs } = lastDrop!;
+    const fallMs = release
+      ? Math.max(120, FALL_MS - (now - release.at))
+      : Math.min(FALL_MS, Math.max(160, atMs + FALL_MS - now));
+    if (!release) this.playSfx("sfx-release", 0.35);
+    const floor = floors.length - 1;
+    this.layFloors(floor);
+    this.renderHints(hints);
+    return new Promise((end) => {
+      const to = { x: toScene(x), y: floorTopY(floor) };
+      this.landing = { state, floor, from, to, startAt: now, fallMs, heard: new Set(), end };
+      onSceneEnd(this, end);
+    });
+  }
+
+  protected override renderHints(hints = NO_HINTS): void {
+    this.hints = hints;
+    if (!this.state) return;
+    drawGauge(this.gauge, this.state);
+    this.gaugeText.setText(hints.count);
+  }
+
+  /** The player lets go: the floor falls at once from where they saw it. */
+  release(offset: number, seat: number): void {
+    const { state } = this;
+    if (!state || !this.hasFacades) return;
+    const floors = state.floors.length;
+    const top = topCentreOf(centresOf(state.floors));
+    this.released = { offset, seat, floors, top, at: this.clocks.now() };
+    this.playSfx("sfx-release", 0.45);
+  }
+
+  /** The drop has come to nothing: it swings on. */
+  override clearPending(): void {
+    this.released = null;
+  }
+
+  override update(): void {
+    const { state, landing } = this;
+    if (!state || !this.hasFacades) return;
+    this.guides.clear();
+    let shown = state.floors.length;
+    if (landing) {
+      const since = this.clocks.now() - landing.startAt;
+      if (since < landing.fallMs) shown = landing.floor;
+      this.playLanding(landing, since);
+    }
+    this.lookAt(shown, this.still);
+    if (!this.landing) this.drawSwing(state);
+  }
+
+  private lookAt(shown: number, atOnce: boolean): void {
+    const { state, landing } = this;
+    const falls = landing && this.clocks.now() < landing.startAt + landing.fallMs + GROAN_MS;
+    const zoom = state!.collapse && !falls ? fitZoom(state!.floors.length) : 1;
+    const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
+    this.view = follow(this.view, shown, top, zoom, atOnce);
+    this.world.setPosition(this.view.x, this.view.y).setScale(this.view.zoom);
+  }
+
+  private drawSwing(state: WobblyTowerState): void {
+    const { hints, hanging, released, still } = this;
+    const { floors, readyAtMs, moveSeq } = state;
+    const now = this.clocks.now();
+    const shown = released ? 1 : (now - (readyAtMs ?? 0) + FADE_IN_MS) / FADE_IN_MS;
+    const alpha = Math.min(1, shown);
+    hanging.setVisible(state.phase === "play" && hints.mover !== null && alpha > 0);
+    if (!hanging.visible) return;
+    const centres = centresOf(floors);
+    const top = topCentreOf(centres);
+    const at = released ? fallingAt(released, now) : this.hangingAt(state, top);
+    const lift = still ? 0 : (1 - alpha) * 36;
+    hanging
+      .setTexture(movingTexture(released?.seat ?? hints.mover!))
+      .setPosition(at.x, at.y - lift)
+      .setScale(1)
+      .setAlpha(alpha);
+    drawGuides(this.guides, toScene(top), floors.length, at);
+    if (released) return;
+    this.lastSwing = { ...at, seq: moveSeq };
+    drawMarks(this.guides, toScene(top), jointY(floors.length), { x: at.x, y: at.y - lift });
+    if (!hints.mine) return;
+    const glow = still ? 0.8 : 0.55 + 0.35 * Math.sin(now / 160);
+    this.guides
+      .lineStyle(4, SEAT_INTS[hints.mover!]!, glow)
+      .strokeRoundedRect(
+        at.x - STOREY.width / 2 - 5,
+        at.y - lift - 5,
+        STOREY.width + 10,
+        STOREY.height + 10,
+        10,
+      );
+  }
+
+  private hangingAt({ phaseMs, floors }: WobblyTowerState, top: number): Point {
+    const offset = drawnSwingOffset(this.clocks.swing(), phaseMs, floors.length);
+    return { x: toScene(top + offset), y: hangY(floors.length) };
+  }
+
+  /** Where a floor is when the referee's answer comes. */
+  private fallingFrom(before: WobblyTowerState | null, floor: number, x: number): Point {
+    if (this.released) return fallingAt(this.released, this.clocks.now());
+    if (before && this.lastSwing?.seq === before.moveSeq) return this.lastSwing;
+    if (before) return this.hangingAt(before, topCentreOf(centresOf(before.floors)));
+    return { x: toScene(x), y: hangY(floor) };
+  }
+
+  private playLanding(landing: Landing, since: number): void {
+    const { state, floor, from, to, fallMs, heard } = landing;
+    const { seat } = state.floors[floor]!;
+    if (since < fallMs) {
+      const share = since / fallMs;
+      this.hanging
+        .setVisible(true)
+        .setTexture(movingTexture(seat))
+        .setPosition(
+          from.x + (to.x - from.x) * Math.min(1, 1.6 * share),
+          from.y + (to.y - from.y) * share ** 2,
+        )
+        .setScale(1)
+        .setAlpha(1);
+      return;
+    }
+    const { stood, offset } = state.lastDrop!;
+    const creaks = stood && Math.abs(offset) >= CREAK_OFFSET;
+    this.hear(heard, creaks ? "sfx-creak" : "sfx-land", 0.5);
+    this.hanging.setVisible(false);
+    const after = since - fallMs;
+    if (state.collapse) {
+      if (after >= GROAN_MS) this.hear(heard, "sfx-collapse", 0.6);
+      this.showCollapse(this.still ? 1 : Math.min(1, Math.max(0, (after - GROAN_MS) / FALLING_MS)));
+    } else {
+      this.layFloors(floor + 1);
+      const squash = this.still ? 0 : Math.sin(Math.min(1, after / SQUASH_MS) * Math.PI) * 0.06;
+      const image = this.floors[floor]!;
+      image.setScale(1 + squash, 1 - squash).setY(to.y + STOREY.height * squash);
+    }
+    if (after < (state.collapse ? GROAN_MS + FALLING_MS : SQUASH_MS)) return;
+    this.landing = null;
+    landing.end();
+  }
+
+  private hear(heard: Set<string>, key: string, volume: number): void {
+    if (heard.has(key)) return;
+    heard.add(key);
+    this.playSfx(key, volume);
+  }
+
+  /** So much of the way that the upper floors fall, from 0 to 1. */
+  private showCollapse(share: number): void {
+    const { collapse, floors } = this.state!;
+    const { joint, pivot } = collapse!;
+    const at = { x: toScene(pivot), y: jointY(joint) };
+    if (this.section.length === 0) {
+      this.layFloors(joint);
+      const broken = floors
+        .slice(joint)
+        .map(({ x, seat }, index) =>
+          this.add
+            .image(toScene(x) - at.x, floorTopY(joint + index) - at.y, floorTexture(seat))
+            .setOrigin(0.5, 0),
+        );
+      this.section.add(broken);
+    }
+    const pose = poseOf(share, collapse!.side, this.still);
+    this.section
+      .setPosition(at.x + pose.x, at.y + pose.y)
+      .setRotation(pose.rotation)
+      .setAlpha(pose.alpha);
+    drawBreak(this.marks, centresOf(floors), collapse!);
+  }
+
+  private layFloors(count: number): void {
+    for (const [index, image] of this.floors.entries()) {
+      const floor = this.state!.floors[index];
+      image.setVisible(floor !== undefined && index < count);
+      if (!floor) continue;
+      image
+        .setTexture(floorTexture(floor.seat))
+        .setPosition(toScene(floor.x), floorTopY(index))
+        .setScale(1);
+    }
+  }
+}
+
+const centresOf = (floors: readonly TowerFloor[]) => floors.map(({ x }) => x);
+
+/** It waits just above its rest until the referee has decided. */
+function fallingAt({ offset, at, floors, top }: Release, now: number): Point {
+  const share = Math.min(1, Math.max(0, (now - at) / FALL_MS));
+  const [from, to] = [hangY(floors), floorTopY(floors) - 8];
+  return { x: toScene(top + offset), y: from + (to - from) * share ** 2 };
+}

@@ -1,0 +1,214 @@
+import "@/runtime/table/styles/dock.css";
+import { systemClock } from "@/core/clock";
+import { lateModule } from "@/core/late/lateModule";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { listen } from "@/runtime/table/elements";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { WobblyTowerState } from "../rules";
+import { drawnSwingOffset, TOWER_FLOORS } from "../tower";
+import { BOARD, SEATS } from "./layout";
+import { present } from "./presentation";
+import { createReleaseLead, type ReleaseLead } from "./releaseLead";
+import { type TowerHints, WobblyTowerScene } from "./scene";
+import { STYLES } from "./styles";
+
+const lesson = lateModule(() => import("./lesson"));
+
+/** A drop of this player's that has no answer yet. */
+interface PendingRelease {
+  /** By the clock that the floor swings by, and by the referee's. */
+  at: number;
+  refereeAt: number;
+  seq: number;
+}
+
+/** A tap drops the floor that swings over the tower. */
+export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTowerScene> {
+  private lead: ReleaseLead | null = null;
+  private released: PendingRelease | null = null;
+  private stopWaiting = () => {};
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardLabelKey: "ui.a11y.label",
+      sfxFiles: soundFiles("release", "land", "creak", "collapse", "win", "lose", "tie", "urgent"),
+      seatColors: SEATS.map(({ color }) => color),
+      seatDark: SEATS.map(({ dark }) => dark),
+      urgentMs: 4000,
+      toastMs: 2500,
+      dockHtml:
+        '<div class="wt-dock" data-play=""><button type="button" class="qeb-btn qeb-btn--primary" data-action="drop" data-el="drop"></button></div>',
+      extraCss: STYLES,
+    };
+  }
+
+  createScene(): WobblyTowerScene {
+    const scene = new WobblyTowerScene({
+      now: () => this.serverNow(),
+      swing: () => this.swingNow(),
+    });
+    scene.onPress = () => {
+      if (!this.overlayOpen()) this.drop();
+    };
+    return scene;
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    const { drop } = this.els;
+    if (!drop || !this.root) return;
+    // The floor falls when the finger goes down; the click that follows would drop another one.
+    listen(this, drop, "pointerdown", (event) => {
+      if ((event as PointerEvent).button === 0) this.drop();
+    });
+    listen(this, drop, "click", (event) => {
+      if ((event as MouseEvent).detail > 0) event.stopPropagation();
+    });
+    listen(this, this.doc(), "keydown", (event) => this.onKey(event as KeyboardEvent));
+  }
+
+  override onDispose(): void {
+    this.stopWaiting();
+  }
+
+  override handleClick(target: Element): void {
+    const { action, tower } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    if (action === "drop") this.drop();
+    else if (action === "rules") lesson.use(({ lessonSheet }) => this.showSheet(lessonSheet(this)));
+    else if (action === "lesson") lesson.use(({ turnLesson }) => turnLesson(this, tower));
+    else super.handleClick(target);
+  }
+
+  /** Online the own floor is seen as far ahead as its drop takes to the server. */
+  private swingNow(): number {
+    const { state } = this;
+    const isOwn = state?.phase === "play" && !this.spectating() && this.controls(state.turn);
+    return this.serverNow() + (isOwn ? (this.lead?.ms() ?? 0) : 0);
+  }
+
+  isDropping(): boolean {
+    return this.released !== null || this.pending;
+  }
+
+  canDrop(state: WobblyTowerState): boolean {
+    const { readyAtMs } = state;
+    const isReady = readyAtMs === null || this.serverNow() >= readyAtMs;
+    return this.mayAct(state) && !this.released && !this.scene?.busy && isReady;
+  }
+
+  drop(): void {
+    const { state, scene } = this;
+    if (!state || !scene || this.isDropping() || !this.guardTap(state)) return;
+    if (!this.canDrop(state)) return;
+    const seat = state.players.indexOf(state.turn!);
+    const at = this.swingNow();
+    const refereeAt = this.serverNow();
+    const offset = Math.round(drawnSwingOffset(at, state.phaseMs, state.floors.length));
+    this.released = { at, refereeAt, seq: state.moveSeq };
+    scene.release(offset, seat);
+    if (this.send({ type: "drop" })) this.host?.haptic("light");
+    else this.takeBackMove();
+    if (this.state === state) this.repaint();
+  }
+
+  override takeBackMove(): void {
+    this.released = null;
+    super.takeBackMove();
+    this.repaint();
+  }
+
+  override handleState(state: WobblyTowerState, meta: StateMeta): void {
+    const isOnline = meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
+    if (isOnline) this.lead ??= createReleaseLead(this.host?.releaseTiming);
+    this.learnFrom(state);
+    const { state: before } = this;
+    if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;
+    super.handleState(state, meta);
+  }
+
+  /** The referee's stamp tells how long the drop was on its way. */
+  private learnFrom({ lastDrop, moveSeq, players }: WobblyTowerState): void {
+    const { released } = this;
+    const isOwn = lastDrop?.seq === moveSeq && moveSeq === (released?.seq ?? -2) + 1;
+    if (!released || !isOwn || !this.controls(players[lastDrop.seat]!)) return;
+    this.lead?.learn(lastDrop.atMs - released.refereeAt);
+  }
+
+  override hintsFor(state: WobblyTowerState): TowerHints {
+    const { turn, players, floors } = state;
+    const seat = turn === null ? -1 : players.indexOf(turn);
+    const number = this.fmt();
+    return {
+      mover: seat < 0 ? null : (seat as 0 | 1),
+      mine: seat >= 0 && !this.spectating() && this.controls(turn),
+      count: `${number(floors.length)}/${number(TOWER_FLOORS)}`,
+    };
+  }
+
+  override repaint(): void {
+    super.repaint();
+    if (this.state) this.renderDock(this.state);
+  }
+
+  override onBoardRest(): void {
+    super.onBoardRest();
+    if (this.state) this.renderDock(this.state);
+  }
+
+  show(state: WobblyTowerState): void {
+    this.renderDock(state);
+    const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
+    this.setTurnColor(seat, state.turn !== null);
+    const board = this.text("ui.a11y.board", { n: this.fmt()(state.floors.length) });
+    const isOver = state.phase === FINISHED_PHASE || this.spectating();
+    const turn = isOver ? null : this.controls(state.turn) ? "turnYou" : "turnRival";
+    this.setBoardLabel(this.joined(board, turn && this.text(`ui.a11y.${turn}`)));
+    this.wakeWhenReady(state);
+  }
+
+  describe(): TablePresentation<WobblyTowerState> {
+    return present(this);
+  }
+
+  private renderDock(state: WobblyTowerState): void {
+    const button = this.els.drop as HTMLButtonElement | undefined;
+    if (!button) return;
+    const own = this.controls(state.turn);
+    // It keeps its room: the board must not jump while the tower falls.
+    button.style.visibility = state.phase === FINISHED_PHASE ? "hidden" : "";
+    button.disabled = !own || !this.canDrop(state);
+    const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
+    button.textContent = this.text(`ui.${label}`);
+  }
+
+  /** The button lights up when the next floor hangs there. */
+  private wakeWhenReady({ readyAtMs, phase }: WobblyTowerState): void {
+    this.stopWaiting();
+    const left = (readyAtMs ?? 0) - this.serverNow();
+    if (phase === FINISHED_PHASE || left <= 0) return;
+    this.stopWaiting = systemClock.after(left + 15, () => this.repaint());
+  }
+
+  /** Space and Enter drop from anywhere on the page that has no use of its own for them. */
+  private onKey(event: KeyboardEvent): void {
+    if (event.key !== " " && event.key !== "Enter") return;
+    const target = event.target as Element | null;
+    const isOwn = target?.closest?.('[data-action="drop"]');
+    const isUsed = target?.closest?.(
+      "button, a, input, textarea, select, dialog, [contenteditable], [role=dialog]",
+    );
+    const page = this.doc();
+    const isHere =
+      !target ||
+      target === page.body ||
+      target === page.documentElement ||
+      this.root?.contains(target);
+    if (!isHere || (isUsed && !isOwn) || this.overlayOpen()) return;
+    event.preventDefault();
+    if (!event.repeat) this.drop();
+  }
+}
