@@ -2,14 +2,15 @@
 import { raised } from "../../../kit/flat";
 import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
+import type { ToneName } from "../../../kit/palette";
 import { group, type Point, type Svg } from "../../../kit/svg";
 
 const pockets: Point[] = [68, 360, 652].flatMap((x) => [34, 326].map((y): Point => [x, y]));
 
-export const cloth = (from: string, to: string): Svg =>
+export const cloth = (from: string, to: string, rails: ToneName = "walnut"): Svg =>
   group(
     {},
-    raised(box(40, 8, 640, 336, 30), "walnut", 8),
+    raised(box(40, 8, 640, 336, 30), rails, 8),
     fill(box(64, 30, 592, 300, 10), linear([from, to], 60)),
     fill(pockets.map(([x, y]) => oval(x, y, 19)).join(""), "#0d1022"),
   );

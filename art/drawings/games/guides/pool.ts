@@ -7,9 +7,13 @@ import { cloth, cue, rack } from "./cloth";
 import { lesson, way } from "./lesson";
 
 const R = 15;
-/** Seven plain balls, the black one in the middle, and seven with a stripe. */
-const RACK = "p s p s 8 p p s p s s p s p s".split(" ");
+/** Seven plain balls and seven with a stripe, one of each in the back corners; the black one in the middle. */
+const RACK = "p s p s 8 p p s p s s p s s p".split(" ");
 const colours: ToneName[] = ["amber", "sky", "ruby", "plum", "copper", "jade", "walnut"];
+
+/** Each colour comes once on a plain ball and once on a striped one. */
+const sameBefore = (place: number) =>
+  RACK.slice(0, place).filter((kind) => kind === RACK[place]).length;
 
 const ball = ([x, y]: Point, kind: string, tone: ToneName): Svg =>
   kind === "s"
@@ -27,10 +31,10 @@ export default lesson("pool", {
   // The white ball lies behind the line, the cue aims at the rack with the black ball in its middle.
   learn: group(
     {},
-    cloth("#4a9ae0", "#1d4a94"),
+    cloth("#4a9ae0", "#1d4a94", "ebony"),
     stroke("M212 32V328", "#fff", 4, { opacity: 0.45 }),
     ...rack(460, 180, 5, R).map((at, i) =>
-      ball(at, RACK[i]!, RACK[i] === "8" ? "ebony" : colours[(i * 3) % 7]!),
+      ball(at, RACK[i]!, RACK[i] === "8" ? "ebony" : colours[sameBefore(i)]!),
     ),
     way([202, 180], [428, 180]),
     bead(176, 180, R + 1, "ivory"),
