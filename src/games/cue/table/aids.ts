@@ -1,8 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import type { BallPosition, CueTableSpec } from "../approach";
 import type { AimGuide, GuideHit } from "./aimGuide";
-import { mixColors } from "./effects";
 import { ballPx, type Place, pocketPx, toBoardPx } from "./units";
 import type { TableView } from "./view";
 

@@ -1,4 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import type { CueTableSpec } from "../approach";
 import type { Touch } from "./playback";
@@ -14,15 +15,6 @@ export type TableEffect = { color: number; born: number; life: number; strength:
 const SEEN_FROM = 0.25;
 const SHAKING_FROM = 0.75;
 const IVORY = hexColorToInt(GAME_COLORS.tileIvory);
-
-/** The colour on its way to another, so many percent. */
-export function mixColors(from: number, to: number, percent: number): number {
-  const mixed = (shift: number) => {
-    const [a, b] = [(from >> shift) & 255, (to >> shift) & 255];
-    return Math.round(a + ((b - a) * percent) / 100) << shift;
-  };
-  return mixed(16) | mixed(8) | mixed(0);
-}
 
 export function potEffect(
   table: CueTableSpec,

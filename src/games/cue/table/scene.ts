@@ -3,6 +3,7 @@ import type { StillScene } from "@/runtime/engine/rest";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { aimOf, type BallPosition } from "../approach";
 import { paintAids, paintCalledPocket } from "./aids";
@@ -20,7 +21,7 @@ import {
 } from "./balls";
 import type { CueState, PlayedShot } from "./cueState";
 import { type CueStick, createCueStick, hideCue, showCue } from "./cueStick";
-import { mixColors, paintEffects, potEffect, type TableEffect, touchEffect } from "./effects";
+import { paintEffects, potEffect, type TableEffect, touchEffect } from "./effects";
 import type { TableLook } from "./look";
 import { createLoupe, hideLoupe, type Loupe, showLoupe } from "./loupe";
 import { openPlayback, type Playback, pathOf, playOn, type ShotEvent } from "./playback";
