@@ -29,6 +29,7 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   othello: { path: "bot/1", act: pressAnything },
   backgammon: { path: "bot/1", act: pressAnything },
   ludo: { path: "bot/3", act: pressAnything },
+  pool: { path: "local/2", act: aimAndShoot },
 };
 
 const PLAYED_MS = 10_000;
@@ -96,6 +97,22 @@ async function pressAnything(page: Page): Promise<void> {
     );
     buttons[Math.floor(Math.random() * buttons.length)]?.click();
   });
+}
+
+/** Drags the aim to and fro, then strikes; the first strike is the break. */
+async function aimAndShoot(page: Page): Promise<void> {
+  const shoot = page.locator(".pool-confirm:visible");
+  const box = await page.locator(".qeb-game canvas").boundingBox();
+  if (!box || (await shoot.count()) === 0) return;
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  for (let step = 0; step <= 40; step++) {
+    await page.mouse.move(x + 25 * Math.sin(step / 6.4), y + step / 4);
+    await page.waitForTimeout(16);
+  }
+  await page.mouse.up();
+  await shoot.click();
 }
 
 /** The swap that takes most gems off the board, which is read as a screen reader tells it. */
