@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { gameArtwork } from "@/catalog/gameArtwork";
+import { afterPaint } from "@/core/afterPaint";
 import { latePart } from "@/core/late/latePart";
 import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
@@ -12,7 +13,6 @@ import type { TablePresence } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
-import { afterPaint } from "@/ui/foundations/afterPaint";
 import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GameStage } from "@/ui/hud/GameStage";
