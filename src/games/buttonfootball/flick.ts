@@ -64,17 +64,17 @@ const MOST_TICKS = 900;
 const PER_TICK = SUBSTEPS / FINE;
 
 /** What a substep takes from a speed, in fine units. */
-const BALL_FRICTION = 72;
-const DISC_FRICTION = 92;
+export const BALL_FRICTION = 72;
+export const DISC_FRICTION = 92;
 
 /** Thousandths of its speed against a wall that a piece loses there: 2000 would throw it back whole. */
-const BALL_BOUNCE = 1750;
-const NET_BOUNCE = 1300;
-const DISC_BOUNCE = 1550;
+export const BALL_BOUNCE = 1750;
+export const NET_BOUNCE = 1300;
+export const DISC_BOUNCE = 1550;
 
 /** Thousandths of the speed at which two pieces close in that each of them takes: a disc is heavier. */
-const DISC_SHARE = 940;
-const BALL_SHARE = 1266;
+export const DISC_SHARE = 940;
+export const BALL_SHARE = 1266;
 const AGAINST_BALL = 633;
 
 /** A running flick. */

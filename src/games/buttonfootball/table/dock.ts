@@ -1,0 +1,102 @@
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { listen } from "@/runtime/table/elements";
+import { TEAM_SIZE } from "../pitch";
+import { type FineAim, shownDegrees } from "./fineAim";
+import type { FlickPlan } from "./pull";
+
+/** The pull that is under way; letting go of one without a plan would cancel it. */
+export type Pulled = { plan: FlickPlan | null } | null;
+
+const button = (name: string, action: string, kind = "ghost", text = "", more = "") =>
+  `<button type="button" class="qeb-btn qeb-btn--${kind}" data-el="${name}" data-action="${action}"${more}>${text}</button>`;
+
+export const DOCK_HTML =
+  '<div class="bf-dock" data-table-space data-play="all">' +
+  '<div class="bf-meter" data-el="meter" data-table-space hidden><span data-el="meterValue"></span>' +
+  '<span class="bf-meter-track" aria-hidden="true"><i data-el="meterFill"></i></span></div>' +
+  button("fineToggle", "fine", "ghost", "", ' aria-expanded="false"') +
+  '<div class="bf-fine" data-el="fine" role="group" hidden>' +
+  '<button type="button" class="qeb-btn qeb-btn--ghost bf-field" data-el="field" data-action="field">' +
+  '<span data-el="fieldValue"></span><small data-el="fieldNext"></small></button>' +
+  '<input type="range" data-el="aim" min="0" max="359.75" step="0.25" dir="ltr">' +
+  '<input type="range" data-el="power" min="1" max="100" step="1" dir="ltr" hidden>' +
+  `<div class="bf-steps" dir="ltr">${button("turnLeft", "turn", "ghost", "−", ' data-step="-1"')}` +
+  `${button("turnRight", "turn", "ghost", "+", ' data-step="1"')}</div>` +
+  button("shoot", "shoot", "primary") +
+  `${button("fineClose", "fine", "ghost", "×")}</div></div>`;
+
+/** Writes what never changes, and listens to the sliders. */
+export function openDock(
+  table: BaseGameModule,
+  slid: { aim(degrees: number): void; power(power: number): void },
+): void {
+  const { fineToggle, shoot, fineClose, fine, meter, aim, power } = table.els;
+  if (!fineToggle || !shoot || !fineClose || !fine || !meter || !aim || !power) return;
+  fineToggle.textContent = table.text("ui.precise.open");
+  shoot.textContent = table.text("ui.precise.shoot");
+  fineClose.setAttribute("aria-label", table.text("ui.precise.close"));
+  meter.title = table.text("ui.status.pulling");
+  const numberOf = (slider: HTMLElement) => Number((slider as HTMLInputElement).value);
+  listen(table, aim, "input", () => slid.aim(numberOf(aim)));
+  listen(table, power, "input", () => slid.power(numberOf(power)));
+}
+
+export function paintDock(
+  table: BaseGameModule,
+  fine: FineAim,
+  isTurned: boolean,
+  canFlick: boolean,
+): void {
+  const { els } = table;
+  if (!els.fine) return;
+  const degrees = shownDegrees(fine, isTurned);
+  const values = { aim: `${table.fmt()(degrees)}°`, power: percent(table, fine.power) };
+  const other = fine.field === "aim" ? "power" : "aim";
+  const nameOf = (field: "aim" | "power" | "piece") => table.text(`ui.precise.${field}`);
+  const setting = (field: "aim" | "power" | "piece", value: string) =>
+    table.text("ui.precise.settingValue", { setting: nameOf(field), value });
+
+  els.fine.hidden = !fine.isOpen;
+  const piece = fine.body === null ? null : table.text(`ui.pieces.${fine.body % TEAM_SIZE}`);
+  const label = table.joined(table.text("ui.precise.title"), piece && setting("piece", piece));
+  els.fine.setAttribute("aria-label", label);
+  els.fineToggle!.setAttribute("aria-expanded", `${fine.isOpen}`);
+  for (const name of ["fineToggle", "shoot"]) {
+    (els[name] as HTMLButtonElement).disabled = !canFlick;
+  }
+  els.fieldValue!.textContent = setting(fine.field, values[fine.field]);
+  els.fieldNext!.textContent = `⇄ ${nameOf(other)}`;
+  els.field!.setAttribute(
+    "aria-label",
+    table.joined(
+      setting(fine.field, values[fine.field]),
+      table.text("ui.precise.switchTo", { field: nameOf(other) }),
+    ),
+  );
+  const steps = fine.field === "aim" ? ["turnLeft", "turnRight"] : ["lessPower", "morePower"];
+  els.turnLeft!.setAttribute("aria-label", table.text(`ui.precise.${steps[0]}`));
+  els.turnRight!.setAttribute("aria-label", table.text(`ui.precise.${steps[1]}`));
+  for (const field of ["aim", "power"] as const) {
+    const slider = els[field] as HTMLInputElement;
+    slider.hidden = fine.field !== field;
+    slider.value = `${field === "aim" ? degrees : fine.power}`;
+    slider.setAttribute("aria-label", nameOf(field));
+    slider.setAttribute("aria-valuetext", values[field]);
+  }
+}
+
+/** During a pull its power takes the place of everything else. */
+export function paintMeter(table: BaseGameModule, pulled: Pulled, fine: FineAim): void {
+  const { meter, meterValue, meterFill, fineToggle } = table.els;
+  if (!meter || !meterValue || !meterFill || !fineToggle) return;
+  meter.hidden = pulled === null;
+  fineToggle.hidden = fine.isOpen || pulled !== null;
+  const power = pulled?.plan?.power;
+  meterValue.textContent = power
+    ? table.text("ui.power", { value: percent(table, power) })
+    : table.text("ui.status.cancel");
+  meterFill.style.width = `${power ?? 0}%`;
+}
+
+export const percent = ({ host }: BaseGameModule, value: number) =>
+  (value / 100).toLocaleString(host?.locale === "fa" ? "fa-IR" : "en", { style: "percent" });

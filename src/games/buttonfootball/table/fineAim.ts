@@ -1,0 +1,49 @@
+import { AIM_COUNT } from "../../rolling/aim";
+import { DEGREE_STEP, degreesOf, headingOfDegrees } from "./view";
+
+/** A flick that is set up in numbers, for whoever wants it exact or has no finger on the pitch. */
+export interface FineAim {
+  isOpen: boolean;
+  /** The chosen disc, open or not. */
+  body: number | null;
+  heading: number;
+  /** 1 to 100; it stays from turn to turn. */
+  power: number;
+  /** The setting that is shown. */
+  field: "aim" | "power";
+}
+
+const USUAL_POWER = 60;
+/** A press on the turn buttons is finer than the slider. */
+const TURN_STEP = 4;
+
+export const newFineAim = (): FineAim => ({
+  isOpen: false,
+  body: null,
+  heading: 0,
+  power: USUAL_POWER,
+  field: "aim",
+});
+
+/** For another turn: it points at the goal that the seat attacks. */
+export function resetFineAim(fine: FineAim, seat: number | null): void {
+  fine.isOpen = false;
+  fine.body = null;
+  fine.heading = seat === 1 ? AIM_COUNT / 2 : 0;
+}
+
+export function turnFineAim(fine: FineAim, steps: number): void {
+  fine.heading = (fine.heading + steps * TURN_STEP + AIM_COUNT) % AIM_COUNT;
+}
+
+export function setPower(fine: FineAim, power: number): void {
+  fine.power = Math.min(100, Math.max(1, Math.round(power)));
+}
+
+/** By the slider, in degrees of the screen. */
+export function setDegrees(fine: FineAim, isTurned: boolean, degrees: number): void {
+  const rounded = Math.round(degrees / DEGREE_STEP) * DEGREE_STEP;
+  fine.heading = headingOfDegrees(isTurned, rounded);
+}
+
+export const shownDegrees = (fine: FineAim, isTurned: boolean) => degreesOf(isTurned, fine.heading);

@@ -1,0 +1,201 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { pointerTravel } from "@/runtime/scene/pointerTravel";
+import { bindTableDrag, type TablePoint } from "@/runtime/scene/tableDrag";
+import {
+  BALL,
+  CORNER_CUT,
+  PITCH_LENGTH,
+  PITCH_WIDTH,
+  type PitchLayout,
+  type Point,
+} from "../pitch";
+import { BALL_PX, DISC_PX } from "./painting";
+import { fromBoard, pullPower, screenHeading, toBoard } from "./view";
+
+/** A flick as it is prepared: `body` counts all pieces on the pitch. */
+export interface FlickPlan {
+  body: number;
+  aim: number;
+  power: number;
+}
+
+/** What the player may do on the pitch now. */
+export interface PullField {
+  layout: PitchLayout;
+  isTurned: boolean;
+  flickable: readonly number[];
+  selected: number | null;
+  /** The fine aim is open: the pitch only takes aims. */
+  isFine: boolean;
+}
+
+export interface PullWishes {
+  inputBlocked(): boolean;
+  select(body: number): void;
+  /** The pull as it is now; no plan where letting go would cancel it. Null once it has ended. */
+  pull(state: { plan: FlickPlan | null } | null): void;
+  flick(plan: FlickPlan): void;
+  /** A pull that had already aimed was given up. */
+  cancelled(): void;
+  aimAt(body: number, heading: number): void;
+  haptic(kind: "light" | "medium"): void;
+}
+
+/** A finger on the pitch, or beside it. */
+export interface Press {
+  body: number;
+  /** Where it went down, when that was not on the disc. */
+  origin: Point | null;
+  plan: FlickPlan | null;
+  /** How far it has come: on the board, and in pixels of the screen. */
+  dx: number;
+  dy: number;
+  travel: number;
+  canPull: boolean;
+  canTap: boolean;
+  hasAimed: boolean;
+  quarter: number;
+}
+
+export interface Pull {
+  held(): Press | null;
+  /** Forgets it, as if the finger had never gone down. */
+  drop(): void;
+}
+
+/** In pixels of the screen: shorter pulls are none, and none is stronger than the longest. */
+export const SHORTEST_PX = 18;
+export const LONGEST_PX = 96;
+const TAP_PX = 10;
+/** A finger may miss a disc by so much. */
+const SLACK_PX = 14;
+
+/**
+ * A disc is pulled back against the way that it shall go. The pull may begin on the disc, or anywhere
+ * free once it is chosen; a tap elsewhere aims the chosen one there.
+ */
+export function bindPull(
+  scene: Engine.Scene,
+  field: () => PullField | null,
+  wishes: PullWishes,
+  changed: () => void,
+): Pull {
+  let press: Press | null = null;
+
+  function end(): Press | null {
+    const ended = press;
+    press = null;
+    if (ended) {
+      changed();
+      wishes.pull(null);
+    }
+    return ended;
+  }
+
+  function cancel(): void {
+    if (end()?.hasAimed) wishes.cancelled();
+  }
+
+  function down({ x, y }: TablePoint, onCanvas: boolean): boolean {
+    const now = field();
+    if (press || !now || wishes.inputBlocked() || now.flickable.length === 0) return false;
+    const isOnPitch = onCanvas && isInside(fromBoard(now.isTurned, [x, y]));
+    if (!isOnPitch && now.isFine) return false;
+    const met = isOnPitch ? bodyAt(now, [x, y], SLACK_PX * scene.scale.displayScale.x) : null;
+    const own = met?.isOwn ? met.body : null;
+    const body = own ?? now.selected;
+    if (body === null || !now.flickable.includes(body)) return false;
+    press = {
+      body,
+      origin: own === null ? [x, y] : null,
+      plan: null,
+      dx: 0,
+      dy: 0,
+      travel: 0,
+      canPull: (met === null || met.isOwn) && !now.isFine,
+      canTap: own === null && isOnPitch,
+      hasAimed: false,
+      quarter: 0,
+    };
+    if (own !== null && own !== now.selected) wishes.select(own);
+    changed();
+    return true;
+  }
+
+  function move(point: TablePoint): void {
+    const now = field();
+    if (!press || !now) return;
+    if (wishes.inputBlocked()) {
+      cancel();
+      return;
+    }
+    const { distance: travel } = pointerTravel(scene, point);
+    if (travel > TAP_PX) press.canTap = false;
+    if (!press.canPull) return;
+    const [dx, dy] = [point.x - point.downX, point.y - point.downY];
+    Object.assign(press, { dx, dy, travel });
+    const [discX, discY] = toBoard(now.isTurned, now.layout[press.body]!);
+    const isBack = travel < SHORTEST_PX || Math.hypot(point.x - discX, point.y - discY) <= DISC_PX;
+    press.plan = isBack
+      ? null
+      : {
+          body: press.body,
+          aim: screenHeading(now.isTurned, -dx, -dy),
+          power: pullPower((travel - SHORTEST_PX) / (LONGEST_PX - SHORTEST_PX)),
+        };
+    if (press.plan) {
+      press.hasAimed = true;
+      const quarter = Math.floor(((press.plan.power - 1) * 4) / 99);
+      if (quarter > press.quarter) wishes.haptic(quarter === 4 ? "medium" : "light");
+      press.quarter = quarter;
+    }
+    changed();
+    wishes.pull({ plan: press.plan });
+  }
+
+  function up({ downX, downY }: TablePoint): void {
+    const now = field();
+    const ended = end();
+    if (!ended || !now) return;
+    const { body, plan, canTap, hasAimed } = ended;
+    const isFree = !wishes.inputBlocked() && now.flickable.includes(body);
+    if (canTap && isFree) {
+      const [discX, discY] = toBoard(now.isTurned, now.layout[body]!);
+      wishes.aimAt(body, screenHeading(now.isTurned, downX - discX, downY - discY));
+    } else if (plan && isFree) {
+      wishes.flick(plan);
+    } else if (hasAimed) {
+      wishes.cancelled();
+    }
+  }
+
+  bindTableDrag(scene, { down, move, up, cancel });
+  return { held: () => press, drop: () => void end() };
+}
+
+/** On the grass, whose corners are cut. */
+function isInside([x, y]: Point): boolean {
+  const [side, end] = [Math.min(x, PITCH_WIDTH - x), Math.min(y, PITCH_LENGTH - y)];
+  return side >= 0 && end >= 0 && side + end >= CORNER_CUT;
+}
+
+/** The piece under the finger, or else the nearest disc that may be flicked within its reach. */
+function bodyAt(
+  { layout, isTurned, flickable }: PullField,
+  [x, y]: Point,
+  slack: number,
+): { body: number; isOwn: boolean } | null {
+  let nearest = DISC_PX + slack;
+  let own: number | null = null;
+  for (const [body, place] of layout.entries()) {
+    const [bodyX, bodyY] = toBoard(isTurned, place);
+    const away = Math.hypot(x - bodyX, y - bodyY);
+    if (!flickable.includes(body)) {
+      if (away < (body === BALL ? BALL_PX : DISC_PX)) return { body, isOwn: false };
+    } else if (away < nearest) {
+      nearest = away;
+      own = body;
+    }
+  }
+  return own === null ? null : { body: own, isOwn: true };
+}

@@ -1,0 +1,345 @@
+import type { Engine } from "@/runtime/engine/engine";
+import type { StillScene } from "@/runtime/engine/rest";
+import { wakeBoard } from "@/runtime/engine/wake";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { tweenTo } from "@/runtime/scene/motion";
+import { onSceneEnd } from "@/runtime/scene/sceneEnd";
+import { GAME_FONT_FAMILY } from "@/runtime/tokens";
+import type { FlickContact } from "../flick";
+import { BALL, type PitchLayout, type Point, teamOf } from "../pitch";
+import type { ButtonFootballState, FlickRecord } from "../rules";
+import { drawGuide, drawHalo, drawPull } from "./aids";
+import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
+import { GOALS, paintBall, paintDisc, paintPitch } from "./painting";
+import { bindPull, type FlickPlan, type Pull, type PullWishes } from "./pull";
+import { between, type Playback, playbackMs, replayFlick } from "./replay";
+import { createScoreBand, type ScoreBand } from "./scoreBand";
+import { BOARD, PITCH, toBoard, UNITS_PER_PX } from "./view";
+
+/** What the board shows besides where everything lies. */
+export interface PitchHints {
+  /** The second seat looks from its own side. */
+  isTurned: boolean;
+  mover: 0 | 1 | null;
+  /** In the table's digits, and as they were before the last flick. */
+  scores: readonly string[];
+  scoresBefore: readonly string[];
+  goalTexts: { goal: string; own: string };
+  flickable: readonly number[];
+  selected: number | null;
+  /** What the fine aim would do. */
+  preview: FlickPlan | null;
+  /** Where the ball should come to rest, in units of the pitch. */
+  targets?: readonly { x: number; y: number; width: number; height: number }[];
+}
+
+/** A flick that is being shown. */
+interface Playing {
+  flick: FlickRecord;
+  playback: Playback;
+  stage: "motion" | "goal" | "lineup";
+  stageAt: number;
+  motionMs: number;
+  heard: number;
+  lineFrom: readonly Point[];
+  end(): void;
+}
+
+/** From the back to the front. */
+const DEPTHS = { pitch: 0, zones: 1, guide: 2, disc: 3, ball: 4, pull: 5, band: 7, plate: 9 };
+const GOAL_MS = 1150;
+const LINEUP_MS = 520;
+const REPLAY_SLOWNESS = 1.6;
+/** The same sound again sooner than this would only be louder. */
+const SOUND_GAP_MS = 55;
+const SOUNDS: Record<FlickContact["kind"], string> = {
+  disc: "sfx-clack",
+  ball: "sfx-kick",
+  board: "sfx-board",
+  post: "sfx-post",
+  net: "sfx-net",
+};
+/** Board pixels in which the ball turns by a radian. */
+const ROLL_PX = 25;
+const TRAIL_TICKS = 6;
+
+/** The pitch from above. It plays each flick again, and takes pulls and taps. */
+export class ButtonFootballScene
+  extends BoardScene<ButtonFootballState, PitchHints>
+  implements StillScene
+{
+  private state: ButtonFootballState | null = null;
+  private hints: PitchHints | null = null;
+  private places: readonly Point[] = [];
+  private playing: Playing | null = null;
+  private readonly lastHeard = new Map<string, number>();
+  private pull!: Pull;
+  private bodies: Engine.GameObjects.Image[] = [];
+  private zones!: Engine.GameObjects.Graphics;
+  private halo!: Engine.GameObjects.Graphics;
+  private guide!: Engine.GameObjects.Graphics;
+  private trail!: Engine.GameObjects.Graphics;
+  private band!: Engine.GameObjects.Graphics;
+  private plate!: Engine.GameObjects.Graphics;
+  private banner!: Engine.GameObjects.Text;
+  private score!: ScoreBand;
+
+  constructor(private readonly wishes: PullWishes) {
+    super("buttonfootball-board");
+  }
+
+  /** A position that no flick has led to, such as a drill's next try, waits for none. */
+  override applyState(state: ButtonFootballState, animate = false, hints?: PitchHints): void {
+    if (!state.lastFlick) this.finish();
+    super.applyState(state, animate, hints);
+  }
+
+  isStill(): boolean {
+    return this.playing === null;
+  }
+
+  /** Shows the last goal once more; false when there is none to be shown now. */
+  replayGoal(done: () => void): boolean {
+    const flick = this.state?.lastFlick;
+    if (this.playing || !this.isReady || !flick || flick.goal === null) return false;
+    this.begin(flick, done, REPLAY_SLOWNESS);
+    return true;
+  }
+
+  protected createBoard(): void {
+    const layer = (depth: number) => this.add.graphics().setDepth(depth);
+    this.add.image(0, 0, paintPitch(this)).setOrigin(0).setDepth(DEPTHS.pitch);
+    this.zones = layer(DEPTHS.zones);
+    this.halo = layer(DEPTHS.zones);
+    this.guide = layer(DEPTHS.guide);
+    this.trail = layer(DEPTHS.guide);
+    this.bodies = Array.from({ length: BALL + 1 }, (_, body) => {
+      const seat = teamOf(body);
+      const key = seat === null ? paintBall(this) : paintDisc(this, seat, body % 5 === 0);
+      const depth = seat === null ? DEPTHS.ball : DEPTHS.disc;
+      return this.add.image(-100, -100, key).setDepth(depth);
+    });
+    this.band = layer(DEPTHS.pull);
+    this.plate = layer(DEPTHS.plate);
+    this.score = createScoreBand(this, DEPTHS.band);
+    this.banner = this.add
+      .text(BOARD.width / 2, PITCH.y + PITCH.height / 2, "", {
+        fontFamily: GAME_FONT_FAMILY,
+        fontSize: "60px",
+        fontStyle: "bold",
+        color: PITCH_COLORS.chalk,
+      })
+      .setOrigin(0.5)
+      .setDepth(DEPTHS.plate + 1)
+      .setVisible(false);
+    this.pull = bindPull(
+      this,
+      () => this.field(),
+      this.wishes,
+      () => this.drawAids(),
+    );
+    onSceneEnd(this, () => this.playing?.end());
+  }
+
+  private field() {
+    const { state, hints, playing } = this;
+    if (!state || !hints || playing) return null;
+    const { isTurned, flickable, selected, preview } = hints;
+    return { layout: state.bodies, isTurned, flickable, selected, isFine: preview !== null };
+  }
+
+  protected renderState(
+    state: ButtonFootballState,
+    animate: boolean,
+    hints?: PitchHints,
+  ): Promise<void> | void {
+    // A replay of the last goal may still run.
+    this.finish();
+    this.pull.drop();
+    this.state = state;
+    this.hints = hints ?? this.hints;
+    const { lastFlick, moveSeq } = state;
+    const flick = animate && lastFlick?.seq === moveSeq ? lastFlick : null;
+    if (!flick || (flick.goal === null && this.prefersStillness())) {
+      this.settle();
+      return;
+    }
+    return new Promise((end) => this.begin(flick, end));
+  }
+
+  protected override renderHints(hints?: PitchHints): void {
+    if (hints) this.hints = hints;
+    if (!this.playing) this.settle();
+  }
+
+  /** Everything lies where the state has it. */
+  private settle(): void {
+    const { state, hints } = this;
+    if (!state || !hints) return;
+    this.place(state.bodies);
+    this.zones.clear();
+    for (const { x, y, width, height } of hints.targets ?? []) {
+      const [left, top] = toBoard(hints.isTurned, [x, y]);
+      const [w, h] = [width / UNITS_PER_PX, height / UNITS_PER_PX];
+      this.zones.fillStyle(INKS.brass, 0.17).fillRect(left, top, w, h);
+      this.zones.lineStyle(3, INKS.brass, 0.9).strokeRect(left, top, w, h);
+    }
+    this.score.show(hints.scores, hints.mover);
+    this.drawAids();
+  }
+
+  private drawAids(): void {
+    const { state, hints, playing } = this;
+    if (!state || !hints || playing) return;
+    const { isTurned, flickable, preview, selected } = hints;
+    const { bodies } = state;
+    const press = this.pull.held();
+    drawHalo(this.halo, bodies, isTurned, flickable, press?.body ?? preview?.body ?? selected);
+    const plan = press?.plan ?? preview;
+    if (plan) drawGuide(this.guide, bodies, isTurned, plan, press !== null);
+    else this.guide.clear();
+    if (press) drawPull(this.band, bodies, isTurned, press, this.scale.displayScale.x);
+    else this.band.clear();
+  }
+
+  private place(places: readonly Point[] | PitchLayout): void {
+    this.places = places;
+    const isTurned = this.hints?.isTurned ?? false;
+    for (const [body, image] of this.bodies.entries()) {
+      const [x, y] = toBoard(isTurned, places[body]!);
+      if (body === BALL && image.x > 0) {
+        image.rotation += Math.hypot(x - image.x, y - image.y) / ROLL_PX;
+      }
+      image.setPosition(x, y);
+    }
+  }
+
+  private begin(flick: FlickRecord, end: () => void, slowness = 1): void {
+    const isStill = this.prefersStillness();
+    const playback = replayFlick(flick);
+    this.playing = {
+      flick,
+      playback,
+      stage: "motion",
+      stageAt: performance.now(),
+      motionMs: isStill ? 0 : playbackMs(flick.ticks) * slowness,
+      heard: 0,
+      lineFrom: [],
+      end,
+    };
+    for (const layer of [this.halo, this.guide, this.band]) layer.clear();
+    this.score.show(this.hints!.scoresBefore, null);
+    this.place(playback.frames[0]!);
+    this.playSfx("sfx-flick", 0.3 + flick.power / 250);
+    wakeBoard(this.game);
+  }
+
+  /** Runs on the page's clock: that of the scene stands still while the board sleeps. */
+  override update(): void {
+    const { playing, state } = this;
+    if (!playing || !state) return;
+    const now = performance.now();
+    const passed = now - playing.stageAt;
+    if (playing.stage === "motion") {
+      this.move(playing, now);
+    } else if (playing.stage === "goal") {
+      if (passed < GOAL_MS) return;
+      this.plate.clear();
+      this.banner.setVisible(false);
+      if (!state.kickOff) this.finish();
+      else Object.assign(playing, { stage: "lineup", stageAt: now, lineFrom: this.places });
+    } else {
+      const share = this.prefersStillness() ? 1 : Math.min(1, passed / LINEUP_MS);
+      this.place(between(playing.lineFrom, state.bodies, 1 - (1 - share) ** 3));
+      if (share === 1) this.finish();
+    }
+  }
+
+  private move(playing: Playing, now: number): void {
+    const { playback, motionMs, stageAt, flick } = playing;
+    const { frames, contacts, exact } = playback;
+    const share = motionMs === 0 ? 1 : Math.min(1, (now - stageAt) / motionMs);
+    const tick = share * (frames.length - 1);
+    const frame = Math.floor(tick);
+    const next = frames[frame + 1];
+    this.place(next ? between(frames[frame]!, next, tick - frame) : frames[frame]!);
+    if (exact && motionMs > 0) this.drawTrail(frames, frame);
+    for (
+      ;
+      (contacts[playing.heard]?.tick ?? Number.POSITIVE_INFINITY) <= tick;
+      playing.heard += 1
+    ) {
+      this.tell(contacts[playing.heard]!, now);
+    }
+    if (share < 1) return;
+    if (flick.goal === null) this.finish();
+    else this.celebrate(playing, flick.goal, now);
+  }
+
+  /** Sounds and shows that something was touched. */
+  private tell({ kind, strength, x, y }: FlickContact, now: number): void {
+    const key = SOUNDS[kind];
+    if (now - (this.lastHeard.get(key) ?? Number.NEGATIVE_INFINITY) < SOUND_GAP_MS) return;
+    this.lastHeard.set(key, now);
+    this.playSfx(key, Math.min(0.9, 0.14 + strength / 500));
+    if (this.prefersStillness() || kind === "disc" || kind === "net") return;
+    const [atX, atY] = toBoard(this.hints!.isTurned, [x, y]);
+    const color = kind === "post" ? INKS.brass : INKS.text;
+    const flash = this.add.circle(atX, atY, kind === "ball" ? 9 : 7, color, 0.55);
+    flash.setDepth(DEPTHS.pull);
+    void tweenTo(this, flash, { alpha: 0 }, { ms: 260 }).then((isOver) => {
+      if (isOver) flash.destroy();
+    });
+  }
+
+  private drawTrail(frames: Playback["frames"], frame: number): void {
+    const isTurned = this.hints!.isTurned;
+    this.trail.clear();
+    const first = Math.max(0, frame - TRAIL_TICKS);
+    const way = [...frames.slice(first, frame + 1), this.places].map((places) =>
+      toBoard(isTurned, places[BALL]!),
+    );
+    for (const [index, [x, y]] of way.entries()) {
+      const [fromX, fromY] = way[index - 1] ?? [x, y];
+      if (Math.hypot(x - fromX, y - fromY) < 1) continue;
+      const weight = 1 - (way.length - 1 - index) / (TRAIL_TICKS + 1);
+      this.trail
+        .lineStyle(2 + 8 * weight, INKS.chalk, 0.09 + 0.29 * weight)
+        .lineBetween(fromX, fromY, x, y);
+    }
+  }
+
+  private celebrate(playing: Playing, scorer: 0 | 1, now: number): void {
+    const { hints, banner, plate } = this;
+    const { goalTexts, isTurned, scores } = hints!;
+    Object.assign(playing, { stage: "goal", stageAt: now });
+    this.playSfx("sfx-goal", 0.7);
+    this.trail.clear();
+    banner.setText(scorer === playing.flick.seat ? goalTexts.goal : goalTexts.own).setVisible(true);
+    const width = Math.min(560, Math.max(180, banner.width + 72));
+    const { x, y } = banner;
+    const net = GOALS[(scorer === 1) === isTurned ? 0 : 1]!;
+    plate
+      .fillStyle(INKS.brass, 0.3)
+      .fillRect(net.x, net.y, net.width, net.height)
+      .fillStyle(INKS.band, 0.96)
+      .fillRoundedRect(x - width / 2, y - 44, width, 88, 18)
+      .lineStyle(3, INKS.brass, 0.94)
+      .strokeRoundedRect(x - width / 2, y - 44, width, 88, 18)
+      .fillStyle(TEAM_INKS[scorer]!.color, 1)
+      .fillRoundedRect(x - 33, y + 37, 66, 6, 3);
+    this.score.show(scores, null);
+  }
+
+  /** Ends what is being shown, wherever it is. */
+  private finish(): void {
+    const { playing } = this;
+    if (!playing) return;
+    this.playing = null;
+    this.plate.clear();
+    this.trail.clear();
+    this.banner.setVisible(false);
+    this.settle();
+    playing.end();
+  }
+}

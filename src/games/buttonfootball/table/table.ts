@@ -1,0 +1,265 @@
+import "@/runtime/table/styles/dock.css";
+import "./pitch.css";
+import { whenIdle } from "@/core/late/whenIdle";
+import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { simulateFlick } from "../flick";
+import { kickoffLayout, TEAM_SIZE } from "../pitch";
+import type { ButtonFootballState } from "../rules";
+import { DOCK_HTML, openDock, type Pulled, paintDock, paintMeter } from "./dock";
+import { newFineAim, resetFineAim, setDegrees, setPower, turnFineAim } from "./fineAim";
+import { DISC_PX } from "./painting";
+import { present } from "./presentation";
+import type { FlickPlan } from "./pull";
+import { ButtonFootballScene, type PitchHints } from "./scene";
+import { BOARD, toBoard } from "./view";
+
+/** Whoever opens the fine aim without a disc in mind takes this one. */
+const USUAL_PIECE = 4;
+
+/** A disc is pulled back and let go, or set up in numbers beside the pitch. */
+export class ButtonFootballModule extends BoardModule<ButtonFootballState, ButtonFootballScene> {
+  private readonly fine = newFineAim();
+  private pulled: Pulled = null;
+  /** What had the focus before the fine aim opened. */
+  private opener: HTMLElement | null = null;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "bf-board",
+      sfxFiles: soundFiles(
+        "flick",
+        "clack",
+        "kick",
+        "board",
+        "post",
+        "net",
+        "goal",
+        "win",
+        "lose",
+        "tie",
+        "urgent",
+      ),
+      seatColors: seatColors().slice(0, 2),
+      seatDark: seatDarkColors().slice(0, 2),
+      dockHtml: DOCK_HTML,
+      urgentMs: 8000,
+      toastMs: 2500,
+    };
+  }
+
+  createScene(): ButtonFootballScene {
+    return new ButtonFootballScene({
+      inputBlocked: () => this.overlayOpen(),
+      select: (body) => {
+        this.fine.body = body;
+        this.showAim();
+      },
+      pull: (pulled) => {
+        this.pulled = pulled;
+        paintMeter(this, pulled, this.fine);
+      },
+      flick: (plan) => this.flick(plan),
+      cancelled: () => this.showToast(this.text("ui.cancelled"), "restore"),
+      aimAt: (body, heading) => {
+        this.fine.heading = heading;
+        this.openFine(body, "power");
+      },
+      haptic: (kind) => this.host?.haptic(kind),
+    });
+  }
+
+  override afterLayout(): void {
+    // A pull may begin wherever nothing else is.
+    this.els.stage?.setAttribute("data-table-space", "");
+    this.addTargets("ui.a11y.discs", (_row, piece) => {
+      const body = this.flickable().find((each) => each % TEAM_SIZE === piece);
+      if (body !== undefined) this.openFine(body, "aim");
+    });
+    openDock(this, {
+      aim: (degrees) => {
+        setDegrees(this.fine, this.isTurned(), degrees);
+        this.showAim();
+      },
+      power: (power) => {
+        setPower(this.fine, power);
+        this.showAim();
+      },
+    });
+    // The first flick that a page works out takes much longer than all others.
+    whenIdle(() => void simulateFlick(kickoffLayout(0), USUAL_PIECE, 0, 100));
+  }
+
+  /** The second seat sees the pitch from its own side. */
+  isTurned(): boolean {
+    const { state, host } = this;
+    return !this.spectating() && state?.players[1] === host?.match.myPlayerId;
+  }
+
+  isFineOpen(): boolean {
+    return this.fine.isOpen;
+  }
+
+  /** The pieces that this player may flick now. */
+  flickable(state = this.state): number[] {
+    if (!state || this.isMoving() || !this.mayAct(state)) return [];
+    const first = state.players.indexOf(state.turn!) * TEAM_SIZE;
+    return Array.from({ length: TEAM_SIZE }, (_, piece) => first + piece);
+  }
+
+  tip(): PlayTip | null {
+    return this.playTip(this.fine.isOpen ? "fine" : "flick");
+  }
+
+  replayGoal(done: () => void): boolean {
+    return this.scene?.replayGoal(done) ?? false;
+  }
+
+  override hintsFor(state: ButtonFootballState): PitchHints {
+    const { fine } = this;
+    const { score, lastFlick, turn, players, phase } = state;
+    const number = this.fmt();
+    const mover = phase === FINISHED_PHASE || turn === null ? null : players.indexOf(turn);
+    const flickable = this.flickable(state);
+    const { body, heading: aim, power } = fine;
+    const isAimed = fine.isOpen && body !== null && flickable.includes(body);
+    return {
+      isTurned: this.isTurned(),
+      mover: mover as PitchHints["mover"],
+      scores: score.map(number),
+      scoresBefore: score.map((goals, seat) => number(goals - (lastFlick?.goal === seat ? 1 : 0))),
+      goalTexts: { goal: this.text("ui.goal"), own: this.text("ui.ownGoal") },
+      flickable,
+      selected: body,
+      preview: isAimed ? { body, aim, power } : null,
+    };
+  }
+
+  override handleState(state: ButtonFootballState, meta: StateMeta): void {
+    if (this.changeTo(state, meta) !== "repeated") {
+      resetFineAim(this.fine, state.turn === null ? null : state.players.indexOf(state.turn));
+    }
+    super.handleState(state, meta);
+    // The line above the board says so.
+    if (this.isMoving()) this.refreshPresentation();
+  }
+
+  show(state: ButtonFootballState): void {
+    if (this.flickable().length === 0) this.fine.isOpen = false;
+    this.paintControls();
+    const [red, blue] = state.score.map(this.fmt());
+    const isSeated = !this.spectating() && this.host?.match.myPlayerId != null;
+    this.setBoardLabel(
+      this.joined(
+        this.text(isSeated ? "ui.a11y.board" : "ui.a11y.boardWatch"),
+        this.text("ui.a11y.score", { red, blue }),
+      ),
+    );
+    this.updateTargets(state);
+  }
+
+  override onBoardRest(): void {
+    super.onBoardRest();
+    this.repaint();
+  }
+
+  describe(): TablePresentation<ButtonFootballState> {
+    return present(this);
+  }
+
+  override handleClick(target: Element): void {
+    const { action, step } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    const { fine } = this;
+    const deeds: Record<string, () => void> = {
+      fine: () => (fine.isOpen ? this.closeFine() : this.openFine(fine.body, "aim")),
+      field: () => {
+        fine.field = fine.field === "aim" ? "power" : "aim";
+        this.showAim();
+        this.els[fine.field]?.focus();
+      },
+      turn: () => {
+        if (fine.field === "aim") turnFineAim(fine, Number(step));
+        else setPower(fine, fine.power + Number(step));
+        this.showAim();
+      },
+      shoot: () => {
+        const plan = this.state && this.hintsFor(this.state).preview;
+        if (plan) this.flick(plan);
+      },
+    };
+    const deed = deeds[action ?? ""];
+    if (!deed) super.handleClick(target);
+    else if (!this.overlayOpen()) deed();
+  }
+
+  private flick({ body, aim, power }: FlickPlan): void {
+    const { state } = this;
+    if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
+    this.fine.isOpen = false;
+    this.play({ type: "flick", piece: body % TEAM_SIZE, aim, power });
+    if (this.state === state) this.repaint();
+  }
+
+  private openFine(body: number | null, field: "aim" | "power"): void {
+    const flickable = this.flickable();
+    if (flickable.length === 0 || this.overlayOpen()) return;
+    const { fine } = this;
+    if (!fine.isOpen) {
+      this.opener = this.doc().activeElement as HTMLElement | null;
+      fine.field = field;
+    }
+    fine.isOpen = true;
+    fine.body = flickable.find((each) => each === body) ?? flickable.at(-1)!;
+    this.repaint();
+    this.els[fine.field]?.focus({ preventScroll: true });
+  }
+
+  private closeFine(): void {
+    this.fine.isOpen = false;
+    this.repaint();
+    const { opener } = this;
+    const isThere = opener?.isConnected && opener !== this.doc().body;
+    (isThere ? opener : this.els.fineToggle)?.focus({ preventScroll: true });
+  }
+
+  /** Only pitch and dock are drawn anew: nothing else tells of the aim. */
+  private showAim(): void {
+    if (!this.state) return;
+    this.scene?.applyHints(this.hintsFor(this.state));
+    this.paintControls();
+  }
+
+  private paintControls(): void {
+    paintDock(this, this.fine, this.isTurned(), this.flickable().length > 0);
+    paintMeter(this, this.pulled, this.fine);
+  }
+
+  private updateTargets({ turn, players, bodies }: ButtonFootballState): void {
+    const seat = turn === null ? 0 : players.indexOf(turn);
+    const flickable = this.flickable();
+    const size = 2 * DISC_PX;
+    this.targets?.update(
+      Array.from({ length: TEAM_SIZE }, (_, piece) => {
+        const body = seat * TEAM_SIZE + piece;
+        const [x, y] = toBoard(this.isTurned(), bodies[body]!);
+        const name = this.text(`ui.pieces.${piece}`);
+        return {
+          row: 0,
+          col: piece,
+          x: x - DISC_PX,
+          y: y - DISC_PX,
+          width: size,
+          height: size,
+          label: this.text("ui.a11y.disc", { piece: name }),
+          available: flickable.includes(body),
+        };
+      }),
+    );
+  }
+}
