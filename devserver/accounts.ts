@@ -167,7 +167,7 @@ export function userOf(account: Account): CurrentUser & { usernameGenerated: boo
     email: account.email,
     emailVerified: account.email !== null,
     googleLinked: account.google !== null,
-    credentialAdditionsEnabled: false,
+    credentialAdditionsEnabled: true,
   };
 }
 

@@ -1,7 +1,8 @@
 import { randomBytes, randomUUID } from "node:crypto";
 import { accountFor, createAccounts, findAccount } from "../accounts";
+import { createAuthorizations, needAuthorization } from "../authorizations";
 import { serverClock } from "../clock";
-import { type Call, type Family, type Platform, refuse } from "../family";
+import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { checkCode, createSignInCodes } from "../signInCodes";
 import { readDevice, readEmail, welcome } from "./signIn";
@@ -23,6 +24,7 @@ const ATTEMPT_LIFE_SECONDS = 600;
 export default function google(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
+  const authorizations = platform.part(createAuthorizations);
   const attempts = new Map<string, Attempt>();
   let available = false;
 
@@ -32,18 +34,20 @@ export default function google(platform: Platform): Family {
     return isOpen ? attempt : refuse(410, { error: "auth.google.expired" });
   }
 
+  function begin() {
+    if (!available) refuse(503, { error: "auth.google.unavailable" });
+    const ticket = randomUUID();
+    const secret = randomBytes(32).toString("hex");
+    const expires = serverClock.now() + ATTEMPT_LIFE_SECONDS * 1000;
+    attempts.set(ticket, { secret, expires, returned: null });
+    const url = `https://accounts.google.com/o/oauth2/v2/auth?state=${ticket}`;
+    return { url, ticket, secret, expiresIn: ATTEMPT_LIFE_SECONDS };
+  }
+
   return {
     calls: {
       "GET /auth/providers": () => ({ google: available, nativePlatforms: [] }),
-      "POST /auth/google/start": () => {
-        if (!available) refuse(503, { error: "auth.google.unavailable" });
-        const ticket = randomUUID();
-        const secret = randomBytes(32).toString("hex");
-        const expires = serverClock.now() + ATTEMPT_LIFE_SECONDS * 1000;
-        attempts.set(ticket, { secret, expires, returned: null });
-        const url = `https://accounts.google.com/o/oauth2/v2/auth?state=${ticket}`;
-        return { url, ticket, secret, expiresIn: ATTEMPT_LIFE_SECONDS };
-      },
+      "POST /auth/google/start": begin,
       "POST /auth/google/result": (call) => {
         const { returned } = attemptOf(call);
         if (!returned) return { pending: true };
@@ -53,6 +57,8 @@ export default function google(platform: Platform): Family {
           return { emailProof: returned.email };
         }
         const account = accountFor(accounts, "google", returned.email);
+        // Google has checked the address.
+        account.email ??= returned.email;
         return welcome(platform, account, readDevice(call.body));
       },
       "POST /auth/google/verify-email": (call) => {
@@ -65,6 +71,23 @@ export default function google(platform: Platform): Family {
         }
         account.google = returned.email;
         return welcome(platform, account, readDevice(call.body));
+      },
+      "POST /me/google/start": (call) => {
+        needAuthorization(authorizations, signedIn(call).account, call.body);
+        return begin();
+      },
+      "POST /me/google/result": (call) => {
+        const { account } = signedIn(call);
+        needAuthorization(authorizations, account, call.body);
+        const { returned } = attemptOf(call);
+        if (!returned) return { pending: true };
+        if (returned.proof !== call.body.returnProof) return { awaitingReturn: true };
+        if (returned.email !== account.email) refuse(409, { error: "auth.google.emailMismatch" });
+        if (findAccount(accounts, "google", returned.email)) {
+          refuse(409, { error: "auth.google.conflict" });
+        }
+        account.google = returned.email;
+        return { linked: true };
       },
     },
     levers: {

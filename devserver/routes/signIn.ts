@@ -51,7 +51,7 @@ export function readDevice(body: Record<string, unknown>): Device {
   return { platform, label: textOf(body.deviceName).slice(0, MAX_LABEL_LENGTH) || platform };
 }
 
-function readMobile(value: unknown): string {
+export function readMobile(value: unknown): string {
   const phone = textOf(value);
   return MOBILE.test(phone) ? phone : refuse(422, { error: "auth.phone.invalid" });
 }

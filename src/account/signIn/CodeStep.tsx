@@ -10,8 +10,16 @@ import type { SignIn } from "./signIn";
 import type { SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
+interface CodeStepProps {
+  flow: Pick<SignIn, "sendCode" | "verifyCode" | "typeCode" | "changeTarget">;
+  state: SignInFields;
+  /** Where the code went, when that is not the number or address that was typed. */
+  sentTo?: string;
+  confirmLabel?: string;
+}
+
 /** Asks for the code that was sent. */
-export function CodeStep({ flow, state }: { flow: SignIn; state: SignInFields }) {
+export function CodeStep({ flow, state, sentTo, confirmLabel }: CodeStepProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);
@@ -27,7 +35,7 @@ export function CodeStep({ flow, state }: { flow: SignIn; state: SignInFields })
         <p className="text-ds-sm text-ds-muted">
           {t("auth.code.sentTo")}{" "}
           <bdi dir="ltr" className="font-bold text-ds-text">
-            {byPhone ? groupPhone(target ?? "") : target}
+            {sentTo ?? (byPhone ? groupPhone(target ?? "") : target)}
           </bdi>
         </p>
         <button type="button" className="auth-flow__link" onClick={flow.changeTarget}>
@@ -54,7 +62,7 @@ export function CodeStep({ flow, state }: { flow: SignIn; state: SignInFields })
       ) : (
         <>
           <StepButton busy={busy} onClick={flow.verifyCode}>
-            {t(busy ? "auth.verifying" : "auth.verify")}
+            {busy ? t("auth.verifying") : (confirmLabel ?? t("auth.verify"))}
           </StepButton>
           <Button
             variant="ghost"

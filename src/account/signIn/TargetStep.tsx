@@ -2,12 +2,10 @@ import { useRef } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
-import { TextField } from "@/ui/controls/TextField";
-import { PhoneField } from "./PhoneField";
+import { ContactField } from "./ContactField";
 import { StepButton, StepForm } from "./StepForm";
 import type { SignIn } from "./signIn";
 import type { SignInFields } from "./signInForm";
-import { useErrorText } from "./useErrorText";
 
 interface TargetStepProps {
   flow: SignIn;
@@ -20,7 +18,6 @@ export function TargetStep({ flow, state, presentation }: TargetStepProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);
-  const errorText = useErrorText(state.error);
   const { method, busy, resuming, resendIn, googleProof, refocus } = state;
   const inSheet = presentation === "sheet";
   const byPhone = method === "phone";
@@ -45,32 +42,12 @@ export function TargetStep({ flow, state, presentation }: TargetStepProps) {
           onChange={flow.chooseMethod}
         />
       )}
-      {byPhone ? (
-        <PhoneField
-          inputRef={field}
-          digits={state.phone}
-          onChange={flow.typePhone}
-          hint={inSheet ? t("auth.privacyShort") : undefined}
-          error={errorText("phone")}
-        />
-      ) : (
-        <TextField
-          type="email"
-          inputMode="email"
-          name="email"
-          autoComplete="email"
-          autoCapitalize="none"
-          spellCheck={false}
-          dir="ltr"
-          inputRef={field}
-          label={t("auth.email.label")}
-          placeholder="sara@example.com"
-          value={state.email}
-          onChange={flow.typeEmail}
-          hint={inSheet ? t("auth.email.hint") : undefined}
-          error={errorText("email")}
-        />
-      )}
+      <ContactField
+        flow={flow}
+        state={state}
+        inputRef={field}
+        hint={inSheet ? t(byPhone ? "auth.privacyShort" : "auth.email.hint") : undefined}
+      />
       <StepButton busy={busy || resuming} disabled={resendIn > 0} onClick={flow.sendCode}>
         {busy
           ? t("auth.sending")

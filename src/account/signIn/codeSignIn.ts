@@ -1,4 +1,3 @@
-import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
 import type { Clock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
@@ -6,11 +5,10 @@ import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
 import { digitsOnly } from "./phoneNumber";
-import { signInErrorOf } from "./signInError";
+import { type SignInError, signInErrorOf } from "./signInError";
 import { NO_CODE, readTarget, type SignInForm } from "./signInForm";
-import { readWelcome, type Welcome } from "./welcome";
 
-/** Signing in by a code: it is asked for, awaited and checked. */
+/** A form with a code that is asked for, awaited and checked. */
 export interface CodeSignIn {
   send(): Promise<void>;
   type(text: string): void;
@@ -21,6 +19,25 @@ export interface CodeSignIn {
   tick(): void;
 }
 
+/** A call of the server: its path and what is sent. */
+export type CodeCall = readonly [path: string, body: object];
+
+/** What a code is for: the calls that send and check it, and what their answers mean. */
+export interface CodePurpose {
+  /** The calls are made by who is signed in. */
+  auth: boolean;
+  sending(target: string): CodeCall;
+  /** Reads what came with the code; answers whether it was an answer of ours. */
+  sent?(answer: unknown): boolean;
+  checking(code: string): CodeCall;
+  /** Takes the answer to a right code; answers whether it was one. */
+  accept(answer: unknown): boolean;
+  /** The code was right, and the form is free again. */
+  goOn?(): void;
+  /** Hears the text key of each refusal before it is shown. */
+  refused(key: string): void;
+}
+
 interface CodeWorld {
   request: typeof apiRequest;
   journey?: Pick<AuthJourney, "header" | "observe">;
@@ -29,14 +46,12 @@ interface CodeWorld {
 }
 
 const RESEND_WAIT_SECONDS = 60;
-/** Google's sign-in cannot go on with this attempt: it begins anew. */
-const PROOF_LOST = ["auth.google.expired", "auth.google.retry", "auth.google.conflict"];
 
 export function createCodeSignIn(
   form: SignInForm,
   operations: Operations,
   { request, clock, codeReader, journey }: CodeWorld,
-  enter: (welcome: Welcome) => void,
+  purpose: CodePurpose,
 ): CodeSignIn {
   let resendAt = 0;
   /** When the code ends; 0 when the server did not say. */
@@ -44,10 +59,16 @@ export function createCodeSignIn(
   /** Sent already: a refused code is not sent again by itself. */
   let lastSubmitted = "";
 
-  const ask = (path: string, body: object): Promise<ApiResult> => {
+  const ask = ([path, body]: CodeCall): Promise<ApiResult> => {
     const authJourney = journey?.header();
-    return request(path, { auth: false, body, ...(authJourney && { authJourney }) });
+    const { auth } = purpose;
+    return request(path, { auth, body, ...(authJourney && { authJourney }) });
   };
+
+  function fail(error: SignInError): void {
+    purpose.refused(error.key);
+    form.fail(error);
+  }
 
   async function send(): Promise<void> {
     const { method, resuming, resendIn } = form.get();
@@ -63,13 +84,15 @@ export function createCodeSignIn(
           if (isCurrent() && form.get().code === "") take(code);
         });
       }
-      const path = method === "phone" ? "/auth/otp/request" : "/auth/email/request";
-      const result = await ask(path, { [method]: target });
+      const result = await ask(purpose.sending(target));
       if (!isCurrent()) return;
       if (!result.ok) {
         codeReader.cancel();
         if (result.status === 429 && result.retryAfter) waitToResend(result.retryAfter);
-        return form.fail(signInErrorOf(result, askedNow(false)));
+        return fail(signInErrorOf(result, askedNow(false)));
+      }
+      if (purpose.sent?.(result.data) === false) {
+        return form.fail({ where: "form", key: "auth.code.unavailable" });
       }
       const { dev_code: devCode, expiresIn } = isRecord(result.data) ? result.data : {};
       lastSubmitted = "";
@@ -113,25 +136,22 @@ export function createCodeSignIn(
   async function verify(): Promise<void> {
     if (operations.isRunning()) return;
     codeReader.cancel();
-    const { code, target, method, googleProof } = form.get();
+    const { code } = form.get();
     if (code.length < CODE_LENGTH) return form.fail({ where: "code", key: "auth.code.incomplete" });
     lastSubmitted = code;
+    let accepted = false;
     await operations.run(async (isCurrent) => {
-      const [path, whose] = googleProof
-        ? ["/auth/google/verify-email", googleProof]
-        : [method === "phone" ? "/auth/otp/verify" : "/auth/email/verify", { [method]: target }];
-      const body = { ...whose, code, ...deviceDescriptor() };
-      const result = await ask(path, body);
+      const result = await ask(purpose.checking(code));
       if (!isCurrent()) return;
-      const welcome = result.ok ? readWelcome(result.data) : null;
-      if (welcome) return enter(welcome);
+      accepted = result.ok && purpose.accept(result.data);
+      if (accepted) return;
       const error = signInErrorOf(result, askedNow(true));
-      if (googleProof && PROOF_LOST.includes(error.key)) forget();
       const isWrong =
         error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
       if (isWrong) form.change({ code: "" });
-      form.fail(error);
+      fail(error);
     });
+    if (accepted) purpose.goOn?.();
   }
 
   function askedNow(verifying: boolean) {

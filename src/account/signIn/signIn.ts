@@ -1,5 +1,6 @@
 import { guestFunnel } from "@/account/acquisition/lateFunnel";
 import { ensureMe, reloadMe } from "@/account/currentUser";
+import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
 import type { GoogleSignIn } from "@/account/sessions/googleSignIn";
 import { signOut } from "@/account/sessions/signOut";
 import { markSettingsCarry } from "@/account/settings/settingsCarry";
@@ -78,11 +79,38 @@ export const signInWorld = (): SignInWorld => ({
   signOut: () => signOut(),
 });
 
+/** Google's sign-in cannot go on with this attempt: it begins anew. */
+const GOOGLE_PROOF_LOST = ["auth.google.expired", "auth.google.retry", "auth.google.conflict"];
+
 export function createSignIn(events: SignInEvents, world = signInWorld()): SignIn {
   const { request, clock, token, registration, codeReader, journey } = world;
   const form = createSignInForm({ resuming: token.get() !== null });
   const operations = createOperations(form, token.get);
-  const code = createCodeSignIn(form, operations, world, enter);
+  const code = createCodeSignIn(form, operations, world, {
+    auth: false,
+    sending(target) {
+      const { method } = form.get();
+      return [
+        method === "phone" ? "/auth/otp/request" : "/auth/email/request",
+        { [method]: target },
+      ];
+    },
+    checking(code) {
+      const { method, target, googleProof } = form.get();
+      const entry = { code, ...deviceDescriptor() };
+      if (googleProof) return ["/auth/google/verify-email", { ...googleProof, ...entry }];
+      const path = method === "phone" ? "/auth/otp/verify" : "/auth/email/verify";
+      return [path, { [method]: target, ...entry }];
+    },
+    accept(answer) {
+      const welcome = readWelcome(answer);
+      if (welcome) enter(welcome);
+      return welcome !== null;
+    },
+    refused(key) {
+      if (form.get().googleProof && GOOGLE_PROOF_LOST.includes(key)) code.forget();
+    },
+  });
 
   /** The session that was begun here. */
   let ownToken: string | null = null;

@@ -15,6 +15,7 @@ import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
 import { BlockedPlayersPanel } from "./BlockedPlayersPanel";
+import { CredentialsPanel } from "./CredentialsPanel";
 import { HelpPanels } from "./HelpPanels";
 import { SessionsPanel } from "./SessionsPanel";
 import { SettingsFailure } from "./SettingsFailure";
@@ -24,13 +25,17 @@ import { groupLook, settingsSections } from "./settingsSections";
 /** What stands before and after the plain settings of a page. */
 interface SectionParts {
   intro?: string;
+  lead?: () => ReactNode;
   tail?: (token: string) => ReactNode;
 }
 
 const PARTS: Readonly<Record<string, SectionParts>> = {
   notifications: { intro: "settings.notifications.note" },
   privacy: { tail: () => <BlockedPlayersPanel /> },
-  account: { tail: (token) => <SessionsPanel key={token} token={token} /> },
+  account: {
+    lead: () => <CredentialsPanel />,
+    tail: (token) => <SessionsPanel key={token} token={token} />,
+  },
   help: { tail: () => <HelpPanels /> },
 };
 
@@ -57,7 +62,7 @@ export default function SettingsSectionPage() {
     );
   }
   const { icon, artwork } = groupLook(id);
-  const { intro, tail } = PARTS[id] ?? {};
+  const { intro, lead, tail } = PARTS[id] ?? {};
   return (
     <PlayerPage pattern="profile">
       <PageHeading
@@ -73,6 +78,7 @@ export default function SettingsSectionPage() {
       />
       <SettingsFailure icon={icon} />
       {intro && <p className="text-ds-muted text-ds-sm">{t(intro)}</p>}
+      {lead?.()}
       {section.group && (
         <div ref={holder} tabIndex={-1} className="outline-none">
           <SettingsGroupBlock

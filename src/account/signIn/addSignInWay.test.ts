@@ -1,0 +1,94 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import type { ApiRequestOptions } from "@/core/requests/request";
+import { languageReady } from "@/i18n/language";
+import { loadTexts } from "@/i18n/texts";
+import { type AddingWorld, createAddSignInWay } from "./addSignInWay";
+
+beforeAll(async () => {
+  await languageReady;
+  await loadTexts("auth");
+});
+
+const PROOF_SECONDS = 600;
+
+/** Somebody with a phone who adds an address; `answers` are given in place of good ones, by path. */
+function addEmail(answers: Record<string, object> = {}) {
+  const clock = createManualClock();
+  const sent: [path: string, body: unknown][] = [];
+  const good: Record<string, object> = {
+    "/me/email/proof": { challenge: "c1", channel: "phone", destinationHint: "0912•••89" },
+    "/me/credential-proof/verify": { authorization: "proof", expiresIn: PROOF_SECONDS },
+  };
+  const onChanged = vi.fn();
+  const flow = createAddSignInWay(onChanged, {
+    request: (async (path: string, { body }: ApiRequestOptions = {}) => {
+      sent.push([path, body]);
+      return { ok: true, status: 200, data: good[path] ?? null, ...answers[path] };
+    }) as AddingWorld["request"],
+    clock,
+    token: { get: () => "1|a", subscribe: () => () => {} },
+    codeReader: { listen: () => ({ accept() {}, cancel() {} }), cancel() {} },
+  });
+  flow.begin();
+  flow.open("email");
+  flow.typeEmail("Sara@example.com");
+  const type = async (code: string) => {
+    flow.typeCode(code);
+    await new Promise((done) => setTimeout(done));
+  };
+  return { flow, sent, type, clock, onChanged };
+}
+
+test("a code to what the account has, then one to the new address", async () => {
+  const { flow, sent, type, onChanged } = addEmail();
+  await flow.sendCode();
+  expect(flow.adding.get().challenge?.destination).toBe("0912•••89");
+  await type("111111");
+  expect(flow.adding.get().challenge).toBeNull();
+  await type("222222");
+  const email = "sara@example.com";
+  expect(sent).toEqual([
+    ["/me/email/proof", { email }],
+    ["/me/credential-proof/verify", { challenge: "c1", code: "111111" }],
+    ["/me/email", { email, authorization: "proof" }],
+    ["/me/email/verify", { email, code: "222222", authorization: "proof" }],
+  ]);
+  expect(onChanged).toHaveBeenCalledOnce();
+  expect(flow.adding.get().way).toBeNull();
+});
+
+test.each([
+  ["is taken", { status: 422, data: { error: "auth.email.taken" } }, "auth.email.taken"],
+  ["finds no server", { status: 0 }, "auth.network"],
+])("an address that %s stays in its field, and the proof holds", async (_case, answer, key) => {
+  const { flow, type } = addEmail({ "/me/email": { ok: false, data: null, ...answer } });
+  await flow.sendCode();
+  await type("111111");
+  expect(flow.form.get()).toMatchObject({
+    target: null,
+    email: "Sara@example.com",
+    error: { key },
+  });
+  expect(flow.authorization()).toBe("proof");
+});
+
+test("a proof that has run out is not sent: whose account it is has to be shown again", async () => {
+  const refusal = { ok: false, status: 403, data: { error: "auth.proof.required" } };
+  const { flow, type, sent, clock } = addEmail({ "/me/email/verify": refusal });
+  await flow.sendCode();
+  await type("111111");
+  await clock.advance(PROOF_SECONDS * 1000);
+  await type("222222");
+  expect(sent.at(-1)?.[1]).toMatchObject({ authorization: undefined });
+  expect(flow.form.get()).toMatchObject({ target: null, error: { key: "auth.proof.required" } });
+  expect(flow.adding.get()).toMatchObject({ way: "email", proof: null });
+});
+
+test("whoever finds the account changed meanwhile sees it anew", async () => {
+  const locked = { ok: false, status: 409, data: { error: "auth.email.locked" } };
+  const { flow, onChanged } = addEmail({ "/me/email/proof": locked });
+  await flow.sendCode();
+  expect(flow.adding.get().way).toBeNull();
+  expect(onChanged).toHaveBeenCalledOnce();
+});

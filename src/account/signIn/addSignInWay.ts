@@ -1,0 +1,213 @@
+import { type Clock, repeat, systemClock } from "@/core/clock";
+import { isRecord } from "@/core/isRecord";
+import { apiRequest } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { createStore, patchStore, type Store } from "@/core/store";
+import { createCodeSignIn } from "./codeSignIn";
+import { type CodeReader, createCodeReader } from "./oneTimeCode";
+import { createOperations } from "./operations";
+import { editPhone } from "./phoneNumber";
+import { createSignInForm, EMPTY_FIELDS, type SignInFields, type SignInMethod } from "./signInForm";
+
+/** What can be added to an account. */
+export type SignInWay = SignInMethod | "google";
+
+/** How far the player has come with it. */
+export interface AddingState {
+  /** Null: nothing is being added. */
+  way: SignInWay | null;
+  /** The code under way goes to what the account has already: the player shows that it is theirs. */
+  challenge: Challenge | null;
+  /** They have shown it, for a while. */
+  proof: Proof | null;
+}
+
+interface Challenge {
+  id: string;
+  channel: SignInMethod;
+  /** Where the code went, as far as it is shown. */
+  destination: string;
+}
+
+interface Proof {
+  token: string;
+  expiresAt: number;
+}
+
+/** Adds a way to sign in: one code shows whose account it is, another one whose number or address. */
+export interface AddSignInWay {
+  form: Pick<Store<SignInFields>, "get" | "subscribe">;
+  adding: Pick<Store<AddingState>, "get" | "subscribe">;
+  /** Follows the clock and the session; answers how to stop. */
+  begin(): () => void;
+  /** For Google with the account's own address, to which the code goes. */
+  open(way: SignInWay, email?: string): void;
+  close(): void;
+  typePhone(text: string): void;
+  typeEmail(text: string): void;
+  typeCode(text: string): void;
+  sendCode(): Promise<void>;
+  verifyCode(): Promise<void>;
+  /** Back to the number or address, which stays as it was typed. */
+  changeTarget(): void;
+  /** The proof as the server takes it; without one that still holds the player is asked for it again. */
+  authorization(): string | null;
+  /** The text key of why Google was not added: the player shows again whose account it is. */
+  failed(key: string): void;
+}
+
+/** What adding a way touches outside itself. */
+export interface AddingWorld {
+  request: typeof apiRequest;
+  clock: Clock;
+  token: Pick<typeof sessionToken, "get" | "subscribe">;
+  codeReader: CodeReader;
+}
+
+const world = (): AddingWorld => ({
+  request: apiRequest,
+  clock: systemClock,
+  token: sessionToken,
+  codeReader: createCodeReader(),
+});
+
+const NOTHING: AddingState = { way: null, challenge: null, proof: null };
+const PROOF_REQUIRED = "auth.proof.required";
+/** The account is not as it was when the form was opened. */
+const OUTDATED = ["auth.phone.locked", "auth.email.locked", "auth.proof.unavailable"];
+
+/** `onChanged` hears that the account has another way, or is different from what was shown. */
+export function createAddSignInWay(onChanged: () => void, outside = world()): AddSignInWay {
+  const { clock, token, codeReader } = outside;
+  const form = createSignInForm({});
+  const adding = createStore(NOTHING);
+  const change = (next: Partial<AddingState>) => patchStore(adding, next);
+  const operations = createOperations(form, token.get);
+
+  const code = createCodeSignIn(form, operations, outside, {
+    auth: true,
+    sending(target) {
+      const { way } = adding.get();
+      const contact = { [form.get().method]: target };
+      const proof = validProof();
+      return proof && way !== "google"
+        ? [`/me/${way}`, { ...contact, authorization: proof.token }]
+        : [`/me/${way}/proof`, contact];
+    },
+    sent(answer) {
+      if (adding.get().proof) return true;
+      const challenge = readChallenge(answer);
+      if (challenge) change({ challenge });
+      return challenge !== null;
+    },
+    checking(typed) {
+      const { way, challenge } = adding.get();
+      if (challenge)
+        return ["/me/credential-proof/verify", { challenge: challenge.id, code: typed }];
+      const { method, target } = form.get();
+      const authorization = validProof()?.token;
+      return [`/me/${way}/verify`, { [method]: target, code: typed, authorization }];
+    },
+    accept(answer) {
+      if (!adding.get().challenge) return true;
+      const proof = readProof(answer, clock.now());
+      if (proof) change({ proof });
+      return proof !== null;
+    },
+    goOn() {
+      const { way, challenge } = adding.get();
+      if (!challenge) return finish();
+      change({ challenge: null });
+      // What comes next has a code of its own, for which nobody has waited yet.
+      code.forget();
+      if (way !== "google") void code.send();
+    },
+    refused(key) {
+      if (OUTDATED.includes(key)) finish();
+      else if (key === PROOF_REQUIRED) forgetProof();
+    },
+  });
+
+  function validProof(): Proof | null {
+    const { proof } = adding.get();
+    if (proof && proof.expiresAt <= clock.now()) change({ proof: null });
+    return adding.get().proof;
+  }
+
+  function forgetProof(): void {
+    code.forget();
+    change({ challenge: null, proof: null });
+  }
+
+  function close(): void {
+    codeReader.cancel();
+    operations.drop();
+    code.forget();
+    form.set(EMPTY_FIELDS);
+    adding.set(NOTHING);
+  }
+
+  function finish(): void {
+    close();
+    onChanged();
+  }
+
+  /** Whoever types another number has to show again whose account it is. */
+  function type(fields: Partial<SignInFields>): void {
+    change({ challenge: null, proof: null });
+    form.change({ ...fields, error: null });
+  }
+
+  return {
+    form,
+    adding,
+    begin() {
+      const stops = [token.subscribe(close), repeat(clock, 1000, code.tick)];
+      return () => {
+        for (const stop of stops) stop();
+        close();
+      };
+    },
+    open(way, email = "") {
+      close();
+      const method = way === "phone" ? "phone" : "email";
+      form.change({ method, email, refocus: form.get().refocus + 1 });
+      change({ way });
+    },
+    close,
+    typePhone: (text) => type({ phone: editPhone(form.get().phone, text) }),
+    typeEmail: (email) => type({ email }),
+    typeCode: code.type,
+    sendCode: code.send,
+    verifyCode: code.verify,
+    changeTarget() {
+      codeReader.cancel();
+      operations.drop();
+      const refocus = form.get().refocus + 1;
+      form.change({ target: null, code: "", devCode: null, expired: false, error: null, refocus });
+      change({ challenge: null, proof: null });
+    },
+    authorization() {
+      const proof = validProof();
+      if (!proof) form.fail({ where: "form", key: PROOF_REQUIRED });
+      return proof?.token ?? null;
+    },
+    failed(key) {
+      forgetProof();
+      form.fail({ where: "form", key });
+    },
+  };
+}
+
+function readChallenge(answer: unknown): Challenge | null {
+  const { challenge, channel, destinationHint } = isRecord(answer) ? answer : {};
+  const isWhole = typeof challenge === "string" && typeof destinationHint === "string";
+  if (!isWhole || (channel !== "phone" && channel !== "email")) return null;
+  return { id: challenge, channel, destination: destinationHint };
+}
+
+function readProof(answer: unknown, now: number): Proof | null {
+  const { authorization, expiresIn } = isRecord(answer) ? answer : {};
+  if (typeof authorization !== "string" || typeof expiresIn !== "number") return null;
+  return { token: authorization, expiresAt: now + expiresIn * 1000 };
+}

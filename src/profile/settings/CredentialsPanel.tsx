@@ -1,0 +1,188 @@
+import "./settings.css";
+import { type ReactNode, useCallback, useEffect, useRef, useState } from "react";
+import { reloadMe } from "@/account/currentUser";
+import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
+import { AddSignInWayForm } from "@/account/signIn/AddSignInWayForm";
+import { createAddSignInWay, type SignInWay } from "@/account/signIn/addSignInWay";
+import { groupPhone } from "@/account/signIn/phoneNumber";
+import type { CurrentUser } from "@/core/people";
+import { useUpdateHold } from "@/core/update/useUpdate";
+import { useStore } from "@/core/useStore";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button } from "@/ui/buttons/Button";
+import { joinClasses } from "@/ui/foundations/joinClasses";
+import { Icon } from "@/ui/icons/Icon";
+import type { IconName } from "@/ui/icons/iconRegistry";
+import { GroupHeading } from "@/ui/navigation/GroupHeading";
+import { SettingRow } from "@/ui/navigation/SettingRow";
+import { CardList } from "@/ui/surfaces/CardList";
+import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
+import { Toast } from "@/ui/toasts/Toast";
+import { useAccount } from "./AccountCard";
+import { ProtectionReminder } from "./ProtectionReminder";
+
+/** By what the player signs in, and how to add another way. */
+export function CredentialsPanel() {
+  const { me, failed, retry } = useAccount();
+  if (me) return <Credentials account={me} />;
+  if (!failed) return <SectionSkeleton sections={1} rows={3} />;
+  return <Toast icon="lock" messageKey="settings.account.loadFailed" onRetry={retry} />;
+}
+
+/** Google cannot go on with this proof. */
+const GOOGLE_ENDS = [
+  "auth.proof.required",
+  "auth.proof.unavailable",
+  "auth.google.emailMismatch",
+  "auth.google.conflict",
+  "auth.google.expired",
+  "auth.google.alreadyLinked",
+];
+
+const readAgain = () => void reloadMe({ afterChange: true });
+
+function Credentials({ account }: { account: CurrentUser }) {
+  const { t } = useTranslation();
+  const [flow] = useState(() => createAddSignInWay(readAgain));
+  useEffect(() => flow.begin(), [flow]);
+  const state = useStore(flow.form);
+  const adding = useStore(flow.adding);
+  const google = useGoogleSignIn();
+  const { error: googleError, cancel: cancelGoogle } = google;
+  const { email, phone, emailVerified = false, phoneVerified = false, googleLinked } = account;
+  const enabled = account.credentialAdditionsEnabled === true;
+  const busy = state.busy || google.busy;
+  useUpdateHold(adding.way !== null || busy);
+
+  useEffect(() => {
+    if (!enabled) flow.close();
+  }, [enabled, flow]);
+  useEffect(() => {
+    if (!googleError || !GOOGLE_ENDS.includes(googleError)) return;
+    cancelGoogle();
+    flow.failed(googleError);
+    readAgain();
+  }, [googleError, cancelGoogle, flow]);
+
+  const place = useRef<HTMLDivElement>(null);
+  const open = useCallback(
+    (way: SignInWay) => {
+      cancelGoogle();
+      flow.open(way, way === "google" ? (email ?? "") : "");
+      // On a low phone the form would open out of sight.
+      requestAnimationFrame(() => place.current?.scrollIntoView({ block: "nearest" }));
+    },
+    [flow, cancelGoogle, email],
+  );
+  const addButton = (way: SignInWay, label: string, disabled = false) =>
+    enabled &&
+    adding.way !== way && (
+      <Button variant="ghost" size="sm" disabled={busy || disabled} onClick={() => open(way)}>
+        {label}
+      </Button>
+    );
+  const googleOffered = google.provider === "available";
+
+  return (
+    <section className="ds-page-section">
+      <GroupHeading icon={<Icon name="shieldPlus" size="sm" />}>
+        {t("settings.credentials.title")}
+      </GroupHeading>
+      {!enabled && <p className="text-ds-muted text-ds-sm">{t("auth.proof.unavailable")}</p>}
+      {enabled && adding.way === null && (
+        <ProtectionReminder
+          phoneVerified={phoneVerified}
+          emailVerified={emailVerified}
+          onAdd={open}
+        />
+      )}
+      <CardList>
+        <CredentialRow
+          icon="phone"
+          label={t("settings.credentials.phone")}
+          value={phone && groupPhone(phone)}
+          verified={phoneVerified}
+          action={addButton("phone", t("settings.credentials.add"))}
+        />
+        <CredentialRow
+          icon="mail"
+          label={t("settings.credentials.email")}
+          value={email}
+          verified={emailVerified}
+          action={addButton("email", t("settings.credentials.add"))}
+        />
+        <SettingRow
+          className={googleLinked ? undefined : "settings-wide-row"}
+          icon={<Icon name="signIn" />}
+          label={t("auth.google.accountTitle")}
+          description={t(
+            googleLinked
+              ? "auth.google.connected"
+              : !enabled
+                ? "settings.credentials.notSet"
+                : emailVerified
+                  ? "auth.google.linkHint"
+                  : "auth.google.needsEmail",
+          )}
+          control={
+            googleLinked ? (
+              <Icon name="success" className="text-ds-success" />
+            ) : (
+              addButton(
+                "google",
+                t(googleOffered ? "auth.google.link" : "auth.google.unavailableShort"),
+                !emailVerified || !googleOffered,
+              )
+            )
+          }
+        />
+      </CardList>
+      <div ref={place}>
+        {enabled && adding.way !== null && (
+          <AddSignInWayForm
+            flow={flow}
+            state={state}
+            adding={adding}
+            google={google}
+            onLink={() => {
+              const authorization = flow.authorization();
+              if (!authorization) return;
+              void google.link(authorization, () => {
+                flow.close();
+                readAgain();
+              });
+            }}
+          />
+        )}
+      </div>
+    </section>
+  );
+}
+
+interface CredentialRowProps {
+  icon: IconName;
+  label: string;
+  value?: string | null;
+  verified: boolean;
+  action: ReactNode;
+}
+
+function CredentialRow({ icon, label, value, verified, action }: CredentialRowProps) {
+  const { t } = useTranslation();
+  const about = t(verified ? "settings.credentials.locked" : "settings.credentials.optionalHint");
+  return (
+    <SettingRow
+      icon={<Icon name={icon} />}
+      label={label}
+      description={
+        <>
+          <span className={joinClasses("block break-all", verified && "text-ds-success")}>
+            {value ? <bdi dir="ltr">{value}</bdi> : t("settings.credentials.notSet")}
+          </span>
+          {about}
+        </>
+      }
+      control={verified ? <Icon name="success" className="text-ds-success" /> : action}
+    />
+  );
+}
