@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { memo, useState } from "react";
+import type { Alliance } from "@/core/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceDirectoryRow } from "@/ui/alliances/AllianceDirectoryRow";
 import { Button } from "@/ui/buttons/Button";
@@ -68,21 +69,13 @@ export function AllianceDirectory({
         <CardList>
           <ul className="divide-y divide-ds-line">
             {alliances.map((alliance) => (
-              <AllianceDirectoryRow
+              <DirectoryEntry
                 key={alliance.id}
                 alliance={alliance}
-                onOpen={() => onOpen(alliance.id)}
-                cta={
-                  onRun &&
-                  !inAlliance && (
-                    <JoinCta
-                      alliance={alliance}
-                      cta={allianceJoinState({ alliance, requestedIds, inAlliance })}
-                      busy={busy}
-                      onRun={onRun}
-                    />
-                  )
-                }
+                requested={requestedIds.includes(alliance.id)}
+                busy={busy}
+                onRun={inAlliance ? undefined : onRun}
+                onOpen={onOpen}
               />
             ))}
           </ul>
@@ -97,3 +90,37 @@ export function AllianceDirectory({
     </>
   );
 }
+
+interface DirectoryEntryProps extends Pick<AllianceDirectoryProps, "onRun" | "onOpen"> {
+  alliance: Alliance;
+  /** The player has applied to it. */
+  requested: boolean;
+  busy: AllianceRun["busy"];
+}
+
+/** Long lists grow without drawing again what is there. */
+const DirectoryEntry = memo(function DirectoryEntry({
+  alliance,
+  requested,
+  busy,
+  onRun,
+  onOpen,
+}: DirectoryEntryProps) {
+  const requestedIds = requested ? [alliance.id] : [];
+  return (
+    <AllianceDirectoryRow
+      alliance={alliance}
+      onOpen={() => onOpen(alliance.id)}
+      cta={
+        onRun && (
+          <JoinCta
+            alliance={alliance}
+            cta={allianceJoinState({ alliance, requestedIds, inAlliance: false })}
+            busy={busy}
+            onRun={onRun}
+          />
+        )
+      }
+    />
+  );
+});
