@@ -13,8 +13,9 @@ const FIRST_VISIT = 147_000;
 /** The font's first file. It comes at about the same moment, sooner or later by chance. */
 const FONT = 42_000;
 const LAUNCH_PICTURE = 90_000;
-/** Script that a first table adds beside the engine, as it is sent; each game's address costs 30 bytes. */
-const FIRST_TABLE = 41_000;
+/** Script that a first table adds beside the engine, as it is sent, with the address of each game. */
+const FIRST_TABLE = 39_600;
+const GAME_ADDRESS = 40;
 
 const GAMES = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));
 
@@ -41,7 +42,7 @@ it("has a light font and light launch pictures", () => {
 it("adds little more for a first table", () => {
   const { table, engine } = measureDownloads();
   expect(engine.files).toHaveLength(1);
-  expect(table.brotli).toBeLessThanOrEqual(FIRST_TABLE);
+  expect(table.brotli).toBeLessThanOrEqual(FIRST_TABLE + GAMES.length * GAME_ADDRESS);
 });
 
 async function browserOfTest(): Promise<Browser> {

@@ -97,6 +97,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/scene/canvasShapes.ts",
     ],
   },
+  // For tables whose turns have an end.
+  seatTimer: { priority: 2, paths: ["src/match/shell/SeatTimer.tsx"] },
   // Moves as text: for bots, and where several people play on one device.
   moves: { priority: 2, paths: ["src/runtime/bots/canonicalJson.ts"] },
   // What a table asks for once its board stands.

@@ -1,8 +1,6 @@
 import { lateModule } from "@/core/late/lateModule";
-import type { TextOptions } from "../contract";
-import { escapeHtml } from "../markup";
 import { gameLayerOpen } from "./overlays";
-import { type RuleExample, requireHost, type Table } from "./table";
+import type { Table } from "./table";
 
 /** Dialogs and notices. Fetched once the board stands: no table opens with one. */
 const lateLayers = lateModule(async () => (await import("./layers/tableLayers")).tableLayers);
@@ -31,27 +29,7 @@ function isButton(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('button, [role="button"]') !== null;
 }
 
-/** The markup of the game's rules, for `showSheet`. */
-export function rulesSheetHtml(
-  table: Table,
-  bodyClass: string,
-  options?: TextOptions,
-  examples: readonly RuleExample[] = [],
-): string {
-  const host = requireHost(table, "rulesSheetHtml");
-  const text = (key: string) => escapeHtml(host.t(key, options));
-  const paragraph = (focus: string) =>
-    `<p class="${escapeHtml(bodyClass)}"${focus}>${text("ui.rules.body")}</p>`;
-  const items = examples.map(
-    ({ figure, caption }) =>
-      `<li><span class="qeb-rule-figure" aria-hidden="true">${figure}</span><p>${escapeHtml(caption)}</p></li>`,
-  );
-  const body = items.length
-    ? `<div class="qeb-rules-scroll" tabindex="0">${paragraph("")}<ol class="qeb-rule-examples">${items.join("")}</ol></div>`
-    : paragraph(' tabindex="0"');
-  return (
-    `<div class="qeb-results-card qeb-rules-card" dir="${host.dir}"><h3>${text("ui.rules.title")}</h3>${body}` +
-    `<div class="qeb-results-actions"><button type="button" class="qeb-btn qeb-btn--primary" data-action="close-sheet">` +
-    `${text("ui.rules.gotIt")}</button></div></div>`
-  );
+/** The markup of the game's rules, for `showSheet`; nothing before the layers have come. */
+export function rulesSheetHtml(...rules: Parameters<Layers["rulesSheetHtml"]>): string {
+  return lateLayers.get()?.rulesSheetHtml(...rules) ?? "";
 }

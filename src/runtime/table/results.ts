@@ -1,6 +1,5 @@
 import type { PlayerId } from "../rules/state";
 import { outcomeClass, rankingFor, type Winner } from "./outcome";
-import { reportDialog } from "./overlays";
 import type { ResultOptions } from "./standaloneTable";
 import { attempt, type Table } from "./table";
 import { outcomeHeading } from "./texts";
@@ -34,16 +33,10 @@ export function settleResult(table: Table): void {
 
 /** Shows the outcome that the presentation names; closes the results while the game runs. */
 export function renderEnd(table: Table): void {
-  const { host, state } = table;
-  const outcome = state && table.presentation?.().outcome(state);
-  if (!host || !outcome) {
-    renderResults(table, null);
-    return;
-  }
-  const { ranking, subtitle, draw } = outcome;
-  const won = ranking[0] === host.match.myPlayerId;
-  const heading = draw ? "ui.draw" : won ? "ui.youWin" : null;
-  renderResults(table, ranking, subtitle, { draw, heading: heading ? host.t(heading) : undefined });
+  const { host, state, standalone } = table;
+  const outcome = (host && state && table.presentation?.().outcome(state)) || null;
+  if (standalone) standalone.renderEnd(outcome);
+  else renderResults(table, outcome?.ranking);
 }
 
 /**
@@ -56,24 +49,11 @@ export function renderResults(
   subtitle = "",
   options: ResultOptions = {},
 ): boolean {
+  if (table.standalone) return table.standalone.renderResults(ranking, subtitle, options);
   const finished = !!ranking?.length;
-  const layer = table.els.results;
-  if (!layer) {
-    const reached = finished && !table.resultShown;
-    table.resultShown = finished;
-    return reached;
-  }
-  if (!finished) {
-    layer.classList.remove("qeb-open");
-    layer.replaceChildren();
-    reportDialog(table);
-    return false;
-  }
-  if (layer.classList.contains("qeb-open")) return false;
-  layer.replaceChildren(table.standalone!.resultsCard(ranking, subtitle, options));
-  layer.classList.add("qeb-open");
-  reportDialog(table);
-  return true;
+  const reached = finished && !table.resultShown;
+  table.resultShown = finished;
+  return reached;
 }
 
 /** Shows the results of a game that one player won or nobody did; closes them without a winner. */

@@ -1,4 +1,4 @@
-import type { GameHost } from "../contract";
+import type { GameHost, TableOutcome } from "../contract";
 import type { GameState, PlayerId } from "../rules/state";
 
 /** What a table draws itself where no shell stands around it. Only such a host's table fetches it. */
@@ -25,7 +25,13 @@ export interface StandaloneTable {
   ): void;
   /** Fills cards and dock from the game's presentation. */
   renderSurroundings(state: GameState): void;
-  resultsCard(ranking: readonly PlayerId[], subtitle: string, options: ResultOptions): HTMLElement;
+  /** Opens the results, or closes them when there is no ranking; answers whether they have just opened. */
+  renderResults(
+    ranking: readonly PlayerId[] | null | undefined,
+    subtitle: string,
+    options: ResultOptions,
+  ): boolean;
+  renderEnd(outcome: TableOutcome | null): void;
 }
 
 /** The elements around toast, board, dock and notices. */

@@ -1,12 +1,12 @@
 import "./seats.css";
 import "./seatLayouts.css";
 import { type CSSProperties, memo } from "react";
+import { latePart } from "@/core/late/latePart";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { readsSame } from "@/ui/foundations/readsSame";
 import { Icon } from "@/ui/icons/Icon";
-import { SeatTimer } from "../SeatTimer";
 import { ConnectionDot } from "./ConnectionDot";
 import type { SeatLayout } from "./placeSeats";
 import { SeatFace } from "./SeatFace";
@@ -16,6 +16,9 @@ import { SeatPieces } from "./SeatPieces";
 import { SeatPress } from "./SeatPress";
 import { seatTag } from "./seatTag";
 import type { SeatView } from "./seatView";
+
+/** Many turns have no end. */
+const SeatTimer = latePart(async () => (await import("../SeatTimer")).SeatTimer);
 
 interface SeatCardProps {
   view: SeatView;

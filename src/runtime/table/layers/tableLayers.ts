@@ -2,6 +2,7 @@ import "./layers.css";
 import { closeOverlay, handleDialogKey, showOverlay, showPane, showSheet } from "./dialogs";
 import { showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
+import { rulesSheetHtml } from "./rulesSheet";
 
 /** Everything that opens over a board which is being played. */
 export const tableLayers = {
@@ -12,4 +13,5 @@ export const tableLayers = {
   handleDialogKey,
   showFeedback,
   missedTurnLine,
+  rulesSheetHtml,
 };

@@ -5,7 +5,7 @@ import type { StandaloneTable } from "../standaloneTable";
 import type { Table } from "../table";
 import { standaloneFrame } from "./frame";
 import { renderStatus } from "./presenceBanner";
-import { resultsCard } from "./resultsCard";
+import { renderEnd, renderResults } from "./results";
 import { avatar, renderCards, seatCard } from "./seatCards";
 import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 
@@ -19,6 +19,7 @@ export function tableAlone(table: Table): StandaloneTable {
     seatCard: (...seat) => seatCard(table, ...seat),
     renderCards: (...cards) => renderCards(table, ...cards),
     renderSurroundings: (state) => renderSurroundings(table, state),
-    resultsCard: (...result) => resultsCard(table, ...result),
+    renderResults: (...result) => renderResults(table, ...result),
+    renderEnd: (outcome) => renderEnd(table, outcome),
   };
 }
