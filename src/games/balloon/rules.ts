@@ -33,7 +33,7 @@ export interface BalloonState extends GameState {
   options: [];
 }
 
-const ROUNDS_TO_WIN = 3;
+export const ROUNDS_TO_WIN = 3;
 const LAST_ROUND = 15;
 
 const kit = createRulesKit<BalloonState>("balloon");

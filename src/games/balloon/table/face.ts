@@ -1,0 +1,53 @@
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import type { BalloonState, RoundRecord } from "../rules";
+import { seconds, shownName, stopText } from "./words";
+
+/** What is written over the balloon. Whoever cannot see it hears the same from the board's name. */
+export interface BalloonFace {
+  write(reading: string, label: string): void;
+  /** The stops of a round; `isPast`: of the one before. */
+  compare(state: BalloonState, round: RoundRecord | null, isPast: boolean): void;
+}
+
+export function openFace(table: BaseGameModule<BalloonState>): BalloonFace {
+  const meter = table.el("bdi", { className: "bl-time", attrs: { dir: "ltr" } });
+  const label = table.el("span", { className: "bl-label" });
+  const cards = table.el("div", { className: "bl-compare" });
+  const readout = table.el("div", { className: "bl-readout", children: [meter, label] });
+  table.els.board?.append(
+    table.el("div", {
+      className: "bl-face",
+      attrs: { "aria-hidden": "true" },
+      children: [readout, cards],
+    }),
+  );
+
+  return {
+    write(reading, name) {
+      if (meter.textContent !== reading) meter.textContent = reading;
+      if (label.textContent !== name) label.textContent = name;
+    },
+    compare(state, round, isPast) {
+      cards.toggleAttribute("data-past", isPast);
+      cards.replaceChildren();
+      if (!round) return;
+      if (isPast) {
+        const text = table.text("ui.lastRound", { n: seconds(table, round.burst) });
+        cards.append(table.el("span", { className: "bl-caption", text }));
+      }
+      for (const [seat, player] of state.players.entries()) {
+        cards.append(
+          table.el("div", {
+            className: "bl-side",
+            attrs: { ...(round.winner === player && { "data-won": "" }) },
+            style: { "--bl-seat": table.cfg.seatColors[seat]! },
+            children: [
+              table.el("strong", { text: shownName(table, player) }),
+              table.el("span", { text: stopText(table, round, player) }),
+            ],
+          }),
+        );
+      }
+    },
+  };
+}

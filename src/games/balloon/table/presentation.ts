@@ -1,0 +1,55 @@
+import type { TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { type BalloonState, ROUNDS_TO_WIN } from "../rules";
+import { roundLine } from "./words";
+
+interface BalloonTable extends BaseGameModule<BalloonState> {
+  /** Who may begin to count at this phone. */
+  starter(state: BalloonState): PlayerId | null;
+  isCounting(): boolean;
+  isRevealing(): boolean;
+}
+
+/** A decided match is looked at for a moment before the result covers its last balloon. */
+const FINALE_MS = 2000;
+
+export function present(table: BalloonTable): TablePresentation<BalloonState> {
+  return {
+    ...table.presentationBase(),
+    seats: ({ players, scores }) =>
+      players.map((playerId, seat) => ({
+        seat,
+        playerId,
+        metric: table.seatMetric("ui.unit.wins", scores[playerId]!, ROUNDS_TO_WIN),
+      })),
+    activeSeats: ({ phase, players, chosen }) =>
+      phase === FINISHED_PHASE || table.isRevealing()
+        ? []
+        : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
+    status: () => null,
+    meanwhile: table.isMoving() ? { tone: "idle", text: table.text("ui.replay") } : null,
+    lastMove(state) {
+      const last = state.rounds.at(-1);
+      const isOpen = state.players.every((player) => !state.chosen[player]);
+      return last && isOpen ? roundLine(table, state, last) : null;
+    },
+    guidance: (state) =>
+      table.isCounting() || table.starter(state) === null
+        ? null
+        : table.playTip(state.round > 1 ? "score" : "inflate"),
+    finaleMs: ({ endReason }) =>
+      endReason === "three_wins" || endReason === "limit" ? FINALE_MS : null,
+    outcome: (state) => table.outcomeOf(state, summaryOf(table, state)),
+  };
+}
+
+function summaryOf(table: BalloonTable, { players, scores, winner, endReason }: BalloonState) {
+  const number = table.fmt();
+  const first = players.find((player) => player === winner) ?? players[0]!;
+  const second = players.find((player) => player !== first)!;
+  return table.joined(
+    table.text("ui.finalScore", { a: number(scores[first]!), b: number(scores[second]!) }),
+    endReason && table.text(`ui.reason.${endReason}`, { defaultValue: "" }),
+  );
+}

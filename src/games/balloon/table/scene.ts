@@ -1,0 +1,256 @@
+import type { Engine } from "@/runtime/engine/engine";
+import type { StillScene } from "@/runtime/engine/rest";
+import { BoardScene } from "@/runtime/scene/boardScene";
+import { tweenTo } from "@/runtime/scene/motion";
+import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
+import { LAST_TICK, SAFE_TICKS } from "../count";
+import type { BalloonState } from "../rules";
+import { burstBalloon } from "./burst";
+import {
+  ANCHOR,
+  BOARD,
+  dialPoint,
+  PIN_RADIUS,
+  paintBalloon,
+  paintPressure,
+  paintRibbon,
+  paintShards,
+  paintSky,
+} from "./painting";
+
+/** What the balloon does now. */
+export interface BalloonStage {
+  /** Where the count stands; asked in each frame while it runs. */
+  tick(): number;
+  runs: boolean;
+  /** Somebody blows, and fears the burst. */
+  trembles: boolean;
+  /** The heart is heard, and goes faster and faster. */
+  beats: boolean;
+  /** The player's own stop. */
+  marker: number | null;
+  replay: RoundReplay | null;
+}
+
+/** A round that both have stopped, as it is shown to both. */
+export interface RoundReplay {
+  round: number;
+  burst: number;
+  /** By seat. */
+  stops: readonly number[];
+  winner: number | null;
+  isTold: boolean;
+  /** It was played before anybody looked. */
+  isQuiet: boolean;
+}
+
+export interface BalloonWishes {
+  /** The count shows this moment. */
+  shown(tick: number): void;
+  beat(): void;
+}
+
+const ink = (name: keyof typeof GAME_COLORS) => hexColorToInt(GAME_COLORS[name]);
+const LAMPS = LAST_TICK / 10;
+const FIRST_BEAT = 55;
+/** A star of eight rays. */
+const SPARK = Array.from({ length: 16 }, (_, corner) => {
+  const radius = corner % 2 === 0 ? 27 : 10;
+  const angle = (corner * Math.PI) / 8;
+  return { x: 27 + Math.cos(angle) * radius, y: 27 + Math.sin(angle) * radius };
+});
+const IDLE_STAGE: BalloonStage = {
+  tick: () => 0,
+  runs: false,
+  trembles: false,
+  beats: false,
+  marker: null,
+  replay: null,
+};
+
+/** From 0, as long as it is safe, to 1. */
+const dangerAt = (tick: number) => Math.max(0, (tick - SAFE_TICKS) / (LAST_TICK - SAFE_TICKS));
+
+/** The balloon on its string, and around it the seven seconds as lamps. */
+export class BalloonScene extends BoardScene<BalloonState, BalloonStage> implements StillScene {
+  private stage = IDLE_STAGE;
+  private since = 0;
+  private lit = -1;
+  private nextBeat = FIRST_BEAT;
+  /** What of the replayed round has been shown already. */
+  private told = { round: -1, pins: new Set<number>(), burst: false, winner: false };
+  private lamps: Engine.GameObjects.Arc[] = [];
+  private pins: Engine.GameObjects.Container[] = [];
+  private body!: Engine.GameObjects.Image;
+  private pressure!: Engine.GameObjects.Image;
+  private ribbon!: Engine.GameObjects.Image;
+  private shards!: Engine.GameObjects.Image;
+  private spark!: Engine.GameObjects.Polygon;
+
+  constructor(private readonly wishes: BalloonWishes) {
+    super("balloon");
+  }
+
+  isStill(): boolean {
+    return !this.stage.runs;
+  }
+
+  protected createBoard(): void {
+    const { x, y } = ANCHOR;
+    const middle = BOARD / 2;
+    this.add.image(middle, middle, paintSky(this));
+    this.lamps = Array.from({ length: LAMPS + 1 }, (_, lamp) => {
+      const at = dialPoint(10 * lamp);
+      const color = lamp <= 30 ? "action" : lamp <= 55 ? "boardHighlight" : "danger";
+      return this.add.circle(at.x, at.y, lamp % 10 === 0 ? 7 : 3, ink(color));
+    });
+    this.shards = this.add.image(middle, middle, paintShards(this)).setVisible(false);
+    this.ribbon = this.add.image(x, y, paintRibbon(this)).setOrigin(0.5, 0);
+    const balloon = (key: string) => this.add.image(x, y, key).setOrigin(0.5, 210 / 450);
+    this.body = balloon(paintBalloon(this));
+    this.pressure = balloon(paintPressure(this)).setAlpha(0);
+    this.spark = this.add.polygon(x, y, SPARK, ink("danger")).setVisible(false);
+    this.spark.setStrokeStyle(4, ink("textHi"));
+    this.pins = SEAT_PALETTE.slice(0, 2).map(({ color }) => this.createPin(hexColorToInt(color)));
+  }
+
+  private createPin(color: number): Engine.GameObjects.Container {
+    const edge = ink("frameShadow");
+    const pointer = this.add.triangle(0, 32, 0, 0, 22, 0, 11, 19, color).setStrokeStyle(4, edge);
+    const disc = this.add.circle(0, 0, 22, color).setStrokeStyle(5, edge);
+    const dot = this.add.circle(0, 0, 7, ink("textHi"));
+    return this.add.container(0, 0, [pointer, disc, dot]).setVisible(false);
+  }
+
+  protected renderState(_state: BalloonState, _animate: boolean, stage?: BalloonStage): void {
+    this.renderHints(stage);
+  }
+
+  protected override renderHints(stage = IDLE_STAGE): void {
+    const { replay } = stage;
+    if (stage.beats && !this.stage.beats) this.nextBeat = FIRST_BEAT;
+    if (stage.runs && !this.stage.runs) this.since = performance.now();
+    if (replay && replay.round !== this.told.round) {
+      this.told = { round: replay.round, pins: new Set(), burst: false, winner: false };
+    }
+    if (!replay) {
+      this.told.round = -1;
+      for (const part of [...this.pins, this.spark, this.shards]) part.setVisible(false);
+    }
+    this.stage = stage;
+    this.lit = -1;
+    this.draw();
+  }
+
+  override update(): void {
+    if (this.isReady && this.stage.runs) this.draw();
+  }
+
+  private draw(): void {
+    const { stage } = this;
+    const tick = stage.tick();
+    if (stage.runs) {
+      this.wishes.shown(tick);
+      // That may have ended the count.
+      if (this.stage !== stage) return;
+    }
+    this.light(tick);
+    if (stage.beats) this.beat(tick);
+    const hasBurst = stage.replay !== null && this.replay(stage.replay, tick);
+    this.blow(tick, hasBurst);
+  }
+
+  private light(tick: number): void {
+    const lit = Math.floor(tick / 10);
+    if (lit === this.lit) return;
+    this.lit = lit;
+    const { marker } = this.stage;
+    const marked = marker === null ? -1 : Math.round(marker / 10);
+    for (const [index, lamp] of this.lamps.entries()) {
+      lamp.setAlpha(index <= lit || index === marked ? 1 : 0.24);
+      lamp.setScale(index === marked ? 2 : index === lit ? 1.55 : 1);
+    }
+  }
+
+  private beat(tick: number): void {
+    if (tick < this.nextBeat || tick >= LAST_TICK) return;
+    this.nextBeat = tick + Math.round(80 - tick / 14);
+    this.playSfx("sfx-beat", 0.28 + tick / 1900, dangerAt(tick) * 260);
+    if (tick > SAFE_TICKS) this.wishes.beat();
+  }
+
+  /** The balloon grows with the count, reddens after three seconds, and trembles ever more. */
+  private blow(tick: number, hasBurst: boolean): void {
+    const { runs, trembles, replay } = this.stage;
+    const isStill = this.prefersStillness();
+    const time = performance.now() - this.since;
+    const danger = dangerAt(tick);
+    const force = !isStill && (trembles || (replay !== null && !replay.isQuiet)) ? danger ** 2 : 0;
+    const squash = 0.02 * force * Math.sin(time / 31);
+    const sway = 4.5 * force;
+    const bob = runs && !isStill ? Math.sin(time / 485) : 0;
+    const scale = 0.68 + (0.54 * tick) / LAST_TICK;
+    const x = ANCHOR.x + sway * Math.sin(time / 17);
+    const y = ANCHOR.y + 5 * bob + sway * Math.cos(time / 23);
+    for (const layer of [this.body, this.pressure]) {
+      layer
+        .setVisible(!hasBurst)
+        .setPosition(x, y)
+        .setScale(scale + squash, scale - squash);
+    }
+    this.pressure.setAlpha(Math.min(1, 1.25 * danger));
+    const top = y + 196 * scale;
+    this.ribbon
+      .setVisible(!hasBurst)
+      .setPosition(x, top)
+      .setRotation(0.14 * bob)
+      .setScale(1, (BOARD - top - 8) / 210);
+  }
+
+  /** Shows both stops as the count passes them, and the burst; true from then on. */
+  private replay(replay: RoundReplay, tick: number): boolean {
+    const { told } = this;
+    const { burst, stops, winner, isTold, isQuiet } = replay;
+    const hasBurst = tick >= burst;
+    for (const [seat, stop] of stops.entries()) {
+      const isDue = stop < burst ? tick >= stop : hasBurst;
+      if (!isDue || told.pins.has(seat)) continue;
+      told.pins.add(seat);
+      this.stickPin(seat, stop, stop < burst, isQuiet);
+    }
+    if (hasBurst && !told.burst) {
+      told.burst = true;
+      const { x, y } = dialPoint(burst);
+      this.spark.setPosition(x, y).setVisible(true);
+      this.shards.setVisible(true);
+      if (!isQuiet) {
+        this.playSfx("sfx-pop", 0.55);
+        burstBalloon(this, this.shards);
+      }
+    }
+    if (isTold && !told.winner) {
+      told.winner = true;
+      const pin = winner === null ? undefined : this.pins[winner];
+      if (pin && !isQuiet) {
+        void tweenTo(this, pin, { scale: 1.45 }, { ms: 200, ease: "Sine.easeInOut", yoyo: true });
+      }
+    }
+    return hasBurst;
+  }
+
+  private stickPin(seat: number, stop: number, isSafe: boolean, isQuiet: boolean): void {
+    const { x, y } = dialPoint(stop, PIN_RADIUS);
+    const outwards = Math.atan2(y - ANCHOR.y, x - ANCHOR.x) - Math.PI / 2;
+    const pin = this.pins[seat]!;
+    pin
+      .setPosition(x, y)
+      .setRotation(outwards)
+      .setAlpha(isSafe ? 1 : 0.55)
+      .setScale(1)
+      .setVisible(true);
+    if (isQuiet) return;
+    if (isSafe) this.playSfx("sfx-stop", 0.3, 200 + 150 * seat);
+    pin.setScale(0.2);
+    void tweenTo(this, pin, { scale: 1 }, { ms: 220, ease: "Back.easeOut" });
+  }
+}

@@ -1,0 +1,420 @@
+import "@/runtime/table/styles/dock.css";
+import "./balloon.css";
+import { systemClock } from "@/core/clock";
+import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
+import { BoardModule } from "@/runtime/table/boardModule";
+import { listen } from "@/runtime/table/elements";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { SAFE_TICKS } from "../count";
+import type { BalloonState, RoundRecord } from "../rules";
+import { COUNT_MS, type Count, replayMs, SOONEST_STOP, tickAt } from "./counting";
+import { type BalloonFace, openFace } from "./face";
+import { historySheet } from "./history";
+import { BOARD } from "./painting";
+import { present } from "./presentation";
+import { BalloonScene, type BalloonStage } from "./scene";
+import { ownPlayer, roundLine, roundText, seconds, verdictText } from "./words";
+
+/** A settled round that is shown again. */
+interface Reveal {
+  record: RoundRecord;
+  round: number;
+  start: number;
+  ms: number;
+  isTold: boolean;
+  isQuiet: boolean;
+}
+
+/** A settled round is looked at for so long before the next one can begin. */
+const REVEAL_MS = 2700;
+const VERDICT_LAG_MS = 160;
+/** A stop is on its way to the server for so long at most. */
+const SEND_MS = 400;
+/** Older presses have a time of another clock. */
+const PRESS_AGE_MS = 1000;
+
+/** Each blows alone and stops in time; then both see when the balloon bursts. */
+export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
+  private count: Count | null = null;
+  private reveal: Reveal | null = null;
+  private face!: BalloonFace;
+  private isOnline = false;
+  /** The safe seconds of this count are over, and that was said. */
+  private isWarned = false;
+  private cancelSending = () => {};
+  private cancelReveal = () => {};
+  private cover: MutationObserver | null = null;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD,
+      boardHeight: BOARD,
+      boardLabelKey: "ui.a11y.board",
+      boardClass: "bl-board",
+      sfxFiles: soundFiles("air", "beat", "stop", "pop", "point", "win", "lose", "tie", "urgent"),
+      seatColors: seatColors().slice(0, 2),
+      seatDark: seatDarkColors().slice(0, 2),
+      urgentMs: 9000,
+      toastMs: 2200,
+      dockHtml:
+        '<div class="bl-dock"><span class="bl-hint" data-el="hint"></span><div class="bl-keys">' +
+        '<button type="button" class="qeb-btn qeb-btn--primary" data-el="action" data-action="inflate" data-play disabled></button>' +
+        '<button type="button" class="qeb-btn qeb-btn--ghost bl-log" data-el="log" data-action="rounds"></button></div></div>',
+    };
+  }
+
+  createScene(): BalloonScene {
+    return new BalloonScene({
+      shown: (tick) => this.showTick(tick),
+      beat: () => this.host?.haptic("light"),
+    });
+  }
+
+  override afterLayout(): void {
+    this.hudSingleColumn();
+    this.face = openFace(this);
+    this.els.log!.textContent = this.text("ui.history");
+    // The finger's own moment counts, not that of the frame or the click that come after it.
+    listen(this, this.els.action!, "pointerdown", (event) => {
+      const { button, timeStamp } = event as PointerEvent;
+      const now = performance.now();
+      if (button === 0) this.stop(Math.abs(now - timeStamp) < PRESS_AGE_MS ? timeStamp : now);
+    });
+    listen(this, this.doc(), "visibilitychange", () => {
+      if (this.doc().hidden) this.stop(performance.now(), true);
+    });
+  }
+
+  override onDispose(): void {
+    this.dropCount();
+    this.cancelReveal();
+  }
+
+  /** Who may begin to count at this phone. */
+  starter(state: BalloonState): PlayerId | null {
+    return this.reveal ? null : this.freeActor(state, (player) => !state.chosen[player]);
+  }
+
+  isCounting(): boolean {
+    return this.count?.stop === null;
+  }
+
+  isRevealing(): boolean {
+    return this.reveal !== null && this.state?.phase !== FINISHED_PHASE;
+  }
+
+  /** Nobody is told how a round went before the balloon has burst. */
+  override isMoving(): boolean {
+    return this.reveal?.isTold === false || super.isMoving();
+  }
+
+  override onTurnUrgent(): void {
+    if (!this.isCounting()) super.onTurnUrgent();
+  }
+
+  override showOverlay(
+    ...layer: Parameters<BoardModule<BalloonState, BalloonScene>["showOverlay"]>
+  ) {
+    this.stop(performance.now(), true);
+    super.showOverlay(...layer);
+  }
+
+  override handleClick(target: Element): void {
+    const button = target.closest<HTMLElement>("[data-action]");
+    const { state } = this;
+    if (button?.dataset.action === "inflate" && state) {
+      const player = this.starter(state);
+      if (player !== null && !this.count && !this.overlayOpen()) this.start(state, player);
+    } else if (button?.dataset.action === "rounds" && state) {
+      if (!this.count && !this.reveal) this.showSheet(historySheet(this, state));
+    } else {
+      super.handleClick(target);
+    }
+  }
+
+  override handleState(state: BalloonState, meta: StateMeta): void {
+    const { state: before, count } = this;
+    this.isOnline ||= meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
+    if (count && !this.isGoingOn(count, state)) this.dropCount();
+    const isOver = state.phase === FINISHED_PHASE;
+    const isPlayedOut = state.endReason === "three_wins" || state.endReason === "limit";
+    const record = state.rounds.at(-1);
+    const isNew = record && (before ? state.rounds.length > before.rounds.length : isPlayedOut);
+    if (isNew) this.open(record, state.rounds.length, before === null);
+    else if (isOver && !isPlayedOut) this.close();
+    super.handleState(state, meta);
+    if (isNew) this.tellLater(state);
+  }
+
+  /** The count belongs to this state, which does not show its stop yet. */
+  private isGoingOn({ player, round, stop }: Count, state: BalloonState): boolean {
+    if (state.phase === FINISHED_PHASE || state.round !== round) return false;
+    if (this.actingSeat(state.turn) !== player) return false;
+    return !state.chosen[player] || (stop !== null && state.secret[player] === undefined);
+  }
+
+  // The count.
+
+  private start(state: BalloonState, player: PlayerId): void {
+    const left = this.deadline === null ? COUNT_MS : this.deadline - this.serverNow() - SEND_MS;
+    this.count = {
+      start: performance.now(),
+      round: state.round,
+      player,
+      stop: null,
+      heldMs: null,
+      isSecret: false,
+    };
+    this.cancelSending = systemClock.after(Math.max(0, Math.min(COUNT_MS, left)), () =>
+      this.sendStop(),
+    );
+    this.watchCover();
+    this.cueSfx("sfx-air", 0.5);
+    this.host?.haptic("light");
+    this.repaint();
+  }
+
+  /** Ends the count at a moment of the page's clock; `isForced` when the player no longer sees it. */
+  private stop(time: number, isForced = false): void {
+    const { count, state } = this;
+    if (!count || !state || count.stop !== null || this.starter(state) !== count.player) return;
+    const tick = tickAt(count.start, time);
+    if (!isForced && (tick < SOONEST_STOP || this.overlayOpen())) return;
+    count.stop = tick;
+    this.cover?.disconnect();
+    const isFirst = state.players.every((player) => !state.chosen[player]);
+    const isShared = this.host?.match.myPlayerId == null;
+    count.isSecret = isFirst && isShared;
+    this.host?.haptic(count.isSecret ? "light" : "medium");
+    if (!count.isSecret) this.cueSfx("sfx-stop", 0.5);
+
+    const end = count.start + COUNT_MS - performance.now();
+    const left = this.deadline === null ? end : this.deadline - this.serverNow() - SEND_MS;
+    const heldMs = Math.min(end, left);
+    if (!isFirst || !(this.isOnline || isShared) || heldMs <= 0) {
+      this.sendStop();
+      return;
+    }
+    count.heldMs = heldMs;
+    this.cancelSending();
+    this.cancelSending = systemClock.after(heldMs, () => this.sendStop());
+    this.repaint();
+  }
+
+  private sendStop(): void {
+    const { count, state } = this;
+    this.cancelSending();
+    if (!count || !state) return;
+    const isOpen = this.starter(state) === count.player && state.round === count.round;
+    count.stop ??= tickAt(count.start, performance.now());
+    count.isSecret = false;
+    if (!isOpen || !this.play({ type: "stop", tick: count.stop })) this.takeBackMove();
+  }
+
+  private dropCount(): void {
+    this.cancelSending();
+    this.cover?.disconnect();
+    this.count = null;
+    this.isWarned = false;
+  }
+
+  override takeBackMove(): void {
+    this.dropCount();
+    super.takeBackMove();
+    this.repaint();
+  }
+
+  override onLockExpired(): void {
+    this.takeBackMove();
+  }
+
+  /** A dialog of the screen around the table ends the count, as one of its own does. */
+  private watchCover(): void {
+    this.cover ??= new MutationObserver(() => {
+      if (this.overlayOpen()) this.stop(performance.now(), true);
+    });
+    this.cover.observe(this.doc().documentElement, {
+      attributes: true,
+      attributeFilter: ["inert"],
+      subtree: true,
+    });
+  }
+
+  // The round that both have stopped.
+
+  private open(record: RoundRecord, round: number, isQuiet: boolean): void {
+    this.cancelReveal();
+    const isStill = isQuiet || prefersReducedMotionIn(this.doc());
+    const ms = isStill ? 0 : replayMs(record.burst);
+    this.reveal = { record, round, start: performance.now(), ms, isTold: isQuiet, isQuiet };
+  }
+
+  private tellLater(state: BalloonState): void {
+    const { reveal } = this;
+    if (!reveal || reveal.isTold) return;
+    const lag = reveal.ms === 0 ? 0 : reveal.ms + VERDICT_LAG_MS;
+    this.cancelReveal = systemClock.after(lag, () => {
+      reveal.isTold = true;
+      if (state.phase !== FINISHED_PHASE) {
+        this.greet(reveal.record);
+        this.cancelReveal = systemClock.after(REVEAL_MS - lag, () => {
+          this.close();
+          this.repaint();
+        });
+      }
+      this.repaint();
+      if (!this.isMoving()) this.onBoardRest();
+    });
+  }
+
+  private greet({ winner }: RoundRecord): void {
+    const own = ownPlayer(this);
+    const isWon = winner !== null && winner === own;
+    if (own === null ? winner !== null : isWon) this.cueSfx("sfx-point", 0.42);
+    if (own !== null) this.host?.haptic(isWon ? "success" : "light");
+  }
+
+  private close(): void {
+    this.cancelReveal();
+    this.reveal = null;
+  }
+
+  // What is seen.
+
+  override hintsFor(state: BalloonState): BalloonStage {
+    const { reveal, count } = this;
+    if (reveal) {
+      const { record, round, isTold, isQuiet } = reveal;
+      const { burst, stops, winner } = record;
+      return {
+        tick: () => replayTick(reveal, performance.now()),
+        runs: !isTold,
+        trembles: false,
+        beats: false,
+        marker: null,
+        replay: {
+          round,
+          burst,
+          stops: state.players.map((player) => stops[player]!),
+          winner: winner === null ? null : state.players.indexOf(winner),
+          isTold,
+          isQuiet,
+        },
+      };
+    }
+    const stop = this.ownStop(state);
+    const runs = count !== null && (count.stop === null || count.isSecret);
+    return {
+      tick: () => (runs ? tickAt(count.start, performance.now()) : (stop ?? 0)),
+      runs,
+      trembles: this.isCounting(),
+      beats: runs,
+      marker: stop,
+      replay: null,
+    };
+  }
+
+  /** Where the player of this phone has stopped in this round, if that is known here. */
+  private ownStop(state: BalloonState): number | null {
+    const player = this.actingSeat(state.turn);
+    return this.count?.stop ?? (player === null ? null : (state.secret[player] ?? null));
+  }
+
+  show(state: BalloonState): void {
+    const { reveal, count } = this;
+    const isOver = state.phase === FINISHED_PHASE;
+    const line = this.joined(roundText(this, reveal?.round ?? state.round), this.hintOf(state));
+    if (this.els.hint!.textContent !== line) this.els.hint!.textContent = line;
+    const told = reveal?.isTold ? reveal.record : null;
+    const stop = this.ownStop(state);
+    this.setBoardLabel(
+      this.joined(
+        this.text("ui.a11y.board"),
+        line,
+        stop !== null && !count?.isSecret && this.text("ui.safe", { n: seconds(this, stop) }),
+        told && roundLine(this, state, told),
+      ),
+    );
+
+    const isIdle = !reveal && !count;
+    this.face.compare(state, told ?? (isIdle ? (state.rounds.at(-1) ?? null) : null), !told);
+    if (!reveal || reveal.isTold) this.showTick(this.hintsFor(state).tick());
+    this.renderKeys(state, isOver, isIdle && state.rounds.length > 0);
+  }
+
+  private renderKeys(state: BalloonState, isOver: boolean, hasHistory: boolean): void {
+    const { reveal, count } = this;
+    const action = this.els.action as HTMLButtonElement;
+    const player = this.actingSeat(state.turn);
+    const isLocked = count ? count.stop !== null : player !== null && !!state.chosen[player];
+    const label = isOver
+      ? "over"
+      : reveal
+        ? "next"
+        : isLocked
+          ? "locked"
+          : this.isCounting()
+            ? "stop"
+            : "start";
+    action.textContent = this.text(`ui.${label}`);
+    action.disabled = isLocked || this.starter(state) === null;
+    action.toggleAttribute("data-counting", this.isCounting());
+    const waitMs = isOver ? null : reveal ? REVEAL_MS : (count?.heldMs ?? null);
+    action.toggleAttribute("data-wait", waitMs !== null);
+    if (waitMs !== null) action.style.setProperty("--bl-wait", `${waitMs}ms`);
+    // It keeps its room: the other button must not jump under the finger.
+    this.els.log!.style.visibility = hasHistory ? "" : "hidden";
+  }
+
+  private hintOf(state: BalloonState): string {
+    const { reveal, count } = this;
+    if (reveal) return reveal.isTold ? verdictText(this, reveal.record) : this.text("ui.replay");
+    if (state.phase === FINISHED_PHASE) return this.text("ui.over");
+    if (this.spectating()) return this.text("ui.watching");
+    if (this.isCounting()) return this.text(this.isWarned ? "ui.risk" : "ui.startSafe");
+    const player = this.actingSeat(state.turn);
+    if (player !== null && state.chosen[player]) return this.text("ui.wait");
+    if (count) return this.text("ui.saving");
+    const isShared = this.host?.match.myPlayerId == null;
+    return isShared && player !== null ? this.isolatedName(player) : this.text("ui.tip");
+  }
+
+  /** Called in each frame while balloon or replay run. */
+  private showTick(tick: number): void {
+    const { reveal, state, count } = this;
+    if (!state) return;
+    if (reveal) {
+      const hasBurst = tick >= reveal.record.burst;
+      this.face.write(seconds(this, tick), this.text(hasBurst ? "ui.popTime" : "ui.seconds"));
+      return;
+    }
+    if (this.spectating()) {
+      this.face.write(roundText(this, state.round), this.text("ui.watching"));
+      return;
+    }
+    const stop = this.ownStop(state);
+    const player = this.actingSeat(state.turn);
+    const isLocked = stop !== null || (player !== null && state.chosen[player] === true);
+    if (isLocked) {
+      this.face.write(stop === null ? "—" : seconds(this, stop), this.text("ui.stopped"));
+      return;
+    }
+    this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
+    if (!this.isWarned && this.isCounting() && tick > SAFE_TICKS) {
+      this.isWarned = true;
+      this.show(state);
+    }
+  }
+
+  describe(): TablePresentation<BalloonState> {
+    return present(this);
+  }
+}
+
+function replayTick({ record, start, ms }: Reveal, now: number): number {
+  if (ms === 0) return record.burst;
+  return Math.min(record.burst, Math.floor((record.burst * (now - start)) / ms));
+}
