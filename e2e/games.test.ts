@@ -20,6 +20,7 @@ it.each(withBots)("the bot of %s thinks in its worker as it does on the page", a
     );
     expect(troubles).toEqual([]);
     expect(inWorker).toMatchObject({ status: "move" });
-    expect(inWorker).toEqual(onPage);
+    // A bot that waits for its moment goes by the clock, which runs on between the two.
+    expect({ ...inWorker, thinkMs: null }).toEqual({ ...onPage, thinkMs: null });
   }
 });

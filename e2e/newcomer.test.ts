@@ -33,7 +33,7 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await page.getByText("نوبت توست!").first().waitFor();
   const marks = await cells(page, MARKED).count();
   await cells(page, MARKED).first().press("Enter");
-  await page.getByText("این خانه پر است؛ یکی دیگر را بزن").waitFor();
+  await page.getByText("این خانه پر است؛ یکی دیگر را بزن").last().waitFor();
   await page.goBack();
 
   await button(page, "ورود").tap();

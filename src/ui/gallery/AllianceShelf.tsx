@@ -19,7 +19,6 @@ import { FlagBuilder } from "@/ui/alliances/FlagBuilder";
 import { builtInAvatars } from "@/ui/avatars/builtInAvatars";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
-import { CardList } from "@/ui/surfaces/CardList";
 import { useSay } from "./useSay";
 
 const FLAG: AllianceFlagDesign = {
@@ -84,15 +83,15 @@ export function AllianceShelf() {
         actions={<IconButton icon="more" label={say("گزینه‌ها", "Options")} />}
       />
       <AllianceHeader compact alliance={{ ...full, flag: null }} />
-      <CardList>
+      <ul>
         <AllianceDirectoryRow
           alliance={alliance}
           cta={<Button size="sm">{say("پیوستن", "Join")}</Button>}
           onOpen={open}
         />
         <AllianceDirectoryRow alliance={full} onOpen={open} />
-      </CardList>
-      <CardList>
+      </ul>
+      <ul>
         {ALLIANCE_ROLES.map((role, index) => (
           <AllianceMemberRow
             key={role}
@@ -108,7 +107,7 @@ export function AllianceShelf() {
             }}
           />
         ))}
-      </CardList>
+      </ul>
       <ul>
         <AllianceBenefit
           slot="benefitAscent"
