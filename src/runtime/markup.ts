@@ -46,8 +46,14 @@ export function appendHtml(element: Element, html: string): void {
   element.insertAdjacentHTML("beforeend", html);
 }
 
-/** Replaces the element's children. */
+/** What was last written into an element, and what stood first in it then. */
+const written = new WeakMap<Element, { html: string; first: ChildNode | null }>();
+
+/** Replaces the element's children, unless they were written like this already. */
 export function setHtml(element: Element, html: string): void {
+  const last = written.get(element);
+  if (last?.html === html && last.first === element.firstChild) return;
   element.replaceChildren();
   appendHtml(element, html);
+  written.set(element, { html, first: element.firstChild });
 }

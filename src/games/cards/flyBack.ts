@@ -1,4 +1,4 @@
-import { type FlightOptions, flyTo } from "@/runtime/rack/flight";
+import { type FlightOptions, flyBetween } from "@/runtime/rack/flight";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { renderCardBack } from "./cards";
 
@@ -13,14 +13,11 @@ export async function flyBack(
   to: DOMRectReadOnly,
   options: FlightOptions,
 ): Promise<void> {
+  // Whoever deals several still measures where they go: on the page they would be in the way.
+  await null;
   const back = table.el("span", { className: "qeb-dealt" });
   renderCardBack(back);
-  const frame = layer.getBoundingClientRect();
-  // A table may be shown smaller than it is laid out.
-  const shown = frame.width / layer.offsetWidth || 1;
-  back.style.left = `${(from.x + from.width / 2 - frame.x) / shown}px`;
-  back.style.top = `${(from.y + from.height / 2 - frame.y) / shown}px`;
   layer.append(back);
-  await flyTo(back, to, options);
+  await flyBetween(back, from, to, options);
   back.remove();
 }

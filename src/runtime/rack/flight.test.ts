@@ -31,8 +31,9 @@ const HOME = { transform: "none", opacity: 1 };
 it.each([
   ["from", flyFrom, [AWAY, HOME]],
   ["to", flyTo, [HOME, AWAY]],
-])("flies %s the middle of a box on a table shown at half size", (_, fly, frames) => {
+])("flies %s the middle of a box on a table shown at half size", async (_, fly, frames) => {
   fly(card, BOX, { ms: 300, turn: 5, opacity: 0.5 });
+  await vi.advanceTimersByTimeAsync(0);
   expect(animate.mock.calls[0]![0]).toEqual(frames);
 });
 

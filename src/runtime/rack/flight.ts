@@ -27,7 +27,7 @@ export function flyFrom(
   from: DOMRectReadOnly,
   options: FlightOptions,
 ): Promise<boolean> {
-  return fly(element, [poseAt(element, from, options), HOME], options);
+  return fly(element, () => [poseAt(element, from, options), HOME], options);
 }
 
 /** The other way: it leaves its place for the middle of another box, and stays there to be removed. */
@@ -36,23 +36,39 @@ export function flyTo(
   to: DOMRectReadOnly,
   options: FlightOptions,
 ): Promise<boolean> {
-  return fly(element, [HOME, poseAt(element, to, options)], options);
+  return fly(element, () => [HOME, poseAt(element, to, options)], options);
+}
+
+/** From the middle of one box to that of another, wherever the element itself lies. */
+export function flyBetween(
+  element: HTMLElement,
+  from: DOMRectReadOnly,
+  to: DOMRectReadOnly,
+  options: FlightOptions,
+): Promise<boolean> {
+  const frames = () => [poseAt(element, from, {}), poseAt(element, to, options)];
+  return fly(element, frames, options);
 }
 
 const HOME: Keyframe = { transform: "none", opacity: 1 };
 
-function fly(element: HTMLElement, frames: Keyframe[], options: FlightOptions): Promise<boolean> {
-  const flight = flyFrames(element, frames, options);
+function fly(
+  element: HTMLElement,
+  measure: () => Keyframe[],
+  options: FlightOptions,
+): Promise<boolean> {
+  const flight = flyFrames(element, measure, options);
   tellMotion(element, flight);
   return flight;
 }
 
 async function flyFrames(
   element: HTMLElement,
-  frames: Keyframe[],
+  measure: () => Keyframe[],
   { ms, delay = 0, ease = "cubic-bezier(0.22, 1, 0.36, 1)" }: FlightOptions,
 ): Promise<boolean> {
   if (prefersReducedMotionIn(element.ownerDocument) || !element.animate) return true;
+  const frames = await measured(measure);
   const animation = element.animate(frames, { duration: ms, delay, easing: ease, fill: "both" });
   const stalled = setTimeout(() => animation.finish(), delay + ms + STALL_MS);
   try {
@@ -67,11 +83,30 @@ async function flyFrames(
   }
 }
 
+const waiting: (() => () => void)[] = [];
+
+/**
+ * Cards that fly together are all measured before the first of them moves: else the browser would lay
+ * the page out anew for each.
+ */
+function measured<T>(measure: () => T): Promise<T> {
+  return new Promise((resolve) => {
+    waiting.push(() => {
+      const found = measure();
+      return () => resolve(found);
+    });
+    if (waiting.length > 1) return;
+    queueMicrotask(() => {
+      for (const begin of waiting.splice(0).map((read) => read())) begin();
+    });
+  });
+}
+
 /** The element as it would lie in the middle of the box. */
 function poseAt(
   element: HTMLElement,
   box: DOMRectReadOnly,
-  { turn = 0, scale = 1, opacity = 1 }: FlightOptions,
+  { turn = 0, scale = 1, opacity = 1 }: Omit<FlightOptions, "ms">,
 ): Keyframe {
   const own = element.getBoundingClientRect();
   // A table may be shown smaller than it is laid out.

@@ -35,6 +35,7 @@ export function showDeal(table: HokmTable, { state, before, felt, rack, layer }:
   const pace = state.phase === "trump" ? NEXT_CARD_MS : REST_PACE * NEXT_CARD_MS;
   const near = viewSeat(table, state);
   const fresh = table.hand.cards.filter((card) => !before.includes(card));
+  const goals = Array.from({ length: SEATS }, (_, position) => felt.rackOf(position));
   let delay = 0;
   for (let turn = 0; turn < rounds * SEATS; turn++) {
     const position = seatPosition(nextSeat(state.hakemSeat, turn), near);
@@ -43,7 +44,7 @@ export function showDeal(table: HokmTable, { state, before, felt, rack, layer }:
       const own = position === 0 && !table.spectating() && rack.buttonOf(fresh.shift() ?? "");
       if (own) flyFrom(own, origin, { ...timing, turn: -8, opacity: 0 });
       else {
-        const goal = felt.rackOf(position);
+        const goal = goals[position];
         const turn = position % 2 === 1 ? 90 : 0;
         if (goal)
           flyBack(table, layer, origin, goal, { ...timing, turn, scale: 0.85, opacity: 0.2 });

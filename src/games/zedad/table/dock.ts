@@ -21,8 +21,6 @@ export function renderDock(table: BaseGameModule, selection: Selection, isEnable
     const element = table.els[name]!;
     element.toggleAttribute("disabled", !isEnabled);
     element.setAttribute("aria-label", label);
-    if (element.dataset.shown === html) return;
-    element.dataset.shown = html;
     setHtml(element, html);
   };
   for (const kind of TILE_KINDS) {

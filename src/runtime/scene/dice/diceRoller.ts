@@ -59,8 +59,6 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     element.classList.remove(LANDED, ROLLING);
     onThrow?.();
     if (still()) return;
-    // Reading the size lets the animation begin anew when the class comes back.
-    void element.offsetWidth;
     element.classList.add(ROLLING);
   }
 
