@@ -70,7 +70,8 @@ export class BoardTargets {
     }
     for (const target of targets) {
       // A large board has hundreds of cells, and most stay as they are.
-      if (!isSame(shown.get(cellKey(target)), target)) this.place(target);
+      const before = shown.get(cellKey(target));
+      if (!isSame(before, target)) this.write(target, before);
     }
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
@@ -97,18 +98,22 @@ export class BoardTargets {
     return stepTarget(this.targets, from, key);
   }
 
-  private place(target: BoardTarget): void {
-    const key = cellKey(target);
-    const button = this.buttons.get(key) ?? this.addButton(target);
-    const { width, height } = this.options;
-    button.style.left = percent(target.x, width);
-    button.style.top = percent(target.y, height);
-    button.style.width = percent(target.width, width);
-    button.style.height = percent(target.height, height);
+  private write(target: BoardTarget, before: BoardTarget | undefined): void {
+    const button = this.buttons.get(cellKey(target)) ?? this.addButton(target);
+    // Most changes are in words only.
+    if (!PLACE.every((side) => before?.[side] === target[side])) this.place(button, target);
     button.setAttribute("aria-label", target.label);
     if (target.text !== undefined) button.textContent = target.text;
     if (target.available) button.removeAttribute("aria-disabled");
     else button.setAttribute("aria-disabled", "true");
+  }
+
+  private place({ style }: HTMLElement, target: BoardTarget): void {
+    const { width, height } = this.options;
+    style.left = percent(target.x, width);
+    style.top = percent(target.y, height);
+    style.width = percent(target.width, width);
+    style.height = percent(target.height, height);
   }
 
   private addButton(target: BoardTarget): HTMLButtonElement {
@@ -145,6 +150,8 @@ export class BoardTargets {
     this.buttonAt(next.row, next.col)?.focus();
   }
 }
+
+const PLACE = ["x", "y", "width", "height"] as const;
 
 function cellKey({ row, col }: Pick<BoardTarget, "row" | "col">): string {
   return `${row},${col}`;
