@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import { expect, inject, it } from "vitest";
+import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser } from "./browser";
 import { openPlayer } from "./players";
 
@@ -25,11 +26,13 @@ it("one founds an alliance, the other finds it and is let in; whoever is removed
 
   await applicant.goto(`${url}/alliance`);
   await applicant.getByRole("searchbox").fill(name.slice(0, -1));
+  expect(await barriersOn(applicant, SCREEN_RULES)).toEqual([]);
   await applicant.getByRole("listitem").filter({ hasText: name }).getByText("Apply").click();
-  await leader.getByRole("button", { name: "Alliances1 new item in Alliances" }).waitFor();
+  await leader.getByRole("button", { name: /1 new item in Alliances$/ }).waitFor();
   await leader.getByRole("tab", { name: /^Manage/ }).click();
+  expect(await barriersOn(leader, SCREEN_RULES)).toEqual([]);
   await leader.getByRole("button", { name: "Approve" }).click();
-  await applicant.getByRole("button", { name: `Open your alliance, ${name}` }).click();
+  await applicant.getByTestId("alliance-mine").click();
 
   await applicant.getByRole("button", { name: /^Alliance chat/ }).click();
   await applicant.getByPlaceholder("Alliance chat…").fill("Hello!");
@@ -37,6 +40,7 @@ it("one founds an alliance, the other finds it and is let in; whoever is removed
   await leader.getByRole("tab", { name: "Home" }).click();
   await leader.getByRole("button", { name: /^Alliance chat/ }).click();
   await leader.getByRole("button", { name: /^Message from Omid: Hello!/ }).waitFor();
+  expect(await barriersOn(leader, SCREEN_RULES)).toEqual([]);
   await leader.getByRole("button", { name: "Close" }).click();
 
   await leader.getByRole("tab", { name: "Members" }).click();
@@ -44,5 +48,5 @@ it("one founds an alliance, the other finds it and is let in; whoever is removed
   await leader.getByRole("button", { name: "Remove from alliance" }).click();
   await leader.getByRole("dialog").getByRole("button", { name: "Remove from alliance" }).click();
   await applicant.getByRole("button", { name: "Create alliance" }).waitFor();
-  expect(new URL(applicant.url()).pathname).toBe("/alliance");
+  expect(await applicant.getByPlaceholder("Alliance chat…").count()).toBe(0);
 });
