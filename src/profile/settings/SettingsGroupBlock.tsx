@@ -1,5 +1,5 @@
 import "./settings.css";
-import { useId } from "react";
+import { type ReactNode, useId, useRef, useState } from "react";
 import {
   nestSettings,
   settingDescriptionKey,
@@ -17,6 +17,7 @@ import { Toggle } from "@/ui/controls/Toggle";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { GroupHeading } from "@/ui/navigation/GroupHeading";
 import { SettingRow } from "@/ui/navigation/SettingRow";
+import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 import { CardList } from "@/ui/surfaces/CardList";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { groupLook } from "./settingsSections";
@@ -71,21 +72,30 @@ interface SchemaSettingRowProps {
   /** What it belongs to is switched off. */
   idle: boolean;
   nested: boolean;
-  icon?: React.ReactNode;
+  icon?: ReactNode;
 }
 
 function SchemaSettingRow({ group, setting, value, idle, nested, icon }: SchemaSettingRowProps) {
   const { t } = useTranslation();
-  const { saving } = useSettings();
   const change = useSettingChange();
+  const { saving } = useSettings();
+  // Only what is on its way waits for its answer: on a slow line the next switch can be pressed.
+  const [sent, setSent] = useState(false);
+  const busy = sent && saving;
+  const row = useRef<HTMLDivElement>(null);
+  useFocusWhileBusy(busy, row);
   const textOf = (key: string, fallback: string) => (hasText(key) && t(key)) || fallback;
   const { key, type, choices = [] } = setting;
   const label = textOf(settingLabelKey(group, key), key);
-  const save = (next: SettingValue) => void change(group, key, next);
+  const save = async (next: SettingValue) => {
+    setSent(true);
+    await change(group, key, next);
+    setSent(false);
+  };
 
   const control = {
     boolean: () => (
-      <Toggle label={label} checked={value === true} disabled={idle || saving} onChange={save} />
+      <Toggle label={label} checked={value === true} disabled={idle || busy} onChange={save} />
     ),
     range: () => (
       <Slider
@@ -108,24 +118,26 @@ function SchemaSettingRow({ group, setting, value, idle, nested, icon }: SchemaS
           label: textOf(settingOptionKey(group, key, choice), choice),
         }))}
         disabled={idle}
-        busy={saving}
+        busy={busy}
         onChange={save}
       />
     ),
   }[type]();
 
   return (
-    <SettingRow
-      icon={icon}
-      iconSurface="none"
-      label={label}
-      description={textOf(settingDescriptionKey(group, key), "")}
-      control={control}
-      disabled={idle}
-      className={joinClasses(
-        type !== "boolean" && "settings-wide-row",
-        nested && "settings-nested-row",
-      )}
-    />
+    <div ref={row} tabIndex={-1} className="outline-none">
+      <SettingRow
+        icon={icon}
+        iconSurface="none"
+        label={label}
+        description={textOf(settingDescriptionKey(group, key), "")}
+        control={control}
+        disabled={idle}
+        className={joinClasses(
+          type !== "boolean" && "settings-wide-row",
+          nested && "settings-nested-row",
+        )}
+      />
+    </div>
   );
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { SessionStorageNotice } from "@/account/sessions/SessionStorageNotice";
 import { SignOutQuestion } from "@/account/sessions/SignOutQuestion";
 import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
@@ -13,7 +13,6 @@ import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { NavRow } from "@/ui/navigation/NavRow";
-import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 import { Card } from "@/ui/surfaces/Card";
 import { CardList } from "@/ui/surfaces/CardList";
 import { Illustration } from "@/ui/surfaces/Illustration";
@@ -69,11 +68,9 @@ export default function SettingsPage() {
 }
 
 function QuickSettings() {
-  const { schema, saving } = useSettings();
-  const holder = useRef<HTMLDivElement>(null);
-  useFocusWhileBusy(saving, holder);
+  const { schema } = useSettings();
   return (
-    <div ref={holder} tabIndex={-1} className="flex flex-col gap-ds-stack outline-none">
+    <>
       {(schema ?? defaultSettingsSchema()).map((group) => (
         <SettingsGroupBlock
           key={group.group}
@@ -82,7 +79,7 @@ function QuickSettings() {
           list={splitQuickSettings(group).home}
         />
       ))}
-    </div>
+    </>
   );
 }
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from "react";
+import type { ReactNode } from "react";
 import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
 import { useSettings } from "@/account/settings/useSettings";
 import { paths } from "@/catalog/paths";
@@ -9,7 +9,6 @@ import { useRouteParams } from "@/navigation/router";
 import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
-import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
@@ -44,10 +43,8 @@ export default function SettingsSectionPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.settings);
   const { section: id = "" } = useRouteParams();
-  const { schema, status, saving } = useSettings();
+  const { schema, status } = useSettings();
   const token = useSessionToken();
-  const holder = useRef<HTMLDivElement>(null);
-  useFocusWhileBusy(saving, holder);
 
   const sections = settingsSections(schema ?? defaultSettingsSchema(), token !== null);
   const section = sections.find((known) => known.id === id);
@@ -80,12 +77,10 @@ export default function SettingsSectionPage() {
       {intro && <p className="text-ds-muted text-ds-sm">{t(intro)}</p>}
       {lead?.()}
       {section.group && (
-        <div ref={holder} tabIndex={-1} className="outline-none">
-          <SettingsGroupBlock
-            group={section.group}
-            list={splitQuickSettings(section.group).section}
-          />
-        </div>
+        <SettingsGroupBlock
+          group={section.group}
+          list={splitQuickSettings(section.group).section}
+        />
       )}
       {tail?.(token ?? "")}
     </PlayerPage>
