@@ -28,6 +28,24 @@ it("draws only the latest of the states that came before it could draw", () => {
   expect(board.drawn).toEqual([3, 5]);
 });
 
+it("asks for its sounds only when its pieces are there", async () => {
+  const asked = vi.fn(async () => new Response(null, { status: 404 }));
+  vi.stubGlobal("fetch", asked);
+  const board = new Board("test");
+  Object.assign(board.sys, { game: { events: null }, settings: { status: 5 } });
+  Object.assign(board, { sound: { context: {} }, cache: { audio: { exists: () => false } } });
+  board.sounds = { base: "/sounds/", files: { move: "move.wav" } };
+  board.textured = false;
+  board.applyState(1);
+  board.create();
+  await vi.dynamicImportSettled();
+  expect(asked).not.toHaveBeenCalled();
+  board.textured = true;
+  board.flushBufferedState();
+  await vi.waitFor(() => expect(asked).toHaveBeenCalledOnce());
+  vi.unstubAllGlobals();
+});
+
 /** Animates each state until the test ends the motion. */
 class MovingBoard extends Board {
   override readonly animatesEveryState;

@@ -1,9 +1,12 @@
+import { lateModule } from "@/core/late/lateModule";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { stillness } from "./motion";
 import { prefersReducedMotionIn } from "./reducedMotion";
 import { isOpen } from "./sceneEnd";
-import { playSceneSfx, preloadSfx } from "./sceneSounds";
+import { playSceneSfx } from "./sceneSounds";
+
+const soundLoader = lateModule(() => import("./loadSounds"));
 
 /** A state on its way to the board. */
 export interface BufferedState<State, Extra> {
@@ -76,7 +79,6 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     }
     this.flushBufferedState();
     this.onBoardReady();
-    if (this.sounds) preloadSfx(this, this.sounds.base, this.sounds.files);
   }
 
   get isReady(): boolean {
@@ -149,12 +151,22 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     wakeBoard(this.game);
     try {
       const motion = this.renderState(next.state, next.animate, next.extra);
+      if (!this.hasDrawn) this.fetchSounds();
       this.hasDrawn = true;
       if (motion) this.settleAfter(motion, next.state);
       else this.shownState = next.state;
     } catch (error) {
       this.reportFailure(error);
     }
+  }
+
+  /** On a slow line they would come in place of the pieces. */
+  private fetchSounds(): void {
+    const { sounds } = this;
+    if (!sounds) return;
+    soundLoader.use(({ loadSounds }) => {
+      if (isOpen(this)) loadSounds(this, sounds.base, sounds.files);
+    });
   }
 
   private async settleAfter(motion: Promise<void>, state: State): Promise<void> {

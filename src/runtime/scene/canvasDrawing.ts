@@ -1,5 +1,3 @@
-import { notePicture } from "./comingPictures";
-
 const IMAGE_PATIENCE_MS = 4000;
 const FONT_STEP_PX = 4;
 
@@ -24,7 +22,7 @@ export function loadImage(
   address: string,
   timeLimitMs = IMAGE_PATIENCE_MS,
 ): Promise<HTMLImageElement | null> {
-  const loading = new Promise<HTMLImageElement | null>((resolve) => {
+  return new Promise((resolve) => {
     const image = new Image();
     const settle = (result: HTMLImageElement | null) => {
       clearTimeout(timer);
@@ -39,8 +37,6 @@ export function loadImage(
     image.crossOrigin = "anonymous";
     image.src = address;
   });
-  notePicture(loading);
-  return loading;
 }
 
 /** Sets the largest font size, from `size` down to `minimum`, at which the text fits the width. */
