@@ -38,3 +38,25 @@ test("an e-mail address is added by who holds the phone and the address, and the
     data: { error: "auth.email.taken" },
   });
 });
+
+test("Google is linked to an account by who holds its address, and only that address", async () => {
+  await server.call("POST", "/__platform/google", { available: true });
+  const email = "omid@example.com";
+  const entry = (await server.call("POST", "/api/auth/email/request", { email })).data.dev_code;
+  const signedIn = await server.call("POST", "/api/auth/email/verify", { email, code: entry });
+  const { token } = signedIn.data;
+  const post = async (path: string, body: object) =>
+    (await server.call("POST", `/api/me${path}`, body, token)).data;
+
+  const { challenge, dev_code: code } = await post("/google/proof", { email });
+  const { authorization } = await post("/credential-proof/verify", { challenge, code });
+  const link = async (chosen: string) => {
+    const { ticket, secret } = await post("/google/start", { authorization });
+    const back = { ticket, email: chosen };
+    const returned = await server.call("POST", "/__platform/google/return", back);
+    const returnProof = returned.data.proof;
+    return post("/google/result", { ticket, secret, authorization, returnProof });
+  };
+  expect(await link("somebody@example.com")).toEqual({ error: "auth.google.emailMismatch" });
+  expect(await link(email)).toEqual({ linked: true });
+});

@@ -64,11 +64,7 @@ function VersionRows() {
             </>
           )
         }
-        control={
-          <bdi dir="ltr" className="settings-version">
-            {version}
-          </bdi>
-        }
+        control={<bdi dir="ltr">{version}</bdi>}
       />
       <SettingRow
         className="settings-wide-row"
