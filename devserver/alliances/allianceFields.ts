@@ -1,5 +1,4 @@
-import { isKnownFlag } from "../../src/core/alliances";
-import { JOIN_POLICIES } from "../../src/core/vocabulary";
+import { isKnownFlag, JOIN_POLICIES } from "../../src/core/alliances";
 import { refuse } from "../family";
 import { textOf } from "../fields";
 import type { FoundingFields, KeptAlliance } from "./alliances";

@@ -1,12 +1,13 @@
 import { randomUUID } from "node:crypto";
-import type { AllianceFlagDesign, AllianceSummary } from "../../src/core/alliances";
-import type { PlayerCard } from "../../src/core/people";
 import {
   ALLIANCE_PERMISSIONS,
+  type AllianceFlagDesign,
   type AlliancePermission,
   type AllianceRole,
+  type AllianceSummary,
   type JoinPolicy,
-} from "../../src/core/vocabulary";
+} from "../../src/core/alliances";
+import type { PlayerCard } from "../../src/core/people";
 import type { AllianceLine } from "../../src/social/alliance/chat/allianceLines";
 import type { ChatMessage } from "../../src/social/chat/chatMessages";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";

@@ -1,4 +1,4 @@
-import type { JoinPolicy } from "../../src/core/vocabulary";
+import type { JoinPolicy } from "../../src/core/alliances";
 
 /** An alliance that is there before anybody signs in. */
 export interface NeighbourRow {

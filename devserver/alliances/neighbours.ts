@@ -1,10 +1,10 @@
-import type { AllianceFlagDesign } from "../../src/core/alliances";
 import {
+  type AllianceFlagDesign,
   type AllianceRole,
   FLAG_PATTERNS,
   FLAG_SHAPES,
   FLAG_SYMBOLS,
-} from "../../src/core/vocabulary";
+} from "../../src/core/alliances";
 import { addAccount, cardOf, createAccounts, playerBy } from "../accounts";
 import { appendLine } from "../chat/room";
 import { nowSeconds } from "../clock";

@@ -1,4 +1,4 @@
-import type { AlliancePermission } from "../../src/core/vocabulary";
+import type { AlliancePermission } from "../../src/core/alliances";
 import { ALLIANCE_ROLE_LADDER, ALLIANCE_ROLE_RANK } from "../../src/social/alliance/roles";
 import { type Account, createAccounts, playerBy } from "../accounts";
 import {

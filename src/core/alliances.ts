@@ -1,19 +1,73 @@
 import type { PlayerCard } from "./people";
-import {
-  type AlliancePermission,
-  type AllianceRole,
-  FLAG_COLORS,
-  FLAG_PATTERNS,
-  FLAG_SHAPES,
-  FLAG_SYMBOLS,
-  type FlagColor,
-  type FlagPattern,
-  type FlagShape,
-  type FlagSymbol,
-  type JoinPolicy,
-} from "./vocabulary";
 
 /* Lasting groups of players, as the server tells of them. Times are epoch seconds. */
+
+/** The outlines, patterns and symbols an alliance composes its flag from. */
+export const FLAG_SHAPES = ["shield", "banner", "pennant", "crest"] as const;
+export type FlagShape = (typeof FLAG_SHAPES)[number];
+
+export const FLAG_PATTERNS = [
+  "solid",
+  "split",
+  "chevron",
+  "stripe",
+  "quartered",
+  "horizontal",
+  "cross",
+  "rays",
+] as const;
+export type FlagPattern = (typeof FLAG_PATTERNS)[number];
+
+export const FLAG_SYMBOLS = [
+  "pawns",
+  "star",
+  "rook",
+  "bolt",
+  "crown",
+  "mountain",
+  "dice",
+  "gem",
+  "heart",
+  "flame",
+  "compass",
+  "laurel",
+] as const;
+export type FlagSymbol = (typeof FLAG_SYMBOLS)[number];
+
+export const FLAG_COLORS = [
+  "violet",
+  "blue",
+  "teal",
+  "green",
+  "red",
+  "gold",
+  "ivory",
+  "ink",
+  "orange",
+  "rose",
+  "cyan",
+  "silver",
+] as const;
+export type FlagColor = (typeof FLAG_COLORS)[number];
+
+/** Who may come into an alliance. */
+export const JOIN_POLICIES = ["open", "approval_required", "invite_only"] as const;
+export type JoinPolicy = (typeof JOIN_POLICIES)[number];
+
+/** Highest first. */
+export const ALLIANCE_ROLES = ["leader", "co_leader", "elder", "member"] as const;
+export type AllianceRole = (typeof ALLIANCE_ROLES)[number];
+
+/** What a role may allow; the server decides which role has which. */
+export const ALLIANCE_PERMISSIONS = [
+  "review_requests",
+  "assign_roles",
+  "remove_members",
+  "view_admin",
+  "edit_profile",
+  "invite_members",
+] as const;
+export type AlliancePermission = (typeof ALLIANCE_PERMISSIONS)[number];
 
 /** What headers, rows and invitations show of an alliance. */
 export interface AllianceSummary {

@@ -2,14 +2,15 @@ import type {
   Alliance,
   AllianceFlagDesign,
   AllianceMember,
+  AllianceRole,
   AllianceSummary,
+  JoinPolicy,
 } from "@/core/alliances";
 import { isRecord } from "@/core/isRecord";
 import type { PlayerCard } from "@/core/people";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { getFresh } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
-import type { AllianceRole, JoinPolicy } from "@/core/vocabulary";
 
 /** What concerns the signed-in player. */
 export interface MyAlliance {

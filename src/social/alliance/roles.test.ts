@@ -1,6 +1,5 @@
 import { expect, it } from "vitest";
-import type { Alliance } from "@/core/alliances";
-import { ALLIANCE_PERMISSIONS, type AllianceRole } from "@/core/vocabulary";
+import { ALLIANCE_PERMISSIONS, type Alliance, type AllianceRole } from "@/core/alliances";
 import { allianceJoinState, allianceMemberActions, allianceRoleChoices } from "./roles";
 
 const seenBy = (role: AllianceRole) => ({

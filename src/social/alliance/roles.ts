@@ -1,5 +1,10 @@
-import { type Alliance, type AllianceMember, isAllianceFull } from "@/core/alliances";
-import type { AlliancePermission, AllianceRole } from "@/core/vocabulary";
+import {
+  type Alliance,
+  type AllianceMember,
+  type AlliancePermission,
+  type AllianceRole,
+  isAllianceFull,
+} from "@/core/alliances";
 
 /** Whoever acts on a member must stand above them. */
 export const ALLIANCE_ROLE_RANK = {

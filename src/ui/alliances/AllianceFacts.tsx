@@ -1,6 +1,5 @@
-import type { AllianceSummary } from "@/core/alliances";
+import type { AllianceRole, AllianceSummary, JoinPolicy } from "@/core/alliances";
 import { upperCase } from "@/core/format";
-import type { AllianceRole, JoinPolicy } from "@/core/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,7 +1,6 @@
 import "./flags.css";
 import { type CSSProperties, useId } from "react";
-import type { AllianceFlagDesign } from "@/core/alliances";
-import type { FlagSymbol } from "@/core/vocabulary";
+import type { AllianceFlagDesign, FlagSymbol } from "@/core/alliances";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import {
   FLAG_BOX,

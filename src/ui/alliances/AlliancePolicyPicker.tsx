@@ -1,6 +1,6 @@
+import { JOIN_POLICIES, type JoinPolicy } from "@/core/alliances";
 import "./alliances.css";
 import { useId } from "react";
-import { JOIN_POLICIES, type JoinPolicy } from "@/core/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { RadioButton } from "@/ui/controls/RadioButton";
 import { moveAmongRadios } from "@/ui/controls/radioKeys";

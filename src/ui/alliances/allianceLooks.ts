@@ -1,4 +1,4 @@
-import type { AllianceRole, JoinPolicy } from "@/core/vocabulary";
+import type { AllianceRole, JoinPolicy } from "@/core/alliances";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
 import type { AllianceArtSlot } from "./AllianceArt";

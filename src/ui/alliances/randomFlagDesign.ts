@@ -1,11 +1,11 @@
-import type { AllianceFlagDesign } from "@/core/alliances";
 import {
+  type AllianceFlagDesign,
   FLAG_COLORS,
   FLAG_PATTERNS,
   FLAG_SHAPES,
   FLAG_SYMBOLS,
   type FlagColor,
-} from "@/core/vocabulary";
+} from "@/core/alliances";
 
 /** The others are too light for a field under a light symbol. */
 const TOO_LIGHT: readonly FlagColor[] = ["gold", "ivory", "silver", "cyan"];

@@ -1,13 +1,14 @@
 import { useState } from "react";
-import type { Alliance, AllianceFlagDesign } from "@/core/alliances";
 import {
   ALLIANCE_ROLES,
+  type Alliance,
+  type AllianceFlagDesign,
   FLAG_COLORS,
   FLAG_PATTERNS,
   FLAG_SHAPES,
   FLAG_SYMBOLS,
   type JoinPolicy,
-} from "@/core/vocabulary";
+} from "@/core/alliances";
 import { AllianceBenefit } from "@/ui/alliances/AllianceBenefit";
 import { AllianceDirectoryRow } from "@/ui/alliances/AllianceDirectoryRow";
 import { AllianceFlag } from "@/ui/alliances/AllianceFlag";

@@ -1,9 +1,8 @@
 import { useId, useState } from "react";
-import type { Alliance } from "@/core/alliances";
+import { type Alliance, JOIN_POLICIES, type JoinPolicy } from "@/core/alliances";
 import { isolateText } from "@/core/format";
 import { readName } from "@/core/safeTexts";
 import { useUpdateHold } from "@/core/update/useUpdate";
-import { JOIN_POLICIES, type JoinPolicy } from "@/core/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceEmblem } from "@/ui/alliances/AllianceEmblem";
 import { FlagBuilder } from "@/ui/alliances/FlagBuilder";

@@ -1,6 +1,5 @@
-import type { Alliance } from "@/core/alliances";
+import type { Alliance, JoinPolicy } from "@/core/alliances";
 import { readName } from "@/core/safeTexts";
-import type { JoinPolicy } from "@/core/vocabulary";
 import type { AllianceChange } from "../allianceApi";
 
 type Profile = Pick<Alliance, "name" | "description" | "joinPolicy" | "tag">;
