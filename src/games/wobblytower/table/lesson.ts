@@ -15,7 +15,7 @@ const FOURTH: Record<Place, number> = { ready: 600, counter: 240, centre: 600 };
 export function lessonSheet(table: BaseGameModule): string {
   const text = (key: string) => escapeHtml(table.text(`ui.${key}`));
   const choice = (place: Place) =>
-    `<button type="button" class="qeb-btn" data-action="lesson" data-tower="${place}" aria-pressed="false">${text(`lesson.${place}`)}</button>`;
+    `<button type="button" class="qeb-btn qeb-btn--ghost" data-action="lesson" data-tower="${place}" aria-pressed="false">${text(`lesson.${place}`)}</button>`;
   return (
     `<div class="qeb-results-card qeb-rules-card" dir="${table.host?.dir}"><h3>${text("rules.title")}</h3>` +
     `<div class="qeb-rules-scroll" tabindex="0"><h4>${text("lesson.title")}</h4>` +
