@@ -3,6 +3,7 @@ import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import type { BallPosition, CueTableSpec } from "../approach";
 import type { AimGuide, GuideHit } from "./aimGuide";
+import { fillDisc, strokeDashes, strokeLine, strokeRing } from "./strokes";
 import { ballPx, type Place, pocketPx, toBoardPx } from "./units";
 import type { TableView } from "./view";
 
@@ -72,7 +73,7 @@ function paintPocketCalls(over: Graphics, table: CueTableSpec, chosen: number | 
 export function paintCalledPocket(graphics: Graphics, table: CueTableSpec, index: number): void {
   const at = onBoard(table.pockets[index]!);
   const radius = pocketPx(table);
-  graphics.fillStyle(BRASS, 0.22).fillCircle(...at, radius + 8);
+  fillDisc(graphics, at, radius + 8, BRASS, 0.22);
   strokeRing(graphics, at, radius + 10, 5, BRASS, 1);
 }
 
@@ -150,53 +151,12 @@ function paintPower(over: Graphics, [x, y]: Place, radius: number, draw: number)
   const color = mixColors(calm, wild, 100 * (draw < 0.5 ? 2 * draw : 2 * draw - 1));
   const top = -Math.PI / 2;
   strokeRing(over, [x, y], radius, 7, SHADOW, 0.6);
-  over.lineStyle(4.5, color, 1).beginPath();
-  over.arc(x, y, radius, top, top + 2 * Math.PI * draw).strokePath();
+  strokeRing(over, [x, y], radius, 4.5, color, 1, draw);
   for (const quarter of [0.25, 0.5, 0.75, 1]) {
     const angle = top + 2 * Math.PI * quarter;
     const out: Place = [Math.cos(angle), Math.sin(angle)];
     const isReached = draw >= quarter;
     const tick = [beyond([x, y], out, radius - 3), beyond([x, y], out, radius + 4)] as const;
     strokeLine(over, ...tick, 2, isReached ? IVORY : PALE, isReached ? 1 : 0.5);
-  }
-}
-
-export function strokeRing(
-  graphics: Graphics,
-  at: Place,
-  radius: number,
-  width: number,
-  color: number,
-  alpha: number,
-): void {
-  graphics.lineStyle(width, color, alpha).strokeCircle(...at, radius);
-}
-
-export function strokeLine(
-  graphics: Graphics,
-  from: Place,
-  to: Place,
-  width: number,
-  color: number,
-  alpha: number,
-): void {
-  graphics.lineStyle(width, color, alpha).lineBetween(...from, ...to);
-}
-
-function strokeDashes(
-  graphics: Graphics,
-  from: Place,
-  to: Place,
-  width: number,
-  color: number,
-  alpha: number,
-  [on, off]: readonly [on: number, off: number],
-): void {
-  const [dx, dy] = [to[0] - from[0], to[1] - from[1]];
-  const length = Math.hypot(dx, dy);
-  const along: Place = [dx / length, dy / length];
-  for (let way = 0; way < length; way += on + off) {
-    const end = beyond(from, along, Math.min(length, way + on));
-    strokeLine(graphics, beyond(from, along, way), end, width, color, alpha);
   }
 }

@@ -1,5 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { type BallAppearance, paintBallFace, paintBallLight } from "./ballFace";
 import type { TableLook } from "./look";
@@ -11,7 +11,6 @@ export interface Ball {
   look: BallAppearance;
   image: Engine.GameObjects.Image;
   shadow: Engine.GameObjects.Image;
-  texture: string;
   pose: Pose;
   /** How far it has come back to upright, where it will rest. */
   settled: number;
@@ -26,12 +25,18 @@ export interface Ball {
 }
 
 export interface Balls {
-  scene: Engine.Scene;
   diameter: number;
   /** Table units to a radius: a ball that rolls so far has turned by one. */
   radius: number;
-  light: HTMLCanvasElement;
+  faces: Faces;
   all: Ball[];
+}
+
+/** The pictures of all balls, side by side: the graphics chip takes them in one go. */
+interface Faces {
+  size: number;
+  light: HTMLCanvasElement;
+  source: Engine.Textures.TextureSource;
 }
 
 /** Painted with twice the pixels that a ball has on the board: the magnifier shows it larger. */
@@ -44,31 +49,55 @@ const REPAINTS_A_FRAME = 3;
 
 /** Makes all balls that a table can have, out of sight. */
 export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {
+  const { maxId, radius } = look.table;
   const diameter = ballPx(look.table);
   const size = Math.round(FACE_SCALE * diameter);
+  const ids = Array.from({ length: maxId + 1 }, (_, id) => id);
   const light = document.createElement("canvas");
   light.width = size;
   light.height = size;
   paintBallLight(light.getContext("2d")!, size);
+  const key = ensureCanvasTexture(scene, `${look.key}-balls`, size * ids.length, size, {
+    paint: (context) => {
+      for (const id of ids) paintFace(context, id, look.ball(id), upright(), { light, size });
+    },
+    soft: true,
+  });
   const shade = ensureCanvasTexture(scene, `${look.key}-shadow`, SHADOW_PX, SHADOW_PX, {
     paint: paintShadow,
     soft: true,
   });
-  const all = Array.from({ length: look.table.maxId + 1 }, (_, id): Ball => {
-    const appearance = look.ball(id);
-    const texture = ensureCanvasTexture(scene, `${look.key}-ball-${id}`, size, size, {
-      paint: (context) => paintBallFace(context, appearance, upright(), light, size),
-      soft: true,
-    });
+  const texture = scene.textures.get(key);
+  const all = ids.map((id): Ball => {
+    texture.add(`${id}`, 0, id * size, 0, size, size);
     const shadow = scene.add.image(0, 0, shade).setDepth(depth - 1);
-    const image = scene.add.image(0, 0, texture).setDepth(depth);
+    const image = scene.add.image(0, 0, key, `${id}`).setDepth(depth);
     const lies = { pose: upright(), settled: 0, x: 0, y: 0, paintedAt: 0 };
-    const painted = { isOutdated: false, isUpright: true };
-    const ball = { look: appearance, image, shadow, texture, ...lies, ...painted };
+    const ball = {
+      look: look.ball(id),
+      image,
+      shadow,
+      ...lies,
+      isOutdated: false,
+      isUpright: true,
+    };
     hideBall(ball);
     return ball;
   });
-  return { scene, diameter, radius: look.table.radius, light, all };
+  return { diameter, radius, faces: { size, light, source: texture.source[0]! }, all };
+}
+
+function paintFace(
+  context: CanvasRenderingContext2D,
+  place: number,
+  look: BallAppearance,
+  pose: Pose,
+  { light, size }: Pick<Faces, "light" | "size">,
+): void {
+  context.save();
+  context.translate(place * size, 0);
+  paintBallFace(context, look, pose, light, size);
+  context.restore();
 }
 
 function paintShadow(context: CanvasRenderingContext2D): void {
@@ -138,11 +167,18 @@ export const rollingFaces = ({ all }: Balls): Ball[] =>
 /** Paints some of the balls that have turned, those first whose picture is oldest. */
 export function repaintRolling(balls: Balls, now: number): void {
   const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
+  if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
+  const { faces, all } = balls;
+  const context = (faces.source.image as HTMLCanvasElement).getContext("2d")!;
   for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
+    const pose = towardUpright(ball.pose, ball.settled);
     ball.paintedAt = now;
-    repaint(balls, ball);
+    ball.isOutdated = false;
+    ball.isUpright = Math.abs(pose[3]) === 1;
+    paintFace(context, all.indexOf(ball), ball.look, pose, faces);
   }
+  faces.source.update();
 }
 
 /** All balls rest with their numbers up; those that don't yet are painted in the next frames. */
@@ -152,14 +188,4 @@ export function settleFaces({ all }: Balls): void {
     ball.settled = 0;
     ball.isOutdated = !ball.isUpright;
   }
-}
-
-function repaint({ scene, light, diameter }: Balls, ball: Ball): void {
-  const pose = towardUpright(ball.pose, ball.settled);
-  ball.isOutdated = false;
-  ball.isUpright = Math.abs(pose[3]) === 1;
-  const size = Math.round(FACE_SCALE * diameter);
-  repaintCanvasTexture(scene, ball.texture, (context) =>
-    paintBallFace(context, ball.look, pose, light, size),
-  );
 }

@@ -3,6 +3,7 @@ import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import type { CueTableSpec } from "../approach";
 import type { Touch } from "./playback";
+import { strokeRing } from "./strokes";
 import { ballPx, type Place, pocketPx, toBoardPx, UNITS_PER_PX } from "./units";
 
 /** A ring that opens, or a flash along a cushion. In board pixels and milliseconds. */
@@ -100,9 +101,8 @@ export function paintEffects(
     const fading = (1 - age) ** 2;
     if ("ring" in effect) {
       const { ring, from, to } = effect;
-      graphics
-        .lineStyle(2 + 2.5 * strength * (1 - age), color, 0.7 * fading)
-        .strokeCircle(...ring, from + (to - from) * (1 - fading));
+      const radius = from + (to - from) * (1 - fading);
+      strokeRing(graphics, ring, radius, 2 + 2.5 * strength * (1 - age), color, 0.7 * fading);
     } else {
       const { flash, along, length } = effect;
       const half = (length / 2) * (0.7 + 0.3 * age);

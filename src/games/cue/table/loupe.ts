@@ -1,8 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import type { CueTableSpec } from "../approach";
-import { onBoard, strokeLine, strokeRing } from "./aids";
+import { onBoard } from "./aids";
 import type { AimGuide, GuideHit } from "./aimGuide";
+import { fillDisc, strokeLine, strokeRing } from "./strokes";
 import { ballPx, boardHeightPx, boardWidthPx, clampNumber, type Place } from "./units";
 
 /** A magnifier over the point where the white will meet its ball. */
@@ -78,15 +79,15 @@ export function showLoupe(loupe: Loupe, { table, scale, cue, guide, finger }: Lo
   const radius = diameter / 2;
   fine.clear();
   strokeLine(fine, from, ghost, 1.6, color, 0.9);
-  fine.fillStyle(color, 0.13).fillCircle(...ghost, radius);
+  fillDisc(fine, ghost, radius, color, 0.13);
   strokeRing(fine, ghost, radius - 0.5, 1.2, color, 1);
   if (legal) {
     const [dx, dy] = objectDir;
     const far: Place = [object[0] + 150 * dx, object[1] + 150 * dy];
     strokeLine(fine, object, far, 1.6, color, 0.9);
   }
-  fine.fillStyle(SHADOW, 1).fillCircle(...touch, 2.1);
-  fine.fillStyle(color, 1).fillCircle(...touch, 1.3);
+  fillDisc(fine, touch, 2.1, SHADOW, 1);
+  fillDisc(fine, touch, 1.3, color, 1);
 
   frame.clear();
   frame.lineStyle(11, SHADOW, 0.5).strokeRect(x, y, width, height);

@@ -54,10 +54,11 @@ function napTile(finish: TableLook["finish"]): HTMLCanvasElement {
   canvas.height = NAP_PX;
   const context = canvas.getContext("2d")!;
   const random = lcgRandom(finish === "graphite" ? 20973 : 762158);
-  for (let speck = 0; speck < 500; speck += 1) {
-    const alpha = 0.03 + random() * 0.07;
-    context.fillStyle = random() < 0.5 ? `rgb(255 255 255 / ${alpha})` : `rgb(0 4 12 / ${alpha})`;
-    context.fillRect(random() * NAP_PX, random() * NAP_PX, 1.2, 1.2);
+  for (const tone of ["rgb(255 255 255 / 0.05)", "rgb(255 255 255 / 0.09)", "rgb(0 4 12 / 0.08)"]) {
+    context.fillStyle = tone;
+    for (let speck = 0; speck < 170; speck += 1) {
+      context.fillRect(random() * NAP_PX, random() * NAP_PX, 1.2, 1.2);
+    }
   }
   return canvas;
 }

@@ -1,5 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import "./cueTable.css";
+import { afterPaint } from "@/core/afterPaint";
 import type {
   IntentAnswer,
   ResyncOutcome,
@@ -21,13 +22,14 @@ import { CueTableScene } from "./scene";
 import { boardHeightPx, boardWidthPx, type Place } from "./units";
 import type { TableView } from "./view";
 
-/** A shot that waits until the white lies where it is played from. */
+/** A shot that waits until the cue moves, and until the white lies where it is played from. */
 interface QueuedShot {
   shot: GameMove;
   actor: PlayerId;
-  /** The state's `moveSeq` with the white in its place. */
+  /** The state's `moveSeq` from which it is played. */
   seq: number;
-  place: Place;
+  /** Where the white is put before it; null where it lies already. */
+  place: Place | null;
 }
 
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
@@ -46,7 +48,9 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 > {
   dock: AimingDock<State> | null = null;
   private queued: QueuedShot | null = null;
-  private isPlacing = false;
+  /** Nothing has been sent yet: the cue is to be seen moving first. */
+  private isStriking = false;
+  private callOff: () => void = () => {};
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
@@ -198,37 +202,48 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     this.dock?.reset(state);
   }
 
-  /** The cue goes at once. With the white in hand, its place is sent before the shot. */
+  /**
+   * The cue goes at once: where this device referees, the first shots take longer than a frame. With the
+   * white in hand, its place is sent before the shot.
+   */
   private strike({ place, shot, power }: DockShot): void {
     const { state, scene } = this;
     if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
     scene?.release(power);
-    if (!place) {
-      this.play(shot);
-      return;
-    }
-    this.queued = { shot, actor: state.turn, seq: state.moveSeq + 1, place };
-    this.isPlacing = true;
-    const isSent = this.play({ type: "place", x: place[0], y: place[1] });
-    this.isPlacing = false;
-    if (!isSent) this.queued = null;
+    this.queued = { shot, actor: state.turn, seq: state.moveSeq + (place ? 1 : 0), place };
+    this.isStriking = true;
+    this.callOff = afterPaint(() => this.sendStrike());
   }
 
-  /** Plays the shot that waits, if the white lies where it was aimed from; else it is forgotten. */
+  private sendStrike(): void {
+    const { queued, state } = this;
+    const isCurrent = queued?.actor === state?.turn && queued?.seq === (state?.moveSeq ?? 0) + 1;
+    // Its state may come within this call; the shot goes out once the answer is there.
+    if (queued?.place && isCurrent) {
+      const [x, y] = queued.place;
+      if (!this.play({ type: "place", x, y })) this.queued = null;
+      this.isStriking = false;
+    } else {
+      this.isStriking = false;
+      this.playQueued(true);
+    }
+  }
+
+  /** Plays the shot that waits, if the table is as it was aimed for; else the shot is forgotten. */
   private playQueued(isLate = false): void {
     const { queued, state } = this;
-    if (!queued || !state || this.pending || this.isPlacing) return;
+    if (!queued || !state || this.pending || this.isStriking) return;
     if (state.moveSeq < queued.seq && !isLate) return;
     this.queued = null;
+    const { seq, actor, place, shot } = queued;
     const white = state.balls.find(([id]) => id === 0);
     const isReady =
-      state.moveSeq === queued.seq &&
-      state.turn === queued.actor &&
-      this.controls(state.turn) &&
+      state.moveSeq === seq &&
+      state.turn === actor &&
+      this.controls(actor) &&
       (state.phase === "break" || state.phase === "play") &&
-      white?.[1] === queued.place[0] &&
-      white[2] === queued.place[1];
-    if (isReady && this.play(queued.shot)) return;
+      (!place || (white?.[1] === place[0] && white[2] === place[1]));
+    if (isReady && this.play(shot)) return;
     this.scene?.clearPending();
     this.aimAnew(state);
     this.repaint();
@@ -259,6 +274,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   }
 
   override onDispose(): void {
+    this.callOff();
     this.dock?.dispose();
     this.dock = null;
     this.queued = null;

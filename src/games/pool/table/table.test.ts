@@ -35,14 +35,18 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const shoot = () => table.root!.querySelector<HTMLElement>(".pool-confirm")!.click();
+/** Presses the button; the strike is sent once the cue is seen to move. */
+async function shoot(times = 1): Promise<void> {
+  const button = table.root!.querySelector<HTMLElement>(".pool-confirm")!;
+  for (let press = 0; press < times; press += 1) button.click();
+  await vi.advanceTimersByTimeAsync(20);
+}
 const types = () => sent.map(({ type }) => type);
 const placed = () => rules.applyMove(opened, 1, sent[0]!, random);
 const settle = () => vi.advanceTimersByTimeAsync(0);
 
 it("puts the white down before it shoots, and shoots once", async () => {
-  shoot();
-  shoot();
+  await shoot(2);
   expect(types()).toEqual(["place"]);
   expect(play.scene.release).toHaveBeenCalledTimes(1);
   // News of the placement may come before its answer.
@@ -86,7 +90,7 @@ it.each<[string, () => Promise<void>]>([
     },
   ],
 ])("forgets the shot when %s", async (_, happen) => {
-  shoot();
+  await shoot();
   await happen();
   await vi.advanceTimersByTimeAsync(6000);
   expect(types()).toEqual(["place"]);
@@ -97,17 +101,17 @@ it("shoots after all when only the answer was lost", async () => {
     play.deliver(placed(), { seq: 2 });
     return "newer";
   };
-  shoot();
+  await shoot();
   await vi.advanceTimersByTimeAsync(4000);
   expect(types()).toEqual(["place", "shot"]);
 });
 
-it("offers its controls only to whoever may strike", () => {
+it("offers its controls only to whoever may strike", async () => {
   const controls = table.els.poolControls!;
   expect(controls.hidden).toBe(false);
   play.deliver({ ...placedAt(18000), turn: 2 }, { seq: 3 });
   expect(controls.hidden).toBe(true);
-  shoot();
+  await shoot();
   expect(sent).toEqual([]);
 });
 
