@@ -17,6 +17,8 @@ import { NEIGHBOURS } from "./neighbourRows";
 const DAY_S = 86_400;
 /** They have belonged together for so long that all members count on the mountain. */
 const YOUNGEST_DAYS = 20;
+const TALK_LINES = 6;
+const TALK_PAUSE_S = 2900;
 
 /**
  * Founds the alliances that are there before anybody signs in. Their members are the accounts that this
@@ -56,12 +58,12 @@ function admit({ members, createdAt }: KeptAlliance, players: readonly string[])
 }
 
 /** Whoever comes in finds that people have talked before. */
-function talk(platform: Platform, { room, members, createdAt }: KeptAlliance): void {
+function talk(platform: Platform, { room, members }: KeptAlliance): void {
   const accounts = platform.part(createAccounts);
   const speakers = [...members.keys()].flatMap((publicId) => playerBy(accounts, publicId) ?? []);
-  for (const [index, line] of SMALL_TALK.fa.slice(0, 3).flat().entries()) {
+  for (const [index, line] of SMALL_TALK.fa.flat().slice(0, TALK_LINES).entries()) {
     const speaker = speakers[index % Math.max(1, speakers.length)];
-    const at = createdAt + (index + 1) * DAY_S;
+    const at = nowSeconds() - (TALK_LINES - index) * TALK_PAUSE_S;
     if (speaker) appendLine(room, { kind: "text", body: line, at, user: cardOf(speaker) });
   }
 }

@@ -142,3 +142,21 @@ test("a tag belongs to one alliance, and is changed once in a while", async () =
     "alliance.errors.invite_only",
   );
 });
+
+test("of two who take the last place at the same moment, one hears that there is none", async () => {
+  await server.call("POST", "/__platform/regulars");
+  await server.call("POST", "/__platform/regulars?here=0");
+  const { data } = await server.call("GET", "/api/public/alliances");
+  const last = data.alliances.find(
+    (one: { memberCount: number; joinPolicy: string }) =>
+      one.memberCount === 49 && one.joinPolicy === "open",
+  );
+  const [sara, omid] = [await server.signIn(), await server.signIn()];
+  const answers = await Promise.all(
+    [sara, omid].map((player) => api("POST", `/alliances/${last.id}/join`, player)),
+  );
+  expect(answers.map(({ data: answer }) => answer.message).sort()).toEqual([
+    "alliance.errors.full",
+    undefined,
+  ]);
+});
