@@ -1,20 +1,23 @@
 import { bead, raised } from "../../../kit/flat";
 import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
-import type { ToneName } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
 import { lesson, way } from "./lesson";
 
-const button = (x: number, y: number, tone: ToneName): Svg =>
+/** The emblems that the discs carry on the table, in a square of 24. */
+const EMBLEMS = {
+  ruby: "M14 2 5 13.5h6L9 22l10-12h-6z",
+  sky: "M9.5 3h4L7 21H3zM17.5 3h4L15 21h-4z",
+};
+
+const disc = (x: number, y: number, side: keyof typeof EMBLEMS): Svg =>
   place(
     x,
     y,
     {},
-    raised(oval(0, 0, 34), tone, 6),
-    stroke(oval(0, 0, 23), "#fff", 3, { opacity: 0.45 }),
-    fill(oval(-8, -8, 4) + oval(8, -8, 4) + oval(-8, 8, 4) + oval(8, 8, 4), "#2a1a2e", {
-      opacity: 0.75,
-    }),
+    raised(oval(0, 0, 34), side, 6),
+    stroke(oval(0, 0, 29), "#fff", 3, { opacity: 0.45 }),
+    place(-21.6, -21.6, { scale: 1.8 }, fill(EMBLEMS[side], "#fff6e2")),
   );
 
 export default lesson("buttonfootball", {
@@ -28,10 +31,10 @@ export default lesson("buttonfootball", {
     stroke("M250 214L456 178", "#fff6e2", 8, { "stroke-dasharray": "1 19" }),
     stroke("M480 174L664 172", "#ffd56a", 7, { "stroke-dasharray": "1 17" }),
     way([206, 222], [92, 242]),
-    button(226, 218, "ruby"),
+    disc(226, 218, "ruby"),
     bead(466, 176, 19, "ivory"),
-    button(560, 92, "sky"),
-    button(540, 272, "sky"),
-    button(160, 92, "ruby"),
+    disc(560, 92, "sky"),
+    disc(540, 272, "sky"),
+    disc(160, 92, "ruby"),
   ),
 });
