@@ -1,9 +1,10 @@
 import { createHash } from "node:crypto";
 import { readdir, readFile, writeFile } from "node:fs/promises";
-import { join } from "node:path";
+import { basename, join } from "node:path";
 import { tsImport } from "tsx/esm/api";
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from "vite";
 import { type ArtApi, PICTURES_MODULE } from "../art/plugin.ts";
+import type { SoundsApi } from "../sounds/plugin.ts";
 import type { Pack } from "../src/offline/worker/builds.ts";
 import { createFileGraph, type FileGraph } from "./fileGraph.ts";
 
@@ -50,8 +51,10 @@ export function offlineFiles(): Plugin {
         const token = sha256(JSON.stringify([...revisions, worker])).slice(0, 12);
 
         const graph = createFileGraph(this, bundle);
-        const art = config.plugins.find(({ name }) => name === "art")!.api as ArtApi;
-        const pack = await packOf(config.root, token, { graph, revisions, art });
+        const apiOf = (plugin: string) => config.plugins.find(({ name }) => name === plugin)!.api;
+        const art = apiOf("art") as ArtApi;
+        const sounds = await (apiOf("sounds") as SoundsApi).common();
+        const pack = await packOf(config.root, token, { graph, revisions, art, sounds });
         const page = await readFile(join(dir, "index.html"), "utf8");
         const { version } = JSON.parse(await readFile(join(config.root, "package.json"), "utf8"));
         const files = {
@@ -76,12 +79,14 @@ interface Published {
   /** Every file of the build, with the digest of its content. */
   revisions: ReadonlyMap<string, string>;
   art: ArtApi;
+  /** What all games sound alike in, by the name that each has for it: nobody asks for their own copies. */
+  sounds: ReadonlyMap<string, string>;
 }
 
 async function packOf(
   root: string,
   token: string,
-  { graph, revisions, art }: Published,
+  { graph, revisions, art, sounds }: Published,
 ): Promise<Pack> {
   const stable = [...revisions.keys()].filter((file) => !file.startsWith("/assets/"));
   const start = graph.reachedFrom([join(root, "src/app/main.tsx")], isKept);
@@ -101,7 +106,10 @@ async function packOf(
         ...graph.filesOf(modules),
         ...(await picturesIn(modules, art)),
         ...shown.map(([, address]) => address),
-        ...stable.filter((file) => file.startsWith(`/game-assets/${gameId}/`)),
+        ...sounds.values(),
+        ...stable.filter(
+          (file) => file.startsWith(`/game-assets/${gameId}/`) && !sounds.has(basename(file)),
+        ),
       ]),
     ];
   }

@@ -1,5 +1,6 @@
+import { createHash } from "node:crypto";
 import { createMp3Encoder } from "wasm-media-encoders";
-import { gameSounds } from "./games";
+import { gameSounds, results } from "./games";
 import { palette, type SoundName } from "./palette/palette";
 import { render } from "./synth/render";
 import type { Sound } from "./synth/sound";
@@ -13,10 +14,33 @@ export interface SoundFile {
 export const soundFiles: readonly SoundFile[] = Object.entries(gameSounds).flatMap(
   ([game, sounds]) =>
     Object.entries(sounds).map(([name, sound]) => ({
-      address: `/game-assets/${game}/sfx-${name.includes(".") ? name : `${name}.wav`}`,
+      address: `/game-assets/${game}/${fileName(name)}`,
       sound,
     })),
 );
+
+function fileName(name: string): string {
+  return `sfx-${name.includes(".") ? name : `${name}.wav`}`;
+}
+
+/**
+ * What all games have in common, by the name that each has for it: the tables of a built product take it
+ * from one place, so that a phone fetches it once.
+ */
+export async function commonSounds(): Promise<Map<string, SoundFile>> {
+  const common = new Map<string, SoundFile>();
+  for (const [name, sound] of Object.entries(results)) {
+    const file = fileName(name);
+    const others = soundFiles.filter((own) => own.address.endsWith(`/${file}`));
+    const odd = others.find((own) => own.sound !== sound);
+    if (odd)
+      throw new Error(`${odd.address} must sound as it does in all games, or have another name`);
+    const bytes = await soundBytes(others[0]!);
+    const digest = createHash("sha256").update(bytes).digest("hex").slice(0, 8);
+    common.set(file, { address: `/assets/${name}-${digest}.wav`, sound });
+  }
+  return common;
+}
 
 const made = new Map<string, Promise<Uint8Array>>();
 

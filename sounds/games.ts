@@ -1,6 +1,7 @@
 import type { SoundName } from "./palette/palette";
 
-const results = { win: "win", lose: "lose", tie: "tie", urgent: "urgent" } as const;
+/** How a game ended, and that its time runs out: these are the same in all that have them. */
+export const results = { win: "win", lose: "lose", tie: "tie", urgent: "urgent" } as const;
 const { tie: _, ...decided } = results;
 
 const cueTable = {

@@ -4,28 +4,49 @@ import type { Plugin } from "vite";
 
 type Files = typeof import("./files");
 
+const COMMON = "virtual:common-sounds";
+
+/** For other plugins: `config.plugins.find(({ name }) => name === "sounds").api`. */
+export interface SoundsApi {
+  /** Where the product keeps what all games have in common, by the name that each has for it. */
+  common(): Promise<Map<string, string>>;
+}
+
 /**
  * Serves the sounds that `sounds/games.ts` lists. All of them are made in a few seconds, so nothing
  * is kept on disk: the development server makes one when it is first asked for.
  */
-export function soundsPlugin(): Plugin {
+export function soundsPlugin(): Plugin<SoundsApi> {
   let folder: string;
+  let building = false;
   let files: Promise<Files> | undefined;
   const listed = (): Promise<Files> => {
     files ??= tsImport("./files.ts", join(folder, "plugin.ts"));
     return files;
   };
 
+  async function common(): Promise<Map<string, string>> {
+    const sounds = building ? await (await listed()).commonSounds() : [];
+    return new Map([...sounds].map(([file, { address }]) => [file, address]));
+  }
+
   return {
     name: "sounds",
+    api: { common },
     configResolved(config) {
       folder = join(config.root, "sounds/");
+      building = config.command === "build";
+    },
+    resolveId: { filter: { id: /^virtual:common-sounds$/ }, handler: () => `\0${COMMON}` },
+    load: {
+      filter: { id: /^\0virtual:common-sounds$/ },
+      handler: async () => `export default ${JSON.stringify(Object.fromEntries(await common()))}`,
     },
     generateBundle: {
       order: "pre",
       async handler() {
-        const { soundFiles, soundBytes } = await listed();
-        for (const file of soundFiles) {
+        const { soundFiles, soundBytes, commonSounds } = await listed();
+        for (const file of [...soundFiles, ...(await commonSounds()).values()]) {
           const source = await soundBytes(file);
           this.emitFile({ type: "asset", fileName: file.address.slice(1), source });
         }

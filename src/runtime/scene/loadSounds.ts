@@ -1,3 +1,4 @@
+import common from "virtual:common-sounds";
 import type { Engine } from "@/runtime/engine/engine";
 import { onSceneEnd } from "./sceneEnd";
 
@@ -16,7 +17,8 @@ export function loadSounds(
   const waiting = Object.keys(files);
   async function loadInTurn(): Promise<void> {
     for (let key = waiting.shift(); key && !signal.aborted; key = waiting.shift()) {
-      await loadSound(scene, key, assetBase + files[key], signal).catch(() => {});
+      const file = files[key]!;
+      await loadSound(scene, key, common[file] ?? assetBase + file, signal).catch(() => {});
     }
   }
   // On a slow line, what the player opens meanwhile must not wait for all of them.

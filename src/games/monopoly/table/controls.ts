@@ -88,7 +88,11 @@ function estateButton(context: PaneContext): Control[] {
   if (choices.length === 0) return [];
   if (phase === "detention") return [{ ...button, label: t("ui.releaseOptions") }];
   if (phase === "bankDraft") return [{ ...button, label: t("ui.pane.bank"), isPrimary: true }];
-  if (phase === "debt") return opensBank(context) ? [{ ...button, label: t("ui.pane.bank") }] : [];
+  if (phase === "debt") {
+    // With too little cash, the deeds are the way on.
+    const isPrimary = !choices.some(({ type }) => type === "payDebt" || type === "bankrupt");
+    return opensBank(context) ? [{ ...button, label: t("ui.pane.bank"), isPrimary }] : [];
+  }
   if (phase !== "pre" && phase !== "post") return [];
   if (choices.some(({ type }) => type === "build")) {
     return [{ ...button, label: t("ui.dock.build"), isReady: true }];

@@ -284,7 +284,7 @@ export function createDesk(
     press(button) {
       const { mp, pos, value } = button.dataset;
       const context = contextNow();
-      if (!context || table.els.sheet?.getAttribute("aria-busy") === "true") return;
+      if (!context) return;
       const { trade } = context.state;
       switch (mp) {
         case "intent":
