@@ -30,6 +30,9 @@ export function isLayout(layout: unknown): layout is PitchLayout {
   return Array.isArray(layout) && layout.length === BALL + 1 && layout.every(isPlace);
 }
 
+export const copyLayout = (layout: PitchLayout): PitchLayout =>
+  layout.map(([x, y]): Point => [x, y]);
+
 export const bodyRadius = (body: number) => (body === BALL ? BALL_RADIUS : DISC_RADIUS);
 
 /** The seat whose disc it is; null for the ball. */

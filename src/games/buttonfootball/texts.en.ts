@@ -12,6 +12,21 @@ export default {
         detail:
           "Turn the aim until the dotted line points where you want it, switch to power and set it, then press Shoot.",
       },
+      direct: {
+        short: "Straight into the top goal.",
+        detail:
+          "Line disc, ball and goal up, and shoot. The ball must not touch a board, post or net on its way in.",
+      },
+      bank: {
+        short: "Off the side board, then in.",
+        detail:
+          "The ball itself must bounce off a side board before it goes in. Follow the golden dots: they show where it turns.",
+      },
+      clear: {
+        short: "Into a marked wing, and stop there.",
+        detail:
+          "Hit the ball with your defender so that it comes to rest in one of the marked wings beyond halfway. A goal doesn't count here.",
+      },
     },
     teams: { "0": "Red", "1": "Blue" },
     pieces: {
@@ -79,6 +94,32 @@ export default {
       title: "Button Football guide",
       gotIt: "Back to the pitch",
       body: "The aim: score two goals before your rival does.\n\nFlicking: touch one of your discs, pull against the way it should go, and let go. A longer pull is harder; most of its length serves soft and medium flicks. The dotted line shows where the disc goes and rests, and when it meets something, where that goes. Back on the disc or at your starting point, letting go cancels. Once a disc is chosen, you can pull from any free space on or around the pitch. For a placed shot, tap your disc, then the ball, a rival disc or the grass, set the power and press Shoot. Fine aim turns the angle in very small steps.\n\nContacts: discs and ball bounce off the boards. Each contact depends only on direction and speed, so the same flick always ends the same way. Discs never enter a goal.\n\nTurns: your rival is next once everything has stopped.\n\nGoals: the whole ball must cross the line. Then the discs line up again, in one of several ways, and the side that conceded kicks off from the centre. So after an own goal the same player flicks again.\n\nThe end: two goals win. After 50 flicks the side ahead wins. If the score is level, the next goal decides, and without one by flick 70 the match is drawn.",
+    },
+  },
+  practice: {
+    drills: "Choose a drill",
+    retry: "Try again",
+    close: "Back to the pitch",
+    mastered: "Completed {{n}} of 3 drills",
+    ready: "{{name}}. {{goal}}",
+    success: "{{name}} complete. Try again or choose another drill.",
+    miss: "{{goal}} Try again from the same spot.",
+    rules: {
+      title: "Shooting practice",
+      body: "Play one shot with the highlighted disc: pull it back and let go, or tap it, tap a target, set the power and press “Shoot”.\n\n“Try again” puts everything back where it was. What you have completed stays completed on this device.",
+      gotIt: "Back to the pitch",
+    },
+    direct: {
+      name: "Direct shot",
+      goal: "Shoot straight into the top goal without touching a rail.",
+    },
+    bank: {
+      name: "Bank shot",
+      goal: "Send the ball off a side rail and into the top goal.",
+    },
+    clear: {
+      name: "Defensive clearance",
+      goal: "Use your defender to stop the ball in either marked wing beyond halfway.",
     },
   },
   errors: {

@@ -1,5 +1,5 @@
 import { type FlickContact, simulateFlick } from "../flick";
-import { type PitchLayout, type Point, TEAM_SIZE } from "../pitch";
+import { copyLayout, type PitchLayout, type Point, TEAM_SIZE } from "../pitch";
 import type { FlickRecord } from "../rules";
 
 /** A flick as the board shows it again. */
@@ -20,7 +20,7 @@ export const playbackMs = (ticks: number) => Math.round(Math.min(ticks, MOST_TIC
 
 export function replayFlick(record: FlickRecord): Playback {
   const { from, to, seat, piece, aim, power, goal } = record;
-  const frames: Point[][] = [copyOf(from)];
+  const frames: Point[][] = [copyLayout(from)];
   const contacts: FlickContact[] = [];
   try {
     const result = simulateFlick(from, seat * TEAM_SIZE + piece, aim, power, {
@@ -33,8 +33,6 @@ export function replayFlick(record: FlickRecord): Playback {
   }
   return { frames: glide(from, to), contacts: [], exact: false };
 }
-
-const copyOf = (layout: PitchLayout) => layout.map(([x, y]): Point => [x, y]);
 
 const isSame = (one: PitchLayout, other: PitchLayout) =>
   one.length === other.length &&

@@ -1,0 +1,65 @@
+import { describe, expect, it } from "vitest";
+import { encodeFlick, HEADING_STEPS } from "../flickMoves";
+import { DRILLS, type Drill, TASKS, tryDrill } from "./drills";
+import { createDrillSession, type FootballDrillState, restartDrillSession } from "./session";
+
+/** A flick that does the drill, found by trying. */
+function solve(drill: Drill) {
+  const { piece } = TASKS[drill];
+  for (const power of [100, 80, 60, 45]) {
+    for (let aim = 0; aim < HEADING_STEPS; aim += 16) {
+      const flick = { type: "flick", piece, aim, power } as const;
+      if (tryDrill(drill, flick).isDone) return flick;
+    }
+  }
+  throw new Error(`${drill} cannot be done`);
+}
+
+function numberOf(drill: Drill): number {
+  const { piece, aim, power } = solve(drill);
+  return encodeFlick(piece, aim, power);
+}
+
+describe("football drills", () => {
+  it("can all be done, and stay done", () => {
+    const session = createDrillSession()!;
+    const state = () => session.state() as FootballDrillState;
+    for (const [index, drill] of DRILLS.entries()) {
+      session.dispatch({ type: "practice", drill });
+      expect(state()).toMatchObject({ drill, feedback: "ready", turn: 1 });
+      const flick = solve(drill);
+      session.dispatch(flick);
+      expect(state()).toMatchObject({ feedback: "success", phase: "finished", winner: null });
+      // One attempt is one flick.
+      session.dispatch({ ...flick, aim: 4096 });
+      expect(state().feedback).toBe("success");
+      expect(session.score?.()).toBe(index + 1);
+    }
+    const saved = JSON.parse(JSON.stringify(session.snapshot()));
+    expect(createDrillSession(saved)?.state()).toMatchObject({ mastered: [...DRILLS] });
+    expect(restartDrillSession(saved)?.state()).toMatchObject({
+      drill: "clear",
+      feedback: "ready",
+    });
+  });
+
+  it("miss when the ball goes elsewhere, or another disc is meant", () => {
+    const session = createDrillSession()!;
+    session.dispatch({ type: "flick", piece: 3, aim: 0, power: 50 });
+    expect(session.state()).toMatchObject({ feedback: "ready" });
+    session.dispatch({ type: "flick", piece: 4, aim: 4096, power: 50 });
+    expect(session.state()).toMatchObject({ feedback: "miss", score: [0, 0] });
+  });
+
+  it.each([
+    ["another disc's flick", { drill: "direct", mastered: [], flick: 0 }],
+    [
+      "a success that is not on the list",
+      { drill: "direct", mastered: [], flick: numberOf("direct") },
+    ],
+    ["a drill twice", { drill: "direct", mastered: ["bank", "bank"], flick: null }],
+    ["a field too many", { drill: "direct", mastered: [], flick: null, more: 1 }],
+  ])("refuse a save with %s", (_name, save) => {
+    expect(createDrillSession(save)).toBeNull();
+  });
+});

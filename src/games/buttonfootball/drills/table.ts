@@ -1,0 +1,71 @@
+import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { addDrillMenu, type DrillMenu, withPracticeDock } from "@/runtime/solo/drillMenu";
+import type { ButtonFootballState } from "../rules";
+import type { PitchHints } from "../table/scene";
+import { ButtonFootballModule } from "../table/table";
+import { CLEAR_TARGETS, DRILLS, type Drill, TASKS } from "./drills";
+import type { FootballDrillState } from "./session";
+
+/** The pitch with drills to choose from. */
+export class FootballDrillModule extends ButtonFootballModule {
+  private menu: DrillMenu<Drill> | null = null;
+
+  override shellConfig(): ShellConfig {
+    return withPracticeDock(super.shellConfig());
+  }
+
+  override afterLayout(): void {
+    super.afterLayout();
+    this.menu = addDrillMenu(this, DRILLS, (drill) => this.play({ type: "practice", drill }));
+  }
+
+  override handleState(state: ButtonFootballState, meta: StateMeta): void {
+    this.menu?.update(state as FootballDrillState);
+    super.handleState(state, meta);
+  }
+
+  override handleClick(target: Element): void {
+    if (!this.menu?.click(target)) super.handleClick(target);
+  }
+
+  override flickable(state = this.state): number[] {
+    if (!state) return [];
+    const { piece } = TASKS[(state as FootballDrillState).drill];
+    return super.flickable(state).filter((body) => body === piece);
+  }
+
+  override hintsFor(state: ButtonFootballState): PitchHints {
+    const hints = super.hintsFor(state);
+    const isClearing = (state as FootballDrillState).drill === "clear";
+    return isClearing ? { ...hints, targets: CLEAR_TARGETS } : hints;
+  }
+
+  override tip(): PlayTip | null {
+    if (this.isFineOpen() || !this.state) return super.tip();
+    return this.playTip((this.state as FootballDrillState).drill);
+  }
+
+  override describe(): TablePresentation<ButtonFootballState> {
+    const textOf = ({ drill, feedback }: FootballDrillState) =>
+      this.text(`practice.${feedback}`, {
+        name: this.text(`practice.${drill}.name`),
+        goal: this.text(`practice.${drill}.goal`),
+      });
+    return {
+      ...this.presentationBase(),
+      seats: (state) => {
+        const { mastered } = state as FootballDrillState;
+        return [
+          { seat: 0, playerId: 1, detail: this.counted("practice.mastered", mastered.length) },
+        ];
+      },
+      activeSeats: () => [],
+      outcome: () => null,
+      status: (state) => ({
+        text: textOf(state as FootballDrillState),
+        tone: (state as FootballDrillState).feedback === "miss" ? "alert" : "idle",
+      }),
+      guidance: (state) => (this.mayAct(state) ? this.tip() : null),
+    };
+  }
+}
