@@ -37,7 +37,9 @@ export function dockControls(context: PaneContext, favoured: ActionType = "buy")
   const decisions = DECISIONS.flatMap((type): Control[] => {
     const index = choices.findIndex((choice) => choice.type === type);
     if (index < 0) return [];
-    const isPrimary = type === favoured || (type !== "buy" && type !== "decline");
+    const isPurchase = type === "buy" || type === "decline";
+    const isPrimary =
+      !isPurchase || type === favoured || !choices.some((other) => other.type === favoured);
     return [{ ...decisionButton(context, type, index), isPrimary }];
   });
   const controls = [...decisions, ...estateButton(context), ...sharedButton(context)];

@@ -167,11 +167,11 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   }
 
   private choose(choice: PropertyAction): boolean {
-    const { state } = this;
+    if (this.pending) return false;
     const isRoll = choice.type === "roll";
-    const isSent = this.play({ ...choice }, () => isRoll && this.readout.dice.spin());
-    if (isSent) this.rollsOn = choice.type === "endTurn" && state?.extraRoll === true;
-    return isSent;
+    // The answer may come before this returns.
+    this.rollsOn = choice.type === "endTurn" && this.state?.extraRoll === true;
+    return this.play({ ...choice }, () => isRoll && this.readout.dice.spin());
   }
 
   private openLanding(): void {

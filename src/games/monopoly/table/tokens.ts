@@ -5,7 +5,7 @@ import { SEAT_PALETTE } from "@/runtime/tokens";
 import { traceSeatMark } from "./seatMark";
 
 const SIZE = 46;
-const RADIUS = 14;
+const RADIUS = 13;
 
 /** A player's piece: the shape of the seat in its colour, as a thick glazed counter. */
 export function createToken(scene: Engine.Scene, seat: number): Engine.GameObjects.Image {

@@ -1,0 +1,87 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import { RESIGN_INTENT } from "@/runtime/rules/state";
+import rules from "../../rules";
+import type { PropertyState } from "../../state";
+import { positions } from "../../testPosition";
+import { NOTHING_UNSENT, type PaneContext } from "../paneContext";
+import { createJournal } from "./journal";
+import { parseAmount } from "./kit";
+import { finalStandings } from "./standings";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+
+/** Texts are their keys. */
+const contextOf = (state: PropertyState): PaneContext => ({
+  state,
+  doc: document,
+  t: (key) => key,
+  name: (player) => `p${player}`,
+  num: String,
+  mySeat: 1,
+  join: (...parts) => parts.filter(Boolean).join(" "),
+  enabled: true,
+  ...NOTHING_UNSENT,
+});
+
+function told(before: PropertyState, state: PropertyState, viewer = 1): string[] {
+  const journal = createJournal();
+  journal.absorb(contextOf(state), viewer, before);
+  // The same state again is no news.
+  journal.absorb(contextOf(state), viewer, state);
+  return journal.lines.map(({ text, tone }) => `${text.replace("ui.", "")} ${tone}`);
+}
+
+const moved = (state: PropertyState, move: Parameters<typeof rules.applyMove>[2]) =>
+  rules.applyMove(state, state.turn!, move, random);
+
+const lastBid: PropertyState = {
+  ...positions.auction,
+  auction: { ...positions.auction.auction!, highBid: 0, highBidder: null, passed: [2, 3, 4] },
+};
+
+it.each<[string, PropertyState, Parameters<typeof rules.applyMove>[2], string[]]>([
+  ["a bid", positions.auction, { type: "bid", amount: 200 }, ["feed.bidYou plain"]],
+  ["the last withdrawal", lastBid, { type: "pass" }, ["feed.passYou plain", "feed.unsold plain"]],
+  ["a resignation during an auction", lastBid, { type: RESIGN_INTENT }, []],
+  ["a deed left to the others", positions.buy, { type: "decline" }, ["feed.declinedYou plain"]],
+  ["a purchase", { ...positions.buy }, { type: "buy" }, ["receiptYou.purchase plain"]],
+])("tells of %s", (_name, before, move, lines) => {
+  expect(told(before, moved(before, move))).toEqual(lines);
+});
+
+it("tells of rent as both sides feel it", () => {
+  const { estate } = positions;
+  const paid: PropertyState = {
+    ...estate,
+    moveSeq: estate.moveSeq + 1,
+    receipts: [{ type: "rent", player: 2, other: 1, amount: 20 }],
+  };
+  expect(told(estate, paid, 1)).toEqual(["receiptToYou.rent gain"]);
+  expect(told(estate, paid, 2)).toEqual(["receiptYou.rent loss"]);
+  expect(told(estate, paid, 3)).toEqual(["receipt.rent plain"]);
+});
+
+it("lets players share a place, which counts for the next one", () => {
+  const context = contextOf(positions.finished);
+  const places: unknown[] = [];
+  finalStandings({
+    ...context,
+    t: (key, values) => (key === "ui.standings.rank" ? `${places.push(values?.n)}` : key),
+  });
+  expect(places).toEqual(["1", "2", "2", "4"]);
+});
+
+it.each([
+  [" ۱۲٬۵۰۰ ", 12500],
+  ["١٢٠", 120],
+  ["1,200", 1200],
+  ["−40", -40],
+  ["1.5", null],
+  ["1e3", null],
+  ["", null],
+  ["99999999999999999", null],
+])("reads %j as an amount", (text, amount) => {
+  expect(parseAmount(text)).toBe(amount);
+});

@@ -1,0 +1,130 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { fetchLateModules } from "@/core/late/lateModule";
+import type { IntentAnswer } from "@/runtime/contract";
+import { openRandomStream } from "@/runtime/random";
+import type { GameMove, PlayerId } from "@/runtime/rules/state";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import type { PropertyState } from "../state";
+import { positions } from "../testPosition";
+import { PropertyModule } from "./table";
+
+// Tests move time by hand, which no download follows.
+await fetchLateModules();
+
+const players = ["Sara", "Omid", "Nora", "Kian"].map((name, seat) => ({
+  id: seat + 1,
+  name,
+  seat,
+}));
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
+
+/** Player 1's table, whose moves the rules answer at once. */
+async function open(position: PropertyState, me: PlayerId | null = 1) {
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  const moves: GameMove[] = [];
+  let state = position;
+  const play = await mountWithoutEngine(new PropertyModule(), {
+    me: { players, myPlayerId: me },
+    async sendIntent(move, answers): Promise<IntentAnswer> {
+      moves.push(move);
+      state = rules.applyMove(state, state.turn!, move, random);
+      play.deliver(rules.forPlayer!(state, state.turn!), { answers, seq: state.moveSeq });
+      return "accepted";
+    },
+  });
+  play.deliver(rules.forPlayer!(position, me ?? position.turn!));
+  const root = play.table.root!;
+  const find = <Kind extends HTMLElement = HTMLElement>(selector: string) =>
+    root.querySelector<Kind>(selector);
+  const press = async (selector: string) => {
+    const button = find(selector);
+    if (!button) throw new Error(`No ${selector}`);
+    button.click();
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  return { ...play, moves, find, press, state: () => state };
+}
+
+it("opens the market by itself, and takes two taps to be through it", async () => {
+  const { find, press, moves, state } = await open(positions.draft);
+  await press('[data-mp="draft-select"][data-pos="15"]');
+  expect(moves).toEqual([]);
+  await press(".monopoly-decisions .qeb-btn--primary");
+  expect(moves).toEqual([{ type: "draftReturn", position: 15 }]);
+  expect(state().owners[39]).toBe(1);
+  expect(find(".monopoly-panel")).toBeNull();
+});
+
+it("sends an offer with its cash, step by step, at one press", async () => {
+  const { find, press, moves, state } = await open(positions.offer);
+  await press('[data-mp="bargain"]');
+  const field = find<HTMLInputElement>('[data-amount="tradeCash"]')!;
+  field.value = "۹۰۰";
+  field.dispatchEvent(new Event("input", { bubbles: true }));
+  const send = () => find<HTMLButtonElement>('[data-mp="send-offer"]')!;
+  expect(send().disabled).toBe(true);
+  field.value = "۲۵۰";
+  field.dispatchEvent(new Event("input", { bubbles: true }));
+  expect([find('[data-amount="tradeCash"]'), field.value]).toEqual([field, "۲۵۰"]);
+  await press('[data-mp="send-offer"]');
+  expect(moves.map(({ type }) => type)).toEqual(["tradeCashEdit", "tradeCash", "tradeSend"]);
+  expect([state().phase, state().trade!.cashFromSender]).toEqual(["tradeReply", 250]);
+});
+
+it("bids what is typed, and nothing that the auction does not take", async () => {
+  const { find, press, moves } = await open(positions.auction);
+  await press('[data-mp="auction"]');
+  const field = find<HTMLInputElement>('[data-amount="bid"]')!;
+  field.value = "12";
+  await press('[data-mp="amount"]');
+  expect(moves).toEqual([]);
+  expect(field.getAttribute("aria-invalid")).toBe("true");
+  await press('[data-mp="preset"][data-value="181"]');
+  await press('[data-mp="amount"]');
+  expect(moves).toEqual([{ type: "bid", amount: 181 }]);
+});
+
+it("mortgages at the second of two taps, which must follow soon", async () => {
+  const { find, press, moves } = await open(positions.estate);
+  await press('[data-mp="bank"]');
+  const mortgage = '[data-kind="mortgage"][data-identity^="mortgage/5/"]';
+  await press(mortgage);
+  expect(find(mortgage)!.hasAttribute("data-armed")).toBe(true);
+  await vi.advanceTimersByTimeAsync(4100);
+  expect(find(mortgage)!.hasAttribute("data-armed")).toBe(false);
+  await press(mortgage);
+  expect(moves).toEqual([]);
+  await press(mortgage);
+  expect(moves).toEqual([{ type: "mortgage", position: 5 }]);
+});
+
+it("rolls on by itself after a double", async () => {
+  const { press, moves } = await open(positions.doubles);
+  await press('[data-identity^="endTurn"]');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(moves.map(({ type }) => type)).toEqual(["endTurn", "roll"]);
+});
+
+it("keeps the player's own offer when a state comes without it, and reads the table again", async () => {
+  const resync = vi.fn(async () => "unchanged" as const);
+  const { table, host, deliver } = await open(positions.offer);
+  Object.assign(host, { resync });
+  const hidden = { ...rules.forPublic!(positions.offer), moveSeq: positions.offer.moveSeq + 1 };
+  deliver(hidden);
+  deliver(hidden);
+  expect(resync).toHaveBeenCalledOnce();
+  expect(table.state!.trade).not.toBeNull();
+});
+
+it("shows whoever watches what is going on, and lets them play nothing", async () => {
+  const { table, deliver, find } = await open(positions.estate, 2);
+  expect(find("[data-mp=intent]")).toBeNull();
+  Object.assign(table.host!.match, { spectating: true, myPlayerId: null });
+  deliver(rules.forPublic!(positions.auction));
+  expect(find("[data-mp=intent]")).toBeNull();
+  expect(find(".monopoly-landing")!.textContent).toContain("board.tehranparsStation");
+});
