@@ -266,7 +266,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
         });
       }
       this.repaint();
-      if (!this.isMoving()) this.onBoardRest();
+      // The shreds still fly.
+      void this.awaitMotion(this.scene?.whenStill() ?? Promise.resolve());
     });
   }
 
