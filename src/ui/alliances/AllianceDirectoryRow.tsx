@@ -32,7 +32,9 @@ export function AllianceDirectoryRow({ alliance, cta, onOpen }: AllianceDirector
         <AllianceEmblem alliance={alliance} className="ds-alliance-directory-row__flag" />
         <span className="ds-alliance-directory-row__copy">
           <span className="ds-alliance-directory-row__title">
-            <bdi className="ds-alliance-directory-row__name">{alliance.name}</bdi>
+            <span className="ds-alliance-directory-row__name">
+              <bdi>{alliance.name}</bdi>
+            </span>
             <AllianceTag tag={alliance.tag} className="ds-alliance-directory-row__tag" />
           </span>
           <span id={id} className="ds-alliance-directory-row__meta">

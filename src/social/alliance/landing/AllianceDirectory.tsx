@@ -39,8 +39,9 @@ export function AllianceDirectory({
 }: AllianceDirectoryProps) {
   const { t } = useTranslation();
   const [query, setQuery] = useState("");
+  const directory = useAllianceDirectory(query, guest);
   const { alliances, loading, failed, hasMore, loadingMore, moreFailed, reload, loadMore } =
-    useAllianceDirectory(query, guest);
+    directory;
   const retry = (again: () => void) => (
     <RetryState message={t("alliance.discover.failed")} onRetry={again} />
   );
@@ -75,6 +76,7 @@ export function AllianceDirectory({
                 requested={requestedIds.includes(alliance.id)}
                 busy={busy}
                 onRun={inAlliance ? undefined : onRun}
+                onSettled={directory.reread}
                 onOpen={onOpen}
               />
             ))}
@@ -96,6 +98,8 @@ interface DirectoryEntryProps extends Pick<AllianceDirectoryProps, "onRun" | "on
   /** The player has applied to it. */
   requested: boolean;
   busy: AllianceRun["busy"];
+  /** Something was tried with it. */
+  onSettled: (allianceId: string) => void;
 }
 
 /** Long lists grow without drawing again what is there. */
@@ -104,6 +108,7 @@ const DirectoryEntry = memo(function DirectoryEntry({
   requested,
   busy,
   onRun,
+  onSettled,
   onOpen,
 }: DirectoryEntryProps) {
   const requestedIds = requested ? [alliance.id] : [];
@@ -117,7 +122,11 @@ const DirectoryEntry = memo(function DirectoryEntry({
             alliance={alliance}
             cta={allianceJoinState({ alliance, requestedIds, inAlliance: false })}
             busy={busy}
-            onRun={onRun}
+            onRun={async (...action) => {
+              const done = await onRun(...action);
+              onSettled(alliance.id);
+              return done;
+            }}
           />
         )
       }

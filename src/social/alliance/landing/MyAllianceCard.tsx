@@ -31,7 +31,9 @@ export function MyAllianceCard({ alliance, onOpen }: MyAllianceCardProps) {
         <span className="block font-extrabold text-ds-special text-ds-xs">
           {t("alliance.landing.yourAlliance")}
         </span>
-        <bdi className="block font-extrabold text-ds-lg">{alliance.name}</bdi>
+        <span className="block font-extrabold text-ds-lg">
+          <bdi>{alliance.name}</bdi>
+        </span>
         <span className="flex flex-wrap items-center gap-x-3 gap-y-1 text-ds-muted text-ds-xs">
           <AllianceTag tag={alliance.tag} />
           <span className="inline-flex items-center gap-1">

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import type { Alliance } from "@/core/alliances";
 import { systemClock } from "@/core/clock";
 import { CACHE_FRESH_MS, peekCached } from "@/core/requests/readCache";
@@ -31,6 +31,8 @@ export interface AllianceDirectoryState extends Omit<Directory, "path" | "page">
   loading: boolean;
   reload(): void;
   loadMore(): void;
+  /** Reads one alliance of the list again: it may be full by now. */
+  reread(allianceId: string): void;
 }
 
 /** The alliances whose name or tag fits a query, page after page. */
@@ -83,6 +85,16 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
     }));
   }
 
+  const reread = useCallback(async (id: string) => {
+    const { ok, data } = await allianceApi.show(id);
+    const now = ok && data?.alliance;
+    if (!now) return;
+    setHeld((before) => ({
+      ...before,
+      alliances: before.alliances.map((alliance) => (alliance.id === id ? now : alliance)),
+    }));
+  }, []);
+
   const { path: of, page, ...shownNow } = held;
   return {
     ...shownNow,
@@ -92,6 +104,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
       setAttempt(attempt + 1);
     },
     loadMore: () => void loadMore(),
+    reread,
   };
 }
 
