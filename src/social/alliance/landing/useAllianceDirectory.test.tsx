@@ -1,0 +1,64 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { type AllianceDirectoryState, useAllianceDirectory } from "./useAllianceDirectory";
+
+let asked: string[];
+let directory: AllianceDirectoryState;
+let root: ReturnType<typeof createRoot>;
+
+function Reader({ query }: { query: string }) {
+  directory = useAllianceDirectory(query, true);
+  return null;
+}
+
+/** Alliances are named by the page on which they stand; "b" grows and moves on to the next one. */
+const PAGES: Record<string, string[]> = { "1": ["a", "b"], "2": ["b", "c"] };
+
+beforeEach(() => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  vi.useFakeTimers();
+  asked = [];
+  vi.stubGlobal("fetch", async (url: string) => {
+    const { search, searchParams } = new URL(url, "http://localhost");
+    asked.push(search);
+    const page = searchParams.get("page") ?? "1";
+    const alliances = PAGES[page]!.map((id) => ({ id }));
+    return Response.json({ alliances, meta: { page: Number(page), hasMore: page === "1" } });
+  });
+  root = createRoot(document.createElement("div"));
+});
+
+afterEach(() => {
+  act(() => root.unmount());
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const show = (query: string) => act(async () => root.render(<Reader query={query} />));
+const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const listed = () => directory.alliances.map(({ id }) => id);
+
+it("asks when typing pauses, and shows each alliance once however pages shift", async () => {
+  await show("");
+  await wait(0);
+  expect([listed(), directory.loading]).toEqual([["a", "b"], false]);
+
+  await show("x");
+  expect(directory.loading).toBe(true);
+  await wait(100);
+  await show("");
+  await wait(1000);
+  expect([asked, directory.loading]).toEqual([[""], false]);
+
+  await act(async () => directory.loadMore());
+  await wait(0);
+  expect([listed(), directory.hasMore]).toEqual([["a", "b", "c"], false]);
+  await show("x");
+  await wait(300);
+  expect([asked, listed()]).toEqual([
+    ["", "?page=2", "?q=x"],
+    ["a", "b"],
+  ]);
+});
