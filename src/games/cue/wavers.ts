@@ -1,3 +1,4 @@
+import { pickPlausible, type ScoredCandidate } from "@/runtime/bots/plausible";
 import type { BotBudget } from "@/runtime/bots/strategy";
 import { AIM_COUNT } from "../rolling/aim";
 
@@ -20,4 +21,49 @@ export function shake(wavers: readonly number[], { random }: BotBudget): number 
   const off = (random() + random() - 1) * wavers.at(-1)!;
   const misses = wavers.map((waver) => Math.abs(waver - off));
   return misses.indexOf(Math.min(...misses));
+}
+
+export interface Steadiness {
+  /** Where an aim may end up, beside the one that was meant. */
+  wavers: readonly number[];
+  /** Which of them it plays through before it decides, and how much each counts. */
+  samples: readonly (readonly [waver: number, weight: number])[];
+  /** How many strikes get that second look. */
+  averaged: number;
+  tolerance: number;
+}
+
+/**
+ * The place of the strike that is best with such a hand, in a list of `withWavers`; null where there was
+ * no time to look at one. `scoreAt` plays the strike at a place.
+ */
+export function bestStrike(
+  count: number,
+  budget: BotBudget,
+  { wavers, samples, averaged, tolerance }: Steadiness,
+  scoreAt: (place: number) => number,
+): number | null {
+  const meant: ScoredCandidate<number>[] = [];
+  for (let base = 0; base < count && !budget.expired(); base += wavers.length) {
+    meant.push({ candidate: base, score: scoreAt(base) });
+    if (budget.spend()) break;
+  }
+  if (meant.length === 0) return null;
+  const [[, ownWeight], ...others] = samples as [Steadiness["samples"][0], ...typeof samples];
+  const weighed = meant
+    .sort((one, other) => other.score - one.score)
+    .slice(0, averaged)
+    .map(({ candidate, score }) => {
+      let sum = ownWeight * score;
+      let all = ownWeight;
+      for (const [waver, weight] of others) {
+        if (budget.expired()) break;
+        if (candidate + waver >= count) continue;
+        sum += weight * scoreAt(candidate + waver);
+        all += weight;
+        budget.spend();
+      }
+      return { candidate, score: sum / all };
+    });
+  return pickPlausible(weighed, budget.random, { tolerance });
 }

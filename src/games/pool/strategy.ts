@@ -6,7 +6,7 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { aimOf, type BallPosition } from "../cue/approach";
 import type { PlaceMove } from "../cue/placement";
 import { pathBlocked, potPlans } from "../cue/planning";
-import { shake, withWavers, wrapAim } from "../cue/wavers";
+import { bestStrike, type Steadiness, shake, withWavers, wrapAim } from "../cue/wavers";
 import { isOnEight } from "./judgement";
 import { poolPlacementLegal, poolTable } from "./poolTable";
 import rules, { applyPoolMove } from "./rules";
@@ -14,18 +14,11 @@ import type { PoolState, ShotMove } from "./state";
 
 type Move = PlaceMove | ShotMove;
 
-interface Tuning {
-  /** Where an aim may end up, beside the one that was meant. */
-  wavers: readonly number[];
-  /** Which of them it plays through before it decides, and how much each counts. */
-  samples: readonly (readonly [waver: number, weight: number])[];
+interface Tuning extends Steadiness {
   /** How many ways to pot a ball it looks at. */
   pots: number;
   /** Whether it thinks of leaving the other player nothing. */
   safeties: boolean;
-  /** How many strikes get that second look. */
-  averaged: number;
-  tolerance: number;
 }
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
@@ -245,34 +238,12 @@ function chooseShot(
   { state, playerId }: BotContext<PoolState>,
   actions: readonly Move[],
   budget: BotBudget,
-  { wavers, samples, averaged, tolerance }: Tuning,
+  tuning: Tuning,
 ): Move {
-  const scoreAt = (index: number) =>
-    scoreOutcome(applyPoolMove(state, playerId, actions[index]!), playerId);
-  const meant: ScoredCandidate<number>[] = [];
-  for (let base = 0; base < actions.length && !budget.expired(); base += wavers.length) {
-    meant.push({ candidate: base, score: scoreAt(base) });
-    if (budget.spend()) break;
-  }
-  if (meant.length === 0) return actions[0]!;
-
-  const [[, ownWeight], ...others] = samples as [Tuning["samples"][0], ...Tuning["samples"]];
-  const weighed = meant
-    .sort((one, other) => other.score - one.score)
-    .slice(0, averaged)
-    .map(({ candidate, score }) => {
-      let sum = ownWeight * score;
-      let all = ownWeight;
-      for (const [waver, weight] of others) {
-        if (budget.expired()) break;
-        if (candidate + waver >= actions.length) continue;
-        sum += weight * scoreAt(candidate + waver);
-        all += weight;
-        budget.spend();
-      }
-      return { candidate, score: sum / all };
-    });
-  const base = pickPlausible(weighed, budget.random, { tolerance });
-  const isWhole = base + wavers.length <= actions.length;
-  return actions[isWhole ? base + shake(wavers, budget) : base]!;
+  const base = bestStrike(actions.length, budget, tuning, (place) =>
+    scoreOutcome(applyPoolMove(state, playerId, actions[place]!), playerId),
+  );
+  if (base === null) return actions[0]!;
+  const isWhole = base + tuning.wavers.length <= actions.length;
+  return actions[isWhole ? base + shake(tuning.wavers, budget) : base]!;
 }

@@ -1,0 +1,4 @@
+import { serveBotWorker } from "@/runtime/bots/worker";
+import { strategy } from "./strategy";
+
+serveBotWorker(strategy, self);
