@@ -37,7 +37,12 @@ export class FootballDrillModule extends ButtonFootballModule {
   override hintsFor(state: ButtonFootballState): PitchHints {
     const hints = super.hintsFor(state);
     const isClearing = (state as FootballDrillState).drill === "clear";
-    return isClearing ? { ...hints, targets: CLEAR_TARGETS } : hints;
+    return {
+      ...hints,
+      // There is nothing to choose: a pull may begin anywhere at once.
+      selected: hints.flickable[0] ?? null,
+      ...(isClearing && { targets: CLEAR_TARGETS }),
+    };
   }
 
   override tip(): PlayTip | null {
