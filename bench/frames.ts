@@ -30,6 +30,9 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   backgammon: { path: "bot/1", act: pressAnything },
   ludo: { path: "bot/3", act: pressAnything },
   pool: { path: "local/2", act: aimAndShoot },
+  buttonfootball: { path: "local/2", act: pullAndFlick },
+  wobblytower: { path: "local/2", act: pressAnything },
+  balloon: { path: "bot/1", act: pressAnything },
 };
 
 const PLAYED_MS = 10_000;
@@ -100,6 +103,20 @@ async function pressAnything(page: Page): Promise<void> {
 }
 
 /** Drags the aim to and fro, then strikes; the first strike is the break. */
+async function pullAndFlick(page: Page): Promise<void> {
+  const disc = page.locator(".qeb-target:not([aria-disabled=true])").last();
+  const box = (await disc.count()) > 0 ? await disc.boundingBox() : null;
+  if (!box) return;
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  for (let step = 0; step <= 40; step++) {
+    await page.mouse.move(x + 25 * Math.sin(step / 6.4), y + 1.8 * step);
+    await page.waitForTimeout(16);
+  }
+  await page.mouse.up();
+}
+
 async function aimAndShoot(page: Page): Promise<void> {
   const shoot = page.locator(".pool-confirm:visible");
   const box = await page.locator(".qeb-game canvas").boundingBox();

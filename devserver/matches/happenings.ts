@@ -82,6 +82,7 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
     take: "backgammon.cube_taken",
     drop: "backgammon.cube_dropped",
   }),
+  buttonfootball: { flick: MOVED },
   chaharbarg: game<ChaharBargState>({
     play({ lastMove }) {
       const { card, capture } = lastMove!;
@@ -254,6 +255,7 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
     hint: { name: "tilepairs.hint_requested", own: true },
   },
   towers: game<TowersState>({ place: ({ lastMove }) => `towers.${lastMove!.kind}` }),
+  wobblytower: { drop: PLACED },
   zedad: game<ZedadState>({
     place: ({ lastMove }) =>
       lastMove!.claimedGardens.length > 0 ? "zedad.garden_reached" : "zedad.piece_placed",
