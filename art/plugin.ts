@@ -59,7 +59,10 @@ export function artPlugin(): Plugin<ArtApi> {
       filter: { id: /^\0virtual:pictures\// },
       async handler(id) {
         for (const fault of (await artist.list()).faults) this.warn(fault);
-        const entries = [...(await pictures(id.slice(PICTURES_MODULE.length + 1)))];
+        // Of another size, marked with @, code knows by the address of the first.
+        const entries = [...(await pictures(id.slice(PICTURES_MODULE.length + 1)))].filter(
+          ([name]) => !name.includes("@"),
+        );
         return `import { unfoldAddresses } from ${JSON.stringify(ADDRESS_BOOK)};
           export default unfoldAddresses(${JSON.stringify(foldAddresses(entries))});`;
       },

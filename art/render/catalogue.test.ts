@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { GAME_IDS } from "../../src/catalog/games";
 import { artworkTable } from "../../src/ui/artwork/artworkTable";
+import { iconSizes } from "../../src/ui/artwork/iconSizes";
 import { navPictures } from "../../src/ui/artwork/navPictures";
 import { foldAddresses, unfoldAddresses } from "../addressBook";
 import { readCatalogue } from "./catalogue";
@@ -13,6 +14,15 @@ test("every drawing can be read, and every game has its four pictures", async ()
     ["banner", "icon", "loading", "background"].map((kind) => `${id}/${kind}`),
   ).filter((name) => !names.has(name));
   expect(missing).toEqual([]);
+});
+
+test("every game's icon has a small one where lists look for it", async () => {
+  const { pictures } = await readCatalogue();
+  const addresses = new Set(pictures.map(({ address }) => address));
+  const icons = pictures.filter(({ name }) => name.endsWith("/icon"));
+  expect(icons.length).toBeGreaterThanOrEqual(GAME_IDS.length);
+  const small = icons.map(({ address }) => iconSizes(address, 88).srcSet?.split(" ")[0]);
+  expect(small.filter((address) => !addresses.has(address!))).toEqual([]);
 });
 
 test("every picture that screens ask for by key is drawn", () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { hasSlowLine } from "@/core/connection/goodConnection";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
+import { iconSizes } from "@/ui/artwork/iconSizes";
 import { showWhole } from "@/ui/artwork/showWhole";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import type { Tone } from "@/ui/foundations/tones";
@@ -71,6 +72,7 @@ export function GameLoadingScreen({
           <img
             ref={showWhole}
             src={gameArtwork(artwork, "icon")}
+            {...iconSizes(gameArtwork(artwork, "icon"), ICON_PX)}
             alt=""
             width={ICON_PX}
             height={ICON_PX}

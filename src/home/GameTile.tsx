@@ -3,9 +3,12 @@ import type { GameCard } from "@/catalog/gameCard";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { iconSizes } from "@/ui/artwork/iconSizes";
 import { Picture } from "@/ui/artwork/Picture";
 import { Pressable, type PressableProps } from "@/ui/buttons/Pressable";
 import { Icon } from "@/ui/icons/Icon";
+
+const SHOWN_PX = 128;
 
 interface GameTileProps extends Pick<PressableProps, "tabIndex"> {
   game: GameCard;
@@ -35,6 +38,7 @@ export function GameTile({ game, onOpen, waiting = 0, tabIndex }: GameTileProps)
       <span className="ds-game-tile__art" data-category={category}>
         <Picture
           src={game.iconArtwork}
+          {...iconSizes(game.iconArtwork, SHOWN_PX)}
           width={512}
           height={512}
           loading="lazy"

@@ -22,12 +22,14 @@ interface GameDrawing {
 }
 
 const ICON = 512;
+const SMALL_ICON = 192;
 const BANNER = { width: 960, height: 540 };
 const TALL = { width: 720, height: 1280 };
 
 /** Banner, icon, loading picture and background of a game. */
 export function gameSet(drawing: GameDrawing): Picture[] {
   const { id, loading } = drawing;
+  const square = svgDocument(ICON, ICON, icon(drawing));
   return [
     {
       name: `${id}/banner`,
@@ -43,7 +45,14 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       width: ICON,
       height: ICON,
       quality: 80,
-      svg: svgDocument(ICON, ICON, icon(drawing)),
+      svg: square,
+    },
+    {
+      name: `${id}/icon@small`,
+      address: `/assets/${id}-small-[hash].webp`,
+      width: SMALL_ICON,
+      height: SMALL_ICON,
+      svg: square,
     },
     {
       name: `${id}/loading`,

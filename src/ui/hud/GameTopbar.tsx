@@ -1,8 +1,11 @@
 import "./table.css";
 import { type ReactNode, useContext } from "react";
+import { iconSizes } from "@/ui/artwork/iconSizes";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { TopbarNoticeContext } from "./topbarSlot";
+
+const ICON_PX = 28;
 
 interface GameTopbarProps {
   title: ReactNode;
@@ -42,7 +45,16 @@ export function GameTopbar({
         spacer
       )}
       <div className="game-topbar__title">
-        {iconSrc && <img src={iconSrc} alt="" width={28} height={28} draggable={false} />}
+        {iconSrc && (
+          <img
+            src={iconSrc}
+            {...iconSizes(iconSrc, ICON_PX)}
+            alt=""
+            width={ICON_PX}
+            height={ICON_PX}
+            draggable={false}
+          />
+        )}
         <div className="min-w-0">
           <h1 className="game-title">{title}</h1>
           {subtitle && <p className="game-topbar__subtitle">{subtitle}</p>}

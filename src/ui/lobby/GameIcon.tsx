@@ -1,6 +1,9 @@
+import { iconSizes } from "../artwork/iconSizes";
 import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
 import { Icon } from "../icons/Icon";
+
+const SHOWN_PX = 88;
 
 interface GameIconProps {
   src: string;
@@ -16,6 +19,7 @@ export function GameIcon({ src, eager = false, className }: GameIconProps) {
     <span className={joinClasses("ds-game-icon size-22", className)} aria-hidden="true">
       <Picture
         src={src}
+        {...iconSizes(src, SHOWN_PX)}
         width={96}
         height={96}
         loading={eager ? "eager" : "lazy"}
