@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Texts } from "./translation";
 
 const files = import.meta.glob<Texts>(
-  ["./texts/**/*.ts", "../games/*/texts.*.ts", "../runtime/table/**/*Texts.*.ts"],
+  ["./texts/**/*.ts", "../games/**/*{t,T}exts.*.ts", "../runtime/table/**/*Texts.*.ts"],
   { import: "default", eager: true },
 );
 const names = Object.keys(files)

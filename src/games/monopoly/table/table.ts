@@ -98,7 +98,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   /** What panes, dock and readout are made from. */
   context(state = this.state): PaneContext | null {
     if (!state || !this.host) return null;
-    return paneContext(this, state, this.desk?.unsent, this.lacksOffer(state));
+    const context = paneContext(this, state, this.desk?.unsent, this.lacksOffer(state));
+    return this.desk ? { ...context, t: this.desk.t } : context;
   }
 
   override handleState(state: PropertyState, meta: StateMeta): void {

@@ -12,6 +12,7 @@ import { createJournal, type DatedLine, receiptLine } from "./journal";
 import { amountIn } from "./kit";
 import { type Notice, noticesOf } from "./notices";
 import { panel } from "./panel";
+import { paneText } from "./paneText";
 import { rulesBody } from "./rules";
 import { nextStep, type OfferPlan } from "./sending";
 import { finalStandings } from "./standings";
@@ -24,6 +25,8 @@ import { payerOf, shownCash } from "./trade";
 export interface Desk {
   /** What the player has begun and not yet played. */
   readonly unsent: Unsent;
+  /** A text of the game, those of the panes included. */
+  readonly t: PaneContext["t"];
   /** Notes what a new state brings, and closes the pane of what is over. */
   follow(state: PropertyState, before: PropertyState | null): void;
   /** The board rests: says what has been noted, and draws the open pane. */
@@ -215,6 +218,8 @@ export function createDesk(
     get unsent() {
       return unsent;
     },
+    t: (key, options) =>
+      table.text(key, { defaultValue: paneText(table.host?.locale, key), ...options }),
 
     follow(state, before) {
       const context = contextNow();

@@ -1,5 +1,5 @@
 import type { PaneContext } from "../paneContext";
-import { box, note } from "./kit";
+import { box, decisions, note } from "./kit";
 
 const SECTIONS = ["goal", "start", "turn", "buy", "rent", "build", "trade", "jail", "debt"];
 
@@ -15,5 +15,10 @@ export function rulesBody(context: PaneContext): HTMLElement {
   return box(context, "div", "monopoly-group monopoly-rules", [
     note(context, t("ui.rules.body")),
     ...sections,
+    decisions(context, [
+      box(context, "button", "qeb-btn qeb-btn--primary", [t("ui.rules.gotIt")], {
+        attrs: { type: "button", "data-action": "close-sheet", "data-key": "back" },
+      }),
+    ]),
   ]);
 }
