@@ -83,6 +83,12 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       const now = performance.now();
       if (button === 0) this.stop(Math.abs(now - timeStamp) < PRESS_AGE_MS ? timeStamp : now);
     });
+    // A key has no press before its click.
+    listen(this, this.els.action!, "click", (event) => {
+      if ((event as MouseEvent).detail > 0 || !this.isCounting()) return;
+      event.stopPropagation();
+      this.stop(performance.now());
+    });
     listen(this, this.doc(), "visibilitychange", () => {
       if (this.doc().hidden) this.stop(performance.now(), true);
     });
