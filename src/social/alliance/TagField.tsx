@@ -55,7 +55,7 @@ export function TagField({ value, onChange, verdict, error, disabled }: TagField
       autoCapitalize="characters"
       autoComplete="off"
       spellCheck={false}
-      fieldClassName="ds-tag-field-field text-start"
+      fieldClassName="ds-tag-input text-start"
     />
   );
 }
