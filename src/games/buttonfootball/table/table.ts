@@ -1,5 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import "./pitch.css";
+import { isolateText } from "@/core/format";
 import { whenIdle } from "@/core/late/whenIdle";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
@@ -134,7 +135,11 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       mover: mover as PitchHints["mover"],
       scores: score.map(number),
       scoresBefore: score.map((goals, seat) => number(goals - (lastFlick?.goal === seat ? 1 : 0))),
-      goalTexts: { goal: this.text("ui.goal"), own: this.text("ui.ownGoal") },
+      // The canvas writes from left to right, and would put the sign at the wrong end.
+      goalTexts: {
+        goal: isolateText(this.text("ui.goal")),
+        own: isolateText(this.text("ui.ownGoal")),
+      },
       flickable,
       selected: body,
       preview: isAimed ? { body, aim, power } : null,
