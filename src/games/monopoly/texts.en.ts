@@ -83,9 +83,6 @@ export default {
   ui: {
     pane: {
       book: "All deeds",
-      tips: {
-        doubles: "Doubles! Roll once more.",
-      },
       bank: "My properties",
       bargain: "Trade",
       auction: "Auction",
@@ -145,6 +142,9 @@ export default {
       bankCancel: "Cancel",
       bankUndo: "Remove last",
       bankCommit: "Confirm order",
+    },
+    tips: {
+      doubles: "Doubles! Roll once more.",
     },
     dock: {
       claim: "Last building",

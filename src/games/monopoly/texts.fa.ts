@@ -83,9 +83,6 @@ export default {
   ui: {
     pane: {
       book: "همه سندها",
-      tips: {
-        doubles: "جفت آوردی؛ یک بار دیگر بینداز!",
-      },
       bank: "سندهای من",
       bargain: "معامله",
       auction: "مزایده",
@@ -145,6 +142,9 @@ export default {
       bankCancel: "انصراف",
       bankUndo: "حذف آخری",
       bankCommit: "تأیید سفارش",
+    },
+    tips: {
+      doubles: "جفت آوردی؛ یک بار دیگر بینداز!",
     },
     dock: {
       claim: "آخرین ساختمان",
