@@ -81,6 +81,65 @@ export default {
     },
   },
   ui: {
+    guidance: {
+      draft: {
+        short: "Give one deed back.",
+        detail:
+          "Tap the deed that helps you least. You buy the others at their prices, so keep deeds of one district together.",
+      },
+      roll: {
+        short: "Roll the dice.",
+        detail: "Before you roll, you can also build or offer a trade.",
+      },
+      doubles: {
+        short: "Roll doubles or pay 50.",
+        detail: "If you miss, you pay 50 and move by the same roll.",
+      },
+      again: {
+        short: "Roll again.",
+        detail: "Doubles give you another roll. The third double takes you to detention.",
+      },
+      end: {
+        short: "End your turn.",
+        detail: "Before you do, see whether you can build somewhere.",
+      },
+      buy: {
+        short: "Buy it or send it to auction.",
+        detail: "A deed is worth more where you own others. Keep some cash for rent.",
+      },
+      decline: {
+        short: "Send it to auction.",
+        detail: "You cannot pay the full price. Bids open at half of it.",
+      },
+      bid: {
+        short: "Bid or withdraw.",
+        detail: "The lowest bid is filled in. Whoever withdraws is out.",
+      },
+      pass: {
+        short: "Withdraw.",
+        detail: "You cannot cover the next bid.",
+      },
+      pay: {
+        short: "Pay your debt.",
+        detail: "You have enough cash.",
+      },
+      raise: {
+        short: "Raise cash.",
+        detail: "Sell buildings or mortgage deeds under “My properties”.",
+      },
+      bank: {
+        short: "Confirm your order.",
+        detail: "Nothing changes until you do.",
+      },
+      claim: {
+        short: "Do you want the last building?",
+        detail: "If you do too, it goes to auction.",
+      },
+      trade: {
+        short: "Look at the deal.",
+        detail: "“What it changes” tells you what it means for both of you.",
+      },
+    },
     pane: {
       book: "All deeds",
       bank: "My properties",
