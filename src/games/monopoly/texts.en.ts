@@ -315,9 +315,6 @@ export default {
       keepPair: "This way two streets of {{district}} stay together.",
       keepRent: "This way you keep {{deed}}, which brings {{amount}}.",
     },
-    advice: {
-      suggested: "Suggested",
-    },
     standings: {
       title: "Net worth",
       cash: "Cash",

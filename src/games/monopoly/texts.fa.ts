@@ -315,9 +315,6 @@ export default {
       keepPair: "این‌طور دو محله از {{district}} با هم می‌مانند.",
       keepRent: "این‌طور {{deed}} با اجاره {{amount}} برایت می‌ماند.",
     },
-    advice: {
-      suggested: "پیشنهاد ما",
-    },
     standings: {
       title: "دارایی‌ها",
       cash: "نقد",

@@ -1,6 +1,9 @@
 /** What only panes say: it comes with them. */
 export default {
   ui: {
+    advice: {
+      suggested: "Suggested",
+    },
     toolHint: {
       book: "Owner and rent of every space",
       bank: "Build, mortgage and sell",

@@ -1,6 +1,9 @@
 /** What only panes say: it comes with them. */
 export default {
   ui: {
+    advice: {
+      suggested: "پیشنهاد ما",
+    },
     toolHint: {
       book: "صاحب و اجاره هر خانه",
       bank: "ساختن، رهن و فروش",
