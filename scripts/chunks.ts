@@ -60,17 +60,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/ui/overlays/ConfirmModal.tsx",
     ],
   },
-  // Where players stand, which home, profiles, games' pages and receipts all show.
-  ladder: {
-    priority: 2,
-    paths: [
-      "src/ui/ladder/",
-      "src/season/GameLadderBoard.tsx",
-      "src/season/ranks.ts",
-      "src/season/rival.ts",
-      "src/season/seasonReads.ts",
-    ],
-  },
   // A table, whatever is played at it. What only some games use must not come in here.
   table: {
     priority: 2,
@@ -126,6 +115,64 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
 };
 
 /**
+ * Small modules that are mostly wanted together, without what they import. As files of their own they
+ * would cost more than they hold, since each list of files to fetch names them. Whatever of the rest asks
+ * for them, and is asked for by them, belongs in here too: two files that import each other start in the
+ * wrong order.
+ */
+const NEIGHBOURS: Record<string, string[]> = {
+  // Where players stand: on home, in profiles, on games' pages and in receipts.
+  ladder: [
+    "src/ui/ladder/",
+    "src/season/BoardStates.tsx",
+    "src/season/GameLadderBoard.tsx",
+    "src/season/RankGap.tsx",
+    "src/season/SeasonLine.tsx",
+    "src/season/StandingsViews.tsx",
+    "src/season/ranks.ts",
+    "src/season/rival.ts",
+    "src/season/seasonReads.ts",
+    "src/season/useSeasonResource.ts",
+    "src/season/useStandingNews.ts",
+  ],
+  // What waits for a member, as badges and lists of people count it.
+  people: [
+    "src/core/requests/answerOrder.ts",
+    "src/social/alliance/myAlliance.ts",
+    "src/social/chat/sendOnce.ts",
+    "src/social/direct/directMessages.ts",
+    "src/social/friends/friends.ts",
+    "src/social/party/partyApi.ts",
+    "src/social/party/partyInbox.ts",
+    "src/social/pending/pending.ts",
+    "src/social/pending/pendingSources.ts",
+  ],
+  // The ways to somebody else, and to what they play.
+  company: [
+    "src/social/friends/PlayerProfileLink.tsx",
+    "src/social/friends/useOpenPlayerProfile.ts",
+    "src/social/friends/useWatchTable.ts",
+    "src/social/friends/watchable.ts",
+    "src/ui/avatars/PlayerRow.tsx",
+    "src/ui/buttons/copyText.ts",
+    "src/ui/buttons/shareImage.ts",
+    "src/ui/buttons/shareText.ts",
+    "src/ui/toasts/useCopy.ts",
+  ],
+  // What all conversations are made of.
+  talk: [
+    "src/social/chat/ChatLog.tsx",
+    "src/social/chat/MessageLine.tsx",
+    "src/social/chat/StickerMessage.tsx",
+    "src/social/chat/chatMessages.ts",
+    "src/social/chat/transcript.ts",
+    "src/social/chat/useFollowTail.ts",
+    "src/social/chat/useLineReport.tsx",
+    "src/social/reports/LateReportDialog.ts",
+  ],
+};
+
+/**
  * What only the tables of one game need is one file, and what several of a family need another. All
  * else stays as it falls: what some games share is fetched by these, and no game fetches another's code.
  */
@@ -158,6 +205,12 @@ export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
     priority,
     test: (module: string) => paths.some((path) => isAt(module, path)),
   })),
+  ...Object.entries(NEIGHBOURS).map(([name, paths]) => ({
+    name,
+    priority: 2,
+    includeDependenciesRecursively: false,
+    test: (module: string) => paths.some((path) => isAt(module, path)),
+  })),
   GAME_FILES,
 ];
 
@@ -171,7 +224,10 @@ export const modulePreload: BuildOptions["modulePreload"] = {
 
 /** Says at once when a file named above has gone: what stood in it would silently fall apart. */
 export function chunkPaths(
-  paths = Object.values(TOGETHER).flatMap((group) => group.paths),
+  paths = [
+    ...Object.values(TOGETHER).flatMap((group) => group.paths),
+    ...Object.values(NEIGHBOURS).flat(),
+  ],
 ): Plugin {
   return {
     name: "chunk-paths",

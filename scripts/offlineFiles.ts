@@ -12,12 +12,12 @@ const PLACEHOLDER = "__QEB_BUILD_ID__";
 const WORKER = "src/offline/worker/worker.ts";
 const PICTURES = `\0${PICTURES_MODULE}`;
 
-/** The table of the screens that need the server: what it asks for is of no use without one. */
-const SERVER_SCREENS = "/src/app/routes/screens.ts";
+/** The tables of the screens that need the server: what they ask for is of no use without one. */
+const SERVER_SCREENS = /\/src\/app\/routes\/(screens|laterScreens)\.ts$/;
 const OF_GAMES = /\/src\/games\//;
 /** What a first screen or table may ask for; each game's own code comes with the game. */
 const isKept = (asking: string, asked: string) =>
-  !asking.endsWith(SERVER_SCREENS) && (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
+  !SERVER_SCREENS.test(asking) && (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
 
 /** The letters that only names of players may have. */
 const RARE = /-others-[^/]*\.woff2$/;

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
 import { keepGuestSaves } from "@/catalog/guestSaves";
+import { matchPath } from "@/catalog/matchPath";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
 import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
@@ -27,7 +28,7 @@ import { KeptScreen } from "./navigation/KeptScreen";
 import { tabAtRoot } from "./navigation/tabs";
 import { findRoute } from "./routes/findRoute";
 import { MainRoutes } from "./routes/MainRoutes";
-import { deviceRoutes, keptRoutes } from "./routes/offlineScreens";
+import { deviceRoutes, KEPT_PATTERNS } from "./routes/offlineScreens";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
 import { OfflineLibrary } from "./routes/SoloLibrary";
@@ -102,7 +103,10 @@ function OnlineScreens() {
   const signingIn = pathname === paths.login;
   return (
     <OfflineGate
-      open={tabAtRoot(pathname) !== null || findRoute(keptRoutes, pathname) !== null}
+      open={
+        tabAtRoot(pathname) !== null ||
+        KEPT_PATTERNS.some((pattern) => matchPath(pattern, pathname))
+      }
       offlineContent={signingIn ? undefined : <OfflineLibrary />}
     >
       <MaintenanceGate>

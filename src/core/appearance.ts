@@ -8,3 +8,48 @@ export interface Appearance {
   nameColor?: string | null;
   nameColorExpiresAt?: number | null;
 }
+
+/* The looks that there are, in the order players see them. The first screen knows them too. */
+
+export const AVATAR_FRAMES = [
+  "frame-brass",
+  "frame-champagne",
+  "frame-legend",
+  "frame-lagoon",
+  "frame-coral",
+  "frame-jade",
+  "frame-blossom",
+  "frame-orbit",
+  "frame-lotus",
+  "frame-falcon",
+  "frame-crown",
+  "frame-aurora",
+  "frame-phoenix",
+  "frame-thunder",
+  "frame-galaxy",
+] as const;
+export type AvatarFrameId = (typeof AVATAR_FRAMES)[number];
+
+export const PROFILE_BANNERS = [
+  "banner-persepolis",
+  "banner-caspian",
+  "banner-reef",
+  "banner-grove",
+  "banner-sakura",
+  "banner-dunes",
+  "banner-aurora",
+  "banner-orbit",
+] as const;
+export type ProfileBannerId = (typeof PROFILE_BANNERS)[number];
+
+export const NAME_COLORS = [
+  "name-violet",
+  "name-gold",
+  "name-aqua",
+  "name-jade",
+  "name-rose",
+  "name-amber",
+  "name-ice",
+  "name-peach",
+] as const;
+export type NameColorId = (typeof NAME_COLORS)[number];

@@ -75,7 +75,8 @@ export default function LoginScreen() {
 async function fetchWhatFollows(destination: string): Promise<void> {
   if (!isInvitation(destination)) {
     const { pathname } = splitAddress(destination);
-    findRoute(mainRoutes, pathname)?.route.screen?.preload?.();
+    const { allLaterRoutes } = await import("../routes/allLaterRoutes");
+    findRoute([...mainRoutes, ...allLaterRoutes], pathname)?.route.screen?.preload?.();
   } else if (!savesData()) {
     for (const screen of invitedScreens) await screen.fetch();
     await fetchLateModules();

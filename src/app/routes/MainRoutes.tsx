@@ -21,7 +21,7 @@ import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
 import { friendScreens, mainRoutes, nextScreens } from "./screens";
 
-const NotFoundScreen = lazyWithPreload(() => import("./NotFoundScreen"));
+const LaterRoutes = lazyWithPreload(() => import("./LaterRoutes"));
 
 /** The screens inside the frame. */
 export function MainRoutes() {
@@ -50,8 +50,8 @@ export function MainRoutes() {
         <ScreenViewport>
           <TabScreenHost screens={tabScreens} loader={loader}>
             <RouteSwitch routes={mainRoutes} loader={loader}>
-              <LateScreen screen={NotFoundScreen} loader={loader}>
-                <NotFoundScreen />
+              <LateScreen screen={LaterRoutes} loader={loader}>
+                <LaterRoutes loader={loader} />
               </LateScreen>
             </RouteSwitch>
           </TabScreenHost>
@@ -72,7 +72,7 @@ function FetchAhead() {
   const signedIn = useSessionToken() !== null;
   useEffect(() => {
     return whenIdle(async () => {
-      preloadAll(nextScreens);
+      preloadAll([...nextScreens, LaterRoutes]);
       // There the first game is the longest wait, and all else can come after it.
       if (hasSlowLine() && !savesData()) await fetchTables();
       fetchArtwork();

@@ -22,11 +22,16 @@ interface RouteSwitchProps {
   children?: ReactNode;
 }
 
-/** Shows the screen of the current path. */
-export function RouteSwitch({ routes, loader, children }: RouteSwitchProps) {
+/** Shows the screen of the current path, scrolled to where it was left. */
+export function RouteSwitch(props: RouteSwitchProps) {
+  useScrollPlace(useAppLocation().pathname);
+  return <RouteScreens {...props} />;
+}
+
+/** The same within another one. */
+export function RouteScreens({ routes, loader, children }: RouteSwitchProps) {
   const { pathname } = useAppLocation();
   const found = useMemo(() => findRoute(routes, pathname), [routes, pathname]);
-  useScrollPlace(pathname);
   if (!found) return children;
   const { pattern, screen: RouteScreen, redirectTo } = found.route;
   if (redirectTo) return <Redirect to={redirectTo} />;

@@ -11,52 +11,10 @@ import { tableScreen } from "./tableScreen";
 /* Screens that open without a network: every build has all that they ask for kept on the device. */
 
 export const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
-const AllianceLandingPage = lazyWithPreload(
-  withTexts(() => import("@/social/alliance/landing/AllianceLandingPage"), "alliance"),
+const AllianceLandingPage = lazyWithPreload(async () =>
+  (await import("./laterTabs")).loadAlliances(),
 );
-const LeaderboardsPage = lazyWithPreload(
-  withTexts(
-    () => import("@/profile/rankings/LeaderboardsPage"),
-    "leaderboard",
-    "alliance",
-    "damavand",
-    "seasons",
-    "events",
-    "friends",
-    "games",
-  ),
-);
-const SETTINGS_TEXTS = [
-  "settings",
-  "auth",
-  "profile",
-  "support",
-  "friends",
-  "moderation",
-  "matchSheets",
-];
-const SettingsPage = lazyWithPreload(
-  withTexts(() => import("@/profile/settings/SettingsPage"), ...SETTINGS_TEXTS),
-);
-const SettingsSectionPage = lazyWithPreload(
-  withTexts(() => import("@/profile/settings/SettingsSectionPage"), ...SETTINGS_TEXTS),
-);
-const ProfileEditPage = lazyWithPreload(
-  withTexts(() => import("@/profile/edit/ProfileEditPage"), "profile", "auth"),
-);
-const OwnProfilePage = lazyWithPreload(
-  withTexts(
-    () => import("@/profile/own/OwnProfilePage"),
-    "profile",
-    "leaderboard",
-    "damavand",
-    "friends",
-    "chat",
-    "party",
-    "alliance",
-    "home",
-  ),
-);
+const LeaderboardsPage = lazyWithPreload(async () => (await import("./laterTabs")).loadRankings());
 const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
 const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
 const SoloTable = tableScreen(
@@ -74,13 +32,13 @@ export const tabScreens: Record<TabId, Screen> = {
   rankings: LeaderboardsPage,
 };
 
-/** Screens inside the frame that show and take what they can without the server. */
-export const keptRoutes: readonly ScreenRoute[] = [
-  { pattern: paths.settings, screen: SettingsPage },
-  { pattern: routePatterns.settingsSection, screen: SettingsSectionPage },
-  { pattern: paths.editProfile, screen: ProfileEditPage },
-  { pattern: paths.profile, screen: OwnProfilePage },
-];
+/** Where the screens of `keptScreens.ts` stand: they show and take what they can without the server. */
+export const KEPT_PATTERNS = [
+  paths.settings,
+  routePatterns.settingsSection,
+  paths.editProfile,
+  paths.profile,
+] as const;
 
 /** Games on this device: they need neither the server nor what stands around the screens. */
 export const deviceRoutes: readonly ScreenRoute[] = [

@@ -113,7 +113,7 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
 
 function readRanking(ranking: unknown): GameProfile["ranking"] {
   if (!isRecord(ranking)) return null;
-  const signal = RANKING_SIGNALS.find((known) => known === ranking.signal) ?? "skill";
+  const [signal = "skill"] = knownOf(RANKING_SIGNALS, [ranking.signal]);
   return { signal, weight: numberOf(ranking.weight, 1) };
 }
 

@@ -6,7 +6,7 @@ import {
   type NameColorId,
   PROFILE_BANNERS,
   type ProfileBannerId,
-} from "@/core/vocabulary";
+} from "@/core/appearance";
 
 /** The slot that a look fills. */
 export type CosmeticKind = "frame" | "banner" | "name_color";

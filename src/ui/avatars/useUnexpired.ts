@@ -1,7 +1,6 @@
 import { useEffect, useReducer } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import type { Appearance } from "@/core/appearance";
-import type { AvatarFrameId } from "@/core/vocabulary";
+import type { Appearance, AvatarFrameId } from "@/core/appearance";
 import { cosmeticFrameId } from "./cosmetics";
 
 /** The longest wait a timer can be set to; a later moment is reached in steps. */

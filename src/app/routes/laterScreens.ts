@@ -1,0 +1,107 @@
+import { paths, routePatterns } from "@/catalog/paths";
+import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { whenIdle } from "@/core/late/whenIdle";
+import { withTexts } from "@/i18n/texts";
+import type { ScreenRoute } from "./RouteSwitch";
+import { tableScreen } from "./tableScreen";
+
+/* Screens that need the server, like those of `screens.ts`, but that few begin with. */
+
+const WatchedTable = tableScreen(
+  withTexts(
+    () => import("@/watch/screen/WatchRoute"),
+    "watch",
+    "online",
+    "play",
+    "matchSheets",
+    "friends",
+  ),
+);
+
+const DirectMessagesInbox = lazyWithPreload(
+  withTexts(() => import("@/social/direct/DirectMessagesInbox"), "chat", "friends"),
+);
+
+const DirectMessagesPage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/direct/DirectMessagesPage"),
+    "chat",
+    "friends",
+    "online",
+    "match",
+  ),
+);
+
+const LivePage = lazyWithPreload(
+  withTexts(
+    async () => {
+      const page = await import("@/watch/live/LivePage");
+      // Whoever looks through live matches is about to watch one.
+      whenIdle(WatchedTable.preload);
+      return page;
+    },
+    "live",
+    "friends",
+  ),
+);
+
+const FriendsPage = lazyWithPreload(
+  withTexts(() => import("@/social/friends/FriendsPage"), "friends", "chat", "games"),
+);
+
+const PublicProfilePage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/profile/PublicProfilePage"),
+    "profile",
+    "leaderboard",
+    "damavand",
+    "friends",
+    "chat",
+    "games",
+    "watch",
+    "events",
+    "moderation",
+  ),
+);
+
+const HallOfHonorsPage = lazyWithPreload(
+  withTexts(
+    () => import("@/profile/honors/HallOfHonorsPage"),
+    "damavand",
+    "seasons",
+    "leaderboard",
+    "friends",
+  ),
+);
+
+const AllianceProfilePage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/alliance/AllianceProfilePage"),
+    "alliance",
+    "friends",
+    "moderation",
+  ),
+);
+
+const AllianceWorkspacePage = lazyWithPreload(
+  withTexts(
+    () => import("@/social/alliance/workspace/AllianceWorkspacePage"),
+    "alliance",
+    "friends",
+    "damavand",
+  ),
+);
+
+export const laterRoutes: readonly ScreenRoute[] = [
+  { pattern: routePatterns.watch, screen: WatchedTable },
+  { pattern: "/watch", redirectTo: paths.home },
+  { pattern: paths.directInbox, screen: DirectMessagesInbox },
+  { pattern: routePatterns.directMessages, screen: DirectMessagesPage },
+  { pattern: paths.live, screen: LivePage },
+  { pattern: paths.friends, screen: FriendsPage },
+  { pattern: routePatterns.playerProfile, screen: PublicProfilePage },
+  { pattern: paths.hallOfHonors(), screen: HallOfHonorsPage },
+  { pattern: paths.allianceDetails, screen: AllianceWorkspacePage },
+  { pattern: paths.allianceDirectory, redirectTo: paths.alliance },
+  { pattern: routePatterns.allianceProfile, screen: AllianceProfilePage },
+];
