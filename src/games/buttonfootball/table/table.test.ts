@@ -1,0 +1,49 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import { ButtonFootballModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const opened = rules.initialState([1, 2], {}, random);
+const fresh = { ...opened, turn: 1 };
+
+async function open(state = fresh) {
+  const play = await mountWithoutEngine(new ButtonFootballModule());
+  const send = vi.spyOn(play.table, "send");
+  play.deliver(state);
+  const press = (...names: string[]) => {
+    for (const name of names) play.table.els[name]!.click();
+  };
+  return { ...play, send, press };
+}
+
+it("plays a whole flick without a finger on the pitch", async () => {
+  const { table, send, press } = await open();
+  table.targets!.buttons.values().next().value!.click();
+  expect(table.isFineOpen()).toBe(true);
+  press("turnRight", "turnRight", "turnLeft", "field", "turnRight", "shoot");
+  // The keeper, a little to the right of straight ahead, one percent more than usual.
+  expect(send.mock.calls).toEqual([[{ type: "flick", piece: 0, aim: 4, power: 61 }]]);
+});
+
+it("offers no disc to whoever waits, nor while the last flick is shown", async () => {
+  const { table, deliver, press } = await open({ ...fresh, turn: 2 });
+  press("fineToggle");
+  expect([table.flickable(), table.isFineOpen()]).toEqual([[], false]);
+  deliver({ ...fresh, moveSeq: 1 });
+  expect(table.flickable()).toEqual([0, 1, 2, 3, 4]);
+  vi.spyOn(table, "isMoving").mockReturnValue(true);
+  expect(table.flickable()).toEqual([]);
+});
+
+it("closes the fine aim with the turn, and keeps its power for the next one", async () => {
+  const { table, deliver, send, press } = await open();
+  press("fineToggle", "field", "turnRight");
+  deliver({ ...fresh, moveSeq: 1, turn: 2 });
+  expect(table.isFineOpen()).toBe(false);
+  deliver({ ...fresh, moveSeq: 2 });
+  press("fineToggle", "shoot");
+  expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);
+});
