@@ -139,15 +139,15 @@ function strikeNumber(shot: ShotMove): number | null {
   }
 }
 
-const REFUSALS: Readonly<Record<string, string>> = {
-  shot: "bad_strike",
-  place: "bad_placement",
-  choice: "bad_choice",
-};
+const REFUSALS = new Map([
+  ["shot", "bad_strike"],
+  ["place", "bad_placement"],
+  ["choice", "bad_choice"],
+]);
 
 function readMove(state: SnookerState, player: PlayerId, move: GameMove): SnookerMove {
   const type = kit.guardApplyOnTurn(state, player, move);
-  return parseSnookerMove(state, move) ?? kit.illegal(REFUSALS[type ?? ""] ?? "bad_intent");
+  return parseSnookerMove(state, move) ?? kit.illegal(REFUSALS.get(type ?? "") ?? "bad_intent");
 }
 
 /** The state after a move: no chance is in it, so that a bot can look ahead. */

@@ -75,8 +75,8 @@ export function openAimingDock<State extends CueState>(
     signal: ending.signal,
     isOpen,
     changed: () => {
-      paint();
       changed();
+      paint();
     },
   };
 

@@ -64,6 +64,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   /** Another position, for which nothing has been set up yet. */
   positionChanged(_state: State): void {}
+  /** The strike is another one: called before the table and the dock show it. */
+  aimChanged(_state: State, _dock: AimingDock<State>): void {}
   /** The player has named a ball on the table. */
   nominateBall(_id: number): void {}
   /** Keeps the game's own controls up to date. */
@@ -133,6 +135,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const isAimed = isPlacing || state.phase === "play" || state.phase === "break";
     // What covers the table for a while takes nothing away from it.
     const canAim = dock !== null && isAimed && this.canAct();
+    if (canAim) this.aimChanged(state, dock);
     const own = dock && this.ownView(state, dock, canAim);
     return {
       callPockets: false,

@@ -1,0 +1,171 @@
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import type { BallPosition } from "../../cue/approach";
+import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
+import { applySnookerShot, initialFrame, parseSnookerMove } from "../rules";
+import { simulateSnooker } from "../snookerTable";
+import { deriveSnookerFields, type ShotMove, type SnookerState } from "../state";
+
+export const DRILLS = ["red_colour", "position", "escape"] as const;
+export type Drill = (typeof DRILLS)[number];
+
+interface Stroke {
+  /** The number of the strike. */
+  strike: number;
+  nominate: number | null;
+}
+
+export interface SnookerDrillSnapshot {
+  drill: Drill;
+  /** Drills that were done once, in that order. */
+  mastered: Drill[];
+  strokes: Stroke[];
+}
+
+/** A frame with the few balls of a drill, and what came of the attempt. */
+export interface SnookerDrillState extends SnookerState {
+  drill: Drill;
+  mastered: Drill[];
+  feedback: "ready" | "success" | "miss" | "scratch";
+}
+
+const PLAYER = 1;
+const RED = 1;
+export const BLUE = 10;
+/** How near to the blue the white has to stop. */
+const NEAR = 6500;
+
+const LAYOUTS: Readonly<Record<Drill, readonly BallPosition[]>> = {
+  red_colour: [
+    [0, 12000, 36000],
+    [RED, 6000, 36000],
+    [BLUE, 26000, 36000],
+  ],
+  position: [
+    [0, 11200, 36000],
+    [RED, 4800, 36000],
+    [BLUE, 4000, 40800],
+  ],
+  escape: [
+    [0, 9000, 36000],
+    [RED, 9000, 24000],
+    [11, 9000, 30000],
+  ],
+};
+
+const isDrill = (value: unknown): value is Drill => DRILLS.includes(value as Drill);
+const strokesOf = (drill: Drill) => (drill === "red_colour" ? 2 : 1);
+
+/** One or two shots from a fixed position; the session remembers which drills were done. */
+export function createDrillSession(raw?: unknown): SoloSession | null {
+  const saved =
+    raw === undefined ? { drill: DRILLS[0], mastered: [], strokes: [] } : readSaved(raw);
+  if (!saved) return null;
+  const { mastered } = saved;
+  const strokes: Stroke[] = [];
+  let state = freshState(saved.drill, mastered, 0);
+  for (const stroke of saved.strokes) if (!play(stroke)) return null;
+  // A drill that was done is always on the list.
+  if (state.feedback === "success" && !mastered.includes(saved.drill)) return null;
+
+  /** Whether the stroke was one that can be played now. */
+  function play(stroke: Stroke): boolean {
+    const { strike, nominate } = stroke;
+    const move = { type: "shot", ...decodeStrike(strike), nominate };
+    const shot = state.feedback === "ready" ? parseSnookerMove(state, move) : null;
+    if (shot?.type !== "shot") return false;
+    state = afterShot(state, shot);
+    strokes.push(stroke);
+    return true;
+  }
+
+  return {
+    state: () => state,
+    score: () => mastered.length,
+    canResume: () => true,
+    snapshot: () => ({
+      drill: state.drill,
+      mastered: [...mastered],
+      strokes: strokes.map((stroke) => ({ ...stroke })),
+    }),
+    dispatch(intent) {
+      if (intent.type === "practice") {
+        if (Object.keys(intent).length !== 2 || !isDrill(intent.drill)) return;
+        strokes.length = 0;
+        state = freshState(intent.drill, mastered, state.moveSeq + 1);
+        return;
+      }
+      const shot = parseSnookerMove(state, intent);
+      if (shot?.type !== "shot") return;
+      const isPlayed = play({ strike: encodeStrike(shot), nominate: shot.nominate });
+      if (!isPlayed || state.feedback !== "success" || mastered.includes(state.drill)) return;
+      mastered.push(state.drill);
+      state = { ...state, mastered: [...mastered] };
+    },
+  };
+}
+
+/** The same drill once more. */
+export function restartDrillSession(raw: unknown): SoloSession | null {
+  const snapshot = readSaved(raw);
+  return snapshot && createDrillSession({ ...snapshot, strokes: [] });
+}
+
+function readSaved(raw: unknown): SnookerDrillSnapshot | null {
+  if (typeof raw !== "object" || raw === null || Object.keys(raw).length !== 3) return null;
+  const { drill, mastered, strokes } = raw as Record<keyof SnookerDrillSnapshot, unknown>;
+  const isStroke = (stroke: unknown): stroke is Stroke => {
+    if (typeof stroke !== "object" || stroke === null) return false;
+    const { strike, nominate } = stroke as Stroke;
+    const isStrike = Number.isInteger(strike) && strike >= 0 && strike < strikeCount;
+    const isNamed = nominate === null || nominate === BLUE;
+    return Object.keys(stroke).length === 2 && isStrike && isNamed;
+  };
+  const isKnown =
+    isDrill(drill) &&
+    Array.isArray(mastered) &&
+    mastered.every(isDrill) &&
+    new Set(mastered).size === mastered.length &&
+    Array.isArray(strokes) &&
+    strokes.length <= strokesOf(drill) &&
+    strokes.every(isStroke);
+  return isKnown ? { drill, mastered: [...mastered], strokes: [...strokes] } : null;
+}
+
+function freshState(drill: Drill, mastered: readonly Drill[], moveSeq: number): SnookerDrillState {
+  const frame = initialFrame([PLAYER, 2], PLAYER, PLAYER);
+  const balls = LAYOUTS[drill].map(([id, x, y]): BallPosition => [id, x, y]);
+  const placed = deriveSnookerFields({ ...frame, phase: "play", hand: null, balls, moveSeq });
+  return { ...placed, drill, mastered: [...mastered], feedback: "ready" };
+}
+
+function afterShot(state: SnookerDrillState, shot: ShotMove): SnookerDrillState {
+  const { drill, mastered, moveSeq } = state;
+  const played = applySnookerShot(state, shot, simulateSnooker(state.balls, shot));
+  const next = deriveSnookerFields({ ...played, moveSeq: moveSeq + 1 });
+  const feedback = judge(state, shot, next);
+  if (feedback === "ready") return { ...next, drill, mastered, feedback };
+  const end = { phase: FINISHED_PHASE, turn: null, choices: [], restore: null } as const;
+  return { ...next, ...end, choices: [], drill, mastered, feedback };
+}
+
+function judge(
+  { drill, on }: SnookerDrillState,
+  { nominate }: ShotMove,
+  { balls, lastShot }: SnookerState,
+): SnookerDrillState["feedback"] {
+  const { pots, penalty, points, first } = lastShot!;
+  const falls = (ball: number) => pots.some(([id]) => id === ball);
+  if (falls(0)) return "scratch";
+  if (penalty > 0) return "miss";
+  const isRedPotted = points === 1 && falls(RED);
+  if (drill === "escape") return first === RED ? "success" : "miss";
+  if (drill === "position") return isRedPotted && isNearBlue(balls) ? "success" : "miss";
+  if (on === "red") return isRedPotted ? "ready" : "miss";
+  return nominate === BLUE && falls(BLUE) ? "success" : "miss";
+}
+
+function isNearBlue(balls: readonly BallPosition[]): boolean {
+  const [white, blue] = [0, BLUE].map((id) => balls.find(([ball]) => ball === id));
+  return !!white && !!blue && Math.hypot(white[1] - blue[1], white[2] - blue[2]) <= NEAR;
+}

@@ -1,0 +1,19 @@
+import { soloClient } from "@/runtime/solo/soloClient";
+import type { SoloGame } from "@/runtime/solo/soloGame";
+import { createDrillSession, restartDrillSession } from "./drills/session";
+import { SnookerDrillModule } from "./drills/table";
+import game from "./package";
+
+const snookerPractice: SoloGame = {
+  gameId: "snooker",
+  version: 1,
+  client: {
+    ...soloClient(game, { "ui.rules": "practice.rules" }),
+    createModule: () => new SnookerDrillModule(),
+  },
+  createSession: createDrillSession,
+  restartSession: restartDrillSession,
+  best: { order: "game" },
+};
+
+export default snookerPractice;

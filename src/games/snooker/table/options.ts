@@ -1,0 +1,70 @@
+import type { CueTableModule } from "../../cue/table/table";
+import { ballValue } from "../snookerTable";
+import type { SnookerState } from "../state";
+import { snookerBall } from "./look";
+import { ballName, foulText, instructionText, warningText } from "./presentation";
+
+type Table = CueTableModule<SnookerState>;
+
+/** The name of what there is to choose now. */
+export function optionsTitle(table: Table, state: SnookerState): string {
+  const { phase, choices, freeBall } = state;
+  const key =
+    phase === "play" && choices.length > 0
+      ? "claim"
+      : choices.length > 0
+        ? "play"
+        : freeBall
+          ? "freeBall"
+          : "colour";
+  return table.text(`ui.choose.${key}`);
+}
+
+/** The sheet of choices after a foul, or of balls that can be named. */
+export function optionsCard(table: Table, state: SnookerState, chosen: number | null): HTMLElement {
+  const { choices, nominations, on, freeBall, phase } = state;
+  const hasChoices = choices.length > 0;
+  const isClaim = hasChoices && phase === "play";
+  const button = (action: string, value: string | number, children: (Node | string)[]) =>
+    table.el("button", {
+      className: "qeb-btn qeb-btn--ghost",
+      attrs: { type: "button", "data-action": action, "data-value": value },
+      children,
+    });
+  const named = (id: number) => {
+    const points = on === "colour" ? table.fmt()(ballValue(id)) : "";
+    const mark = table.el("i", { style: { "--ball": snookerBall(id).color } });
+    const choice = button("snooker-nominate", id, [mark, ballName(table, id), points]);
+    choice.setAttribute("aria-pressed", `${id === chosen}`);
+    return choice;
+  };
+  const offered = hasChoices
+    ? choices.map((option) =>
+        button("snooker-choice", option, [table.text(`ui.choices.${option}`)]),
+      )
+    : nominations.map(named);
+  if (freeBall && !hasChoices) {
+    offered.push(button("snooker-nominate", "", [table.text("ui.choose.ballOn")]));
+  }
+  const told = [
+    warningText(table, state, "self"),
+    instructionText(table, state, "self", chosen),
+  ].filter(Boolean);
+  const close = table.el("button", {
+    className: "qeb-btn qeb-btn--primary",
+    attrs: { type: "button", "data-action": "close-sheet" },
+    text: table.text(hasChoices ? "ui.choose.seeTable" : "ui.touch.back"),
+  });
+  return table.el("div", {
+    className: "qeb-results-card snooker-options",
+    children: [
+      table.el("h3", { text: foulText(table, state) || optionsTitle(table, state) }),
+      table.el("p", {
+        className: "qeb-sheet-copy",
+        text: isClaim ? table.text("ui.choose.claimText") : told.join(" "),
+      }),
+      table.el("div", { className: "snooker-choices", children: offered }),
+      table.el("div", { className: "qeb-results-actions", children: [close] }),
+    ],
+  });
+}

@@ -1,0 +1,144 @@
+import type { TablePresentation, TableStatus } from "@/runtime/contract";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
+import type { CueTableModule } from "../../cue/table/table";
+import { isRed } from "../snookerTable";
+import type { SnookerShot, SnookerState } from "../state";
+import { isOpening } from "./openings";
+
+type Table = CueTableModule<SnookerState>;
+
+/** Who reads: whoever acts, the other player, or somebody who watches. */
+type Reader = "self" | "rival" | "watcher";
+
+/** From so many shots without a pot on, players are told how many are left; at the last all begins anew. */
+const DRY = { told: 12, last: 18 };
+const FULL_MISSES_TOLD = 2;
+const MISSES_TOLD = 4;
+
+/** What the shell shows around a snooker table; `chosen` is the ball that the player has named. */
+export function present(
+  table: Table,
+  chosen: () => number | null,
+): TablePresentation<SnookerState> {
+  return {
+    ...table.presentationBase(),
+    seats: ({ players, scores }) =>
+      players.map((playerId, seat) => ({
+        seat,
+        playerId,
+        metric: table.seatMetric("ui.score", scores[seat]!),
+      })),
+    activeSeats: (state) => table.seatsOnTurn(state),
+    status: (state) => statusOf(table, state, chosen()),
+    lastMove: (state) => lastMoveText(table, state),
+    outcome: (state) =>
+      table.outcomeOf(state, state.endReason ? table.text(`ui.reason.${state.endReason}`) : ""),
+    guidance(state) {
+      if (!table.mayMove(state) || table.dock?.isPreviewing()) return null;
+      const { phase, on } = state;
+      const isColour = on === "colour" && chosen() === null;
+      return table.playTip(
+        phase === "choice" || phase === "place" ? phase : isColour ? "colour" : "aim",
+      );
+    },
+  };
+}
+
+export const ballName = (table: Table, id: number) => table.text(`ui.balls.${isRed(id) ? 1 : id}`);
+
+function readerOf(table: Table, state: SnookerState): Reader {
+  if (table.spectating()) return "watcher";
+  return table.controls(state.turn) ? "self" : "rival";
+}
+
+function statusOf(table: Table, state: SnookerState, chosen: number | null): TableStatus | null {
+  if (state.phase === FINISHED_PHASE) return null;
+  const reader = readerOf(table, state);
+  const foul = foulText(table, state);
+  const warning = state.phase === "choice" ? "" : warningText(table, state, reader);
+  const isSaid = state.phase === "choice" && foul !== "";
+  const parts = [foul, warning, isSaid ? "" : instructionText(table, state, reader, chosen)];
+  const tone = foul || warning ? "alert" : reader === "self" ? "active" : "idle";
+  return { text: parts.filter(Boolean).join(" "), tone };
+}
+
+const justPlayed = ({ lastShot, moveSeq }: SnookerState): SnookerShot | null =>
+  lastShot?.seq === moveSeq ? lastShot : null;
+
+/** The foul that has just been played, and who gets what for it. */
+export function foulText(table: Table, state: SnookerState): string {
+  const shot = justPlayed(state);
+  if (!shot || shot.penalty === 0) return "";
+  const { myPlayerId } = table.host?.match ?? { myPlayerId: null };
+  const isWatched = table.spectating() || myPlayerId === null;
+  const key = isWatched ? "watched" : shot.shooter === myPlayerId ? "given" : "taken";
+  const points = table.text(`ui.penalty.${key}`, { n: table.fmt()(shot.penalty) });
+  return `${table.text(`ui.shots.${shot.reason}`)} ${points}`;
+}
+
+export function warningText(table: Table, state: SnookerState, reader: Reader): string {
+  const { fullMisses, misses, dryVisits } = state;
+  if (fullMisses === FULL_MISSES_TOLD) return table.text(`ui.fullWarning.${reader}`);
+  if (misses === MISSES_TOLD) return table.text(`ui.missWarning.${reader}`);
+  if (justPlayed(state)?.reason === "stalemate") return table.text("ui.status.stalemate");
+  if (dryVisits < DRY.told) return "";
+  return table.text("ui.status.dry", { n: table.fmt()(DRY.last - dryVisits) });
+}
+
+export function instructionText(
+  table: Table,
+  state: SnookerState,
+  reader: Reader,
+  chosen: number | null,
+): string {
+  const { phase, choices, hand, on, colourOn, visitBreak, freeBall, nominations } = state;
+  const say = (key: string, options?: object) =>
+    table.text(`ui.status.${key}`, options as Record<string, string>);
+  const acts = reader === "self";
+  if (phase === "choice") {
+    if (!acts) return say(reader === "rival" ? "waits" : "watches");
+    return say(choices.includes("first") ? "chooseTie" : "choose");
+  }
+  if (acts && isOpening(state)) return say(table.dock?.isPreviewing() ? "openPower" : "open");
+  const isOpen = on === "colour" && chosen === null;
+  const named = chosen !== null && nominations.includes(chosen) ? chosen : null;
+  const ball =
+    named !== null
+      ? ballName(table, named)
+      : on === "colour"
+        ? table.text("ui.aColour")
+        : ballName(table, on === "red" ? 1 : colourOn);
+  return table.joined(
+    visitBreak > 0 && say("visit", { n: table.fmt()(visitBreak) }),
+    phase === "place" && acts && say(hand === "d" ? "inD" : "place"),
+    freeBall && say("freeBall"),
+    isOpen && acts ? say("colour") : say("on", { ball }),
+  );
+}
+
+/** The latest move for whoever cannot see it. */
+function lastMoveText(table: Table, state: SnookerState): string | null {
+  const shot = justPlayed(state);
+  const { moveSeq, phase, turn, lastShot, players } = state;
+  if (shot) {
+    const fallen = shot.pots.map(([id]) => id).filter((id) => id !== 0);
+    const verdict =
+      shot.reason === "scored"
+        ? table.text("ui.a11y.scored", {
+            balls: table.listed(fallen.map((id) => ballName(table, id))),
+            n: table.fmt()(shot.points),
+          })
+        : shot.reason === "stalemate"
+          ? table.text("ui.status.stalemate")
+          : foulText(table, state) || table.text(`ui.shots.${shot.reason}`);
+    return table.text("ui.a11y.shot", { ...table.about(shot.shooter), verdict });
+  }
+  if (moveSeq === 0 || turn === null) return null;
+  // After a foul comes a choice; anything else between two shots is a placement.
+  const isChoice = lastShot !== null && lastShot.penalty > 0 && lastShot.seq === moveSeq - 1;
+  const chooser = players.find((player) => player !== lastShot?.shooter);
+  if (isChoice && chooser !== undefined) {
+    return table.text("ui.a11y.chosen", table.about(chooser));
+  }
+  return phase === "play" ? table.text("ui.a11y.placed", table.about(turn)) : null;
+}

@@ -1,0 +1,221 @@
+import "./snooker.css";
+import type { ShellConfig, TablePresentation } from "@/runtime/contract";
+import { aimOf } from "../../cue/approach";
+import { aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
+import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
+import type { AimingDock } from "../../cue/table/dock";
+import { CueTableModule, type OwnView } from "../../cue/table/table";
+import type { Place } from "../../cue/table/units";
+import {
+  ballsOn,
+  baulkLineY,
+  dRadius,
+  snookerPlacementLegal,
+  snookerTable,
+  touchTest,
+} from "../snookerTable";
+import type { ShotMove, SnookerChoice, SnookerState } from "../state";
+import { SNOOKER_LOOK, snookerBall } from "./look";
+import { openingAim, snookerOpening } from "./openings";
+import { optionsCard, optionsTitle } from "./options";
+import { ballName, present } from "./presentation";
+
+const { width, height } = snookerTable;
+const MIDDLE = width / 2;
+/** Places lie on a grid: the first one within a cushion. */
+const EDGE = 600;
+
+/** The snooker table: after a red the player names a colour, and after a foul how play goes on. */
+export class SnookerModule extends CueTableModule<SnookerState> {
+  readonly look = SNOOKER_LOOK;
+  /** The ball that the player has picked; null is the ball on, undefined nothing yet. */
+  private selected: number | null | undefined;
+  /** The ball that the aim meets first, where it can be named. */
+  private aimed: number | null = null;
+  private isChoosing = false;
+  /** The `moveSeq` for which the choices have opened by themselves. */
+  private prompted = -1;
+
+  override shellConfig(): ShellConfig {
+    const config = super.shellConfig();
+    return {
+      ...config,
+      dockHtml: `${config.dockHtml}<div class="snooker-tools" data-el="snookerTools" data-table-space hidden></div>`,
+    };
+  }
+
+  /** The ball that the next stroke is played at. */
+  get chosen(): number | null {
+    return this.selected === undefined ? this.aimed : this.selected;
+  }
+
+  aimingRules(): AimingRules<SnookerState> {
+    const bounds = ({ hand }: SnookerState) =>
+      hand === "d"
+        ? {
+            minX: MIDDLE - dRadius,
+            maxX: MIDDLE + dRadius,
+            minY: baulkLineY,
+            maxY: baulkLineY + dRadius,
+          }
+        : { minX: EDGE, maxX: width - EDGE, minY: EDGE, maxY: height - EDGE };
+    const canPlace = ({ balls, hand }: SnookerState, x: number, y: number) =>
+      snookerPlacementLegal(balls, hand, x, y);
+    return {
+      table: snookerTable,
+      initial: [MIDDLE - 2400, baulkLineY + 2000],
+      opening: snookerOpening,
+      bounds,
+      canPlace,
+      snap(state, x, y) {
+        const [atX, atY] = state.hand === "d" ? pulledIntoD(x, y) : [x, y];
+        return snapToGrid(atX, atY, bounds(state), (spotX, spotY) => canPlace(state, spotX, spotY));
+      },
+      initialAim: openingAim,
+      shot: (state, strike): ShotMove | null => {
+        const nominate = this.nomination(state);
+        if (state.on === "colour" && nominate === null) return null;
+        return { type: "shot", ...strike, nominate };
+      },
+    };
+  }
+
+  /** What the stroke names: the picked ball, or the one that the aim meets. */
+  private nomination({ nominations }: SnookerState): number | null {
+    const { chosen } = this;
+    return chosen !== null && nominations.includes(chosen) ? chosen : null;
+  }
+
+  ownView(state: SnookerState, dock: AimingDock<SnookerState>, canAim: boolean): OwnView {
+    const from = originOf(dock.aiming);
+    const { nominations } = state;
+    const shown = { callPockets: false, nominations, showNominations: this.selected !== null };
+    if (!from || !canAim) return { ...shown, guide: null, nominated: null };
+    const guide = this.guideFrom(state, from, dock.aiming.strike.aim, dock.guideStroke());
+    return { ...shown, guide, nominated: this.nomination(state) };
+  }
+
+  private guideFrom(state: SnookerState, from: Place, aim: number, stroke: GuideOptions) {
+    const { balls, targets, nominations, on, freeBall } = state;
+    const allowsFirst = (ids: readonly number[]) => {
+      const [first] = ids;
+      const met = first !== undefined && nominations.includes(first) ? first : null;
+      const named = this.selected === undefined ? met : this.selected;
+      const { legal, free } = ballsOn(targets, on === "colour", freeBall, named);
+      const { push, missed } = touchTest(balls, from, aim, legal, free, ids);
+      return push.length === 0 && !missed;
+    };
+    return aimGuide(snookerTable, balls, from, aim, [], { ...stroke, allowsFirst });
+  }
+
+  /** With nothing picked, the aim names a ball; the dock has to know it before it is drawn. */
+  override aimChanged(state: SnookerState, dock: AimingDock<SnookerState>): void {
+    const from = originOf(dock.aiming);
+    const isAiming = from !== null && state.nominations.length > 0 && this.selected === undefined;
+    const hit = isAiming
+      ? this.guideFrom(state, from, dock.aiming.strike.aim, { side: 0 }).hit
+      : null;
+    const aimed = hit?.legal && state.nominations.includes(hit.id) ? hit.id : null;
+    if (aimed === this.aimed) return;
+    this.aimed = aimed;
+    this.updateControls(state, this.canEdit());
+    this.refreshPresentation();
+  }
+
+  override positionChanged(_state: SnookerState): void {
+    this.selected = undefined;
+    this.aimed = null;
+    if (this.isChoosing) this.closeSheet();
+    this.isChoosing = false;
+  }
+
+  override nominateBall(id: number): void {
+    this.selectBall(id);
+  }
+
+  private selectBall(id: number | null): void {
+    const { state, dock } = this;
+    if (!state || !dock) return;
+    this.selected = id;
+    const from = originOf(dock.aiming);
+    const ball = state.balls.find(([each]) => each === id);
+    if (ball && from) dock.setAim(aimOf(ball[1] - from[0], ball[2] - from[1]));
+    this.repaint();
+  }
+
+  override updateControls(state: SnookerState, isEditable: boolean): void {
+    const { snookerTools: tools } = this.els;
+    if (!tools) return;
+    const hasOptions = state.choices.length > 0 || state.nominations.length > 0;
+    tools.hidden = !this.canAct() || !hasOptions;
+    if (tools.hidden) return;
+    const { chosen } = this;
+    const isNamed = chosen !== null && state.choices.length === 0;
+    const select =
+      tools.querySelector("button") ??
+      tools.appendChild(
+        this.el("button", {
+          className: "qeb-btn qeb-btn--ghost",
+          attrs: { type: "button", "data-action": "snooker-options" },
+        }),
+      );
+    select.textContent = isNamed ? ballName(this, chosen) : optionsTitle(this, state);
+    select.toggleAttribute("data-ball", isNamed);
+    if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
+    if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
+    this.prompted = state.moveSeq;
+    this.openOptions(state);
+  }
+
+  private openOptions(state: SnookerState): void {
+    if (!this.canEdit()) return;
+    this.isChoosing = true;
+    this.showSheet(optionsCard(this, state, this.chosen));
+  }
+
+  override handleClick(target: Element): void {
+    const { state } = this;
+    const pressed = target.closest<HTMLElement>("[data-action]");
+    const value = pressed?.dataset.value ?? "";
+    switch (state && pressed?.dataset.action) {
+      case "snooker-options":
+        this.openOptions(state!);
+        return;
+      case "snooker-nominate":
+        this.closeSheet();
+        this.selectBall(value === "" ? null : Number(value));
+        return;
+      case "snooker-choice":
+        this.closeSheet();
+        if (this.guardTap(state!)) this.play({ type: "choice", option: value as SnookerChoice });
+        return;
+      default:
+        super.handleClick(target);
+    }
+  }
+
+  describeTable({ balls }: SnookerState): string {
+    const percent = (share: number) => this.fmt()(Math.round(share * 100));
+    return this.listed(
+      balls.map(([id, x, y]) =>
+        this.text("ui.a11y.place", {
+          ball: ballName(this, id),
+          x: percent(x / width),
+          y: percent(y / height),
+        }),
+      ),
+    );
+  }
+
+  present(): TablePresentation<SnookerState> {
+    return present(this, () => this.chosen);
+  }
+}
+
+/** The point itself, or the nearest one in the half circle. */
+function pulledIntoD(x: number, y: number): Place {
+  const below = Math.max(y, baulkLineY);
+  const [dx, dy] = [x - MIDDLE, below - baulkLineY];
+  const scale = Math.min(1, dRadius / (Math.hypot(dx, dy) || 1));
+  return [MIDDLE + dx * scale, baulkLineY + dy * scale];
+}

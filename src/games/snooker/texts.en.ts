@@ -1,0 +1,175 @@
+import cue from "../cue/cueTexts.en";
+
+export default {
+  name: "Six-Red Snooker",
+  ui: {
+    ...cue.ui,
+    guidance: {
+      place: {
+        short: "Place the white in the D.",
+        detail:
+          "Drag the white to a good spot, then aim from there. In the half circle at the baulk line it may lie anywhere.",
+      },
+      colour: {
+        short: "Now any colour.",
+        detail:
+          "After a red you play at a colour. Aim at it or tap it: the ringed ball is the one that counts. A potted colour comes back to its spot.",
+      },
+      choice: {
+        short: "Choose how play goes on.",
+        detail:
+          "After a foul you may play from here, let your opponent play again, or have a miss replayed from where it was.",
+      },
+      aim: {
+        short: "Drag on the table to aim.",
+        detail:
+          "The ring shows where the white will meet the ball, and the arrow where that ball goes. The magnifier helps with thin cuts.",
+      },
+      red: {
+        short: "First pot the red.",
+        detail: "Aim at the red and send it into the left middle pocket. Soft is enough.",
+      },
+      chooseBlue: {
+        short: "Now aim at the blue.",
+        detail:
+          "After a red comes a colour. Turn the aim to the blue or tap it, so that it is ringed.",
+      },
+      potBlue: {
+        short: "Pot the blue.",
+        detail: "The blue is ringed. Turn the aim until the arrow points into a pocket.",
+      },
+      position: {
+        short: "Pot softly, and stay near the blue.",
+        detail:
+          "What counts is where the white stops. Use just enough power for the red, and low spin to hold the white back.",
+      },
+      escape: {
+        short: "Go by way of a cushion.",
+        detail:
+          "The pink hides the red. Aim at a side cushion so that the dashed line comes back towards the red.",
+      },
+    },
+    score_one: "point",
+    score_other: "points",
+    balls: {
+      0: "White",
+      1: "Red",
+      7: "Yellow",
+      8: "Green",
+      9: "Brown",
+      10: "Blue",
+      11: "Pink",
+      12: "Black",
+    },
+    aColour: "a colour",
+    status: {
+      openPower: "Red first. Set power and tap Shoot.",
+      open: "Hit a red first.",
+      visit: "Break {{n}}",
+      inD: "The white is ready in the D",
+      place: "You can move the white",
+      freeBall: "Free ball",
+      colour: "Aim at or tap a colour.",
+      on: "Ball on: {{ball}}",
+      choose: "Choose how play resumes.",
+      chooseTie: "Level on the last black. Choose who plays first.",
+      waits: "Opponent is deciding.",
+      watches: "Deciding how play resumes.",
+      stalemate: "Stalemate. The balls have been set up again.",
+      dry: "{{n}} more scoreless strokes and the table is reset.",
+    },
+    penalty: {
+      given: "{{n}} points to your opponent.",
+      taken: "{{n}} points to you.",
+      watched: "{{n}} penalty points.",
+    },
+    fullWarning: {
+      self: "A third full-ball miss loses the frame.",
+      rival: "Their third full-ball miss wins you the frame.",
+      watcher: "A third full-ball miss loses the frame.",
+    },
+    missWarning: {
+      self: "Miss again: opponent may place white anywhere.",
+      rival: "Their next miss may give you white anywhere.",
+      watcher: "Next miss: white may go anywhere.",
+    },
+    choose: {
+      claim: "Claim frame",
+      play: "Choose play",
+      freeBall: "Free ball",
+      colour: "Choose colour",
+      ballOn: "Play the ball on",
+      claimText:
+        "Only black remains and you lead by more than seven. Claim the frame or play for the black.",
+      seeTable: "See the table",
+    },
+    choices: {
+      accept: "Play from here",
+      again: "Opponent plays from here",
+      restore: "Restore and have opponent replay",
+      anywhere: "Place the white anywhere",
+      first: "Take first shot",
+      second: "Let opponent start",
+      claim: "Claim the frame",
+    },
+    shots: {
+      scored: "Scored.",
+      safety: "No pot.",
+      scratch: "White pocketed.",
+      no_contact: "No ball was hit.",
+      wrong_first: "Wrong first contact.",
+      wrong_pot: "Wrong ball pocketed.",
+      touching_push: "Touching ball pushed.",
+      illegal_snooker: "Illegal snooker.",
+    },
+    a11y: {
+      ...cue.ui.a11y,
+      board: "Snooker table",
+      scored: "{{balls}} potted, {{n}} points.",
+      chosen: "{{name}} chose how the frame goes on.",
+    },
+    reason: {
+      frame_score: "on frame points",
+      three_misses: "after three full-ball misses from the restored position",
+      resign: "by concession",
+      forfeit: "by forfeit",
+      timeout: "on time",
+    },
+    rules: {
+      title: "Six-red snooker guide",
+      body: "Pot a red, then any colour, then a red again. A red counts 1; yellow 2, green 3, brown 4, blue 5, pink 6 and black 7. Reds stay down, colours come back to their spots. After the last red the colours go in this order, and stay down.\n\nMeet the ball on first, and pot no other. A foul gives your opponent 4 to 7 points, and they choose how play goes on. Whoever has more points when the black is gone wins; a level frame is decided on the black.",
+    },
+  },
+  practice: {
+    ...cue.practice,
+    mastered: "Completed {{n}} of 3 drills",
+    nextBlue: "Now aim at the blue and pot it.",
+    playBlue: "Blue selected. Pot it to finish the drill.",
+    rules: {
+      title: "Practice table",
+      body: "Drag on the table to turn the aim: the ring shows where the white meets the ball, and the magnifier helps with thin cuts. Set the power on the rail and tap Shoot.\n\nTap Spin to choose where the tip meets the white. In Tools you set everything in numbers, or change to a cue that you pull back.\n\nThree drills teach a red and its colour, position, and the way out of a snooker. What you have completed stays completed.",
+      gotIt: "Back to the table",
+    },
+    red_colour: {
+      name: "Red and colour",
+      goal: "Pot the red, then aim at the blue and pot it.",
+    },
+    position: {
+      name: "Position play",
+      goal: "Pot the red and leave the white near the blue, within about one sixth of the table width.",
+    },
+    escape: {
+      name: "Escape a snooker",
+      goal: "From behind the pink, find a cushion route to strike the red first.",
+    },
+  },
+  errors: {
+    ...cue.errors,
+    game_over: "This frame has ended.",
+    bad_strike: "The angle, power, spin or nominated ball is invalid.",
+    bad_choice: "Choose an available way to resume.",
+  },
+  events: {
+    snooker: { cue_placed: "Placed the cue ball", choice_made: "Chose how to continue the frame" },
+  },
+};
