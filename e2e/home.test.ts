@@ -60,12 +60,12 @@ it("goes on with the game that this phone has kept, with and without a network",
   const turn = page.getByText("نوبت توست!").first();
   const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
   await turn.waitFor();
+  // The bot may have begun; it answers each move.
+  const played = (await marks.count()) + 2;
   await cells(page, /^ردیف .*خالی$/)
     .first()
     .press("Enter");
-  await expect.poll(() => marks.count()).toBeGreaterThanOrEqual(2);
-  await turn.waitFor();
-  const played = await marks.count();
+  await expect.poll(() => marks.count()).toBe(played);
   await fetchedAhead(page);
 
   await page.goto(url);
