@@ -34,7 +34,8 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
   const named = (id: number) => {
     const points = on === "colour" ? table.fmt()(ballValue(id)) : "";
     const mark = table.el("i", { style: { "--ball": snookerBall(id).color } });
-    const choice = button("snooker-nominate", id, [mark, ballName(table, id), points]);
+    const words = [ballName(table, id), points].map((text) => table.el("span", { text }));
+    const choice = button("snooker-nominate", id, [mark, ...words]);
     choice.setAttribute("aria-pressed", `${id === chosen}`);
     return choice;
   };
