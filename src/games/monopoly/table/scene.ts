@@ -108,6 +108,7 @@ export class PropertyScene extends BoardScene<PropertyState, TableHints> {
   ): Promise<void> {
     const before = this.drawn;
     this.drawn = state;
+    this.tweens.timeScale = 1;
     if (!before || !animate) {
       this.paintSpaces(state, false);
       this.placeTokens(state, 0);

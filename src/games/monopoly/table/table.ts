@@ -238,19 +238,18 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   }
 
   /** What has just happened; it opens everything that has. */
-  private newsLine({ doc, t, state }: PaneContext): HTMLElement {
+  private newsLine({ doc, t, state, join }: PaneContext): HTMLElement | string {
     const news = state.phase === "finished" ? null : this.desk?.newest();
+    if (!news) return "";
+    const { text, tone, kind } = news;
     const attrs = {
       type: "button",
       "data-mp": "activity",
-      "aria-label": t("ui.feed.open"),
-      ...(news && { "data-tone": news.tone, "data-kind": news.kind }),
+      "data-tone": tone,
+      "data-kind": kind,
+      "aria-label": join(text, t("ui.feed.open")),
     };
-    return buildElement(doc, "button", {
-      className: "monopoly-feed",
-      attrs,
-      text: news?.text ?? "",
-    });
+    return buildElement(doc, "button", { className: "monopoly-feed", attrs, text });
   }
 
   /** What players would look for first is open already, once for each decision. */

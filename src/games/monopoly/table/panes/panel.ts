@@ -32,7 +32,7 @@ export function panel(
     [
       box(context, "header", "monopoly-head", [
         picture && toolPicture(context.doc, picture),
-        box(context, "h3", "monopoly-title", [title]),
+        box(context, "h3", "monopoly-title", [title], { attrs: { tabindex: -1, autofocus: "" } }),
         box(context, "button", "monopoly-close", [], { attrs: close }),
       ]),
       scroll,
