@@ -22,8 +22,10 @@ import type { Math24State } from "../../src/games/math24/rules";
 import type { MemoryMatchState } from "../../src/games/memorymatch/board";
 import type { ActionType, PropertyState } from "../../src/games/monopoly/state";
 import type { OthelloState } from "../../src/games/othello/rules";
+import type { PoolState } from "../../src/games/pool/state";
 import type { RpsState } from "../../src/games/rps/rules";
 import type { SnakesLaddersState } from "../../src/games/snakesladders/rules";
+import type { SnookerState } from "../../src/games/snooker/state";
 import type { SudokuState } from "../../src/games/sudoku/state";
 import type { TicTacToeState } from "../../src/games/tictactoe/rules";
 import type { TowersState } from "../../src/games/towers/rules";
@@ -223,6 +225,20 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
       values: { count: lastFlipped.length },
     }),
   }),
+  pool: game<PoolState>({
+    place: "pool.cue_placed",
+    shot({ lastShot }) {
+      const { reason, next, pots } = lastShot!;
+      const count = pots.filter(([id]) => id !== 0).length;
+      if (next === "win") return "pool.eight_potted";
+      if (next === "lose") return "pool.eight_lost";
+      if (next === "rerack") return "pool.balls_racked";
+      if (next === "ball_in_hand") return "pool.foul_made";
+      if (reason === "break_eight" || count > 0)
+        return { name: "pool.balls_potted", values: { count } };
+      return "pool.nothing_potted";
+    },
+  }),
   quoridor: { wall: "quoridor.wall_placed" },
   rps: game<RpsState>({
     choose({ players, chosen, lastRound }) {
@@ -234,6 +250,17 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
     roll({ lastRoll, lastMove }) {
       const link = lastMove?.transition;
       return link ? [rolled(lastRoll), `snakesladders.${link}`] : rolled(lastRoll);
+    },
+  }),
+  snooker: game<SnookerState>({
+    place: "snooker.cue_placed",
+    choice: "snooker.choice_made",
+    shot({ lastShot }) {
+      const { reason, points, penalty } = lastShot!;
+      if (reason === "stalemate") return "snooker.balls_set_up";
+      if (penalty > 0) return { name: "snooker.foul_made", values: { count: penalty } };
+      if (points > 0) return { name: "snooker.points_scored", values: { count: points } };
+      return "snooker.nothing_potted";
     },
   }),
   sudoku: game<SudokuState>({

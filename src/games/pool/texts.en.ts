@@ -130,5 +130,16 @@ export default {
     bad_strike: "The angle, power or spin is outside its permitted range.",
     bad_call: "Pick a pocket for the eight.",
   },
-  events: { pool: { cue_placed: "Placed the cue ball" } },
+  events: {
+    pool: {
+      cue_placed: "Placed the cue ball",
+      balls_potted_one: "Potted {{count, number}} ball",
+      balls_potted_other: "Potted {{count, number}} balls",
+      nothing_potted: "Potted nothing",
+      foul_made: "Played a foul",
+      balls_racked: "Had the balls racked again",
+      eight_potted: "Potted the eight where it was called",
+      eight_lost: "Lost on the eight",
+    },
+  },
 };

@@ -129,5 +129,15 @@ export default {
     bad_strike: "زاویه، قدرت یا پیچ از اندازه مجاز بیرون است.",
     bad_call: "برای هشت یک پاکت انتخاب کن.",
   },
-  events: { pool: { cue_placed: "توپ سفید را گذاشت" } },
+  events: {
+    pool: {
+      cue_placed: "توپ سفید را گذاشت",
+      balls_potted: "{{count, number}} توپ پاکت کرد",
+      nothing_potted: "توپی پاکت نکرد",
+      foul_made: "خطا کرد",
+      balls_racked: "ضربه‌اش به چیدن دوباره توپ‌ها رسید",
+      eight_potted: "هشت را در پاکت انتخاب‌شده انداخت",
+      eight_lost: "سر هشت باخت",
+    },
+  },
 };

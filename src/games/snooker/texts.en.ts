@@ -170,6 +170,14 @@ export default {
     bad_choice: "Choose an available way to resume.",
   },
   events: {
-    snooker: { cue_placed: "Placed the cue ball", choice_made: "Chose how to continue the frame" },
+    snooker: {
+      cue_placed: "Placed the cue ball",
+      choice_made: "Chose how to continue the frame",
+      points_scored_one: "Scored {{count, number}} point",
+      points_scored_other: "Scored {{count, number}} points",
+      nothing_potted: "Potted nothing",
+      foul_made: "Played a foul: {{count, number}} points for the other player",
+      balls_set_up: "Had the balls set up again",
+    },
   },
 };

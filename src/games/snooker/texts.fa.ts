@@ -167,6 +167,13 @@ export default {
     bad_choice: "یکی از روش‌های مجاز ادامه بازی را انتخاب کن.",
   },
   events: {
-    snooker: { cue_placed: "توپ سفید را گذاشت", choice_made: "ادامه فریم را انتخاب کرد" },
+    snooker: {
+      cue_placed: "توپ سفید را گذاشت",
+      choice_made: "ادامه فریم را انتخاب کرد",
+      points_scored: "{{count, number}} امتیاز گرفت",
+      nothing_potted: "توپی پاکت نکرد",
+      foul_made: "خطا کرد: {{count, number}} امتیاز برای حریف",
+      balls_set_up: "ضربه‌اش به چیدن دوباره توپ‌ها رسید",
+    },
   },
 };
