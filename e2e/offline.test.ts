@@ -228,7 +228,7 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
   expect((await fetch(`${site.url}/assets/${late}`)).status).toBe(404);
   const answers = await table.evaluate(
     async (files) => Promise.all(files.map(async (file) => (await fetch(file)).status)),
-    [`/assets/${late}`, "/game-assets/tictactoe/sfx-win.wav"],
+    [`/assets/${late}`, "/game-assets/tictactoe/sfx-place.wav"],
   );
   expect(answers).toEqual([200, 200]);
 }, 900_000);
