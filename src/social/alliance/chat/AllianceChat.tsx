@@ -187,7 +187,8 @@ export function AllianceChat({
             title={<bdi>{pressed?.name}</bdi>}
             onClose={() => setChoosing(false)}
             onClosed={() => {
-              if (replyId !== null) draft.field.current?.focus({ preventScroll: true });
+              if (replyTo && replyId === pressed?.line.id)
+                draft.field.current?.focus({ preventScroll: true });
             }}
           >
             <ActionRow

@@ -35,28 +35,29 @@ function GuestAllianceLanding() {
   const offline = useOffline();
   return (
     <AllianceScene outside>
-      <CitadelTitle title={t("alliance.title")}>
-        <p className="w-full text-ds-muted">{t("alliance.guest.body")}</p>
-        {!offline && (
-          <Button
-            size="sm"
-            variant="reward"
-            icon={<Icon name="signIn" size="sm" />}
-            data-testid="alliance-guest"
-            onClick={() => signIn(paths.alliance, { reason: "social" })}
-          >
-            {t("alliance.guest.enter")}
-          </Button>
+      <div className="contents" data-testid="alliance-guest">
+        <CitadelTitle title={t("alliance.title")}>
+          <p className="w-full text-ds-muted">{t("alliance.guest.body")}</p>
+          {!offline && (
+            <Button
+              size="sm"
+              variant="reward"
+              icon={<Icon name="signIn" size="sm" />}
+              onClick={() => signIn(paths.alliance, { reason: "social" })}
+            >
+              {t("alliance.guest.enter")}
+            </Button>
+          )}
+        </CitadelTitle>
+        {offline ? (
+          <OfflinePanel />
+        ) : (
+          <PageSection title={t("alliance.directory.all")} action={<BoardButton />}>
+            <AllianceDirectory guest onOpen={(id) => navigate(paths.allianceProfile(id))} />
+          </PageSection>
         )}
-      </CitadelTitle>
-      {offline ? (
-        <OfflinePanel />
-      ) : (
-        <PageSection title={t("alliance.directory.all")} action={<BoardButton />}>
-          <AllianceDirectory guest onOpen={(id) => navigate(paths.allianceProfile(id))} />
-        </PageSection>
-      )}
-      <AllianceBenefits />
+        <AllianceBenefits />
+      </div>
     </AllianceScene>
   );
 }
@@ -68,10 +69,13 @@ function MemberAllianceLanding() {
     useMyAlliance({ live: true, loadMembers: false });
   const { run, busy } = useAllianceRun(act, null);
   const [founding, setFounding] = useState(false);
+  /** Whoever founds another one later begins anew. */
+  const [founded, setFounded] = useState(0);
   const hasNone = loaded && !failed && alliance === null;
 
   function enterFounded(): void {
     setFounding(false);
+    setFounded(founded + 1);
     void refresh();
     navigate(paths.allianceDetails);
   }
@@ -122,6 +126,7 @@ function MemberAllianceLanding() {
       )}
       {hasNone && <AllianceBenefits />}
       <FoundAllianceSheet
+        key={founded}
         open={founding}
         onClose={() => setFounding(false)}
         onFounded={enterFounded}
