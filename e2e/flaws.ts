@@ -6,7 +6,7 @@ declare const reportFlaw: (flaw: string) => void;
  * needs stands inside.
  */
 export function watchForFlaws(): void {
-  const textKey = /(?<![\w@./:-])[a-z]\w*(\.[a-z]\w*)+(?![\w@/-])/;
+  const textKey = /(?<![\w@./:-])(?!e\.g\.)[a-z]\w*(\.[a-z]\w*)+(?![\w@/-])/;
   const labels = ["aria-label", "alt", "placeholder", "title"];
   const mute = "script, style, template, noscript";
   const mostStretched = 1.03;

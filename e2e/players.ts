@@ -19,6 +19,7 @@ export async function call<Answer>(method: string, path: string, body?: object, 
 export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
 
 interface Player {
+  phone: string;
   token: string;
   publicId: string;
 }
@@ -47,7 +48,7 @@ export async function signUp(name: string): Promise<Player> {
   await call("PATCH", "/api/me/profile", { name, onboarding: true }, token);
   await call("PATCH", "/api/me/settings", { appearance: { locale: "en" } }, token);
   const { publicId } = await call<Player>("GET", "/api/user", undefined, token);
-  return { token, publicId };
+  return { phone, token, publicId };
 }
 
 export async function phoneOf({ token }: Player): Promise<Page> {

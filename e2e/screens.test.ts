@@ -20,6 +20,7 @@ const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/g/tictactoe/bot/1/easy", fa: "واکنش", en: "React" },
   { at: "/g/tictactoe/local/2" },
   { at: "/login", fa: "ایمیل", en: "Email" },
+  { at: "/settings" },
   { at: "/settings/help", fa: "مرکز پشتیبانی", en: "Support center" },
   { at: "/settings/nowhere" },
 ];
