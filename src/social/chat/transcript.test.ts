@@ -67,3 +67,23 @@ test.each([
 ])("of the refusal %j it shows %s", (body, key) => {
   expect(chatErrorKey(body)).toBe(key);
 });
+
+it("keeps no hole between what is held and the newest page", () => {
+  let offersOlder = false;
+  const line = (seq: number) => ({ id: seq, seq });
+  const range = (from: number, to: number) =>
+    Array.from({ length: to - from + 1 }, (_, index) => line(from + index));
+  const held = createTranscript<{ id: number; seq: number }>(() => {
+    offersOlder = true;
+  });
+  held.mergeNewest(range(1, 30), false);
+  held.mergeNewest(range(20, 49), true);
+  expect([held.get().length, offersOlder]).toEqual([49, false]);
+  // A live line may be there before the page that brings the others.
+  held.merge([line(141)]);
+  held.mergeNewest(range(92, 141), true);
+  expect(held.get()).toEqual(range(92, 141));
+  expect(offersOlder).toBe(true);
+  held.prepend(range(42, 91));
+  expect(held.get()).toEqual(range(42, 141));
+});

@@ -23,6 +23,15 @@ export interface Transcript<Line extends TranscriptLine>
     incoming: readonly Line[],
     update?: (current: Line, incoming: Line) => Line,
   ): readonly Line[];
+  /**
+   * Takes the newest page of a room. When more was said since the last one than a page holds, what is
+   * older goes: the lines between would be missing for good, and so they can be read back.
+   */
+  mergeNewest(
+    page: readonly Line[],
+    hasOlder: boolean,
+    update?: (current: Line, incoming: Line) => Line,
+  ): readonly Line[];
   /** Takes older lines that the reader has asked for. */
   prepend(older: readonly Line[]): void;
   replace(lines: readonly Line[]): void;
@@ -57,11 +66,22 @@ export function createTranscript<Line extends TranscriptLine>(
     return Math.max(readingCap, read + coming);
   }
 
+  const merge: Transcript<Line>["merge"] = (incoming, update) =>
+    take(mergeTranscript(held.get(), incoming, capWith(incoming.length), update));
+
   return {
     get: held.get,
     subscribe: held.subscribe,
-    merge: (incoming, update) =>
-      take(mergeTranscript(held.get(), incoming, capWith(incoming.length), update)),
+    merge,
+    mergeNewest(page, hasOlder, update) {
+      const [first] = page;
+      const lines = held.get();
+      if (first && hasOlder && !lines.some(({ id }) => id === first.id)) {
+        const joined = lines.filter((line) => seqOf(line) >= first.seq);
+        if (joined.length < lines.length) take({ lines: joined, added: [], trimmed: 1 });
+      }
+      return merge(page, update);
+    },
     prepend(older) {
       take(mergeTranscript(held.get(), older));
       readingCap = Math.max(readingCap, held.get().length);

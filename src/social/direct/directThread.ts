@@ -77,8 +77,10 @@ export function openDirectThread(
     });
     const reached = dropMissing(page, held, before);
     const shown = messages.filter(isShown);
+    // A first line that was withheld tells nothing of a gap before it.
+    const cameBack = shown.some(({ id }) => withheld.has(id));
     for (const { id } of shown) withheld.delete(id);
-    if (before === undefined) lines.merge(shown);
+    if (before === undefined) lines.mergeNewest(shown, more !== false && !cameBack);
     else lines.prepend(shown);
 
     if (!canSend && before === undefined) await dropUnfriended(reached, held, () => isNews(false));

@@ -138,7 +138,8 @@ export function openLobby(
       const isGone = ({ id, seq }: ChatMessage) =>
         first && last && seq >= first.seq && seq <= last.seq && !answered.has(id);
       lines.retain((line) => isShown(line) && !isGone(line));
-      for (const line of lines.merge(shown, withFreshAppearance)) if (!isMine(line)) onNews(line);
+      const news = lines.mergeNewest(shown, true, withFreshAppearance);
+      for (const line of news) if (!isMine(line)) onNews(line);
     }
     patchStore(view, { loaded: true, failed: false });
   }

@@ -46,8 +46,8 @@ export function openAllianceRoom(
   const isShown = ({ id, user }: AllianceLine) =>
     !removed.has(id) && !hidden.includes(user.publicId);
 
-  function take(incoming: readonly AllianceLine[], tell: boolean): void {
-    const added = lines.merge(incoming.filter(isShown), withNews);
+  function take(incoming: readonly AllianceLine[], tell: boolean, hasOlder = false): void {
+    const added = lines.mergeNewest(incoming.filter(isShown), hasOlder, withNews);
     if (tell) for (const line of added) onNews(line);
   }
 
@@ -71,7 +71,7 @@ export function openAllianceRoom(
         ? data.more === false && { hasMore: false }
         : { hasMore: data.more === true }),
     });
-    if (before === undefined) take(data.messages, tell);
+    if (before === undefined) take(data.messages, tell, data.more !== false);
     else lines.prepend(data.messages.filter(isShown));
     return status;
   }
