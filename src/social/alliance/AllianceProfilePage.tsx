@@ -72,9 +72,13 @@ function AllianceProfileView({ id, back }: { id: string; back: ReactNode }) {
     if (isOutdated) void reload();
   }, [isOutdated, reload]);
 
+  const notice = mine.failed && (
+    <Toast icon="alliance" messageKey="alliance.loadFailed" onRetry={() => void mine.refresh()} />
+  );
   if (status !== "ready" || !alliance) {
     return (
       <>
+        {notice}
         <PageHeading title={t("alliance.profileTitle")} actions={back} />
         {status === "loading" && <ListSkeleton rows={2} />}
         {status === "failed" && (
@@ -89,13 +93,7 @@ function AllianceProfileView({ id, back }: { id: string; back: ReactNode }) {
   const mayReport = !guest && !shown.viewer && !disbanded;
   return (
     <>
-      {mine.failed && (
-        <Toast
-          icon="alliance"
-          messageKey="alliance.loadFailed"
-          onRetry={() => void mine.refresh()}
-        />
-      )}
+      {notice}
       <AllianceHeader
         compact
         alliance={shown}

@@ -31,7 +31,7 @@ export interface MyAllianceState extends MyAlliance {
 
 /** All screens show it from here: it is asked for once, and they never disagree. */
 export interface MyAllianceStore extends Pick<Store<MyAllianceState>, "get" | "subscribe"> {
-  /** Reads again; answers whether all of it came. */
+  /** Reads again; answers whether the alliance came, with its members where they are wanted. */
   refresh(): Promise<boolean>;
   /** Members are read from now on, until the answered function is called. */
   wantMembers(): () => void;
@@ -103,11 +103,12 @@ export function createMyAlliance(
     receive(token, data);
     const { alliance } = data;
     if (!alliance) return true;
-    const parts = await Promise.all([
+    // Lists of what waits tell of their own failure.
+    const [hasMembers] = await Promise.all([
       wanting === 0 || readMembers(alliance.id, isCurrent),
-      !maySeePending(alliance) || readPending(alliance.id, isCurrent),
+      maySeePending(alliance) && readPending(alliance.id, isCurrent),
     ]);
-    return !parts.includes(false);
+    return hasMembers;
   }
 
   async function readMembers(id: string, isCurrent: (ok: boolean) => boolean): Promise<boolean> {
@@ -123,11 +124,10 @@ export function createMyAlliance(
     return members !== null;
   }
 
-  async function readPending(id: string, isCurrent: (ok: boolean) => boolean): Promise<boolean> {
+  async function readPending(id: string, isCurrent: (ok: boolean) => boolean): Promise<void> {
     const { ok, data } = await api.pending(id);
-    if (!isCurrent(ok)) return false;
+    if (!isCurrent(ok)) return;
     store.set({ ...store.get(), pending: ok ? data : null, pendingFailed: !ok });
-    return ok;
   }
 
   return {

@@ -27,6 +27,11 @@ export function useAllianceProfile(id: string, guest: boolean): AllianceProfileS
 
   const reload = useCallback(async () => {
     if (id === "") return;
+    setState((held) => ({
+      ...held,
+      ...(held.status === "failed" && { status: "loading" }),
+      membersFailed: false,
+    }));
     const isNews = reads.ask();
     const profile = allianceApi.show(id, guest).then(({ ok, status, data }) => {
       if (!isNews(ok)) return;

@@ -13,7 +13,7 @@ import { StickerMessage } from "./StickerMessage";
 export interface LinePress {
   /** Text key of what a screen reader says; it gets the `name` and the `body`. */
   label: string;
-  /** Also on the player's own messages and on stickers; else only on what others have written. */
+  /** Also on the player's own messages and on stickers; else only on what a known other has written. */
   onAll?: boolean;
   onPress(line: ChatMessage, said: { name: string; text: string }): void;
 }
@@ -57,7 +57,7 @@ export const MessageLine = memo(function MessageLine({
   const isSticker = kind === "sticker";
   const text = isSticker ? t("chat.stickers.one") : spokenText(line, t);
   const action = press &&
-    (press.onAll || (!mine && !isSticker)) && {
+    (press.onAll || (!mine && !isSticker && user.publicId !== null)) && {
       label: t(press.label, { name, body: text }),
       onPress: () => press.onPress(line, { name, text }),
     };

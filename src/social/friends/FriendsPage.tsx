@@ -14,6 +14,7 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 import { Tabs } from "@/ui/navigation/Tabs";
 import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { Illustration } from "@/ui/surfaces/Illustration";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PageSection } from "@/ui/surfaces/PageSection";
@@ -93,6 +94,7 @@ export default function FriendsPage() {
   return (
     <PlayerPage pattern="friends">
       <PageHeading
+        emblem={<Illustration name="friends" icon="friends" size="sm" />}
         title={t("friends.title")}
         description={
           overview &&

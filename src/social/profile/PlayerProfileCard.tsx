@@ -41,7 +41,10 @@ function ProfileOf(props: PlayerProfileCardProps) {
   const profile = useMemo(() => (data === null ? null : readPlayerProfile(data)), [data]);
 
   if (failed) return <RetryState message={t("profile.notFound")} onRetry={reload} />;
-  if (!profile) return compact ? <ListSkeleton rows={2} /> : <ProfileSkeleton />;
+  if (!profile) {
+    if (compact) return <ListSkeleton rows={2} />;
+    return recordOnly ? <ListSkeleton rows={4} /> : <ProfileSkeleton />;
+  }
   const own = profile.friendship === "self";
   const head = !(own && recordOnly) && <ProfileHead {...props} profile={profile} />;
   if (compact) {

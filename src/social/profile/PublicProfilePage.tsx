@@ -18,10 +18,10 @@ import { RECORD_ONLY } from "./playerProfile";
 export default function PublicProfilePage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  const goBack = useGoBack(paths.home);
   const publicId = useRoutePlayer();
   const { search, state } = useAppLocation();
   const token = useSessionToken();
+  const goBack = useGoBack(token === null ? paths.home : paths.profile);
   const isOwn = useMe().me?.publicId === publicId;
   const reporting = new URLSearchParams(search).get("action") === "report";
 

@@ -56,7 +56,7 @@ export const isFeedback = (topic: SupportTopic): topic is FeedbackKind =>
 
 /** The request that was kept, where the server answers one: guests get none. */
 export function ticketIn({ data }: ApiResult): SupportTicket | null {
-  return typeof fieldsOf(data).id === "string" ? (data as SupportTicket) : null;
+  return fieldsOf(data).id === undefined ? null : (data as SupportTicket);
 }
 
 const TOO_MANY = 429;

@@ -12,6 +12,7 @@ import { chatErrorKey } from "../../chat/chatMessages";
 import { sendOnce } from "../../chat/sendOnce";
 import { createTranscript } from "../../chat/transcript";
 import { onFriendsChanged } from "../../friends/friends";
+import { myAlliance } from "../myAlliance";
 import { allianceChatApi } from "./allianceChatApi";
 import type { AllianceLine } from "./allianceLines";
 import {
@@ -69,7 +70,14 @@ export function useAllianceChat(
       // What was said until it was open is told by nobody.
       .listen(CHANNEL_SIGNALS.subscribed, () => void opened.refresh(true));
     setHeld({ room: opened, lease });
+    let rank = JSON.stringify(myAlliance.get().alliance?.viewer);
     const stops = [
+      // Whose role changes may take away other lines than before.
+      myAlliance.subscribe(() => {
+        const now = JSON.stringify(myAlliance.get().alliance?.viewer);
+        if (now !== rank) void opened.refresh();
+        rank = now;
+      }),
       watchConnected(lease, setConnected),
       onFriendsChanged(() => void opened.refresh()),
     ];

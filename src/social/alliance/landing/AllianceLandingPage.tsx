@@ -73,10 +73,11 @@ function MemberAllianceLanding() {
   const [founded, setFounded] = useState(0);
   const hasNone = loaded && !failed && alliance === null;
 
-  function enterFounded(): void {
+  async function enterFounded(): Promise<void> {
     setFounding(false);
     setFounded(founded + 1);
-    void refresh();
+    // Its own page sends away whoever is not known to have one.
+    await refresh();
     navigate(paths.allianceDetails);
   }
 
@@ -124,12 +125,12 @@ function MemberAllianceLanding() {
           </PageSection>
         </>
       )}
-      {hasNone && <AllianceBenefits />}
+      {hasNone && !offline && <AllianceBenefits />}
       <FoundAllianceSheet
         key={founded}
         open={founding}
         onClose={() => setFounding(false)}
-        onFounded={enterFounded}
+        onFounded={() => void enterFounded()}
       />
     </AllianceScene>
   );

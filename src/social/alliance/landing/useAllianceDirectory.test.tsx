@@ -5,6 +5,8 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { type AllianceDirectoryState, useAllianceDirectory } from "./useAllianceDirectory";
 
 let asked: string[];
+/** Until then nothing is answered. */
+let answered: Promise<void> | undefined;
 let directory: AllianceDirectoryState;
 let root: ReturnType<typeof createRoot>;
 
@@ -20,9 +22,11 @@ beforeEach(() => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   vi.useFakeTimers();
   asked = [];
+  answered = undefined;
   vi.stubGlobal("fetch", async (url: string) => {
     const { search, searchParams } = new URL(url, "http://localhost");
     asked.push(search);
+    await answered;
     const page = searchParams.get("page") ?? "1";
     const alliances = PAGES[page]!.map((id) => ({ id }));
     return Response.json({ alliances, meta: { page: Number(page), hasMore: page === "1" } });
@@ -55,10 +59,22 @@ it("asks when typing pauses, and shows each alliance once however pages shift", 
   await act(async () => directory.loadMore());
   await wait(0);
   expect([listed(), directory.hasMore]).toEqual([["a", "b", "c"], false]);
+
+  // Answers that come after the field was cleared again are for nobody.
+  let answer = () => {};
+  answered = new Promise((resolve) => {
+    answer = resolve;
+  });
+  await show("y");
+  await wait(300);
+  await show("");
+  answer();
+  await wait(0);
+  expect([listed(), directory.loading]).toEqual([["a", "b", "c"], false]);
   await show("x");
   await wait(300);
   expect([asked, listed()]).toEqual([
-    ["", "?page=2", "?q=x"],
+    ["", "?page=2", "?q=y", "?q=x"],
     ["a", "b"],
   ]);
 });

@@ -49,9 +49,12 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
   useEffect(() => {
     const { path: before, failed } = shown.current;
     const isShown = before === path && !failed;
-    if (isShown && peekCached(path, CACHE_FRESH_MS) !== null) return;
     generation.current += 1;
     const mine = generation.current;
+    setHeld((now) =>
+      now.loadingMore || now.moreFailed ? { ...now, loadingMore: false, moreFailed: false } : now,
+    );
+    if (isShown && peekCached(path, CACHE_FRESH_MS) !== null) return;
     // Nobody types yet when the list opens.
     const cancel = systemClock.after(before === null || isShown ? 0 : QUIET_MS, async () => {
       const { ok, data } = await allianceApi.discover(query, 1, guest);

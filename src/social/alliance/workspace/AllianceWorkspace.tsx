@@ -94,7 +94,10 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
           className="ds-alliance-tabs"
           label={t("alliance.tabs.label")}
           value={tab}
-          onChange={setChosen}
+          onChange={(next) => {
+            setChosen(next);
+            setReveals(0);
+          }}
           tabs={tabs.map((value) => ({
             value,
             label: t(`alliance.tabs.${value}`),
