@@ -54,15 +54,6 @@ export default {
       shot: "{{name}}: {{verdict}}",
     },
   },
-  practice: {
-    drills: "Drills",
-    retry: "Try again",
-    close: "Back to the table",
-    ready: "{{name}}. {{goal}}",
-    success: "{{name}} completed. Try again or choose another drill.",
-    miss: "{{name}}. Try again. {{goal}}",
-    scratch: "The cue ball went in. Try the drill again and keep it on the table.",
-  },
   errors: {
     unknown_move: "That action is not valid at this table.",
     bad_intent: "This action is unavailable in the current position.",

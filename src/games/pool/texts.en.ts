@@ -25,31 +25,6 @@ export default {
         detail:
           "The ring shows where the white will meet the ball, and the arrow where that ball goes. Set the power beside the table, then shoot.",
       },
-      break: {
-        short: "Break the rack.",
-        detail:
-          "Set the power high and aim at the front ball: something has to drop, or four balls have to reach a cushion.",
-      },
-      straight: {
-        short: "Through the ball, into the pocket.",
-        detail:
-          "White, ball and pocket lie in one line. Turn the aim until the arrow points into the pocket. Soft is enough.",
-      },
-      cut: {
-        short: "Hit the ball off its middle.",
-        detail:
-          "The white meets the ball on the side away from the pocket. Move the ring until the arrow points into the pocket.",
-      },
-      bank: {
-        short: "Hit the 3 into a cushion.",
-        detail:
-          "The white has to meet the 3 first. Then the 3 itself has to touch a cushion; it needn’t drop.",
-      },
-      spin: {
-        short: "Strike the white low.",
-        detail:
-          "Open Spin and drag the dot down. Backspin brings the white back after it has met the ball. It needs some power.",
-      },
     },
     groups: { 1: "Solids", 2: "Stripes" },
     seat: {
@@ -102,26 +77,6 @@ export default {
     rules: {
       title: "8-ball guide",
       body: "Balls 1 to 7 are solids, 9 to 15 stripes. The first group that you pot alone is yours; then pot all seven of them, and last the eight in the pocket that you call.\n\nMeet one of your own balls first. After that something has to drop or a ball has to reach a cushion. Otherwise, or when the white drops, it is a foul, and your opponent puts the white anywhere.\n\nPot one of yours and you go on. The eight before its time, in another pocket or with a foul loses the game.",
-    },
-  },
-  practice: {
-    ...cue.practice,
-    mastered: "Completed {{n}} of 5 drills",
-    rules: {
-      title: "Practice table",
-      body: "Drag on the table to turn the aim: the ring shows where the white meets the ball. Set the power on the rail and tap Shoot.\n\nTap Spin to choose where the tip meets the white. In Tools you set everything in numbers, or change to a cue that you pull back.\n\nEach of the five drills is one shot. Try it as often as you like; what you have completed stays completed.",
-      gotIt: "Back to the table",
-    },
-    break: {
-      name: "Break",
-      goal: "Pocket an object ball or send four object balls to the cushions.",
-    },
-    straight: { name: "Straight pot", goal: "Sink the 1 in the left middle pocket." },
-    cut: { name: "Cut shot", goal: "Cut the 2 into the left middle pocket." },
-    bank: { name: "Cushion rebound", goal: "Hit the 3 first and send it into a cushion." },
-    spin: {
-      name: "Draw shot",
-      goal: "Tap Spin and touch low on the ball. Hit the 1 and draw the white back.",
     },
   },
   errors: {

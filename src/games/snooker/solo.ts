@@ -2,13 +2,18 @@ import { soloClient } from "@/runtime/solo/soloClient";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import { createDrillSession, restartDrillSession } from "./drills/session";
 import { SnookerDrillModule } from "./drills/table";
+import fa from "./drills/texts.fa";
 import game from "./package";
 
 const snookerPractice: SoloGame = {
   gameId: "snooker",
   version: 1,
   client: {
-    ...soloClient(game, { "ui.rules": "practice.rules" }),
+    ...soloClient(
+      game,
+      { "ui.rules": "practice.rules" },
+      { fa, en: () => import("./drills/texts.en") },
+    ),
     createModule: () => new SnookerDrillModule(),
   },
   createSession: createDrillSession,

@@ -1,16 +1,31 @@
 import type { GamePackage, TextTree } from "../contract";
+import { overlay } from "../table/gamePackage";
 
 /**
  * A game's own package for runs alone, with some of its texts replaced by others that it has. Both are
  * named by their keys, which may also name a whole group:
  *
  *     client: soloClient(game, { "ui.rules.body": "ui.solo.rules" }),
+ *
+ * `added` are texts that matches have no use for; they come with the runs.
  */
-export function soloClient(game: GamePackage, replaced: Record<string, string>): GamePackage {
+export function soloClient(
+  game: GamePackage,
+  replaced: Record<string, string>,
+  added?: { fa: TextTree; en: () => Promise<{ default: TextTree }> },
+): GamePackage {
   const { fa, en } = game.translations;
-  const alone = (texts: typeof fa) => async () =>
-    withReplaced(typeof texts === "function" ? await texts() : texts, replaced);
-  return { ...game, translations: { fa: alone(fa), en: alone(en) } };
+  const alone = (texts: typeof fa, more: () => Promise<TextTree>) => async () => {
+    const own = typeof texts === "function" ? await texts() : texts;
+    return withReplaced(overlay(own, await more()), replaced);
+  };
+  return {
+    ...game,
+    translations: {
+      fa: alone(fa, async () => added?.fa ?? {}),
+      en: alone(en, async () => (added ? (await added.en()).default : {})),
+    },
+  };
 }
 
 function withReplaced(texts: TextTree, replaced: Record<string, string>): TextTree {

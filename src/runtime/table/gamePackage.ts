@@ -28,7 +28,8 @@ export function defineGame(
   };
 }
 
-function overlay(base: TextTree, own: TextTree): TextTree {
+/** The texts of both; where they share a key, the second one's. */
+export function overlay(base: TextTree, own: TextTree): TextTree {
   const merged = { ...base };
   for (const [key, text] of Object.entries(own)) {
     const below = base[key];

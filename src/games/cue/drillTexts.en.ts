@@ -1,0 +1,10 @@
+/** What both cue games say of drills. */
+export default {
+  drills: "Drills",
+  retry: "Try again",
+  close: "Back to the table",
+  ready: "{{name}}. {{goal}}",
+  success: "{{name}} completed. Try again or choose another drill.",
+  miss: "{{name}}. Try again. {{goal}}",
+  scratch: "The cue ball went in. Try the drill again and keep it on the table.",
+};
