@@ -92,3 +92,15 @@ it("refuses other moves and damaged saves", () => {
   ];
   for (const state of damaged) expect(rules.readState(state)).toBeNull();
 });
+
+it("keeps nobody waiting for the clock of the phone that saved the game", () => {
+  const now = 50_000;
+  const restored = (readyAtMs: number | null) =>
+    rules.restoredAt!(tower([0], { readyAtMs }), now).readyAtMs;
+  expect([now + 3_600_000, now + 500, now - 9000, null].map(restored)).toEqual([
+    now + 1100,
+    now + 500,
+    now - 9000,
+    null,
+  ]);
+});

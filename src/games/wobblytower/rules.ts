@@ -76,6 +76,11 @@ const rules: GameRules<WobblyTowerState> = {
     return (move.type === "drop" ? { ...move, serverTimeMs: nowMs } : move) as GameMove;
   },
 
+  // Saves travel between phones whose clocks differ.
+  restoredAt: (state, nowMs) => ({
+    ...state,
+    readyAtMs: state.readyAtMs && Math.min(state.readyAtMs, nowMs + READY_DELAY_MS),
+  }),
   actionNotBeforeMs: (state, player) => (kit.actsNow(state, player) ? state.readyAtMs : null),
 
   validateMove(state, player, move) {

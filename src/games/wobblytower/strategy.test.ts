@@ -40,4 +40,10 @@ it("counts from the start of a worker that was started for it", () => {
   now = 10_360;
   expect(10_360 + wait()).toBeGreaterThanOrEqual(first);
   expect(first).toBeGreaterThanOrEqual(11_140);
+
+  // A worker that was ready before anybody asked has kept nobody waiting.
+  const ready = createTowerStrategy(() => now, 10_000);
+  now = 11_500;
+  const ask = (asked: typeof ready) => asked.thinkMs!(context, [], { type: "drop" }, () => 0.5);
+  expect(ask(ready)).toBe(ask(createTowerStrategy(() => now, null)));
 });

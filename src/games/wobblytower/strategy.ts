@@ -62,8 +62,10 @@ const OFFSET_STEP = 20;
 /** A person sees the new floor hang before they think of dropping it. */
 const FIRST_LOOK_MS = READY_DELAY_MS + 40;
 const AFTER_READY_MS = 320;
-/** A worker that was just started was started for this decision. */
+/** A worker that was just started was started for this decision… */
 const START_UP_MS = 2000;
+/** …if the question was there already when it could answer. */
+const AT_ONCE_MS = 50;
 
 /** All that a bot chooses is its moment: it waits until the floor hangs where it wants it. */
 export function createTowerStrategy(
@@ -71,6 +73,7 @@ export function createTowerStrategy(
   startedAt: number | null,
 ): BotStrategy<WobblyTowerState> {
   let isFirst = true;
+  const loadedAt = now();
   return {
     gameId: rules.gameId,
     levels: WOBBLY_LEVELS,
@@ -80,7 +83,8 @@ export function createTowerStrategy(
     thinkMs(context, _actions, _chosen, random) {
       const asked = now();
       const sinceStart = startedAt === null ? -1 : asked - startedAt;
-      const isStarting = isFirst && sinceStart >= 0 && sinceStart < START_UP_MS;
+      const isWaitedFor = isFirst && asked - loadedAt < AT_ONCE_MS;
+      const isStarting = isWaitedFor && sinceStart >= 0 && sinceStart < START_UP_MS;
       isFirst = false;
       const from = isStarting ? Math.round(startedAt!) : asked;
       return planDrop(context.state, from, random, forLevel(WOBBLY_LEVELS, context)).atMs - from;

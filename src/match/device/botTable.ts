@@ -98,7 +98,7 @@ export function restoreBotTable(
 ): BotTable | null {
   if (typeof raw !== "object" || raw === null) return null;
   const { person, machine, level = DEFAULT_BOT_LEVEL, ...saved } = raw as Record<string, unknown>;
-  const record = readTableRecord(engine, saved);
+  const record = readTableRecord(engine, saved, now());
   if (!record || !isBotLevel(level) || !Array.isArray(machine)) return null;
 
   const { players } = record;

@@ -97,7 +97,7 @@ export function restoreLocalTable(
 ): LocalTable | null {
   refuseTimedRules(engine);
   if (typeof raw !== "object" || raw === null) return null;
-  const record = readTableRecord(engine, raw as Record<string, unknown>);
+  const record = readTableRecord(engine, raw as Record<string, unknown>, now());
   const conduct = record && readConduct(raw as Record<string, unknown>, record.players);
   return conduct && referee(engine, record, conduct, rules, now);
 }

@@ -76,6 +76,7 @@ export function newTableRecord({
 export function readTableRecord(
   engine: GameRules,
   raw: Record<string, unknown>,
+  nowMs: number,
 ): TableRecord | null {
   const { key, players, seq, moves, startedAt, stream } = raw;
   const valid =
@@ -89,7 +90,8 @@ export function readTableRecord(
     Number.isFinite(startedAt) &&
     isRandomState(stream);
   if (!valid) return null;
-  const state = engine.readState(raw.state);
+  const saved = engine.readState(raw.state);
+  const state = saved && (engine.restoredAt?.(saved, nowMs) ?? saved);
   if (!state || !seatsSame(state, players) || !isSound(engine, state)) return null;
   return {
     key,

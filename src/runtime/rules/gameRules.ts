@@ -41,6 +41,8 @@ export interface GameRules<State extends GameState = GameState> {
   currentActors(state: State): PlayerId[];
   /** Reads a stored or received value strictly; null when it is no valid state of this game. */
   readState(raw: unknown): State | null;
+  /** A restored state by this device's clock, for rules whose moments keep somebody waiting. */
+  restoredAt?(state: State, nowMs: number): State;
 
   /** The state as this player may see it. */
   forPlayer?(state: State, playerId: PlayerId): State;

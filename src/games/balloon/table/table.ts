@@ -7,6 +7,7 @@ import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
+import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SAFE_TICKS } from "../count";
 import type { BalloonState, RoundRecord } from "../rules";
@@ -347,7 +348,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     );
 
     const isIdle = !reveal && !count;
-    this.face.compare(state, told ?? (isIdle ? (state.rounds.at(-1) ?? null) : null), !told);
+    const player = this.actingSeat(state.turn);
+    const hasStopped = player !== null && state.chosen[player] === true;
+    const past = isIdle && !hasStopped ? (state.rounds.at(-1) ?? null) : null;
+    this.face.compare(state, told ?? past, !told);
     if (!reveal || reveal.isTold) this.showTick(this.hintsFor(state).tick());
     this.renderKeys(state, isOver, isIdle && state.rounds.length > 0);
   }
@@ -413,6 +417,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (!this.isWarned && this.isCounting() && tick > SAFE_TICKS) {
       this.isWarned = true;
       this.show(state);
+      speak(this, this.text("ui.risk"));
     }
   }
 

@@ -6,6 +6,7 @@ import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runti
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
+import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { simulateFlick } from "../flick";
 import { kickoffLayout, TEAM_SIZE } from "../pitch";
@@ -192,6 +193,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         if (fine.field === "aim") turnFineAim(fine, Number(step));
         else setPower(fine, fine.power + Number(step));
         this.showAim();
+        speak(this, this.els.fieldValue?.textContent ?? "");
       },
       shoot: () => {
         const plan = this.state && this.hintsFor(this.state).preview;

@@ -178,7 +178,8 @@ export function repaintRolling(balls: Balls, now: number): void {
     ball.isUpright = Math.abs(pose[3]) === 1;
     paintFace(context, all.indexOf(ball), ball.look, pose, faces);
   }
-  faces.source.update();
+  // Only a graphics chip keeps a copy of its own.
+  if (faces.source.glTexture) faces.source.update();
 }
 
 /** All balls rest with their numbers up; those that don't yet are painted in the next frames. */
