@@ -9,6 +9,8 @@ const GAME = "مار و پله";
 
 const tappable = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
+/** No line over the library is higher. */
+const LINE_PX = 80;
 /** Where the game stands on the screen: lines above the list may come and go. */
 const placeOf = async (page: Page) => Math.round((await tappable(page, GAME).boundingBox())!.y);
 
@@ -127,5 +129,6 @@ it("says that the server is gone, offers what the device has, and finds back by 
 
   await page.unroute("**/api/**");
   await notice.waitFor({ state: "detached" });
-  await expect.poll(() => placeOf(page)).toBe(place);
+  // Games that are prepared for later say so in a line over the list, which comes and goes.
+  await expect.poll(async () => Math.abs((await placeOf(page)) - place)).toBeLessThan(LINE_PX);
 });

@@ -86,6 +86,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/scene/canvasShapes.ts",
     ],
   },
+  // What a result's panel shares with what online matches put into it.
+  resultPanel: { priority: 2, paths: ["src/match/shell/result/resultPanelContext.ts"] },
   // For tables whose turns have an end.
   seatTimer: { priority: 2, paths: ["src/match/shell/SeatTimer.tsx"] },
   // Moves as text: for bots, and where several people play on one device.

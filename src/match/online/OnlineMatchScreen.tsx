@@ -20,7 +20,6 @@ import { GameTopbar } from "@/ui/hud/GameTopbar";
 import { TablePage } from "@/ui/hud/TablePage";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { GameShell } from "../shell/GameShell";
-import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import { LateChatDrawerButton } from "./LateChatDrawerButton";
 import { LobbyError } from "./lobby/LobbyError";
 import { LobbyPanel } from "./lobby/LobbyPanel";
@@ -37,6 +36,11 @@ import { useNames, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
   withTexts(async () => (await import("../talk/OnlineTalk")).OnlineTalk, "chat"),
+);
+
+const MatchSettingsSheet = latePart(
+  async () => (await import("../shell/MatchSettingsSheet")).MatchSettingsSheet,
+  ({ open }) => open,
 );
 
 const MatchTimeline = latePart(
