@@ -1,4 +1,5 @@
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { type DrillRecord, readDrillRecord } from "@/runtime/solo/drillRun";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import type { BallPosition } from "../../cue/approach";
 import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
@@ -15,17 +16,12 @@ interface Stroke {
   nominate: number | null;
 }
 
-export interface SnookerDrillSnapshot {
-  drill: Drill;
-  /** Drills that were done once, in that order. */
-  mastered: Drill[];
+export interface SnookerDrillSnapshot extends DrillRecord<Drill> {
   strokes: Stroke[];
 }
 
 /** A frame with the few balls of a drill, and what came of the attempt. */
-export interface SnookerDrillState extends SnookerState {
-  drill: Drill;
-  mastered: Drill[];
+export interface SnookerDrillState extends SnookerState, DrillRecord<Drill> {
   feedback: "ready" | "success" | "miss" | "scratch";
 }
 
@@ -113,7 +109,8 @@ export function restartDrillSession(raw: unknown): SoloSession | null {
 
 function readSaved(raw: unknown): SnookerDrillSnapshot | null {
   if (typeof raw !== "object" || raw === null || Object.keys(raw).length !== 3) return null;
-  const { drill, mastered, strokes } = raw as Record<keyof SnookerDrillSnapshot, unknown>;
+  const record = readDrillRecord(raw as Record<string, unknown>, isDrill);
+  const { strokes } = raw as Record<keyof SnookerDrillSnapshot, unknown>;
   const isStroke = (stroke: unknown): stroke is Stroke => {
     if (typeof stroke !== "object" || stroke === null) return false;
     const { strike, nominate } = stroke as Stroke;
@@ -121,15 +118,12 @@ function readSaved(raw: unknown): SnookerDrillSnapshot | null {
     const isNamed = nominate === null || nominate === BLUE;
     return Object.keys(stroke).length === 2 && isStrike && isNamed;
   };
-  const isKnown =
-    isDrill(drill) &&
-    Array.isArray(mastered) &&
-    mastered.every(isDrill) &&
-    new Set(mastered).size === mastered.length &&
+  const isPlayable =
+    record !== null &&
     Array.isArray(strokes) &&
-    strokes.length <= strokesOf(drill) &&
+    strokes.length <= strokesOf(record.drill) &&
     strokes.every(isStroke);
-  return isKnown ? { drill, mastered: [...mastered], strokes: [...strokes] } : null;
+  return isPlayable ? { ...record, strokes: [...strokes] } : null;
 }
 
 function freshState(drill: Drill, mastered: readonly Drill[], moveSeq: number): SnookerDrillState {
