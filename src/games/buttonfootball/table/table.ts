@@ -1,4 +1,5 @@
 import "@/runtime/table/styles/dock.css";
+import "../../rolling/table/rail.css";
 import "./pitch.css";
 import { isolateText } from "@/core/format";
 import { whenIdle } from "@/core/late/whenIdle";
@@ -34,7 +35,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       boardWidth: BOARD.width,
       boardHeight: BOARD.height,
       boardLabelKey: "ui.a11y.board",
-      boardClass: "bf-board",
+      boardClass: "bf-board qeb-beside-rail",
       sfxFiles: soundFiles(
         "flick",
         "clack",

@@ -1,4 +1,5 @@
 import "@/runtime/table/styles/dock.css";
+import "../../rolling/table/rail.css";
 import "./cueTable.css";
 import { afterPaint } from "@/core/afterPaint";
 import type {
@@ -77,7 +78,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       boardWidth: boardWidthPx(table),
       boardHeight: boardHeightPx(table),
       boardLabelKey: "ui.a11y.board",
-      boardClass: "pool-table",
+      boardClass: "pool-table qeb-beside-rail",
       sfxFiles: soundFiles(
         "strike",
         "break",
