@@ -9,7 +9,7 @@ import { launchBrowser, openPhone } from "./browser";
 launchBrowser();
 
 /** Bytes that the first game waits for on a slow line: what its players are promised. */
-const FIRST_VISIT = 149_400;
+const FIRST_VISIT = 147_500;
 /** The font's first file. It comes at about the same moment, sooner or later by chance. */
 const FONT = 42_000;
 const LAUNCH_PICTURE = 90_000;
