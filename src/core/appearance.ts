@@ -9,6 +9,9 @@ export interface Appearance {
   nameColorExpiresAt?: number | null;
 }
 
+/** The kinds of look; a player wears one of each. */
+export type LookSlot = "frame" | "banner" | "name_color";
+
 /* The looks that there are, in the order players see them. The first screen knows them too. */
 
 export const AVATAR_FRAMES = [

@@ -1,9 +1,7 @@
+import type { LookSlot } from "@/core/appearance";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText } from "@/i18n/translation";
-
-/** The kinds of look that a player can take off again. */
-export type LookSlot = "frame" | "banner" | "name_color";
 
 /** Every call about gems, missions, rewards, the shop and what was bought there. */
 export const economyApi = {

@@ -1,3 +1,4 @@
+import type { Price } from "@/core/price";
 import type { CurrencyKind } from "@/core/vocabulary";
 import { hasText } from "@/i18n/translation";
 
@@ -5,12 +6,6 @@ export interface Wallet {
   balances: Partial<Record<CurrencyKind, number>>;
   /** Gems that can still be earned this week. */
   weekly?: { remaining: number; cap: number };
-}
-
-export interface Price {
-  currency: CurrencyKind;
-  /** What is to be paid, after any discount. */
-  paid: number;
 }
 
 export interface Priced<P extends Price = Price> {
@@ -29,7 +24,10 @@ export interface DailyRewards {
 }
 
 /** A balance below zero buys nothing, not even what is free. */
-export function canAfford(wallet: Wallet | null, { currency, paid }: Price): boolean {
+export function canAfford(
+  wallet: Wallet | null,
+  { currency, paid }: Pick<Price, "currency" | "paid">,
+): boolean {
   const balance = wallet?.balances[currency] ?? 0;
   return wallet !== null && balance >= 0 && balance >= paid;
 }

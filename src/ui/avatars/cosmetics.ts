@@ -1,22 +1,20 @@
-import type { Appearance } from "@/core/appearance";
 import {
+  type Appearance,
   AVATAR_FRAMES,
   type AvatarFrameId,
+  type LookSlot,
   NAME_COLORS,
   type NameColorId,
   PROFILE_BANNERS,
   type ProfileBannerId,
 } from "@/core/appearance";
 
-/** The slot that a look fills. */
-export type CosmeticKind = "frame" | "banner" | "name_color";
-
 /** The id when it is a frame we can draw, else none; the others alike. */
 export const cosmeticFrameId = memberOf<AvatarFrameId>(AVATAR_FRAMES);
 export const cosmeticBannerId = memberOf<ProfileBannerId>(PROFILE_BANNERS);
 export const cosmeticNameColorId = memberOf<NameColorId>(NAME_COLORS);
 
-export function cosmeticKind(id: string | null | undefined): CosmeticKind | null {
+export function cosmeticKind(id: string | null | undefined): LookSlot | null {
   if (cosmeticFrameId(id)) return "frame";
   if (cosmeticBannerId(id)) return "banner";
   return cosmeticNameColorId(id) ? "name_color" : null;
