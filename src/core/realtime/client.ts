@@ -4,9 +4,12 @@ import { buildSettings } from "../requests/buildSettings";
 import { apiRequest } from "../requests/request";
 import { withSafeTexts } from "../safeTexts";
 import { createStore, type Store } from "../store";
+import { type SilenceWatch, watchSilence } from "./silence";
 
 /** State of the connection underneath, watched like any other store. */
-export type RealtimeSocket = Pick<Store<SocketState>, "get" | "subscribe">;
+export interface RealtimeSocket
+  extends Pick<Store<SocketState>, "get" | "subscribe">,
+    Pick<SilenceWatch, "silent"> {}
 
 export type SocketState =
   "initialized" | "connecting" | "connected" | "unavailable" | "failed" | "disconnected";
@@ -49,6 +52,7 @@ interface Wanted {
 export function createRealtimeClient(token: string): RealtimeClient {
   const socket = createStore<SocketState>("initialized");
   const wanted = new Map<string, Wanted>();
+  const silence = watchSilence(() => pusher?.connection.send_event("pusher:ping", {}), systemClock);
   let pusher: Pusher | null = null;
   let closed = false;
   let cancelReload = () => {};
@@ -81,9 +85,12 @@ export function createRealtimeClient(token: string): RealtimeClient {
         headers: { Authorization: `Bearer ${token}` },
       },
     });
-    pusher.connection.bind("state_change", (change: { current: SocketState }) =>
-      socket.set(change.current),
-    );
+    pusher.connection.bind("state_change", ({ current }: { current: SocketState }) => {
+      socket.set(current);
+      if (current === "connected") silence.heard();
+      else silence.stop();
+    });
+    pusher.connection.bind("message", silence.heard);
     socket.set(pusher.connection.state as SocketState);
     for (const [wireName, entry] of wanted) open(wireName, entry);
   }
@@ -112,7 +119,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
   void load();
 
   return {
-    socket,
+    socket: { ...socket, silent: silence.silent },
     subscribe(wireName, hear) {
       const entry: Wanted = { hear, channel: null };
       wanted.set(wireName, entry);

@@ -4,6 +4,7 @@ import { createStore } from "../store";
 import type { RealtimeClient, SocketState } from "./client";
 import { createLeasing } from "./lease";
 import { watchLive } from "./live";
+import { watchSilence } from "./silence";
 import { createSocketTrust } from "./socketTrust";
 
 /** A broadcaster whose channels speak when the test says so. */
@@ -14,7 +15,7 @@ function createBroadcaster() {
     const connection = { token, channels: new Map() };
     open.push(connection);
     return {
-      socket: createStore<SocketState>("connected"),
+      socket: { ...createStore<SocketState>("connected"), silent: createStore(false) },
       subscribe(wireName, hear) {
         connection.channels.set(wireName, hear);
         return { members: () => [], leave: () => void connection.channels.delete(wireName) };
@@ -123,7 +124,7 @@ test.each<[string, [SocketState, number][], boolean]>([
     remove: (key: string) => kept.delete(key),
   };
   const trust = createSocketTrust(storage, clock);
-  const socket = createStore<SocketState>("initialized");
+  const socket = { ...createStore<SocketState>("initialized"), silent: createStore(false) };
   trust.track(socket);
   const live: boolean[] = [];
   watchLive({ connector: { socket } }, (now) => live.push(now), trust.distrusted);
@@ -138,4 +139,21 @@ test.each<[string, [SocketState, number][], boolean]>([
   expect(createSocketTrust(storage, clock).distrusted.get()).toBe(distrusted);
   await clock.advance(24 * 60 * MINUTE);
   expect(createSocketTrust(storage, clock).distrusted.get()).toBe(false);
+});
+
+test("a connection that dies without a word counts as down until it speaks again", async () => {
+  const clock = createManualClock();
+  const socket = createStore<SocketState>("connected");
+  let answers = true;
+  const silence = watchSilence(() => answers && silence.heard(), clock);
+  const live: boolean[] = [];
+  watchLive({ connector: { socket: { ...socket, ...silence } } }, (now) => live.push(now));
+  silence.heard();
+  await clock.advance(MINUTE);
+  expect(live).toEqual([true]);
+  answers = false;
+  await clock.advance(15_000);
+  expect(live).toEqual([true, false]);
+  silence.heard();
+  expect(live).toEqual([true, false, true]);
 });

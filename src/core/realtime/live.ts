@@ -28,11 +28,11 @@ export function watchLive(
 ): () => void {
   if (!socket) return () => {};
   const report = () => {
-    const live = judge(socket, socket.get(), distrusted.get());
+    const live = judge(socket, socket.get(), distrusted.get() || socket.silent.get());
     if (live !== null) callback(live);
   };
   report();
-  const stops = [socket.subscribe(report), distrusted.subscribe(report)];
+  const stops = [socket, distrusted, socket.silent].map((store) => store.subscribe(report));
   return () => {
     for (const stop of stops) stop();
   };
@@ -40,7 +40,7 @@ export function watchLive(
 
 /** Whether the lease's connection is open and can be relied on at this moment. */
 export function isLive({ connector: { socket } }: Connected): boolean {
-  return socket?.get() === "connected" && !socketDistrusted.get();
+  return socket?.get() === "connected" && !socket.silent.get() && !socketDistrusted.get();
 }
 
 /** Null: too early to say. */

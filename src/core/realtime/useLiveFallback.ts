@@ -17,19 +17,21 @@ export function useLiveFallback(
   useEffect(() => {
     if (!lease) return;
     let stopPolling: (() => void) | null = null;
+    const read = unlessHidden(() => latestReload());
+    let hasBegun = false;
     const stopWatching = watchLive(lease, (live) => {
       if (!live) {
-        stopPolling ??= repeat(
-          systemClock,
-          pollMs,
-          unlessHidden(() => latestReload()),
-        );
+        if (stopPolling) return;
+        stopPolling = repeat(systemClock, pollMs, read);
+        // A closed connection is soon back. One that fell silent, or never opened, has hidden news for long.
+        if (hasBegun && lease.connector.socket?.get() !== "connecting") read();
       } else if (stopPolling) {
         stopPolling();
         stopPolling = null;
         latestReload();
       }
     });
+    hasBegun = true;
     const stopListening = onBecomeVisible(() => {
       if (stopPolling) latestReload();
     });
