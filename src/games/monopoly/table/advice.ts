@@ -1,27 +1,42 @@
 import { buildElement } from "@/runtime/markup";
-import type { ActionType, BankLineType } from "../state";
-import type { PaneContext } from "./paneContext";
+import type { PlayerId } from "@/runtime/rules/state";
+import { previewBankLines } from "../bankRegister";
+import { buildingAdvice, cashAdvice } from "./bankAdvice";
+import { auctionAdvice, purchaseAdvice, tradeReplyAdvice } from "./dealAdvice";
+import type { PaneContext, TableAdvice } from "./paneContext";
 
-/** A suggestion with the numbers behind it. */
-export interface TableAdvice {
-  title: string;
-  reason: string;
-  /** The space that it is about. */
-  position?: number;
-  /** The line that it recommends; absent when it is to wait. */
-  action?: BankLineType | "claim";
-  /** The button in the dock that it is for. */
-  purchaseAction?: Extract<ActionType, "buy" | "decline">;
+/**
+ * What an expert would do, told to whoever decides now on this device. It is worked out anew from each
+ * state, and sends nothing.
+ */
+
+/** For a purchase, a bid, or the answer to an offer. */
+export function turnAdvice(context: PaneContext): TableAdvice | null {
+  const seat = decider(context);
+  if (seat === null) return null;
+  const { phase, mainPlayer, trade } = context.state;
+  if (phase === "buy" && mainPlayer === seat) return purchaseAdvice(context, seat);
+  if (phase === "auction") return auctionAdvice(context, seat);
+  return phase === "tradeReply" && trade ? tradeReplyAdvice(context, seat, trade) : null;
 }
 
-/** For the decision that the player has before them: a purchase, a bid, an offer. */
-export function turnAdvice(_context: PaneContext): TableAdvice | null {
-  return null;
+/** What to build next, or what to sell for a debt: as the table will be after the staged lines. */
+export function estateAdvice(context: PaneContext): TableAdvice | null {
+  const seat = decider(context);
+  if (seat === null) return null;
+  const { state } = context;
+  const { phase, debt, bankOrder, choices } = state;
+  const projected = previewBankLines(state, seat, bankOrder?.ops ?? []);
+  if (phase === "debt" || (phase === "bankDraft" && bankOrder?.origin === "debt")) {
+    if (debt?.payer !== seat) return null;
+    return cashAdvice(context, projected, seat, debt.amount - projected.cash[seat]!);
+  }
+  const mayBuild = choices.some(({ type }) => type === "build" || type === "claim");
+  return mayBuild ? buildingAdvice(context, projected, seat) : null;
 }
 
-/** What to build next, or what to sell for a debt. */
-export function estateAdvice(_context: PaneContext): TableAdvice | null {
-  return null;
+function decider({ enabled, mySeat, state }: PaneContext): PlayerId | null {
+  return enabled && state.turn === mySeat ? mySeat : null;
 }
 
 export function adviceLine(

@@ -1,7 +1,7 @@
 import type { TextOptions } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import type { PropertyState } from "../state";
+import type { ActionType, BankLineType, PropertyState } from "../state";
 
 /**
  * What every pane and every piece of advice is made from. Their builders are pure: they take it first,
@@ -37,6 +37,18 @@ export interface TradeCashDraft {
   id: number;
   payer: "sender" | "recipient";
   amount: number;
+}
+
+/** A suggestion with the numbers behind it. */
+export interface TableAdvice {
+  title: string;
+  reason: string;
+  /** The space that it is about. */
+  position?: number;
+  /** The line that it recommends; absent when it is to wait. */
+  action?: BankLineType | "claim";
+  /** The button in the dock that it is for. */
+  purchaseAction?: Extract<ActionType, "buy" | "decline">;
 }
 
 /** What the player has begun in a pane and not yet played; the table holds it. */

@@ -51,6 +51,8 @@ async function open(position: PropertyState, me: PlayerId | null = 1) {
 
 it("opens the market by itself, and takes two taps to be through it", async () => {
   const { find, press, moves, state } = await open(positions.draft);
+  // Two streets of one district and the dearest deed are worth more than a lone station.
+  expect(find(".monopoly-pick-hint")!.closest<HTMLElement>("button")!.dataset.pos).toBe("15");
   await press('[data-mp="draft-select"][data-pos="15"]');
   expect(moves).toEqual([]);
   await press(".monopoly-decisions .qeb-btn--primary");

@@ -1,9 +1,9 @@
 import "./panes.css";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { PropertyAction, PropertyState, TradeOffer } from "../../state";
-import { adviceLine, estateAdvice, type TableAdvice, turnAdvice } from "../advice";
+import { adviceLine, estateAdvice, turnAdvice } from "../advice";
 import type { PaneId } from "../controls";
-import { NOTHING_UNSENT, type PaneContext, type Unsent } from "../paneContext";
+import { NOTHING_UNSENT, type PaneContext, type TableAdvice, type Unsent } from "../paneContext";
 import { checkBid } from "./auction";
 import { type OpenPane, paneContent, panePicture, paneSubject, paneTitle } from "./content";
 import type { BookFilter } from "./deed";

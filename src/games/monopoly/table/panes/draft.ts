@@ -82,7 +82,7 @@ function suggestedReturn(
   let [least, suggested] = [Number.POSITIVE_INFINITY, null as number | null];
   for (const position of offer) {
     if (!state.choices.some((choice) => choice.position === position)) continue;
-    const value = draftDeedValue(state, seat, position, "expert");
+    const value = draftDeedValue(state, position, seat, "expert");
     if (value < least) [least, suggested] = [value, position];
   }
   return suggested;

@@ -1,8 +1,8 @@
 import { bankLinePrice, previewBankLines } from "../../bankRegister";
 import { boardSpaces, deedPositions, HOTEL_LEVEL } from "../../board";
 import type { BankLineType, PropertyState } from "../../state";
-import { adviceLine, estateAdvice, type TableAdvice } from "../advice";
-import type { PaneContext } from "../paneContext";
+import { adviceLine, estateAdvice } from "../advice";
+import type { PaneContext, TableAdvice } from "../paneContext";
 import { moneyText, rentText, spaceGroup, spaceName } from "../words";
 import {
   box,
