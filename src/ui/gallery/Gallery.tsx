@@ -7,6 +7,7 @@ import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { AllianceShelf } from "./AllianceShelf";
 import { ButtonsShelf } from "./ButtonsShelf";
 import { ControlsShelf } from "./ControlsShelf";
+import { EconomyShelf } from "./EconomyShelf";
 import { LadderShelf } from "./LadderShelf";
 import { LobbyShelf } from "./LobbyShelf";
 import { LooksShelf } from "./LooksShelf";
@@ -29,6 +30,7 @@ const SHELVES: Record<string, ComponentType> = {
   overlays: OverlaysShelf,
   people: PeopleShelf,
   player: PlayerShelf,
+  economy: EconomyShelf,
   lobby: LobbyShelf,
   ladder: LadderShelf,
   alliances: AllianceShelf,

@@ -1,0 +1,29 @@
+import { useState } from "react";
+import { Icon, type IconName } from "@/ui/icons/Icon";
+
+interface CatalogArtProps {
+  icon?: IconName;
+  /** The address of a picture. */
+  artwork?: string;
+}
+
+/** The picture of something that is sold or kept; its icon where there is none. */
+export function CatalogArt({ icon, artwork }: CatalogArtProps) {
+  const [failed, setFailed] = useState(false);
+  if (artwork && !failed) {
+    return (
+      <img
+        src={artwork}
+        alt=""
+        width={192}
+        height={192}
+        loading="lazy"
+        decoding="async"
+        draggable={false}
+        className="size-10 object-contain"
+        onError={() => setFailed(true)}
+      />
+    );
+  }
+  return icon ? <Icon name={icon} size="lg" /> : null;
+}
