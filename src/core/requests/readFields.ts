@@ -8,7 +8,10 @@ export function fieldsOf(value: unknown): Fields {
   return isRecord(value) ? value : {};
 }
 
-export function textOf(value: unknown, otherwise: string): string {
+export function textOf<Otherwise extends string | null>(
+  value: unknown,
+  otherwise: Otherwise,
+): string | Otherwise {
   return typeof value === "string" ? value : otherwise;
 }
 

@@ -2,14 +2,14 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { learnServerTime, serverNow } from "@/core/connection/serverTime";
 import { PlayerName } from "./PlayerName";
 
 const DAY_S = 86_400;
-const START_S = 1_800_000_000;
 
 beforeEach(() => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  vi.useFakeTimers({ now: START_S * 1000 });
+  vi.useFakeTimers();
 });
 
 afterEach(() => {
@@ -17,9 +17,11 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-function colorWhenEnding(expiresAt: number | null) {
+/** The colour that a name shows whose player wears it for so long. */
+function colorFor(seconds: number | null) {
   const place = document.createElement("div");
   const root = createRoot(place);
+  const expiresAt = seconds === null ? null : serverNow() / 1000 + seconds;
   act(() =>
     root.render(
       <PlayerName appearance={{ nameColor: "name-gold", nameColorExpiresAt: expiresAt }} />,
@@ -28,22 +30,34 @@ function colorWhenEnding(expiresAt: number | null) {
   return () => place.firstElementChild?.getAttribute("data-name-color") ?? null;
 }
 
+const hearFromServer = (ms: number) =>
+  learnServerTime(new Response(null, { headers: { Date: new Date(ms).toUTCString() } }));
+
 it("takes a rented look off at its instant, even one that lies beyond the longest timer", () => {
-  const color = colorWhenEnding(START_S + 30 * DAY_S);
-  act(() => vi.advanceTimersByTime(30 * DAY_S * 1000 - 1));
+  const color = colorFor(30 * DAY_S);
+  act(() => vi.advanceTimersByTime(30 * DAY_S * 1000 - 1000));
   expect(color()).toBe("name-gold");
-  act(() => vi.advanceTimersByTime(1));
+  act(() => vi.advanceTimersByTime(1000));
   expect(color()).toBeNull();
 });
 
 it("catches up when the page was hidden at that instant", () => {
-  const color = colorWhenEnding(START_S + 60);
-  vi.setSystemTime((START_S + 90) * 1000);
+  const color = colorFor(60);
+  vi.setSystemTime(Date.now() + 90_000);
   act(() => document.dispatchEvent(new Event("visibilitychange")));
   expect(color()).toBeNull();
 });
 
+it("goes by the server's time on a phone that is set a day ahead", () => {
+  const now = serverNow();
+  vi.setSystemTime(Date.now() + DAY_S * 1000);
+  const color = colorFor(-DAY_S / 2);
+  expect(color()).toBeNull();
+  act(() => hearFromServer(now));
+  expect(color()).toBe("name-gold");
+});
+
 it("keeps an owned look and hides one whose end cannot be read", () => {
-  expect(colorWhenEnding(null)()).toBe("name-gold");
-  expect(colorWhenEnding(Number.NaN)()).toBeNull();
+  expect(colorFor(null)()).toBe("name-gold");
+  expect(colorFor(Number.NaN)()).toBeNull();
 });

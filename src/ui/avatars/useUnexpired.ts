@@ -1,12 +1,16 @@
 import { useEffect, useReducer } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import type { Appearance, AvatarFrameId } from "@/core/appearance";
+import { serverNow, timeCorrected } from "@/core/connection/serverTime";
 import { cosmeticFrameId } from "./cosmetics";
 
 /** The longest wait a timer can be set to; a later moment is reached in steps. */
 const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
-/** The value until its time is up, in epoch seconds; then null, without anyone asking again. */
+/**
+ * The value until its time is up, in epoch seconds; then null, without anyone asking again. The server's
+ * clock counts: people set their phones as they like.
+ */
 export function useUnexpired<T>(value: T | null, expiresAt: number | null = null): T | null {
   const [, look] = useReducer((looks: number) => looks + 1, 0);
 
@@ -15,7 +19,7 @@ export function useUnexpired<T>(value: T | null, expiresAt: number | null = null
     let timer: ReturnType<typeof setTimeout>;
     const wait = () => {
       clearTimeout(timer);
-      const left = expiresAt * 1000 - Date.now();
+      const left = expiresAt * 1000 - serverNow();
       if (left > 0) timer = setTimeout(tick, Math.min(left, LONGEST_WAIT_MS));
     };
     const tick = () => {
@@ -23,11 +27,11 @@ export function useUnexpired<T>(value: T | null, expiresAt: number | null = null
       wait();
     };
     wait();
-    // Timers of a hidden page come late.
-    const stopWatching = onBecomeVisible(tick);
+    // Timers of a hidden page come late, and a phone's clock may have been wrong.
+    const stops = [onBecomeVisible(tick), timeCorrected.add(tick)];
     return () => {
       clearTimeout(timer);
-      stopWatching();
+      for (const stop of stops) stop();
     };
   }, [value, expiresAt]);
 
@@ -41,5 +45,5 @@ export function useEquippedFrame(appearance?: Appearance | null): AvatarFrameId 
 
 function isOver(expiresAt: number | null): boolean {
   if (expiresAt === null) return false;
-  return !Number.isFinite(expiresAt) || expiresAt * 1000 <= Date.now();
+  return !Number.isFinite(expiresAt) || expiresAt * 1000 <= serverNow();
 }
