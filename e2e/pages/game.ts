@@ -12,7 +12,8 @@ import { gameId, locale, query } from "./workshop";
  *
  * `mode`: `local` for people on one device, which is usual where the game has it, `bot`, or `solo`.
  * `options` are those of the table, as the game's rules name them. With `time=held` nobody is hurried
- * and no bot plays until `gameTable.pass(ms)`. `chrome=none` shows the table as it stands without a
+ * and no bot plays until `gameTable.pass(ms)`; a run that moves stands still until then, and
+ * `gameTable.begin()` leads into one. `chrome=none` shows the table as it stands without a
  * shell. In the console, `gameTable` plays, and puts the table into any position.
  */
 

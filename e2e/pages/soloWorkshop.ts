@@ -5,6 +5,14 @@ import type { GameHost } from "../../src/runtime/contract";
 import type { GameMove } from "../../src/runtime/rules/state";
 import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
 
+/** What stands still with `time=held`. */
+interface HeldScene {
+  isHeld?: boolean;
+  pass?(ms: number): void;
+}
+
+const FRAME_MS = 1000 / 60;
+
 /** A run played alone; `date` is the day of a daily puzzle. */
 export async function openSoloWorkshop() {
   const storage = passingStorage();
@@ -46,6 +54,12 @@ export async function openSoloWorkshop() {
       table.view.subscribe(look);
       look();
     });
+    const scene = sceneOf();
+    if (scene?.pass) scene.isHeld = query.get("time") === "held";
+  }
+
+  function sceneOf(): HeldScene | null {
+    return (table.module() as { scene?: HeldScene } | null)?.scene ?? null;
   }
 
   function reopen(fresh: boolean): Promise<void> {
@@ -66,6 +80,19 @@ export async function openSoloWorkshop() {
     /** What the screen would show around the board. */
     view: () => ({ ...table.view.get(), board: table.board.get() }),
     play: (move: GameMove) => host.sendIntent(move, 0),
+    /** Leads a game that moves out of its menu and into a run. */
+    async begin(): Promise<void> {
+      const { begin = [] } = (await soloLoaders[gameId]!()).default;
+      table.resume();
+      for (const move of begin) void host.sendIntent(move, 0);
+    },
+    /** Tells a moving run what is held from now on. */
+    hold: (controls: GameMove) => host.simulation?.control(controls),
+    /** Takes a run whose time is held on by so many milliseconds, frame after frame. */
+    pass(ms: number): void {
+      clock.pass(ms);
+      for (let left = ms; left > 0; left -= FRAME_MS) sceneOf()?.pass?.(Math.min(left, FRAME_MS));
+    },
     pause: () => table.pause(),
     resume: () => table.resume(),
     /** Opens the run again as if it had been saved like this. */

@@ -124,6 +124,12 @@ export interface SoloLifecycle {
 export interface SoloSimulation extends SoloLifecycle {
   /** Answers the state after the steps that the elapsed milliseconds allow. */
   advance(elapsedMs: number): unknown;
+  /** Seconds since the last of these steps: what moves is drawn so much further on. */
+  ahead(): number;
+  /** A run is under way. In menus and after its end, time changes nothing. */
+  moves(): boolean;
+  /** Tells the run what is held now; nothing is drawn or saved for it. False in a pause. */
+  control(intent: GameMove): boolean;
 }
 
 /** Everything a mounted table may use. Members are read each time, never copied. */

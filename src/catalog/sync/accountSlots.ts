@@ -52,7 +52,6 @@ export function openAccountSlots(code: string): AccountSlots {
     writeProgressRecord(code, slot, record);
     conflicts.delete(slot);
     sent.clear(slot);
-    if (record.dirty) pending.add(slot);
   }
 
   function take({ slot, revision, save }: ServerSave): void {
@@ -71,6 +70,7 @@ export function openAccountSlots(code: string): AccountSlots {
     } else if (sent.has(slot, remote)) {
       // This device has played on from a save whose answer was lost.
       agree(slot, { save: record.save, base: revision, dirty: true });
+      pending.add(slot);
     } else {
       conflicts.set(slot, { slot, revision, remote, local: record.save });
     }
@@ -91,6 +91,7 @@ export function openAccountSlots(code: string): AccountSlots {
       if (!answer || now?.base !== base) return false;
       const { revision } = answer;
       if (answer.stored) {
+        // What was saved meanwhile has asked for its own way, or stays on the device for now.
         agree(slot, { save: now.save, base: revision, dirty: now.save !== record.save });
       } else {
         take({ slot, revision, save: answer.conflict });
@@ -106,6 +107,7 @@ export function openAccountSlots(code: string): AccountSlots {
       if (record?.save !== local || record.base >= revision) return false;
       const isLocal = keep === "local";
       agree(slot, { save: isLocal ? local : remote, base: revision, dirty: isLocal });
+      if (isLocal) pending.add(slot);
       notifyExplorationChange(slot);
       return true;
     },

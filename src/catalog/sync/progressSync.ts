@@ -227,7 +227,9 @@ export function createProgressSync(
     onProgressWrite((slot) => {
       if (!isAlive()) return;
       slots?.pending.add(slot);
-      if (!cancelTimer) schedule(GATHER_MS);
+      // A run that moved is saved only when its page is left.
+      if (document?.hidden) flush();
+      else if (!cancelTimer) schedule(GATHER_MS);
     }),
     onBecomeVisible(refresh),
     listenTo(window, "online", refresh),

@@ -9,7 +9,7 @@ import {
   writeCheckpoint,
 } from "./checkpoint";
 import { DamagedRecord } from "./progressRecord";
-import type { CheckpointStorage } from "./progressStorage";
+import type { CheckpointStorage, SaveReach } from "./progressStorage";
 import { scopedProgressKey } from "./scope";
 
 /** How a kind of session is saved and brought back. */
@@ -98,11 +98,11 @@ export class CheckpointStore<Session> {
     return session;
   }
 
-  save(session: Session): SaveAnswer {
-    return this.write(session, this.codec.canResume?.(session));
+  save(session: Session, reach?: SaveReach): SaveAnswer {
+    return this.write(session, this.codec.canResume?.(session), reach);
   }
 
-  private write(session: Session, resumable: boolean | undefined): SaveAnswer {
+  private write(session: Session, resumable: boolean | undefined, reach?: SaveReach): SaveAnswer {
     this.noteBest(session);
     if (!this.readable) return "unavailable";
     const completed = this.codec.completed?.(session);
@@ -121,7 +121,7 @@ export class CheckpointStore<Session> {
         exploration,
       });
       if (text.length > MOST_CHECKPOINT_CHARACTERS) return "unavailable";
-      this.storage.setItem(this.key, text);
+      this.storage.setItem(this.key, text, reach);
       this.previous = text;
     } catch {
       return "unavailable";

@@ -3,10 +3,13 @@ import { claimSlot } from "./claim";
 import { readProgressRecord, readRemainingRecord, writeProgressRecord } from "./progressRecord";
 import { awaitsProgressScope, currentProgressScope } from "./scope";
 
+/** `device`: the account gets this save together with the next one that is meant for it. */
+export type SaveReach = "device" | "account";
+
 /** What checkpoints are read from and written to. Both throw where storage cannot be used. */
 export interface CheckpointStorage {
   getItem(slotKey: string): string | null;
-  setItem(slotKey: string, text: string): void;
+  setItem(slotKey: string, text: string, reach?: SaveReach): void;
   /** The account whose saves these are; null for the device's own. */
   scope?(): string | null;
 }
@@ -20,7 +23,7 @@ export const progressStorage: Required<CheckpointStorage> = {
     claimSlot(code, slotKey);
     return readProgressRecord(code, slotKey)?.save ?? null;
   },
-  setItem(slotKey, text) {
+  setItem(slotKey, text, reach = "account") {
     const code = currentProgressScope();
     if (awaitsProgressScope()) throw new Error("The account's saves are not known yet");
     if (code === null) {
@@ -29,6 +32,6 @@ export const progressStorage: Required<CheckpointStorage> = {
     }
     const base = readRemainingRecord(code, slotKey)?.base ?? 0;
     writeProgressRecord(code, slotKey, { save: text, base, dirty: true });
-    notifyProgressWrite(slotKey);
+    if (reach === "account") notifyProgressWrite(slotKey);
   },
 };

@@ -71,8 +71,8 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
   const covered = menu.open || steps.question !== null || dialogOpen || talking;
   const canPause = ready && view.pausable && view.resumable && !view.ended;
   const showsPause = canPause && view.paused && !covered;
-  usePauseWhile(menu.open || steps.question !== null || talking, run);
-  useBoardFocus(ready && !view.paused, run);
+  usePauseWhile(covered, run);
+  useBoardFocus(ready && !(canPause && view.paused), run);
   useBoardGlide(run.board, view.ended);
   useEffect(leaveFullscreen, []);
 

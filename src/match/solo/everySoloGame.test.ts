@@ -15,9 +15,12 @@ describe.each(Object.keys(soloLoaders))("%s", (gameId) => {
     expect([game.gameId, client.gameId]).toEqual([gameId, gameId]);
 
     for (const type of NONSENSE) session.dispatch({ type } as GameMove);
-    for (let step = 0; step < 20; step++) session.advance?.(0.05);
+    for (const move of game.begin ?? []) session.dispatch(move);
+    const before = jsonOf(session.snapshot());
+    for (let step = 0; step < 240; step++) session.advance?.(1 / 120);
     const saved = jsonOf(session.snapshot()) as object;
     expect(jsonOf(game.createSession(saved)?.snapshot())).toEqual(saved);
+    if (session.advance) expect(saved, "no run moves after `begin`").not.toEqual(before);
 
     for (const snapshot of [null, [], {}, "run", 7])
       expect(game.createSession(snapshot)).toBeNull();

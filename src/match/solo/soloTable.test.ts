@@ -156,6 +156,34 @@ it("stops a moving run when its player looks away", async () => {
   expect(table.view.get().paused).toBe(true);
 });
 
+it("keeps a run on the device while it moves; the account gets it at a pause, though nothing has changed, and when it is left", async () => {
+  const reaches: unknown[] = [];
+  const heard: CheckpointStorage = {
+    ...storage,
+    setItem(key, text, reach) {
+      reaches.push(reach);
+      storage.setItem(key, text);
+    },
+  };
+  const endless: SoloGame = {
+    ...counting(true),
+    createSession: () => ({ ...counting(true).createSession()!, completed: () => false }),
+  };
+  const games = { snake: async () => ({ default: endless }) };
+  const table = await open({}, { games, storage: heard });
+  table.resume();
+  const save = () => host.soloLifecycle!.checkpoint();
+  await move();
+  save();
+  save();
+  table.pause();
+  table.resume();
+  await move();
+  save();
+  table.leave();
+  expect(reaches).toEqual(["device", "account", "device", "account"]);
+});
+
 it("tells the screen nothing while a run that fills it moves, and all at its next pause", async () => {
   said = {
     board: { width: 1, height: 1 },

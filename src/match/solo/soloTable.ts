@@ -113,6 +113,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
   });
   const board = createStore<SoloBoard | null>(null);
   const music = createMusicLoop();
+  let leaving = false;
   let left = false;
   let stopped = false;
   let run: OpenedRun | null = null;
@@ -121,6 +122,8 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
   let state: unknown;
   /** The run as it is stored: what has not changed since is not written again. */
   let stored: string | null = null;
+  /** The account has not heard of the latest save. */
+  let isOwed = false;
 
   const isLive = () => !left && !stopped;
   const show = (change: Partial<SoloView>) => patchStore(view, change);
@@ -203,13 +206,26 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
   function save(): void {
     if (!run || !isLive()) return;
     const { session, store } = run;
+    const reach = isPlayed(run) ? "device" : "account";
     const snapshot = JSON.stringify(session.snapshot());
-    if (snapshot === stored) return;
-    const answer = store.save(session);
-    if (answer === "saved") stored = snapshot;
+    if (snapshot === stored && !(isOwed && reach === "account")) return;
+    const answer = store.save(session, reach);
+    if (answer === "saved") {
+      stored = snapshot;
+      isOwed = reach === "device";
+    }
     show({ save: answer });
     showBest(store);
     if (answer === "conflict") stopWith("conflict");
+  }
+
+  /**
+   * A game that stops when its player looks away is saved for the account then, at its end and on
+   * leaving: each of its steps would be too much for a slow line.
+   */
+  function isPlayed({ session, host }: OpenedRun): boolean {
+    if (leaving || !session.cancelInput || host.lifecycle.paused()) return false;
+    return session.canResume?.() ?? !session.completed?.();
   }
 
   /** The board has the whole screen: nothing that could be read stands around it until a pause. */
@@ -292,6 +308,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     pause: () => run?.host.lifecycle.pause(),
     resume: () => run?.host.lifecycle.resume(),
     leave() {
+      leaving = true;
       // The board may still hand something over.
       module?.unmount();
       run?.host.dispose();

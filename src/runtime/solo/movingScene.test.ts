@@ -6,16 +6,17 @@ import { createSoloHost } from "./soloHost";
 
 class Track extends MovingScene<{ metres: number }> {
   drawn: number[] = [];
+  /** How far the run had come at each drawing, between two of its steps as well. */
+  exact: number[] = [];
   protected createBoard(): void {}
   protected renderState({ metres }: { metres: number }): void {
     this.drawn.push(metres);
+    this.exact.push(metres + 120 * this.frame.ahead);
   }
 }
 
-beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
-afterEach(() => void vi.useRealTimers());
-
-it("draws a run once a frame, whatever else is told of it, and in a pause only what has changed", async () => {
+/** A run of a metre a step, which ends after so many. */
+async function openTrack(goal = Infinity) {
   const run = { metres: 0 };
   const host = createSoloHost(
     {
@@ -25,18 +26,26 @@ it("draws a run once a frame, whatever else is told of it, and in a pause only w
       },
       snapshot: () => run,
       score: () => 0,
+      canResume: () => run.metres < goal,
       advance: () => void run.metres++,
       cancelInput() {},
     },
     () => {},
     () => {},
   );
-  const { scene, play, close } = await openTestScene(new Track("track"));
+  const opened = await openTestScene(new Track("track"));
+  const { scene } = opened;
   scene.simulation = host.simulation!;
-  const push = () => scene.applyState(run, true);
   scene.applyState(run);
-  expect(scene.drawn).toEqual([0]);
+  return { ...opened, run, host, push: () => scene.applyState(run, true) };
+}
 
+beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
+afterEach(() => void vi.useRealTimers());
+
+it("draws a run once a frame, whatever else is told of it, and in a pause only what has changed", async () => {
+  const { scene, play, close, host, push } = await openTrack();
+  expect(scene.drawn).toEqual([0]);
   host.lifecycle.resume();
   push();
   await play(60);
@@ -49,5 +58,32 @@ it("draws a run once a frame, whatever else is told of it, and in a pause only w
   await play(100);
   expect(scene.drawn.length).toBe(5);
   expect(scene.drawn.at(-1)).toBeGreaterThan(1000);
+  close();
+});
+
+it("goes by the time that has really passed, from the first frame on, and equally far in each", async () => {
+  const { scene, play, close, host, run } = await openTrack();
+  host.lifecycle.resume();
+  await play(1000);
+  expect(run.metres).toBe(120);
+  const strides = scene.exact.slice(1).map((at, index) => at - scene.exact[index]!);
+  for (const stride of strides) expect(stride).toBeCloseTo(2.4);
+  close();
+});
+
+it("sleeps once the run has ended, and its last picture has moved", async () => {
+  const { scene, play, close, host, push } = await openTrack(12);
+  host.lifecycle.resume();
+  await play(200);
+  expect([scene.drawn.at(-1), scene.isStill()]).toEqual([12, true]);
+  scene.isFinale = true;
+  const before = scene.drawn.length;
+  await play(100);
+  scene.isFinale = false;
+  await play(100);
+  expect(scene.drawn.length).toBe(before + 5);
+  push();
+  await play(100);
+  expect(scene.drawn.length).toBe(before + 6);
   close();
 });

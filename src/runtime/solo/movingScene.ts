@@ -1,14 +1,37 @@
 import type { SoloSimulation } from "../contract";
 import type { StillScene } from "../engine/rest";
+import { wakeBoard } from "../engine/wake";
 import { BoardScene } from "../scene/boardScene";
 
+/** After a longer stall, sparks and cameras go on from where they were. */
+const LONGEST_FRAME_MS = 100;
+
 /**
- * The board of a run that moves by itself. Each frame takes the run on by the time that has passed
- * and draws it with `renderState`; while the run is paused, the board sleeps.
+ * The board of a run that moves by itself. Each frame takes the run on by the time that has really
+ * passed, and draws it with `renderState`. In a pause, in menus and after the end the board sleeps:
+ *
+ *     protected renderState(run: Ride): void {
+ *       const { seconds, ahead } = this.frame;
+ *       this.bike.x = run.bike.x + run.bike.vx * ahead;
+ *       this.sparks.age(seconds);
+ *     }
  */
 export abstract class MovingScene<Run> extends BoardScene<Run> implements StillScene {
   /** Its table says so. */
   simulation: SoloSimulation | null = null;
+  /** Called in each frame before it is drawn. */
+  onFrame: ((run: Run) => void) | null = null;
+  /** The run has just ended, and its last picture may still move. */
+  isFinale = false;
+  /** Frames bring no time: whoever holds the run still calls `pass`. */
+  isHeld = false;
+  /** The frame that is being drawn. In seconds: */
+  protected readonly frame = {
+    /** Since the one before; 0 for what stands still. */
+    seconds: 0,
+    /** What moves has come so much further than the run's last step says. */
+    ahead: 0,
+  };
   /** The run has changed since it was drawn, perhaps in a pause. */
   private isOutdated = false;
 
@@ -19,16 +42,32 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
       return;
     }
     this.isOutdated = true;
+    wakeBoard(this.game);
     this.applyHints(hints);
   }
 
-  override update(_time: number, elapsedMs: number): void {
-    if (!this.simulation || !this.boardReady || (this.isStill() && !this.isOutdated)) return;
+  override update(): void {
+    // The engine's own time between frames is smoothed: it would slow the run down and make it jerk.
+    this.pass(this.isHeld ? 0 : this.game.loop.rawDelta);
+  }
+
+  /** Takes the run on by so many milliseconds, and draws it. */
+  pass(elapsedMs: number): void {
+    const { simulation, frame } = this;
+    if (!simulation || !this.boardReady) return;
+    const isStill = this.isStill();
+    if (isStill && !this.isOutdated) return;
     this.isOutdated = false;
-    this.renderState(this.simulation.advance(elapsedMs) as Run, true);
+    const run = simulation.advance(elapsedMs) as Run;
+    frame.seconds = isStill ? 0 : Math.min(elapsedMs, LONGEST_FRAME_MS) / 1000;
+    frame.ahead = simulation.ahead();
+    this.onFrame?.(run);
+    this.renderState(run, true);
   }
 
   isStill(): boolean {
-    return this.simulation?.paused() ?? true;
+    const { simulation } = this;
+    if (!simulation) return true;
+    return !simulation.moves() && (!this.isFinale || simulation.paused());
   }
 }

@@ -18,7 +18,10 @@ export interface SoloSession {
   completed?(): boolean;
   /** The run is over, won or lost; without it a run ends exactly when it is completed. */
   runEnded?(): boolean;
-  /** Coming back later continues this run; without it a run resumes while not completed. */
+  /**
+   * Coming back later continues this run; without it a run resumes while not completed. One that moves
+   * does so only as long: in menus and after the end, time stands still and the board sleeps.
+   */
   canResume?(): boolean;
   /**
    * Continuous games only: moves the simulation on by so many seconds. It makes no new objects, which
@@ -49,6 +52,11 @@ export interface SoloGame {
   client: GamePackage;
   /** A new run, or the stored one; null when the snapshot is not acceptable. */
   createSession(snapshot?: unknown): SoloSession | null;
+  /**
+   * What leads a new session out of its menu and into a run that moves: tests, the benchmark and the
+   * workshop page begin so.
+   */
+  begin?: readonly GameMove[];
   /** A new run that keeps what the game carries over from the old one. */
   restartSession?(snapshot: unknown): SoloSession | null;
   /** The puzzle that everyone gets on one day. */

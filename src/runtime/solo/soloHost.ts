@@ -65,6 +65,11 @@ export function createSoloHost(
     return session.completed?.() === true;
   }
 
+  /** In menus and after the end there is nothing to go on with. */
+  function isUnderWay(): boolean {
+    return session.canResume?.() ?? !isCompleted();
+  }
+
   /** Whether the run has been completed, or begun anew, since this was last asked. */
   function completionChanged(): boolean {
     const before = completed;
@@ -130,19 +135,23 @@ export function createSoloHost(
   };
 
   function advance(elapsedMs: number): unknown {
-    if (lifecycle.paused() || !(elapsedMs >= 0) || elapsedMs === Infinity) return session.state();
+    const isTime = elapsedMs >= 0 && elapsedMs < Infinity;
+    if (lifecycle.paused() || !isTime || !isUnderWay()) return session.state();
     backlog = Math.min(backlog + elapsedMs / 1000, MOST_BACKLOG_SECONDS);
     const latest = clock.now() + CATCH_UP_MS;
+    let hasEnded = false;
     for (let steps = 0; steps < MOST_STEPS && backlog + ROUNDING >= STEP_SECONDS; steps++) {
-      if (steps > 0 && clock.now() >= latest) break;
+      if (hasEnded || (steps > 0 && clock.now() >= latest)) break;
       session.advance?.(STEP_SECONDS);
       backlog -= STEP_SECONDS;
       sinceSave += STEP_SECONDS;
       sincePush += STEP_SECONDS;
+      hasEnded = !isUnderWay();
     }
-    const justCompleted = completionChanged() && completed;
-    if (justCompleted || sinceSave + ROUNDING >= SAVE_SECONDS) checkpointAfterFrame();
-    if (justCompleted || sincePush + ROUNDING >= PUSH_SECONDS) {
+    if (hasEnded) backlog = 0;
+    completed = isCompleted();
+    if (hasEnded || sinceSave + ROUNDING >= SAVE_SECONDS) checkpointAfterFrame();
+    if (hasEnded || sincePush + ROUNDING >= PUSH_SECONDS) {
       sincePush = Math.max(0, sincePush - PUSH_SECONDS);
       seq += 1;
       push();
@@ -150,9 +159,21 @@ export function createSoloHost(
     return session.state();
   }
 
+  const simulation: SoloSimulation = {
+    ...lifecycle,
+    advance,
+    ahead: () => Math.min(Math.max(backlog, 0), STEP_SECONDS),
+    moves: () => !lifecycle.paused() && isUnderWay(),
+    control(intent) {
+      if (lifecycle.paused()) return false;
+      session.dispatch(intent);
+      return true;
+    },
+  };
+
   return {
     lifecycle,
-    ...(continuous && { simulation: { ...lifecycle, advance } }),
+    ...(continuous && { simulation }),
     sendIntent(intent, commandSeq) {
       if (!alive || blocked || (paused && intent.type !== TIME_INTENT)) return "refused";
       session.dispatch(intent);

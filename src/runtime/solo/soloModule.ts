@@ -1,10 +1,8 @@
 import type { StateMeta, TablePresentation, TableStatus } from "../contract";
-import type { Engine } from "../engine/engine";
 import type { GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardModule } from "../table/boardModule";
 import type { StateChange } from "../table/turns";
-import { MovingScene } from "./movingScene";
 
 /** What a game says of a run, for the screen to show around the board. */
 export interface RunNews {
@@ -40,17 +38,15 @@ export abstract class SoloModule<
     return !this.overlayOpen() && this.host?.soloLifecycle?.paused() !== true;
   }
 
-  override createGame(parent: HTMLElement): Engine.Game {
-    const game = super.createGame(parent);
-    const { scene } = this;
-    if (scene instanceof MovingScene) scene.simulation = this.host?.simulation ?? null;
-    return game;
+  /** Whether a press of this button is handed on. */
+  takesPress(_button: Element): boolean {
+    return this.takesInput();
   }
 
   override handleClick(target: Element): void {
     super.handleClick(target);
     const button = target.closest<HTMLElement>("[data-action]");
-    if (button && this.takesInput()) this.onAction(button.dataset.action!, button);
+    if (button && this.takesPress(button)) this.onAction(button.dataset.action!, button);
   }
 
   /** Nobody else plays: whatever is new is the next step, and a pause brings the same run again. */

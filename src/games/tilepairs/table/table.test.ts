@@ -178,6 +178,9 @@ it("counts the time of a run alone by a timer, and tells the board nothing of it
       return () => {};
     },
     advance: (ms: number) => session.advance!(ms / 1000),
+    ahead: () => 0,
+    moves: () => !paused,
+    control: () => false,
   };
   const { deliver, scene } = await openTable({
     mode: "solo",

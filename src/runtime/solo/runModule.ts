@@ -1,0 +1,114 @@
+import type { StateMeta } from "../contract";
+import type { Engine } from "../engine/engine";
+import type { GameMove, GameState } from "../rules/state";
+import type { BoardScene } from "../scene/boardScene";
+import { MovingScene } from "./movingScene";
+import { createRunPanel, type PanelPage, type RunPanel, type RunStage } from "./runPanel";
+import { SoloModule } from "./soloModule";
+
+/**
+ * The table of a game that has the whole screen for itself: one panel covers its board with a menu, a
+ * map and the end of each run, and between them one plays.
+ *
+ *     panelOf({ phase }) {
+ *       if (phase === "riding") return null;
+ *       if (phase === "over") return { name: "end", title, finaleMs: 700, actions: [AGAIN, MENU] };
+ *       return { name: "menu", title, body: this.garage, actions: [START] };
+ *     }
+ *     onAction(action) { if (action === "start") this.command({ type: "start" }); }
+ *     onFrame({ speed }) { this.hud.paint(speed); }
+ *     letGo() { this.held.clear(); }
+ *
+ * On the board, `qeb-viewport-controls` is there while one plays, `qeb-run-hud` until the panel opens.
+ */
+export abstract class RunModule<
+  Run extends object,
+  // biome-ignore lint/suspicious/noExplicitAny: a scene that draws runs, whichever they are.
+  Scene extends BoardScene<any, any>,
+> extends SoloModule<Run, Scene> {
+  private panel: RunPanel | null = null;
+
+  /** What covers the board; null while a run is played. */
+  abstract panelOf(run: Run): PanelPage | null;
+
+  /** The run has moved on and is drawn next. Only what has changed is written here. */
+  onFrame(_run: Run): void {}
+
+  /** Nothing is held any more: a pause, a sheet, or the end of a run. The run knows already. */
+  letGo(): void {}
+
+  /** A run is played, and what is pressed now counts. */
+  isPlaying(): boolean {
+    return this.stage() === "playing" && this.takesInput();
+  }
+
+  stage(): RunStage {
+    return this.panel?.stage() ?? "resting";
+  }
+
+  /** Takes a step in menu or run, as often as one likes. A paused run goes on. */
+  command(intent: GameMove): void {
+    const { soloLifecycle, simulation } = this.requireHost("command");
+    if (soloLifecycle?.paused()) soloLifecycle.resume();
+    void this.host?.sendIntent(intent, 0);
+    // Runs that do not move are saved with each step.
+    if (simulation) soloLifecycle?.checkpoint();
+  }
+
+  /** Tells a moving run what is held now: it acts in the next frame, and nothing else is drawn anew. */
+  control(intent: GameMove): void {
+    this.host?.simulation?.control(intent);
+  }
+
+  /** Stops the run, as a look away does. */
+  pause(): void {
+    const life = this.host?.soloLifecycle;
+    if (life && !life.paused()) life.pause();
+  }
+
+  override createGame(parent: HTMLElement): Engine.Game {
+    const { root } = this;
+    if (root) {
+      const panel = createRunPanel(root, parent, (stage) => this.onStage(stage));
+      this.panel = panel;
+      this.unsubscribers.push(() => {
+        panel.stop();
+        this.panel = null;
+      });
+    }
+    const game = super.createGame(parent);
+    const { scene } = this;
+    if (scene instanceof MovingScene) {
+      scene.simulation = this.host?.simulation ?? null;
+      scene.onFrame = (run: Run) => this.onFrame(run);
+    }
+    return game;
+  }
+
+  override handleState(run: Run & GameState, meta: StateMeta): void {
+    this.panel?.show(this.panelOf(run));
+    super.handleState(run, meta);
+  }
+
+  /** A new stage of the run: also for whoever shows more than panel and controls. */
+  onStage(stage: RunStage): void {
+    if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
+    if (stage !== "playing") this.letGo();
+  }
+
+  override onSoloPause(_paused: boolean): void {
+    this.letGo();
+  }
+
+  /** Panels and sheets lie above a pause. */
+  override takesPress(button: Element): boolean {
+    const { panel } = this;
+    if (button.closest(".qeb-open")) return true;
+    return !this.overlayOpen() && (panel?.holds(button) || super.takesPress(button));
+  }
+
+  override focusGameplay(): void {
+    if (this.stage() === "resting" && !this.overlayOpen()) this.panel?.focus();
+    else super.focusGameplay();
+  }
+}

@@ -1,0 +1,183 @@
+import "../table/styles/buttons.css";
+import "./runPanel.css";
+import { buildElement } from "../markup";
+import { createPointerCarry } from "./pointerCarry";
+
+/** What the panel shows: a menu, a map, how the run ended. */
+export interface PanelPage {
+  /** Another name is another page: it begins at its top and takes the focus. */
+  name: string;
+  title: string;
+  /** A small line below the title. */
+  note?: string;
+  /** What the game shows between them and the buttons: it keeps this element and changes it in place. */
+  body?: HTMLElement | null;
+  /** From the most wanted one on, which stands out. */
+  actions: readonly PanelAction[];
+  /** So long the board is looked at first, where a run has just ended. */
+  finaleMs?: number;
+  /** Above the panel, the board stays in sight. */
+  isLow?: boolean;
+  /** The page can be seen now. */
+  onOpen?(): void;
+}
+
+export interface PanelAction {
+  /** What `onAction` is told. */
+  action: string;
+  label: string;
+}
+
+/** `finale`: the run has ended, and its last picture is still looked at. */
+export type RunStage = "playing" | "finale" | "resting";
+
+export interface RunPanel {
+  /** Null while a run is played. */
+  show(page: PanelPage | null): void;
+  stage(): RunStage;
+  /** The button belongs to the panel. */
+  holds(button: Element): boolean;
+  focus(): void;
+  stop(): void;
+}
+
+/** Taps that were meant for the run still come for so long. */
+const SETTLE_MS = 450;
+
+/** The one panel over a board; `RunModule` has it already. */
+export function createRunPanel(
+  root: HTMLElement,
+  board: HTMLElement,
+  onStage: (stage: RunStage) => void,
+): RunPanel {
+  const page = board.ownerDocument;
+  const title = buildElement(page, "h2", {
+    className: "qeb-panel-title",
+    attrs: { tabindex: "-1" },
+  });
+  const note = buildElement(page, "p", { className: "qeb-panel-note" });
+  const content = buildElement(page, "div", {
+    className: "qeb-panel-page",
+    children: [title, note],
+  });
+  const actions = buildElement(page, "div", { className: "qeb-panel-actions" });
+  const panel = buildElement(page, "section", {
+    className: "qeb-panel",
+    attrs: { hidden: "" },
+    children: [content, actions],
+  });
+  board.append(panel);
+
+  const carry = createPointerCarry(root, () => (panel.hidden ? null : panel));
+  let stage: RunStage | null = null;
+  let shown: PanelPage | null = null;
+  let finale: ReturnType<typeof setTimeout> | undefined;
+  let openedAt = Number.NEGATIVE_INFINITY;
+  const onEarlyTap = (event: MouseEvent) => {
+    // A press of a key has no detail.
+    if (event.detail === 0 || event.timeStamp - openedAt > SETTLE_MS) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  panel.addEventListener("click", onEarlyTap, { capture: true });
+
+  function enter(next: RunStage): void {
+    if (next === stage) return;
+    stage = next;
+    board.dataset.run = next;
+    panel.hidden = next !== "resting";
+    onStage(next);
+  }
+
+  function open(next: PanelPage, afterRun: boolean): void {
+    clearTimeout(finale);
+    finale = undefined;
+    const isNew = stage !== "resting" || shown?.name !== next.name;
+    const hadFocus = panel.contains(page.activeElement) || isIdle(page, root);
+    shown = next;
+    fill(next);
+    enter("resting");
+    if (!isNew) return;
+    if (afterRun) {
+      carry.carry();
+      openedAt = performance.now();
+    }
+    content.scrollTop = 0;
+    if (hadFocus) focus(afterRun);
+    next.onOpen?.();
+  }
+
+  function fill({ name, title: heading, note: line = "", body = null, ...rest }: PanelPage): void {
+    panel.dataset.page = name;
+    panel.setAttribute("aria-label", heading);
+    panel.toggleAttribute("data-low", rest.isLow === true);
+    write(title, heading);
+    write(note, line);
+    if (note.nextElementSibling !== body) {
+      note.nextElementSibling?.remove();
+      if (body) content.append(body);
+    }
+    fillActions(rest.actions);
+  }
+
+  /** A button that stays keeps its element, and with it the focus. */
+  function fillActions(wanted: readonly PanelAction[]): void {
+    const before = [...actions.children] as HTMLElement[];
+    const next = wanted.map(({ action, label }, index) => {
+      const button =
+        before.find(({ dataset }) => dataset.action === action) ??
+        buildElement(page, "button", { attrs: { type: "button", "data-action": action } });
+      button.className = `qeb-btn qeb-btn--${index === 0 ? "primary" : "ghost"}`;
+      write(button, label);
+      return button;
+    });
+    if (before.length !== next.length || before.some((button, index) => button !== next[index])) {
+      actions.replaceChildren(...next);
+    }
+  }
+
+  /** How a run ended is read out first; elsewhere one may want to begin at once. */
+  function focus(atTitle = false): void {
+    const chosen = content.querySelector<HTMLElement>("[data-first]:not(:disabled)");
+    const target = atTitle ? title : (chosen ?? actions.querySelector("button"));
+    target?.focus({ preventScroll: chosen !== target });
+  }
+
+  return {
+    show(next) {
+      if (next === null) {
+        clearTimeout(finale);
+        finale = undefined;
+        shown = null;
+        carry.clear();
+        enter("playing");
+      } else if (stage === "playing" && next.finaleMs) {
+        shown = next;
+        enter("finale");
+        finale = setTimeout(() => shown && open(shown, true), next.finaleMs);
+      } else if (finale !== undefined) {
+        // The panel opens in its time, with the latest page.
+        shown = next;
+      } else {
+        open(next, stage === "playing");
+      }
+    },
+    stage: () => stage ?? "resting",
+    holds: (button) => panel.contains(button),
+    focus,
+    stop() {
+      clearTimeout(finale);
+      carry.stop();
+    },
+  };
+}
+
+function write(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}
+
+/** The player is busy with nothing, or with the game. */
+function isIdle(page: Document, root: HTMLElement): boolean {
+  const { activeElement } = page;
+  return !activeElement || activeElement === page.body || root.contains(activeElement);
+}
