@@ -59,7 +59,7 @@ it("reads older matches page by page, and drops a page that a newer list has ove
   expect(shownIds()).toBe("ab");
 
   await act(async () => shown.loadMore());
-  await act(async () => shown.reload());
+  await act(async () => void shown.reload());
   expect(server.waiting()).toEqual(["/matches/mine?before=b", "/matches/mine"]);
   await server.answer({ active: [], finished: finished("n"), nextCursor: "n" }, 200, 1);
   await server.answer({ finished: finished("c") });

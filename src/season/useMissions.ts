@@ -1,10 +1,10 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useMemo, useRef } from "react";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { getCached } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
-import type { MissionsResponse } from "./missionTypes";
+import { type MissionsResponse, readMissions } from "./missionTypes";
 import { mayReload, useStandingNews } from "./useStandingNews";
 
 const MISSIONS_PATH = "/economy/missions";
@@ -13,18 +13,19 @@ const SHORTEST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
 /** Shares a read that another widget has begun; a claim makes it begin anew. */
-const readMissions = () => getCached<MissionsResponse>(MISSIONS_PATH);
+const fetchMissions = () => getCached(MISSIONS_PATH);
 
 /** The signed-in player's missions and daily reward, read again when a period ends or a rated match has. */
 export function useMissions(): ResourceState<MissionsResponse> {
   const token = useSessionToken();
   const offline = useOffline();
-  const missions = useResource(readMissions, {
+  const resource = useResource(fetchMissions, {
     owner: token,
     failOnRefreshError: true,
     cachePath: MISSIONS_PATH,
   });
-  const { data, reload } = missions;
+  const { data: answer, reload } = resource;
+  const data = useMemo(() => (answer === null ? null : readMissions(answer)), [answer]);
   const reloadedFor = useRef("");
 
   useEffect(() => {
@@ -39,14 +40,14 @@ export function useMissions(): ResourceState<MissionsResponse> {
   }, [data, offline, token, reload]);
 
   useStandingNews(reload);
-  return missions;
+  return { ...resource, data };
 }
 
 /** When the first running period ends, by the server's clock. */
 export function nextReset({ missions, streak, serverTime }: MissionsResponse) {
   const running = missions.filter((mission) => !mission.deferred);
   const resets = [...running, streak]
-    .map(({ resetsAt }) => Date.parse(resetsAt ?? ""))
+    .map((each) => Date.parse(each?.resetsAt ?? ""))
     .filter(Number.isFinite);
   const at = Math.min(...resets);
   const waitMs = at - Date.parse(serverTime);

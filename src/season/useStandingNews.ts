@@ -1,11 +1,13 @@
 import { useEffect, useRef } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
+import { timeCorrected } from "@/core/connection/serverTime";
 import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
 
 /**
- * Reads a part of the player's standing again whenever it may have moved: after a rated match, and
- * when the player or the network is back. `reload` must stay the same function.
+ * Reads a part of the player's standing again whenever it may have moved: after a rated match, when
+ * the player or the network is back, and when a day may have ended unnoticed. `reload` must stay the
+ * same function.
  */
 export function useStandingNews(reload: () => void): void {
   useEffect(() => {
@@ -16,6 +18,7 @@ export function useStandingNews(reload: () => void): void {
       listenTo(window, "online", refresh),
       listenTo(window, RANKING_UPDATED_EVENT, refresh),
       onBecomeVisible(refresh),
+      timeCorrected.add(refresh),
     ];
     return () => {
       for (const stop of stops) stop();

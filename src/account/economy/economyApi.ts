@@ -1,5 +1,7 @@
 import type { LookSlot } from "@/core/appearance";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { forgetChangedBy } from "@/core/requests/readCache";
+import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText } from "@/i18n/translation";
 
@@ -13,20 +15,35 @@ export const economyApi = {
   buyItem: (id: string) => post(`/store/items/${pathSegment(id)}/buy`),
   buyBundle: (id: string) => post(`/store/offers/${pathSegment(id)}/buy`),
   equip: (id: string) => post(`/store/items/${pathSegment(id)}/equip`),
-  removeLook: (slot: LookSlot) => apiRequest(`/store/loadout/${slot}`, { method: "DELETE" }),
+  removeLook: (slot: LookSlot) => write(`/store/loadout/${slot}`, "DELETE"),
   consume: (id: string) => post(`/store/items/${pathSegment(id)}/consume`),
 };
 
 /** The text key of a refused call, or the caller's own when the server gave none of ours. */
-export function economyErrorKey({ status, data }: ApiResult, fallbackKey: string): string {
-  if (status === 0) return "economy.errors.generic";
-  const message = (data as { message?: unknown } | null)?.message;
-  if (typeof message !== "string") return fallbackKey;
-  if (message.startsWith("economy.")) return message;
-  return message.startsWith("switches.off.") && hasText(message) ? message : fallbackKey;
+export function economyErrorKey(result: ApiResult, fallbackKey: string): string {
+  if (isUnanswered(result)) return "economy.errors.generic";
+  return ownKeyOf(result) ?? fallbackKey;
 }
 
-const post = (path: string) => apiRequest(path, { method: "POST" });
+/** The server has not said how a call ended: what was asked for may have happened or not. */
+export function isUnanswered(result: ApiResult): boolean {
+  return result.status === 0 || (result.status >= 500 && ownKeyOf(result) === null);
+}
+
+function ownKeyOf({ data }: ApiResult): string | null {
+  const { message } = fieldsOf(data);
+  if (typeof message !== "string") return null;
+  if (message.startsWith("economy.")) return message;
+  return message.startsWith("switches.off.") && hasText(message) ? message : null;
+}
+
+async function write(path: string, method: "POST" | "DELETE"): Promise<ApiResult> {
+  const result = await apiRequest(path, { method });
+  if (isUnanswered(result)) forgetChangedBy(path);
+  return result;
+}
+
+const post = (path: string) => write(path, "POST");
 
 function query(name: string, value?: string | null): string {
   return value ? `?${name}=${encodeURIComponent(value)}` : "";

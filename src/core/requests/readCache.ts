@@ -51,9 +51,13 @@ export const invalidateChatLike = () => invalidateCached(isChatLikePath);
 
 listenTo(globalThis.window, API_WROTE_EVENT, (event) => {
   const written = (event as CustomEvent<unknown>).detail;
-  if (typeof written !== "string") return;
-  for (const affected of readsChangedBy(written)) invalidateCached(affected);
+  if (typeof written === "string") forgetChangedBy(written);
 });
+
+/** Forgets what a write has changed, or may have: when its answer got lost, nobody can tell. */
+export function forgetChangedBy(written: string): void {
+  for (const affected of readsChangedBy(written)) invalidateCached(affected);
+}
 
 interface Stored {
   data: unknown;

@@ -37,7 +37,7 @@ test("a screen paints from what is stored, keeps data through failures, and neve
   const first = await open();
   expect(shown).toMatchObject({ data: null, loading: true });
   await answer(200, "Sara's shop");
-  await act(async () => shown.reload());
+  await act(async () => void shown.reload());
   expect(shown).toMatchObject({ data: "Sara's shop", loading: false, refreshing: true });
   await answer(500, null);
   expect(shown).toMatchObject({ data: "Sara's shop", refreshing: false, failed: false });
@@ -47,7 +47,7 @@ test("a screen paints from what is stored, keeps data through failures, and neve
   expect(shown).toMatchObject({ data: "Sara's shop", loading: false });
   expect(answers).toHaveLength(0);
 
-  await act(async () => shown.reload());
+  await act(async () => void shown.reload());
   await act(async () => void sessionToken.set("2|b"));
   expect(shown).toMatchObject({ data: null, loading: true });
   await answer(200, "Sara's new shop");

@@ -10,7 +10,8 @@ export interface ResourceState<T> {
   /** A read runs behind the data that is shown. */
   refreshing: boolean;
   failed: boolean;
-  reload(): void;
+  /** Reads again. Answers whether new data came, unless another read took this one's place. */
+  reload(): Promise<boolean>;
 }
 
 export interface ResourceOptions {
@@ -63,26 +64,30 @@ export function useResource<T>(
   }, []);
 
   const load = useCallback(
-    async (manual: boolean) => {
-      if (!readable || !isCurrent(owner)) return;
+    async (manual: boolean): Promise<boolean> => {
+      if (!readable || !isCurrent(owner)) return false;
       const data = isOf(latest.current, owner, fetcher) ? latest.current.data : null;
       const of = { owner, fetcher };
       const copy = !manual && cachePath ? peekCached<T>(cachePath, CACHE_FRESH_MS) : null;
-      if (copy !== null) return show({ ...of, data: copy, busy: false, failed: false });
+      if (copy !== null) {
+        show({ ...of, data: copy, busy: false, failed: false });
+        return true;
+      }
 
       show({ ...of, data, busy: true, failed: false });
       reads.current += 1;
       const read = reads.current;
       const token = sessionToken.get();
       const result = await fetcher();
-      if (read !== reads.current || token !== sessionToken.get()) return;
+      if (read !== reads.current || token !== sessionToken.get()) return false;
 
       // An empty answer, such as a hotspot's sign-in page in place of the server's, is a failure.
       if (result.ok && result.data !== null) {
         show({ ...of, data: result.data, busy: false, failed: false });
-      } else {
-        show({ ...of, data, busy: false, failed: data === null || failOnRefreshError });
+        return true;
       }
+      show({ ...of, data, busy: false, failed: data === null || failOnRefreshError });
+      return false;
     },
     [readable, owner, cachePath, fetcher, failOnRefreshError, show],
   );
@@ -94,7 +99,7 @@ export function useResource<T>(
     };
   }, [load]);
 
-  const reload = useCallback(() => void load(true), [load]);
+  const reload = useCallback(() => load(true), [load]);
 
   const own = isOf(held, owner, fetcher) && (owner !== null || forGuests);
   const data = own ? held.data : null;

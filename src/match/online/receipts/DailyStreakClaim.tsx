@@ -1,11 +1,8 @@
-import { type ReactNode, useRef, useState } from "react";
-import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
+import { type ReactNode, useState } from "react";
 import { dailyStep } from "@/account/economy/economyFigures";
-import { loadWallet } from "@/account/economy/wallet";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { fieldsOf, numberOf } from "@/core/requests/readFields";
-import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useDailyClaim } from "@/season/useDailyClaim";
 import { useMissions } from "@/season/useMissions";
 import { Button } from "@/ui/buttons/Button";
 import { CurrencyAmount } from "@/ui/economy/CurrencyAmount";
@@ -21,35 +18,18 @@ export function DailyStreakClaim({ fallback }: { fallback: ReactNode }) {
   const { t } = useTranslation();
   const offline = useOffline();
   const { data, failed, reload } = useMissions();
-  const [busy, setBusy] = useState(false);
+  const streak = data?.streak ?? null;
+  const known = streak ? dailyStep(streak) : null;
+  const { busy, claim } = useDailyClaim(streak, reload);
   const [error, setError] = useState<string | null>(null);
   const [claimed, setClaimed] = useState<Claimed | null>(null);
-  const newest = useRef(0);
-  const streak = data?.streak;
-  const known = streak ? dailyStep(streak) : null;
 
-  async function claim(): Promise<void> {
-    const token = sessionToken.get();
-    if (token === null || busy || offline) return;
-    newest.current += 1;
-    const mine = newest.current;
-    setBusy(true);
+  async function take(): Promise<void> {
     setError(null);
-    const result = await economyApi.claimDaily();
-    if (mine !== newest.current || token !== sessionToken.get()) return;
-    setBusy(false);
-    const reward = fieldsOf(fieldsOf(result.data).reward);
-    if (result.ok && reward.claimed === true) {
-      setClaimed({
-        gem: numberOf(reward.gem, 0),
-        step: numberOf(reward.step, known?.step ?? null),
-      });
-      void loadWallet();
-    } else if (result.status === 422) {
-      reload();
-    } else {
-      setError(economyErrorKey(result, "economy.errors.generic"));
-    }
+    const outcome = await claim();
+    if (!outcome) return;
+    if ("errorKey" in outcome) setError(outcome.errorKey);
+    else setClaimed({ gem: outcome.gem, step: outcome.step ?? known?.step ?? null });
   }
 
   if (claimed) return <Taken {...claimed} />;
@@ -66,7 +46,7 @@ export function DailyStreakClaim({ fallback }: { fallback: ReactNode }) {
         {note && <small role={error ? "alert" : undefined}>{t(note)}</small>}
       </div>
       {streak.gem > 0 && <CurrencyAmount currency="gem" amount={streak.gem} />}
-      <Button size="sm" variant="ghost" busy={busy} disabled={offline} onClick={() => void claim()}>
+      <Button size="sm" variant="ghost" busy={busy} disabled={offline} onClick={() => void take()}>
         {t(paysNothing ? "economy.streak.checkInShort" : "economy.streak.claimShort")}
       </Button>
     </div>

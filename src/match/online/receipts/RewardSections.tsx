@@ -1,11 +1,10 @@
 import "./receipts.css";
 import type { Ref } from "react";
 import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
-import { useGameNames } from "@/catalog/online/useGames";
 import { localeJoiner } from "@/core/joinForLocale";
-import { hasText } from "@/i18n/translation";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useMissionTitle } from "@/season/missionTexts";
 import { ReceiptChange } from "@/ui/hud/ReceiptChange";
 import { ReceiptSection } from "@/ui/hud/ReceiptSection";
 import { Icon } from "@/ui/icons/Icon";
@@ -151,15 +150,12 @@ function MissionLine({ mission }: { mission: RewardMission }) {
   const { t } = useTranslation();
   const language = useLanguage();
   const { format } = useNumberFormat();
-  const nameOf = useGameNames();
-  const { titleKey, gameId, period, before, after, target, completed } = mission;
-  const title = hasText(titleKey, { count: target })
-    ? t(titleKey, { count: target, game: nameOf(gameId) ?? "" })
-    : t("matchRewards.missionFallback");
+  const titleOf = useMissionTitle();
+  const { period, before, after, target, completed } = mission;
   return (
     <li>
       <span>
-        <strong>{title}</strong>
+        <strong>{titleOf(mission)}</strong>
         {completed && <small>{t("matchRewards.completed")}</small>}
       </span>
       <span>

@@ -1,8 +1,7 @@
-import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
-import { sessionToken } from "@/core/session/sessionToken";
+import { tellServer } from "@/core/requests/tellServer";
 import { RANK_TIERS } from "@/core/vocabulary";
 import { announceRankingUpdated } from "@/season/rankingUpdated";
 import type { RewardFetch } from "./rewardPoll";
@@ -32,11 +31,9 @@ export async function fetchMatchRank(matchId: string): Promise<RewardFetch<RankR
   return { kind: "ready", value: { ...(data as unknown as RankResult), tier } };
 }
 
-/** Answers whether it was sent; how that ends is nobody's concern. */
+/** Answers whether it was sent. */
 export function sendRewardEvent(matchId: string, action: RewardEvent): boolean {
-  if (isBrowserOffline() || document.hidden || sessionToken.get() === null) return false;
-  void apiRequest(pathOf(matchId, "reward-events"), { body: { action } });
-  return true;
+  return tellServer(pathOf(matchId, "reward-events"), { action });
 }
 
 const FAILED = { kind: "failed", value: null } as const;

@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { useToast } from "@/ui/toasts/useToast";
+import { economyApi, economyErrorKey } from "./economyApi";
+import type { Consumable } from "./shopRecords";
+import { useEconomyWrite } from "./useEconomyWrite";
+import { loadWallet } from "./wallet";
+
+/** Uses up what the player holds, and tells them how it went. `reread` reads their things. */
+export function useConsume(reread: () => Promise<boolean>): {
+  /** The id of what is being used. */
+  using: string | null;
+  use(item: Consumable): Promise<void>;
+} {
+  const pushToast = useToast();
+  const { busy, write } = useEconomyWrite(reread);
+  const [latest, setLatest] = useState<string | null>(null);
+
+  async function use({ id, useBlockedReason }: Consumable): Promise<void> {
+    if (useBlockedReason) return;
+    const result = await write(() => {
+      setLatest(id);
+      return economyApi.consume(id);
+    });
+    if (!result) return;
+    if (!result.ok) {
+      const messageKey = economyErrorKey(result, "economy.errors.item_not_owned");
+      pushToast({ icon: "sparkles", messageKey, tone: "danger" });
+      return;
+    }
+    pushToast({ icon: "sparkles", messageKey: "economy.inventory.used", tone: "success" });
+    void loadWallet();
+    void reread();
+  }
+
+  return { using: busy ? latest : null, use };
+}

@@ -1,0 +1,67 @@
+import type { Appearance } from "@/core/appearance";
+import { fieldsOf } from "@/core/requests/readFields";
+import { tellServer } from "@/core/requests/tellServer";
+import { cosmeticFrameId, cosmeticKind } from "@/ui/avatars/cosmetics";
+import { useToast } from "@/ui/toasts/useToast";
+import { reloadMe } from "../currentUser";
+import { economyApi, economyErrorKey } from "./economyApi";
+import type { LookPrize } from "./shopRecords";
+import { useEconomyWrite } from "./useEconomyWrite";
+
+/** What a player does with a frame before wearing it. */
+export type FrameEvent =
+  "exposure" | "preview" | "equip_intent" | "remove_intent" | "purchase_intent";
+
+/** Tells the server so; other looks are not counted. Answers whether it was sent. */
+export function sendFrameEvent(slug: string, action: FrameEvent): boolean {
+  const frame = cosmeticFrameId(slug);
+  return frame !== null && tellServer("/store/frame-events", { frame, action });
+}
+
+export interface LookChange {
+  busy: boolean;
+  /** Puts a look on, or takes it off. Answers whether that was done. */
+  change(look: Pick<LookPrize, "id" | "slug">, remove: boolean): Promise<boolean>;
+}
+
+const NOTHING_ELSE = async () => true;
+
+/**
+ * Dresses the player, and tells them how it went. `dressed` hears of the new appearance; `reread` reads
+ * what else the screen shows of it.
+ */
+export function useLookChange({
+  dressed = () => {},
+  reread = NOTHING_ELSE,
+}: {
+  dressed?(appearance: Appearance): void;
+  reread?(): Promise<boolean>;
+} = {}): LookChange {
+  const pushToast = useToast();
+  const readMe = async () => (await reloadMe({ afterChange: true })) === 200;
+  const { busy, write } = useEconomyWrite(async () => (await readMe()) && reread());
+
+  async function change({ id, slug }: Pick<LookPrize, "id" | "slug">, remove: boolean) {
+    const slot = cosmeticKind(slug);
+    if (remove && slot === null) return false;
+    const result = await write(() => {
+      sendFrameEvent(slug, remove ? "remove_intent" : "equip_intent");
+      return remove && slot ? economyApi.removeLook(slot) : economyApi.equip(id);
+    });
+    if (!result) return false;
+    const icon = remove ? "frameRemove" : "frameAdd";
+    if (!result.ok) {
+      const messageKey = economyErrorKey(result, "economy.errors.item_not_owned");
+      pushToast({ icon, messageKey, tone: "danger" });
+      return false;
+    }
+    const removedKey = slot === "frame" ? "removed" : "lookRemoved";
+    const messageKey = `economy.store.${remove ? removedKey : "equippedToast"}`;
+    pushToast({ icon, messageKey, tone: "success" });
+    dressed(fieldsOf(fieldsOf(result.data).appearance) as Appearance);
+    void readMe();
+    return true;
+  }
+
+  return { busy, change };
+}

@@ -1,0 +1,93 @@
+import { useEffect, useRef } from "react";
+import type { Price } from "@/core/price";
+import { fieldsOf } from "@/core/requests/readFields";
+import type { ApiResult } from "@/core/requests/request";
+import type { ResourceState } from "@/core/requests/useResource";
+import { cosmeticKind } from "@/ui/avatars/cosmetics";
+import { useToast } from "@/ui/toasts/useToast";
+import { economyApi, economyErrorKey, isUnanswered } from "./economyApi";
+import { gemPrice } from "./economyFigures";
+import type { LookPrize, StoreCatalog, StoreItem, StoreOffer } from "./shopRecords";
+import { useEconomyWrite } from "./useEconomyWrite";
+import { sendFrameEvent } from "./useLookChange";
+import { loadWallet, walletStore } from "./wallet";
+
+export interface Purchase {
+  /** Nothing can be bought now. */
+  busy: boolean;
+  buyItem(item: StoreItem, name: string): void;
+  buyOffer(offer: StoreOffer): void;
+}
+
+interface Wanted {
+  price: Price | null;
+  /** What to show of it; null for what only tells that it was bought. */
+  look: LookPrize | null;
+  send(): Promise<ApiResult>;
+}
+
+/** Buys what the shop shows, and tells the player how it went. `gotLook` hears of a bought look. */
+export function usePurchase(
+  shop: Pick<ResourceState<StoreCatalog>, "refreshing" | "failed" | "reload">,
+  gotLook: (look: LookPrize) => void,
+): Purchase {
+  const pushToast = useToast();
+  const isGone = useRef(false);
+  /** The purchase whose answer got lost, and the gems that were there before it. */
+  const lost = useRef<{ wanted: Wanted; gems: number } | null>(null);
+  const { busy, write } = useEconomyWrite(shop.reload, () => {
+    const { wanted, gems } = lost.current ?? {};
+    lost.current = null;
+    if (wanted?.price && gemsHeld() === gems! - wanted.price.paid) tellBought(wanted);
+  });
+
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+    };
+  }, []);
+
+  function tellBought({ look }: Wanted): void {
+    if (look) gotLook(look);
+    else pushToast({ icon: "shop", messageKey: "economy.store.bought", tone: "reward" });
+  }
+
+  async function buy(wanted: Wanted): Promise<void> {
+    if (shop.refreshing || shop.failed) return;
+    const gems = gemsHeld();
+    const result = await write(wanted.send);
+    if (!result) return;
+    const isBought = result.ok && Boolean(fieldsOf(result.data).receipt);
+    if (isBought) void loadWallet();
+    if (isGone.current) return;
+    if (isBought) {
+      tellBought(wanted);
+      void shop.reload();
+      return;
+    }
+    if (isUnanswered(result) && gems !== null) lost.current = { wanted, gems };
+    const messageKey = economyErrorKey(result, "economy.errors.item_unavailable");
+    pushToast({ icon: "shop", messageKey, tone: "danger" });
+  }
+
+  return {
+    busy: busy || shop.refreshing,
+    buyItem(item, name) {
+      const { id, slug } = item;
+      void buy({
+        price: gemPrice(item),
+        look: cosmeticKind(slug) && { id, slug, name },
+        send: () => {
+          sendFrameEvent(slug, "purchase_intent");
+          return economyApi.buyItem(id);
+        },
+      });
+    },
+    buyOffer({ id, price }) {
+      void buy({ price, look: null, send: () => economyApi.buyBundle(id) });
+    },
+  };
+}
+
+const gemsHeld = () => walletStore.get().wallet?.balances.gem ?? null;

@@ -1,0 +1,58 @@
+import { useState } from "react";
+import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
+import { useEconomyWrite } from "@/account/economy/useEconomyWrite";
+import { loadWallet } from "@/account/economy/wallet";
+import { fieldsOf, numberOf } from "@/core/requests/readFields";
+import type { DailyRewardState } from "./missionTypes";
+
+export interface DailyClaim {
+  busy: boolean;
+  /** Today's step is taken. */
+  recorded: boolean;
+  /** It waits for a ranked match. */
+  blocked: boolean;
+  /** Takes it; null when nothing was sent, or nobody waits for the answer any more. */
+  claim(): Promise<DailyOutcome | null>;
+}
+
+/** What today's step has brought, or the text key of why it was refused. */
+export type DailyOutcome = { gem: number; step: number | null } | { errorKey: string };
+
+/** What the server refuses is known at once, before the missions are read again. */
+const KNOWN_BY_REFUSAL: Readonly<Record<string, "recorded" | "blocked">> = {
+  "economy.errors.daily_already_claimed": "recorded",
+  "economy.errors.daily_ranked_finish_required": "blocked",
+};
+
+/** Today's step on the week's trail, wherever it is offered; `reread` reads the missions. */
+export function useDailyClaim(
+  streak: DailyRewardState | null,
+  reread: () => Promise<boolean>,
+): DailyClaim {
+  const { busy, write } = useEconomyWrite(reread);
+  const [learned, setLearned] = useState<{ of: typeof streak; fact: "recorded" | "blocked" }>();
+  const fact = learned?.of === streak ? learned?.fact : undefined;
+  const recorded = streak?.claimedToday === true || fact === "recorded";
+
+  async function claim(): Promise<DailyOutcome | null> {
+    const result = await write(economyApi.claimDaily);
+    if (!result) return null;
+    const { claimed, gem, step } = fieldsOf(fieldsOf(result.data).reward);
+    if (result.ok && claimed === true) {
+      setLearned({ of: streak, fact: "recorded" });
+      void loadWallet();
+      void reread();
+      return { gem: numberOf(gem, 0), step: numberOf(step, null) };
+    }
+    const errorKey = economyErrorKey(result, "economy.errors.generic");
+    const refusal = result.status === 422 && KNOWN_BY_REFUSAL[errorKey];
+    if (refusal) {
+      setLearned({ of: streak, fact: refusal });
+      void reread();
+    }
+    return { errorKey };
+  }
+
+  const waits = streak?.blockedBy === "ranked_finish" || fact === "blocked";
+  return { busy, recorded, blocked: !recorded && waits, claim };
+}

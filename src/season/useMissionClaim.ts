@@ -1,0 +1,62 @@
+import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
+import type { LookPrize } from "@/account/economy/shopRecords";
+import { useEconomyWrite } from "@/account/economy/useEconomyWrite";
+import { loadWallet } from "@/account/economy/wallet";
+import { joinForLocale } from "@/core/joinForLocale";
+import { useTranslation } from "@/i18n/useTranslation";
+import { cosmeticKind } from "@/ui/avatars/cosmetics";
+import { useToast } from "@/ui/toasts/useToast";
+import { sendMissionEvent } from "./missionEvents";
+import { useItemName } from "./missionTexts";
+import { type Mission, type MissionAward, readAward } from "./missionTypes";
+
+/**
+ * Takes the reward of a mission, and tells the player what it was. `gotLook` hears of a lent look;
+ * `reread` reads the missions.
+ */
+export function useMissionClaim(
+  reread: () => Promise<boolean>,
+  gotLook: (look: LookPrize) => void,
+): { busy: boolean; claim(mission: Mission): Promise<void> } {
+  const { t, language } = useTranslation();
+  const itemName = useItemName();
+  const pushToast = useToast();
+  const { busy, write } = useEconomyWrite(reread);
+
+  async function claim({ id, period, complete }: Mission): Promise<void> {
+    if (!complete) return;
+    const result = await write(() => {
+      sendMissionEvent(period, "claim");
+      return economyApi.claimMission(id);
+    });
+    if (!result) return;
+    if (!result.ok) {
+      const messageKey = economyErrorKey(result, "economy.errors.mission_incomplete");
+      pushToast({ icon: "missions", messageKey, tone: "danger" });
+      return;
+    }
+    show(readAward(result.data));
+    void loadWallet();
+    void reread();
+  }
+
+  function show({ gem, xp, loan }: MissionAward): void {
+    const details = joinForLocale(language, [
+      gem !== 0 && t("economy.mission.gems", { n: gem }),
+      xp !== 0 && t("economy.mission.xp", { n: xp }),
+    ]);
+    const titleKey = "economy.mission.claimedToast";
+    if (loan?.id && cosmeticKind(loan.item)) {
+      const { id, item, until } = loan;
+      gotLook({ id, slug: item, name: itemName(item), details, until });
+    } else if (loan) {
+      const message = t("economy.mission.loanClaimed", { item: itemName(loan.item) });
+      pushToast({ icon: "missions", message, tone: "success" });
+    } else {
+      const text = details ? { titleKey, message: details } : { messageKey: titleKey };
+      pushToast({ ...text, artwork: "missionReward", tone: "reward" });
+    }
+  }
+
+  return { busy, claim };
+}

@@ -1,0 +1,40 @@
+import { type RefCallback, useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+
+const HALF = 0.5;
+
+/**
+ * Tells, once for each key, that half of an element was in view. `tell` answers whether it could; if
+ * not, it is asked again when the player comes back. Nothing is watched while the key is null.
+ *
+ *     const seen = useSeenOnce(offline ? null : `${token} ${id}`, () => sendFrameEvent(id, "exposure"));
+ *     return <div ref={seen} />;
+ */
+export function useSeenOnce(key: string | null, tell: () => boolean): RefCallback<Element> {
+  const [element, setElement] = useState<Element | null>(null);
+  const told = useRef(new Set<string>());
+  const tellNow = useEffectEvent(tell);
+
+  useEffect(() => {
+    if (!element || key === null || !("IntersectionObserver" in window)) return;
+    let visible = false;
+    const look = () => {
+      if (visible && !told.current.has(key) && tellNow()) told.current.add(key);
+    };
+    const observer = new IntersectionObserver(
+      (entries) => {
+        visible = (entries.at(-1)?.intersectionRatio ?? 0) >= HALF;
+        look();
+      },
+      { threshold: HALF },
+    );
+    observer.observe(element);
+    const stopListening = onBecomeVisible(look);
+    return () => {
+      observer.disconnect();
+      stopListening();
+    };
+  }, [element, key]);
+
+  return useCallback((next: Element | null) => setElement(next), []);
+}
