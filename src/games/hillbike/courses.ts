@@ -1,0 +1,279 @@
+import { type HillCourse, START_X } from "./course";
+import { buildCourse, type CoursePlan } from "./track";
+
+export const LESSON_ID = 0;
+
+const LESSON: CoursePlan = {
+  environment: "forest",
+  skill: "lesson",
+  rivalSkill: 0,
+  challenge: { kind: "flips", target: 1 },
+  steps: `
+    flat 70, checkpoint, flat 14, flip 2 28 8 14 26, flat 26, checkpoint, flat 14, kicker, flat 24`,
+};
+
+const RACES: readonly CoursePlan[] = [
+  {
+    environment: "forest",
+    skill: "rolling",
+    rivalSkill: 0.3,
+    challenge: { kind: "balloons", target: 2 },
+    steps: `
+    roll 40 3, roll 40 -3, flat 6, surface boost 10, flat 8, kicker, flat 22, roll 36 2,
+    roll 36 -2, flat 20, balloon 4.6 22, kicker, flat 22, whoops 4 5 0.4, flat 24,
+    steep 10 20, flat 22, kicker 1.4 20 6 24 3, flat 22, roll 40 3, roll 40 -3, flat 20,
+    balloon 4.6 22, kicker, flat 22, steep -6 20, flat 8, surface boost 10, flat 6, kicker,
+    flat 24, roll 30 2, roll 30 -2, flat 20, balloon 3.9 13.3, kicker 1.4 20 6 24 3, flat 24`,
+  },
+  {
+    environment: "forest",
+    skill: "air",
+    rivalSkill: 0.3,
+    challenge: { kind: "perfect", target: 3 },
+    steps: `
+    flat 15.5, kicker, flat 33.5, surface boost 10, flat 8, kicker, flat 27,
+    tabletop 1.4 20 10 24 2, flat 31, kicker, flat 28, steep 10 22, flat 17.5,
+    surface boost 10, flat 6, balloon 4.6 22, kicker 1.4 20 6 24 3, flat 28,
+    tabletop 1.4 20 10 24 2, flat 23, kicker, flat 32.5, surface boost 10, flat 8,
+    kicker 1.4 20 6 24 3, flat 19, drop 2.5 28, flat 34, steep 10 22, flat 19,
+    surface boost 10, flat 8, balloon 4.6 22, kicker 1.4 20 6 24 3, flat 22.757`,
+  },
+  {
+    environment: "forest",
+    skill: "wheelie",
+    rivalSkill: 0.3,
+    challenge: { kind: "wheelie", target: 25 },
+    steps: `
+    flat 29.5, kicker, flat 40, surface boost 10, flat 8, kicker, flat 50, steep 10 21,
+    flat 23, balloon 4.6 22, kicker, flat 50, steep 10 21, flat 25, flip, flat 40, kicker,
+    flat 44, surface boost 10, flat 8, kicker 1.4 20 6 24 3, flat 25, steep 8 21, flat 36,
+    flat 30.252`,
+  },
+  {
+    environment: "forest",
+    skill: "climb",
+    rivalSkill: 0.4,
+    challenge: { kind: "clean", target: 0 },
+    steps: `
+    flat 32, kicker, flat 25.5, steep 10 26, flat 19, balloon 6.2 22, flip, flat 26.5,
+    kicker, flat 30, steep 12 28, flat 17.5, kicker, flat 30.5, steep 16 30, flat 24.5, flip,
+    flat 28.5, kicker, flat 22, steep 8 26, flat 31.5, kicker, flat 18.5, steep 8 28,
+    flat 20.611`,
+  },
+  {
+    environment: "forest",
+    skill: "flip",
+    rivalSkill: 0.4,
+    challenge: { kind: "flips", target: 2 },
+    steps: `
+    flat 44.5, kicker, flat 43, balloon 4.6 22, kicker, flat 31.5, whoops 4 5 0.4, flat 35,
+    steep 14 24, flat 24.5, balloon 6.2 22, flip, flat 30.5, obstacle log 0.6, flat 31.5,
+    steep 14 24, flat 22, balloon 6.2 22, flip, flat 39.5, surface mud 12, flat 25,
+    surface boost 10, flat 8, kicker, flat 28.5, steep -8 28, flat 23.417`,
+  },
+  {
+    environment: "forest",
+    skill: "descent",
+    rivalSkill: 0.2,
+    challenge: { kind: "time", target: 62 },
+    steps: `
+    flat 20.5, kicker, flat 17, steep 16 24, flat 21.5, steep -12 32, flat 13.5, kicker,
+    flat 17.5, drop 2.5 28, flat 21, steep 16 26, flat 15.5, steep -10 34, flat 20,
+    whoops 3 5 0.4, flat 16.5, surface boost 10, flat 8, balloon 6.2 22, flip, flat 18.5,
+    kicker, flat 20.5, surface water 10, flat 20.5, steep 16 27, flat 17, steep -8 36,
+    flat 21, kicker, flat 23.463`,
+  },
+  {
+    environment: "forest",
+    skill: "combine",
+    rivalSkill: 0.4,
+    challenge: { kind: "style", target: 900 },
+    steps: `
+    flat 19.5, kicker, flat 35, steep 12 24, flat 23, balloon 6.2 22, flip, flat 17, kicker,
+    flat 18.5, whoops 4 5 0.5, flat 34.5, steep 14 26, flat 23, flip, flat 29,
+    surface boost 10, flat 8, kicker 1.4 20 6 24 3, flat 35, obstacle log 0.6, flat 24.5,
+    kicker, flat 34, steep 14 26, flat 25, balloon 6.2 22, flip, flat 17, surface mud 12,
+    flat 17.5, steep 10 26, flat 22.5, steep -8 32, flat 18.5, surface boost 10, flat 8,
+    kicker 1.4 20 6 24 3, flat 16.964`,
+  },
+  {
+    environment: "desert",
+    skill: "sand",
+    rivalSkill: 0.7,
+    challenge: { kind: "balloons", target: 3 },
+    steps: `
+    flat 22, kicker, flat 17, surface sand 16, flat 34.5, whoops 4 5 0.5, flat 19,
+    balloon 4.6 22, kicker, flat 16.5, steep 12 24, flat 19.5, flip, flat 18.5,
+    surface sand 16, flat 23.5, kicker, flat 25.5, whoops 4 5 0.5, flat 21, steep 12 24,
+    flat 23.5, balloon 6.2 22, flip, flat 16.5, surface sand 20 3, flat 17.5,
+    kicker 1.4 20 6 24 3, flat 22, kicker, flat 33, steep 8 24, flat 22.5, surface sand 14,
+    flat 25.5, balloon 4.6 22, kicker 1.4 20 6 24 3, flat 34.857`,
+  },
+  {
+    environment: "desert",
+    skill: "double",
+    rivalSkill: 0.7,
+    challenge: { kind: "perfect", target: 4 },
+    steps: `
+    flat 15, tabletop 1.4 20 10 24 2, flat 21.5, kicker, flat 28, double 1.6 22 14 26,
+    flat 15.5, steep 12 26, flat 28.5, balloon 6.2 22, flip, flat 20.5,
+    tabletop 1.6 22 12 26 2, flat 22, double 1.6 22 14 26, flat 24, kicker, flat 24,
+    steep 12 26, flat 30, flip, flat 26.5, tabletop 1.4 20 10 24 2, flat 21,
+    double 1.8 24 16 26, flat 16.5, steep 8 26, flat 26.5, kicker, flat 28.099`,
+  },
+  {
+    environment: "desert",
+    skill: "gap",
+    rivalSkill: 0.8,
+    challenge: { kind: "clean", target: 0 },
+    steps: `
+    flat 20, kicker, flat 24, gap 1.2 20 6 -2 24, flat 20, steep 12 24, flat 20,
+    balloon 6.2 22, flip, flat 20, kicker, flat 22, gap 1.4 22 8 -3 24, flat 24, steep 12 22,
+    flat 22, gap 1.4 22 9 -3 26, flat 8, surface boost 10, flat 6, kicker 1.4 20 6 24 3,
+    flat 22, steep 10 26, flat 20, flip, flat 20, kicker, flat 22, gap 1.6 24 10 -4 26,
+    flat 26`,
+  },
+  {
+    environment: "desert",
+    skill: "boost",
+    rivalSkill: 0.7,
+    challenge: { kind: "style", target: 1400 },
+    steps: `
+    flat 29.5, kicker, flat 24, surface boost 10, flat 6, kicker 1.4 20 6 24 3, flat 27.5,
+    steep 14 26, flat 29, balloon 6.2 22, flip, flat 19.5, kicker, flat 28, steep 12 26,
+    flat 19, surface boost 10, flat 6, flip, flat 17, kicker 1.4 20 6 24 3, flat 19,
+    whoops 4 5 0.5, flat 18, kicker, flat 26, steep 14 28, flat 27, surface boost 10, flat 6,
+    balloon 6.2 22, flip, flat 17.5, kicker, flat 15.192`,
+  },
+  {
+    environment: "desert",
+    skill: "stepup",
+    rivalSkill: 0.6,
+    challenge: { kind: "balloons", target: 2 },
+    steps: `
+    flat 17, kicker, flat 15.5, gap 1.4 22 6 1.5, flat 19, obstacle rock 0.5, flat 19,
+    kicker, flat 14.5, gap 1.4 22 6 1.5, flat 21, whoops 4 5 0.5, flat 15.5, steep 10 26,
+    flat 26.5, balloon 6.2 22, flip, flat 18, gap 1.4 22 6 2, flat 19.5, obstacle rock 0.5,
+    flat 24.5, balloon 4.6 22, kicker, flat 19, whoops 4 5 0.5, flat 25.5, gap 1.4 22 6 2,
+    flat 24.5, surface boost 10, flat 8, kicker 1.4 20 6 24 3, flat 14.5, steep 10 26,
+    flat 16.5, balloon 6.2 22, flip, flat 20.087`,
+  },
+  {
+    environment: "desert",
+    skill: "water",
+    rivalSkill: 0.6,
+    challenge: { kind: "flips", target: 3 },
+    steps: `
+    flat 29.5, kicker, flat 20, surface water 10, flat 18.5, steep 14 26, flat 22.5,
+    balloon 6.2 22, flip, flat 17.5, kicker, flat 28.5, surface water 10, flat 19.5,
+    steep 14 26, flat 26, flip, flat 21.5, kicker, flat 21, surface boost 10, flat 8,
+    kicker 1.4 20 6 24 3, flat 20, surface water 10, flat 17, steep 12 26, flat 26.5,
+    balloon 6.2 22, flip, flat 26.5, kicker, flat 17.121`,
+  },
+  {
+    environment: "desert",
+    skill: "rally",
+    rivalSkill: 0.8,
+    challenge: { kind: "time", target: 66 },
+    steps: `
+    flat 21.5, kicker, flat 26.5, gap 1.4 22 8 -3 24, flat 22.5, surface sand 16, flat 17,
+    steep 14 26, flat 20, flip, flat 20, gap 1.4 22 6 1.5, flat 14.5, kicker, flat 26,
+    obstacle rock 0.5, flat 29, steep 14 26, flat 15.5, balloon 6.2 22, flip, flat 18,
+    whoops 4 5 0.5, flat 20, double 1.6 22 14 26, flat 26, surface water 10, flat 16, kicker,
+    flat 27, steep 12 26, flat 16, flip, flat 18, surface boost 10, flat 8,
+    kicker 1.4 20 6 24 3, flat 19.957`,
+  },
+  {
+    environment: "evening",
+    skill: "ice",
+    rivalSkill: 0.8,
+    challenge: { kind: "clean", target: 0 },
+    steps: `
+    flat 27.5, kicker, flat 25, surface ice 14, flat 15, steep 14 26, flat 23.5,
+    balloon 6.2 22, flip, flat 21, kicker, flat 17.5, surface ice 14, flat 21.5, steep 14 26,
+    flat 21, flip, flat 21, kicker, flat 25.5, surface ice 16 2, flat 22, surface boost 10,
+    flat 8, kicker 1.4 20 6 24 3, flat 23.5, steep 12 26, flat 23, flip, flat 17,
+    surface ice 14, flat 14.5, steep -8 32, flat 18, kicker, flat 20.878`,
+  },
+  {
+    environment: "evening",
+    skill: "drop",
+    rivalSkill: 0.6,
+    challenge: { kind: "perfect", target: 4 },
+    steps: `
+    flat 30.5, kicker, flat 25.5, drop 2.5 28, flat 22.5, steep 12 26, flat 31, drop 3 30,
+    flat 17.5, kicker, flat 21.5, surface boost 10, flat 8, balloon 6.2 22, flip, flat 26.5,
+    drop 3 30, flat 23.5, steep 14 26, flat 26.5, kicker, flat 15, drop 3.5 30, flat 16,
+    steep 12 26, flat 23, surface boost 10, flat 8, flip, flat 15, drop 3 30, flat 30.5,
+    steep 8 26, flat 15, kicker, flat 16.768`,
+  },
+  {
+    environment: "evening",
+    skill: "doubleflip",
+    rivalSkill: 0.7,
+    challenge: { kind: "flips", target: 4 },
+    steps: `
+    flat 25.5, kicker, flat 32, steep 16 26, flat 28.5, surface boost 10, flat 6,
+    balloon 6.2 22, flip, flat 19, kicker, flat 21, steep 16 26, flat 17, flip, flat 21,
+    whoops 5 5 0.5, flat 27.5, steep 18 28, flat 26.5, surface boost 10, flat 6, flip,
+    flat 17, kicker, flat 18.5, steep 16 26, flat 18, flip, flat 25, kicker, flat 30,
+    steep 16 28, flat 17.5, surface boost 10, flat 6, balloon 6.2 22, flip, flat 26.044`,
+  },
+  {
+    environment: "evening",
+    skill: "mud",
+    rivalSkill: 0.9,
+    challenge: { kind: "wheelie", target: 24 },
+    steps: `
+    flat 24.5, kicker, flat 26, surface mud 14, flat 19.5, obstacle log 0.6, flat 20.5,
+    kicker, flat 18.5, surface mud 14, flat 13.5, steep 14 26, flat 26.5, balloon 6.2 22,
+    flip, flat 12.5, obstacle log 0.6, flat 21.5, surface boost 10, flat 8,
+    kicker 1.4 20 6 24 3, flat 50, surface mud 14, flat 24.5, obstacle log 0.6, flat 17.5,
+    kicker, flat 14.5, steep 12 26, flat 23.5, flip, flat 19.5, surface mud 14, flat 15.5,
+    obstacle log 0.6, flat 14.5, surface boost 10, flat 8, kicker 1.4 20 6 24 3, flat 26.2`,
+  },
+  {
+    environment: "evening",
+    skill: "ridge",
+    rivalSkill: 0.9,
+    challenge: { kind: "style", target: 1800 },
+    steps: `
+    flat 19, kicker, flat 21.5, steep 18 28, flat 25, balloon 6.2 22, flip, flat 20, kicker,
+    flat 19, steep 22 30, flat 27.5, flip, flat 18.5, steep -12 34, flat 17.5, kicker,
+    flat 15, steep 20 28, flat 26.5, balloon 6.2 22, flip, flat 28, drop 3 30, flat 16.5,
+    kicker, flat 26.5, steep 18 28, flat 14.5, flip, flat 31, steep -10 34, flat 17,
+    steep 14 26, flat 19.5, flip, flat 17.5, kicker, flat 18.995`,
+  },
+  {
+    environment: "evening",
+    skill: "championship",
+    rivalSkill: 0.9,
+    challenge: { kind: "time", target: 75 },
+    steps: `
+    surface boost 10, flat 8, kicker 1.6 22 8 26 4, flat 22, steep 14 28, flat 18, flip,
+    flat 22, kicker, flat 22, gap 1.4 22 8 -3 24, flat 22, whoops 5 5 0.6, flat 20,
+    surface sand 16, flat 16, steep 14 26, flat 18, balloon 6.2 22, flip, flat 22, kicker,
+    flat 22, double 1.6 22 14 26, flat 8, whoops 3 5 0.6, flat 8, steep -10 34, flat 22,
+    obstacle log 0.6, flat 20, steep 16 28, flat 16, surface boost 10, flat 6, flip, flat 22,
+    kicker, flat 22, surface ice 14, flat 18, drop 3 30, flat 22, steep 12 24, flat 18, flip,
+    flat 28`,
+  },
+];
+
+export const LESSON_COURSE = buildCourse(LESSON_ID, LESSON);
+
+/** Where each goal of the lesson is practised. */
+export const LESSON_STRETCHES = [START_X, ...LESSON_COURSE.checkpoints].map((from, goal) => ({
+  from,
+  until: LESSON_COURSE.checkpoints[goal] ?? LESSON_COURSE.finish,
+}));
+
+export const HILL_COURSES: readonly HillCourse[] = RACES.map((race, at) =>
+  buildCourse(at + 1, race),
+);
+
+/** The lesson for 0, and the first course for an id that there is not. */
+export function courseById(id: number): HillCourse {
+  if (id === LESSON_ID) return LESSON_COURSE;
+  return HILL_COURSES.find((course) => course.id === id) ?? HILL_COURSES[0]!;
+}

@@ -1,0 +1,306 @@
+import { type BikeControls, HILL_PHYSICS, type HillBike, neutralControls } from "./bike";
+import { featureAhead, type HillCourse, type HillFeature, terrainAt } from "./course";
+
+/*
+ * A rival. It rides by the same physics as the player, and sees only what its own bike did a moment
+ * ago and the road ahead.
+ */
+
+export type Personality = "careful" | "daring";
+
+export type StuntPlan = "none" | "back" | "front" | "wheelie";
+
+export interface RiderObservation {
+  time: number;
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  angle: number;
+  omega: number;
+  spin: number;
+  /** Either wheel is down. */
+  contact: boolean;
+  /** Only the rear wheel is down. */
+  rear: boolean;
+}
+
+export interface HillRider {
+  personality: Personality;
+  /** Its stream of chance. */
+  rng: number;
+  nextDecision: number;
+  nextObservation: number;
+  /** Oldest first. */
+  observations: RiderObservation[];
+  /** As last decided. */
+  controls: BikeControls;
+  /** Race time at which it sets off; negative when it goes before green. */
+  launch: number;
+  launched: boolean;
+  plan: StuntPlan;
+  /** Turns wanted in the planned flip. */
+  turns: number;
+  /** How far off the planned flip will end, in radians. */
+  error: number;
+  /** Where the last jump begins that was decided on; −1 for none. */
+  rolled: number;
+}
+
+/** How the two differ. What depends on their skill falls by `…PerSkill` from nothing to full. */
+const HABITS = {
+  careful: {
+    delay: [0.2, -0.05],
+    period: 0.18,
+    launch: 0.26,
+    cruise: 1,
+    stopShort: 0.55,
+    flipChance: [0.15, 0.45],
+    badFlip: 0.12,
+    backsOff: 0.9,
+    flipSpeed: 14.5,
+    climbPitch: 0.1,
+    wheelieChance: 0.1,
+    wheelieAim: 0.45,
+  },
+  daring: {
+    delay: [0.15, -0.04],
+    period: 0.14,
+    launch: 0.18,
+    cruise: 1.02,
+    stopShort: 0.3,
+    flipChance: [0.35, 0.4],
+    badFlip: 0.26,
+    backsOff: 0.6,
+    flipSpeed: 15.5,
+    climbPitch: 0.16,
+    wheelieChance: 0.2,
+    wheelieAim: 0.55,
+  },
+} as const;
+
+const OBSERVATION_SECONDS = 0.04;
+const MOST_OBSERVATIONS = 9;
+/** So many steps never add up to the exact sum. */
+const ROUNDING = 1e-9;
+
+/** Slower than this before a jump, riders lift the throttle; these need no speed. */
+const NEEDS_CARE: ReadonlySet<HillFeature["kind"]> = new Set([
+  "kicker",
+  "tabletop",
+  "drop",
+  "log",
+  "rock",
+  "descent",
+]);
+
+const NEUTRAL: BikeControls = Object.freeze(neutralControls());
+const ground = { height: 0, slope: 0 };
+
+export function createRider(personality: Personality, seed: number, course: HillCourse): HillRider {
+  const rider: HillRider = {
+    personality,
+    rng: seed >>> 0,
+    nextDecision: 0,
+    nextObservation: 0,
+    observations: [],
+    controls: neutralControls(),
+    launch: -0.1,
+    launched: false,
+    plan: "none",
+    turns: 0,
+    error: 0,
+    rolled: -1,
+  };
+  const { rivalSkill: skill } = course;
+  const draw = nextRandom(rider);
+  const jumpsTheStart = personality === "daring" && draw < 0.12 - 0.06 * skill;
+  if (!jumpsTheStart) {
+    rider.launch = HABITS[personality].launch - 0.12 * skill + 0.22 * nextRandom(rider);
+  }
+  return rider;
+}
+
+/** From 0 up to 1. */
+export function nextRandom(rider: HillRider): number {
+  rider.rng = (Math.imul(rider.rng, 1664525) + 1013904223) >>> 0;
+  return rider.rng / 2 ** 32;
+}
+
+/** The controls that a rider holds now. */
+export function decideRider(
+  rider: HillRider,
+  bike: HillBike,
+  course: HillCourse,
+  time: number,
+): BikeControls {
+  if (bike.crash || bike.finishedAt !== null) {
+    rider.plan = "none";
+    return NEUTRAL;
+  }
+  if (time + ROUNDING >= rider.nextObservation) observe(rider, bike, time);
+  const { controls } = rider;
+  if (time + ROUNDING < rider.nextDecision) return controls;
+
+  const { rivalSkill: skill } = course;
+  const habits = HABITS[rider.personality];
+  const delay = habits.delay[0] + habits.delay[1] * skill;
+  const seen = lastSeenBefore(rider, time - delay);
+  if (!seen) return controls;
+  rider.nextDecision = time + habits.period + 0.04 * nextRandom(rider);
+  if (time < rider.launch) {
+    hold(controls, false, false, 0);
+  } else if (seen.contact) {
+    decideOnGround(rider, bike, course, seen, delay);
+  } else {
+    const isFlip = rider.plan === "back" || rider.plan === "front";
+    const direction = rider.plan === "back" ? 1 : -1;
+    const goal = 2 * Math.PI * rider.turns - habits.stopShort + rider.error;
+    const turned = Math.abs(seen.spin) + Math.abs(seen.omega) * (delay + habits.period);
+    const isTurning = isFlip && turned < goal;
+    if (!isTurning) rider.plan = "none";
+    hold(controls, true, false, isTurning ? direction : 0);
+  }
+  return controls;
+}
+
+function hold(
+  controls: BikeControls,
+  throttle: boolean,
+  brake: boolean,
+  lean: BikeControls["lean"],
+): void {
+  controls.throttle = throttle;
+  controls.brake = brake;
+  controls.lean = lean;
+}
+
+function decideOnGround(
+  rider: HillRider,
+  bike: HillBike,
+  course: HillCourse,
+  seen: RiderObservation,
+  delay: number,
+): void {
+  const { rivalSkill: skill } = course;
+  const { personality } = rider;
+  const habits = HABITS[personality];
+  const { vx } = seen;
+  const x = seen.x + vx * delay;
+  const ahead = featureAhead(course, x);
+  const distance = ahead ? ahead.x0 - x : Number.POSITIVE_INFINITY;
+  const jump = ahead && (ahead.kind === "flip" || ahead.kind === "kicker") ? ahead : null;
+  const isFlipPlanned = rider.plan === "back" || rider.plan === "front";
+  if (isFlipPlanned && !(jump && distance < 4)) rider.plan = "none";
+  if (jump && distance < 3 && jump.x0 !== rider.rolled && !isFlipPlanned) {
+    rider.rolled = jump.x0;
+    planJump(rider, jump, bike.boost, skill);
+  }
+
+  let throttle = true;
+  let brake = false;
+  const isComing = ahead !== null && distance >= 0;
+  if (
+    isComing &&
+    distance <= 12 &&
+    NEEDS_CARE.has(ahead.kind) &&
+    !isFlipPlanned &&
+    featureHash(rider, ahead.x0) < (1 - skill) * habits.backsOff
+  ) {
+    throttle = false;
+  }
+  const cruise = HILL_PHYSICS.topSpeed * (0.78 + 0.22 * skill) * habits.cruise;
+  if (bike.boost <= 0 && vx > cruise) throttle = false;
+  if (isComing && distance <= 28 && ahead.kind === "flip" && vx > habits.flipSpeed) {
+    throttle = false;
+    brake = vx > 16.5;
+  }
+
+  const here = groundAngle(course, x);
+  const coming = groundAngle(course, x + Math.max(2, 0.3 * vx));
+  const pitch = seen.angle + seen.omega * delay - here;
+  let lean: BikeControls["lean"] = 0;
+  if (here > 0.3 && pitch > habits.climbPitch) lean = -1;
+  else if ((here < -0.3 && pitch < -0.08) || (coming < -0.4 && pitch < 0.05) || pitch < -0.3) {
+    lean = 1;
+  }
+
+  const isFlatRun = Math.abs(here) < 0.05 && Math.abs(coming) < 0.05 && distance > 1.6 * vx + 6;
+  if (rider.plan === "wheelie" && !isFlatRun) rider.plan = "none";
+  if (
+    rider.plan === "none" &&
+    isFlatRun &&
+    vx > 10 &&
+    distance > 45 &&
+    nextRandom(rider) < habits.wheelieChance + 0.25 * skill
+  ) {
+    rider.plan = "wheelie";
+  }
+  if (rider.plan === "wheelie") {
+    const aim = habits.wheelieAim;
+    lean = pitch < aim - 0.12 ? 1 : pitch > aim + 0.1 ? -1 : 0;
+  } else if (seen.rear && pitch > (vx < 9 ? 0.12 : 0.25) && lean === 0 && coming > here - 0.1) {
+    lean = -1;
+  }
+
+  if (pitch > habits.wheelieAim + 0.15 * (1 - skill)) throttle = false;
+  if (Math.abs(vx) < 0.2 && here > 0.25) throttle = true;
+  if (jump && distance < 4) lean = 0;
+  hold(rider.controls, throttle, brake, lean);
+}
+
+/** Decides, once a jump, whether to turn in the air, and how well that will end. */
+function planJump(rider: HillRider, jump: HillFeature, boost: number, skill: number): void {
+  const habits = HABITS[rider.personality];
+  const isFlip = jump.kind === "flip";
+  const wish = habits.flipChance[0] + habits.flipChance[1] * skill;
+  const chance = isFlip ? wish : boost > 0.6 ? wish / 2 : 0;
+  if (nextRandom(rider) >= chance) return;
+  const isFront = rider.personality === "daring" && nextRandom(rider) < 0.25 + 0.3 * skill;
+  rider.plan = isFront ? "front" : "back";
+  rider.turns = 1;
+  if (nextRandom(rider) < habits.badFlip * (1.2 - skill)) {
+    const side = nextRandom(rider) < 0.5 ? -1 : 1;
+    rider.error = side * (1.3 + nextRandom(rider));
+  } else {
+    rider.error = (nextRandom(rider) - 0.5) * 0.3;
+  }
+}
+
+/** The same rider answers the same for the same feature every time: 0 up to 1. */
+function featureHash({ launch }: HillRider, x: number): number {
+  const value = Math.sin(12.9898 * x + 78.233 * launch) * 43758.5453;
+  return value - Math.floor(value);
+}
+
+function groundAngle(course: HillCourse, x: number): number {
+  return Math.atan(terrainAt(course, x, ground)?.slope ?? 0);
+}
+
+/** Keeps the last few; the oldest record is written anew, for this happens all the time. */
+function observe(rider: HillRider, bike: HillBike, time: number): void {
+  const { observations } = rider;
+  const seen =
+    observations.length < MOST_OBSERVATIONS ? ({} as RiderObservation) : observations.shift()!;
+  const [rear, front] = bike.wheels;
+  seen.time = time;
+  seen.x = bike.x;
+  seen.y = bike.y;
+  seen.vx = bike.vx;
+  seen.vy = bike.vy;
+  seen.angle = bike.angle;
+  seen.omega = bike.omega;
+  seen.spin = bike.spin;
+  seen.contact = rear.contact || front.contact;
+  seen.rear = rear.contact && !front.contact;
+  observations.push(seen);
+  rider.nextObservation = time + OBSERVATION_SECONDS;
+}
+
+function lastSeenBefore({ observations }: HillRider, time: number): RiderObservation | null {
+  for (let at = observations.length - 1; at >= 0; at--) {
+    const seen = observations[at]!;
+    if (seen.time <= time + ROUNDING) return seen;
+  }
+  return null;
+}
