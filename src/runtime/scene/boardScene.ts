@@ -160,8 +160,8 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     }
   }
 
-  /** On a slow line they would come in place of the pieces. */
-  private fetchSounds(): void {
+  /** Called once the board stands: on a slow line they would come in place of the pieces. */
+  protected fetchSounds(): void {
     const { sounds } = this;
     if (!sounds) return;
     soundLoader.use(({ loadSounds }) => {

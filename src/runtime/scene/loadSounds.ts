@@ -6,23 +6,27 @@ const AT_ONCE = 2;
 
 /**
  * Fetches the files of these sounds while the board is already played on. The engine's own loader
- * would keep the board empty until the last of them has come or failed.
+ * would keep the board empty until the last of them has come or failed. Answers how many never came.
  */
-export function loadSounds(
+export async function loadSounds(
   scene: Engine.Scene,
   assetBase: string,
   files: Readonly<Record<string, string>>,
-): void {
+): Promise<number> {
   const { signal } = endOf(scene);
   const waiting = Object.keys(files);
+  let missing = 0;
   async function loadInTurn(): Promise<void> {
     for (let key = waiting.shift(); key && !signal.aborted; key = waiting.shift()) {
       const file = files[key]!;
-      await loadSound(scene, key, common[file] ?? assetBase + file, signal).catch(() => {});
+      const address = common[file] ?? assetBase + file;
+      const isHere = await loadSound(scene, key, address, signal).catch(() => false);
+      if (!isHere) missing += 1;
     }
   }
   // On a slow line, what the player opens meanwhile must not wait for all of them.
-  for (let lane = 0; lane < AT_ONCE; lane++) void loadInTurn();
+  await Promise.all(Array.from({ length: AT_ONCE }, loadInTurn));
+  return missing;
 }
 
 function endOf(scene: Engine.Scene): AbortController {
@@ -36,15 +40,16 @@ async function loadSound(
   key: string,
   address: string,
   signal: AbortSignal,
-): Promise<void> {
+): Promise<boolean> {
   const { context } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
   const { audio } = scene.cache;
-  if (!context || audio.exists(key)) return;
+  if (!context || audio.exists(key)) return true;
   const answer = await fetch(address, { signal }).catch(() =>
     // Without a network, the browser may still have the file from an earlier game.
     fetch(address, { signal, cache: "force-cache" }),
   );
-  if (!answer.ok) return;
+  if (!answer.ok) return false;
   const sound = await context.decodeAudioData(await answer.arrayBuffer());
   if (!signal.aborted) audio.add(key, sound);
+  return true;
 }

@@ -1,7 +1,13 @@
+import { lateModule } from "@/core/late/lateModule";
 import type { SoloSimulation } from "../contract";
 import type { StillScene } from "../engine/rest";
 import { wakeBoard } from "../engine/wake";
 import { BoardScene } from "../scene/boardScene";
+import { showFilesLater } from "../scene/filesLater";
+import type { BoardPicture } from "../scene/pictures";
+import { isOpen } from "../scene/sceneEnd";
+
+const soundLoader = lateModule(() => import("../scene/loadSounds"));
 
 /** After a longer stall, sparks and cameras go on from where they were. */
 const LONGEST_FRAME_MS = 100;
@@ -21,6 +27,8 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   simulation: SoloSimulation | null = null;
   /** Called in each frame before it is drawn. */
   onFrame: ((run: Run) => void) | null = null;
+  /** Called once all pictures and sounds are there, or so many never came. */
+  onFiles: ((missing: number) => void) | null = null;
   /** The run has just ended, and its last picture may still move. */
   isFinale = false;
   /** Frames bring no time: whoever holds the run still calls `pass`. */
@@ -34,6 +42,11 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   };
   /** The run has changed since it was drawn, perhaps in a pause. */
   private isOutdated = false;
+
+  /** What the board opens with is drawn; the files of these pictures take its place, and sounds follow. */
+  protected pictures(): readonly BoardPicture[] {
+    return [];
+  }
 
   /** Draws the first state and those that follow from nothing before them; the rest is up to the frames. */
   override applyState(run: Run, animate = false, hints?: unknown): void {
@@ -63,6 +76,19 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
     frame.ahead = simulation.ahead();
     this.onFrame?.(run);
     this.renderState(run, true);
+  }
+
+  protected override fetchSounds(): void {
+    void this.fetchFiles();
+  }
+
+  private async fetchFiles(): Promise<void> {
+    const { sounds } = this;
+    let missing = await showFilesLater(this, this.pictures());
+    const { loadSounds } = await soundLoader.fetch();
+    if (!isOpen(this)) return;
+    if (sounds) missing += await loadSounds(this, sounds.base, sounds.files);
+    if (isOpen(this)) this.onFiles?.(missing);
   }
 
   isStill(): boolean {

@@ -27,6 +27,9 @@ export abstract class RunModule<
   Scene extends BoardScene<any, any>,
 > extends SoloModule<Run, Scene> {
   private panel: RunPanel | null = null;
+  /** Music comes after everything that one plays with. */
+  private hasFiles = false;
+  private music: string | null = null;
 
   /** What covers the board; null while a run is played. */
   abstract panelOf(run: Run): PanelPage | null;
@@ -60,6 +63,24 @@ export abstract class RunModule<
     this.host?.simulation?.control(intent);
   }
 
+  /** What is heard while the run goes on: a file of the game, or null. */
+  playMusic(file: string | null): void {
+    this.music = file;
+    if (this.hasFiles || file === null) this.startMusic();
+  }
+
+  private startMusic(): void {
+    const { host, music, cfg } = this;
+    const base = cfg.assetBase ?? `/game-assets/${host?.match.gameId}/`;
+    host?.setMusic?.(music && base + music);
+  }
+
+  private onFiles(missing: number): void {
+    this.hasFiles = true;
+    if (missing > 0) this.panel?.tell(this.text("ui.assetFallback"));
+    if (this.music) this.startMusic();
+  }
+
   /** Stops the run, as a look away does. */
   pause(): void {
     const life = this.host?.soloLifecycle;
@@ -81,6 +102,7 @@ export abstract class RunModule<
     if (scene instanceof MovingScene) {
       scene.simulation = this.host?.simulation ?? null;
       scene.onFrame = (run: Run) => this.onFrame(run);
+      scene.onFiles = (missing) => this.onFiles(missing);
     }
     return game;
   }

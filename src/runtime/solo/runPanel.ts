@@ -38,6 +38,8 @@ export interface RunPanel {
   /** The button belongs to the panel. */
   holds(button: Element): boolean;
   focus(): void;
+  /** A line at the foot of every page, for what concerns none of them. */
+  tell(text: string): void;
   stop(): void;
 }
 
@@ -60,11 +62,15 @@ export function createRunPanel(
     className: "qeb-panel-page",
     children: [title, note],
   });
+  const news = buildElement(page, "p", {
+    className: "qeb-panel-news",
+    attrs: { role: "status" },
+  });
   const actions = buildElement(page, "div", { className: "qeb-panel-actions" });
   const panel = buildElement(page, "section", {
     className: "qeb-panel",
     attrs: { hidden: "" },
-    children: [content, actions],
+    children: [content, news, actions],
   });
   board.append(panel);
 
@@ -165,6 +171,7 @@ export function createRunPanel(
     stage: () => stage ?? "resting",
     holds: (button) => panel.contains(button),
     focus,
+    tell: (text) => write(news, text),
     stop() {
       clearTimeout(finale);
       carry.stop();

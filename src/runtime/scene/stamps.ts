@@ -1,0 +1,144 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { paintDensity } from "@/runtime/engine/screenDensity";
+
+/*
+ * Small things that come, move and go in every frame: sparks, flags, signs. They are painted on one
+ * sheet once, so that the graphics chip draws all of them in one go, and nothing new is made for a
+ * frame. Vector drawings cost many times as much.
+ *
+ *     const MARKS = {
+ *       spark: { width: 16, height: 16, paint: (context) => { … } },
+ *       flag: { width: 24, height: 40, anchor: [0, 1], paint: paintFlag },
+ *     };
+ *     const stamps = createStamps(scene, paintStampSheet(scene, "kite-marks", MARKS), 5);
+ *
+ *     stamps.begin();
+ *     stamps.put("flag", x, y, 24, 40);
+ *     stamps.put("spark", x, y, 8, 8, GOLD, 0.5);
+ *     stamps.end();
+ */
+
+export interface StampDrawing {
+  width: number;
+  height: number;
+  /** The point that is put down and turned about, as shares of both; the middle unless given. */
+  anchor?: readonly [number, number];
+  /** What is painted white takes the colour that it is put down with. */
+  paint(context: CanvasRenderingContext2D, width: number, height: number): void;
+}
+
+export interface StampSheet<Name extends string> {
+  texture: string;
+  drawings: Readonly<Record<Name, StampDrawing>>;
+}
+
+export interface Stamps<Name extends string> {
+  begin(): void;
+  put(
+    name: Name,
+    x: number,
+    y: number,
+    width: number,
+    height: number,
+    tint?: number,
+    alpha?: number,
+    rotation?: number,
+  ): void;
+  /** Hides what this frame did not need. */
+  end(): void;
+}
+
+const SHEET_WIDTH = 512;
+/** Neighbours on the sheet must not shine through at an edge. */
+const GAP = 2;
+const WHITE = 0xffffff;
+
+/** Paints the sheet once a game. */
+export function paintStampSheet<Name extends string>(
+  scene: Engine.Scene,
+  key: string,
+  drawings: Readonly<Record<Name, StampDrawing>>,
+): StampSheet<Name> {
+  const sheet = { texture: key, drawings };
+  if (scene.textures.exists(key)) return sheet;
+  const density = paintDensity();
+  const entries = Object.entries<StampDrawing>(drawings);
+  const places = layOut(entries.map(([, drawing]) => drawing));
+  const canvas = document.createElement("canvas");
+  canvas.width = SHEET_WIDTH * density;
+  canvas.height = Math.ceil(places.height * density);
+  const context = canvas.getContext("2d")!;
+  entries.forEach(([, { width, height, paint }], index) => {
+    const { x, y } = places.at[index]!;
+    context.save();
+    context.scale(density, density);
+    context.translate(x, y);
+    paint(context, width, height);
+    context.restore();
+  });
+  const texture = scene.textures.addImage(key, canvas as never);
+  entries.forEach(([name, { width, height }], index) => {
+    const { x, y } = places.at[index]!;
+    texture?.add(name, 0, x * density, y * density, width * density, height * density);
+  });
+  return sheet;
+}
+
+/** In rows, each as high as its tallest drawing. */
+function layOut(drawings: readonly StampDrawing[]) {
+  const at: { x: number; y: number }[] = [];
+  let [x, y, row] = [0, 0, 0];
+  for (const { width, height } of drawings) {
+    if (x + width > SHEET_WIDTH) {
+      y += row + GAP;
+      [x, row] = [0, 0];
+    }
+    at.push({ x, y });
+    x += width + GAP;
+    row = Math.max(row, height);
+  }
+  return { at, height: y + row };
+}
+
+/** A layer of such things, at one depth of the scene. */
+export function createStamps<Name extends string>(
+  scene: Engine.Scene,
+  { texture, drawings }: StampSheet<Name>,
+  depth: number,
+): Stamps<Name> {
+  const images: Engine.GameObjects.Image[] = [];
+  const names: Name[] = [];
+  let used = 0;
+  let shown = 0;
+
+  return {
+    begin() {
+      used = 0;
+    },
+    put(name, x, y, width, height, tint = WHITE, alpha = 1, rotation = 0) {
+      let image = images[used];
+      if (!image) {
+        image = scene.add.image(0, 0, texture, name).setDepth(depth);
+        images.push(image);
+      }
+      if (names[used] !== name) {
+        const [anchorX, anchorY] = drawings[name].anchor ?? [0.5, 0.5];
+        image.setFrame(name).setOrigin(anchorX, anchorY);
+        names[used] = name;
+      }
+      image.x = x;
+      image.y = y;
+      image.scaleX = width / image.frame.realWidth;
+      image.scaleY = height / image.frame.realHeight;
+      image.rotation = rotation;
+      image.alpha = alpha;
+      image.tint = tint;
+      image.visible = true;
+      used += 1;
+    },
+    end() {
+      for (let index = used; index < shown; index++) images[index]!.visible = false;
+      shown = used;
+    },
+  };
+}
