@@ -40,6 +40,7 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
       onNeedLogin={() => signIn(here, { reason: "play" })}
       onResumeElsewhere={(other) => navigate(paths.game.resume(other), { replace: true })}
       onOpenParty={() => navigate(paths.party, { replace: true })}
+      onLeaveParty={() => navigate(paths.party, { replace: true, state: { toLeave: true } })}
       onPlayBot={
         start.kind === "quick" && profile.modes.includes("bot")
           ? () => navigate(botTablePath(profile), { replace: true })

@@ -66,6 +66,8 @@ interface OnlineMatchScreenProps {
   onNeedLogin: () => void;
   onResumeElsewhere: (gameId: string) => void;
   onOpenParty: () => void;
+  /** To the party, which stands in the way of another table. */
+  onLeaveParty: () => void;
   /** Absent where the game has no bots. */
   onPlayBot?: () => void;
 }
@@ -133,7 +135,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
           }
         />
         {play && view.error && (
-          <LobbyError view={view} play={play} onOpenParty={props.onOpenParty} />
+          <LobbyError view={view} play={play} onLeaveParty={props.onLeaveParty} />
         )}
         {play && !inMatch && (
           <LobbyPanel

@@ -2,8 +2,10 @@ import "./party.css";
 import { useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
+import { isRecord } from "@/core/isRecord";
 import type { ApiResult } from "@/core/requests/request";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -33,8 +35,12 @@ export default function PartyPage() {
   const view = useParty({ live: true });
   const { party, me, invites, loaded, failed, refresh } = view;
   const actions = usePartyActions(view);
-  const [sheet, setSheet] = useState<PartySheet | null>(null);
-  if (party === null && sheet !== null) setSheet(null);
+  const { state } = useAppLocation();
+  /** Whoever was sent here to leave finds the way out open. */
+  const [sheet, setSheet] = useState<PartySheet | null>(
+    isRecord(state) && state.toLeave === true ? { kind: "more" } : null,
+  );
+  if (loaded && party === null && sheet !== null) setSheet(null);
   usePartyMatchFollow(party, me);
   const game = byId.get(party?.gameId ?? "");
 

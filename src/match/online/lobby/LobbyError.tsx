@@ -7,13 +7,13 @@ import { CooldownNotice } from "./CooldownNotice";
 interface LobbyErrorProps {
   view: PlayView;
   play: OnlinePlay;
-  onOpenParty: () => void;
+  onLeaveParty: () => void;
 }
 
 export const IN_PARTY = "party.errors.already_in_party";
 
 /** What stands in the way of a game, and what can be done about it. */
-export function LobbyError({ view, play, onOpenParty }: LobbyErrorProps) {
+export function LobbyError({ view, play, onLeaveParty }: LobbyErrorProps) {
   const { t } = useTranslation();
   const { error, cooldownUntil } = view;
   if (error === null) return null;
@@ -25,7 +25,7 @@ export function LobbyError({ view, play, onOpenParty }: LobbyErrorProps) {
   };
   const ways: Record<string, [label: string, act: () => void]> = {
     "matches.errors.already_playing": ["match.backToMatch", () => void play.backToMatch()],
-    [IN_PARTY]: ["room.toParty", onOpenParty],
+    [IN_PARTY]: ["room.toParty", onLeaveParty],
     "match.assetsFailed": ["crash.reload", reload],
   };
   const [label, act] = ways[error] ?? ["common.retry", play.retry];
