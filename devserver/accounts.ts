@@ -3,6 +3,8 @@ import type { Appearance } from "../src/core/appearance";
 import type { CurrentUser, PlayerCard } from "../src/core/people";
 import type { SettingsValues } from "../src/core/settingsTypes";
 import { nowSeconds } from "./clock";
+import { type Belongings, newBelongings } from "./economy/belongings";
+import { wornNow } from "./economy/looks";
 import { faceOf } from "./faces";
 import { markOf, newStanding, type Standing } from "./season/standing";
 
@@ -32,6 +34,7 @@ export interface Account {
   automatic: boolean;
   facts: ProfileFacts;
   standing: Standing;
+  belongings: Belongings;
   /** Epoch seconds. */
   createdAt: number;
   online: boolean;
@@ -96,6 +99,7 @@ export function addAccount(accounts: Accounts, known: Partial<Account>): Account
     automatic: false,
     facts: { bio: null, province: null, favoriteGame: null, gender: null, birthYear: null },
     standing: newStanding(),
+    belongings: newBelongings(),
     createdAt: nowSeconds(),
     online: false,
     lastSeen: null,
@@ -145,7 +149,7 @@ export function cardOf(account: Account): PlayerCard {
     name: account.name ?? account.username,
     avatar: account.avatar,
     avatarUrl: account.avatarUrl,
-    appearance: account.appearance,
+    appearance: wornNow(account.appearance, nowSeconds()),
     isBot: false,
     online: account.online,
     lastSeen: account.lastSeen,

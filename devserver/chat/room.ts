@@ -58,7 +58,9 @@ export function addLine(
   if (room.lines.filter(isRecent).length >= BURST.lines) {
     refuse(429, { message: "chat.throttled" }, BURST.seconds);
   }
-  return appendLine(room, { kind, body, at, user: cardOf(author) });
+  const line = appendLine(room, { kind, body, at, user: cardOf(author) });
+  // Whoever reads it later sees its author as they are then.
+  return Object.defineProperty(line, "user", { enumerable: true, get: () => cardOf(author) });
 }
 
 /** For lines that nobody has just typed. */

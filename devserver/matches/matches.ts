@@ -216,7 +216,14 @@ export function seatsOf(match: Match): MatchSeat[] {
 }
 
 export function seatedAccount(account: Account): Seated {
-  return { id: account.id, card: cardOf(account), account };
+  return {
+    id: account.id,
+    account,
+    // Names and looks may change while a match runs.
+    get card() {
+      return cardOf(account);
+    },
+  };
 }
 
 /** On a server there is no page to keep free, so bots think right here. */

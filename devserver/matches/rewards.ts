@@ -1,12 +1,10 @@
-import type {
-  MatchRewards,
-  RankResult,
-  RewardMission,
-} from "../../src/match/online/receipts/rewardRecords";
+import type { MatchRewards, RankResult } from "../../src/match/online/receipts/rewardRecords";
 import type { MatchEndedPayload } from "../../src/runtime/contract";
 import type { Account } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
+import { advanceMissions } from "../economy/missions";
 import type { Platform } from "../family";
+import { dayAt } from "../season/calendar";
 import { type PlayedMatch, type PlayedSeat, settleMatch } from "../season/settle";
 import { levelOf } from "../season/standing";
 import { NO_EFFORT, tookPart } from "./effort";
@@ -25,26 +23,15 @@ export interface Earned {
   rank: RankResult;
 }
 
-type Score = 0 | 0.5 | 1;
+export type Score = 0 | 0.5 | 1;
 
 /** Long enough to see the receipt wait. */
 const SETTLE_MS = 2500;
 
 export const XP = { 0: 10, 0.5: 15, 1: 25 } as const satisfies Record<Score, number>;
 
-const MISSIONS = [
-  { id: "play", titleKey: "economy.mission.play_matches", target: 3, counts: "played" },
-  { id: "win", titleKey: "economy.mission.win_matches", target: 1, counts: "won" },
-] as const;
-
-interface Progress {
-  played: number;
-  won: number;
-}
-
 export function createRewards(platform: Platform): Rewards {
   const bots = platform.part(createQueueBots);
-  const progress = new Map<Account, Progress>();
   const earned = new WeakMap<Match, Map<Account, Earned>>();
 
   platform.part(createMatches).onEnded.add((match, end) => {
@@ -56,8 +43,10 @@ export function createRewards(platform: Platform): Rewards {
       for (const [index, { account, id }] of match.seats.entries()) {
         if (!account) continue;
         const isPaid = played.seats[index]!.tookPart && !match.referee.out.includes(id);
-        const rewards = isPaid ? reward(account, scoreOf(end, id)) : NOT_PAYABLE;
-        all.set(account, { rank: ranks[index]!, rewards });
+        const rank = ranks[index]!;
+        const score = scoreOf(end, id);
+        const rewards = isPaid ? payFor(played, account, score, rank.ascent) : NOT_PAYABLE;
+        all.set(account, { rank, rewards });
       }
       earned.set(match, all);
     });
@@ -80,27 +69,36 @@ export function createRewards(platform: Platform): Rewards {
     return { gameId, startedAt, endedAt: nowSeconds(), seats };
   }
 
-  function reward(account: Account, score: Score): MatchRewards {
-    const { standing } = account;
-    const before = progress.get(account) ?? { played: 0, won: 0 };
-    const after = { played: before.played + 1, won: before.won + (score === 1 ? 1 : 0) };
-    progress.set(account, after);
-    standing.xp += XP[score];
-    const { level, levelProgress, nextLevelXp } = levelOf(standing);
-    return {
-      state: "ready",
-      xp: { base: XP[score], bonus: 0, bonusSource: null },
-      level: {
-        current: level,
-        progress: levelProgress,
-        xp: standing.xp,
-        nextLevelXp,
-      },
-      missions: missionsMoved(before, after),
-    };
-  }
-
   return { of: (match, account) => earned.get(match)?.get(account) ?? null };
+}
+
+/** Writes what a match brings a player besides their rank, and tells it. */
+export function payFor(
+  { gameId, endedAt }: Pick<PlayedMatch, "gameId" | "endedAt">,
+  { standing, belongings }: Account,
+  score: Score,
+  ascent: RankResult["ascent"],
+): MatchRewards {
+  const { boost, trail } = belongings;
+  const isBoosted = boost !== null && boost.expiresAt > endedAt;
+  const base = XP[score];
+  const bonus = isBoosted ? base * (boost.multiplier - 1) : 0;
+  standing.xp += base + bonus;
+  trail.finishedOn = dayAt(endedAt);
+  const missions = advanceMissions(belongings, {
+    gameId,
+    endedAt,
+    isWon: score === 1,
+    isLost: score === 0,
+    isHigher: ascent !== null && (ascent.reachedCamp || ascent.reachedSummit),
+  });
+  const { level, levelProgress, nextLevelXp } = levelOf(standing);
+  return {
+    state: "ready",
+    xp: { base, bonus, bonusSource: isBoosted ? "booster" : null },
+    level: { current: level, progress: levelProgress, xp: standing.xp, nextLevelXp },
+    missions,
+  };
 }
 
 const NOT_PAYABLE: MatchRewards = { state: "none", reason: "seat_not_payable", missions: [] };
@@ -110,12 +108,4 @@ export function scoreOf({ winnerId, rankings, tiers }: MatchEndedPayload, player
   const first = tiers?.[0] ?? (isShared ? rankings.length : 1);
   if (!rankings.slice(0, first).includes(player)) return 0;
   return isShared ? 0.5 : 1;
-}
-
-function missionsMoved(before: Progress, after: Progress): RewardMission[] {
-  return MISSIONS.map(({ counts, ...mission }): RewardMission => {
-    const [from, to] = [before, after].map((each) => Math.min(each[counts], mission.target));
-    const completed = from! < mission.target && to === mission.target;
-    return { ...mission, gameId: null, period: "daily", before: from!, after: to!, completed };
-  }).filter((mission) => mission.after > mission.before);
 }

@@ -9,8 +9,6 @@ export default function emptyReads(): Family {
     calls: {
       "GET /notifications": always({ notifications: [] }),
       "GET /notifications/unread": always({ unread: 0 }),
-      "GET /store": always({ items: [], offers: [] }),
-      "GET /store/inventory": always({ items: [], loadout: {}, consumables: [], boost: null }),
     },
   };
 }

@@ -213,7 +213,15 @@ export default function party(platform: Platform): Family {
         const body = textOf(call.body.body).slice(0, LONGEST_MESSAGE);
         if (!kind || !body) fail("empty_message", 422);
         const id = (party.messages.at(-1)?.id ?? 0) + 1;
-        const message: PartyMessage = { id, kind, body, at: nowSeconds(), user: cardOf(account) };
+        const message: PartyMessage = {
+          id,
+          kind,
+          body,
+          at: nowSeconds(),
+          get user() {
+            return cardOf(account);
+          },
+        };
         party.messages.push(message);
         platform.publish(`presence-party.${party.id}`, "party.message", { message });
         return new Answer(201, message);

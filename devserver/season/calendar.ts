@@ -11,6 +11,12 @@ const LONGEST_MONTH = 31;
 
 /** The day of a moment in Tehran, counted from 1970. */
 export const dayAt = (seconds: number) => Math.floor((seconds + TEHRAN_AHEAD_S) / DAY_S);
+export const startOfDay = (day: number) => day * DAY_S - TEHRAN_AHEAD_S;
+
+/** 1970 began on a Thursday, and weeks begin on Saturdays. */
+const FIRST_SATURDAY = 2;
+export const weekAt = (seconds: number) => Math.floor((dayAt(seconds) - FIRST_SATURDAY) / 7);
+export const startOfWeek = (week: number) => startOfDay(week * 7 + FIRST_SATURDAY);
 
 let latest: SeasonTimes | null = null;
 
@@ -18,7 +24,7 @@ let latest: SeasonTimes | null = null;
 export function seasonAt(seconds: number): SeasonTimes {
   if (latest && latest.startsAt <= seconds && seconds < latest.endsAt) return latest;
   const { year, month, day } = persianDate(seconds);
-  const startsAt = (dayAt(seconds) - day + 1) * DAY_S - TEHRAN_AHEAD_S;
+  const startsAt = startOfDay(dayAt(seconds) - day + 1);
   let endsAt = startsAt + LONGEST_MONTH * DAY_S;
   while (persianDate(endsAt).day !== 1) endsAt -= DAY_S;
   latest = { key: `${year}-${String(month).padStart(2, "0")}`, startsAt, endsAt };
