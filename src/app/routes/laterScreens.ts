@@ -92,6 +92,8 @@ const AllianceWorkspacePage = lazyWithPreload(
   ),
 );
 
+const ShopPage = lazyWithPreload(withTexts(() => import("@/profile/shop/ShopPage"), "economy"));
+
 export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: "/watch", redirectTo: paths.home },
@@ -104,4 +106,5 @@ export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: paths.allianceDetails, screen: AllianceWorkspacePage },
   { pattern: paths.allianceDirectory, redirectTo: paths.alliance },
   { pattern: routePatterns.allianceProfile, screen: AllianceProfilePage },
+  { pattern: paths.shop, screen: ShopPage },
 ];

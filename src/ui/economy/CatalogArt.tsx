@@ -20,7 +20,7 @@ export function CatalogArt({ icon, artwork }: CatalogArtProps) {
         loading="lazy"
         decoding="async"
         draggable={false}
-        className="size-10 object-contain"
+        className="ds-catalog-art"
         onError={() => setFailed(true)}
       />
     );

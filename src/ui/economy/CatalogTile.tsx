@@ -43,7 +43,7 @@ export function CatalogTile({
 }: CatalogTileProps) {
   const gallery = layout === "gallery";
   const picture =
-    media ??
+    media ||
     ((icon || artwork) && (
       <span
         className={joinClasses("ds-catalog-item__art", tone === "neutral" && "text-ds-muted")}

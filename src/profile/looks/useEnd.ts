@@ -1,0 +1,16 @@
+import { useDateTimeFormat } from "@/i18n/useFormats";
+import { useUnexpired } from "@/ui/avatars/useUnexpired";
+
+/** Whether the moment, a date text, has passed. Turns by itself; what never ends has none. */
+export function useEnded(until: string | null): boolean {
+  return useUnexpired(true, until === null ? null : Date.parse(until) / 1000) === null;
+}
+
+/** Writes the end of a loan or an offer. */
+export function useEndText(): (until: string) => string {
+  const format = useDateTimeFormat({ dateStyle: "medium", timeStyle: "short" });
+  return (until) => {
+    const at = new Date(until);
+    return Number.isNaN(at.getTime()) ? "" : format.format(at);
+  };
+}

@@ -1,0 +1,93 @@
+import { canAfford, gemPrice, itemTitle, type Wallet } from "@/account/economy/economyFigures";
+import type { StoreItem } from "@/account/economy/shopRecords";
+import { useGameNames } from "@/catalog/online/useGames";
+import { paths } from "@/catalog/paths";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { cosmeticKind } from "@/ui/avatars/cosmetics";
+import { Button } from "@/ui/buttons/Button";
+import { CatalogTile } from "@/ui/economy/CatalogTile";
+import { DiscountBadge } from "@/ui/economy/DiscountBadge";
+import { PriceTag } from "@/ui/economy/PriceTag";
+import { Icon } from "@/ui/icons/Icon";
+import { Badge } from "@/ui/surfaces/Badge";
+import { FramePreviewTile } from "../looks/FramePreviewTile";
+import { itemArtwork, kindIcon } from "./shelves";
+
+interface StoreItemTileProps {
+  item: StoreItem;
+  /** Null while the player's gems are not known: then the server decides. */
+  wallet: Wallet | null;
+  /** Nothing can be bought now. */
+  blocked: boolean;
+  onBuy: (item: StoreItem, name: string) => void;
+}
+
+/** One thing that the shop sells. */
+export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTileProps) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const gameName = useGameNames();
+  const { slug, kind, gameId, multiplier, consumable, owned, locked, requiredLevel } = item;
+  const name = itemTitle(t, item);
+  const price = gemPrice(item);
+  const isLook = cosmeticKind(slug) !== null;
+  const isBooster = multiplier !== null;
+  const isKept = owned && !consumable;
+  const tooDear = wallet !== null && price !== null && !canAfford(wallet, price);
+
+  const note = () => {
+    if (isKept) return null;
+    if (!price) return t("economy.errors.item_not_priced");
+    if (locked) {
+      return (
+        <span className="inline-flex items-center gap-1 font-bold text-ds-text">
+          <Icon name="lock" size="sm" />
+          {t("economy.store.requiresLevel", { n: requiredLevel })}
+        </span>
+      );
+    }
+    return tooDear && t("economy.errors.insufficient_funds");
+  };
+
+  return (
+    <CatalogTile
+      layout={isLook ? "gallery" : isBooster ? "product" : "row"}
+      tone={isBooster ? "primary" : "neutral"}
+      icon={kindIcon(kind)}
+      artwork={itemArtwork(slug)}
+      media={isLook && <FramePreviewTile gallery slug={slug} name={name} />}
+      name={name}
+      meta={isBooster ? t("economy.store.boostValue", { multiplier }) : !isLook && gameName(gameId)}
+      badges={
+        <>
+          {price?.offer && <Badge tone="danger">{price.offerTitle || t(price.offer)}</Badge>}
+          {price && <DiscountBadge {...price} />}
+          {isKept && (
+            <Badge tone="success" size="sm" icon={<Icon name="check" size="sm" />}>
+              {t("economy.store.owned")}
+            </Badge>
+          )}
+        </>
+      }
+      note={note()}
+      price={price && <PriceTag price={price} size="lg" />}
+      action={
+        isKept ? (
+          <Button size="sm" variant="special" onClick={() => navigate(paths.inventory)}>
+            {t("economy.inventory.open")}
+          </Button>
+        ) : (
+          <Button
+            size="sm"
+            aria-label={`${t("economy.store.buy")}: ${name}`}
+            disabled={blocked || !price || locked || tooDear}
+            onClick={() => onBuy(item, name)}
+          >
+            {t("economy.store.buy")}
+          </Button>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,72 @@
+import type { StoreItem } from "@/account/economy/shopRecords";
+import { artworkSrc } from "@/ui/artwork/artworkTable";
+import type { IconName } from "@/ui/icons/Icon";
+
+/** Kinds of things that a player may look for, in the order in which they are offered. */
+const KINDS = ["avatar_frame", "banner", "name_color", "xp_booster"] as const;
+
+export type ShopFilter = "all" | "sets" | (typeof KINDS)[number];
+
+/** Looks that suit each other, by the name of the set. */
+export const LOOK_SETS = {
+  island: ["frame-lagoon", "banner-reef", "name-aqua"],
+  garden: ["frame-blossom", "banner-sakura", "name-rose"],
+  travel: ["frame-galaxy", "banner-orbit", "name-ice"],
+} as const;
+
+export type LookSet = keyof typeof LOOK_SETS;
+
+/** The sets of which the shop has every piece. */
+export function offeredSets(items: readonly StoreItem[]): LookSet[] {
+  const sold = new Set(items.map(({ slug }) => slug));
+  return (Object.keys(LOOK_SETS) as LookSet[]).filter((set) =>
+    LOOK_SETS[set].every((slug) => sold.has(slug)),
+  );
+}
+
+/** What can be chosen between; nothing where there is hardly a choice. */
+export function offeredFilters(items: readonly StoreItem[]): ShopFilter[] {
+  const kinds = KINDS.filter((kind) => items.some((item) => item.kind === kind));
+  const filters = offeredSets(items).length > 0 ? (["sets", ...kinds] as const) : kinds;
+  return filters.length < 2 ? [] : ["all", ...filters];
+}
+
+export function shownItems(
+  items: readonly StoreItem[],
+  filter: ShopFilter,
+  set: LookSet | null,
+): readonly StoreItem[] {
+  if (filter === "all") return items;
+  if (filter !== "sets") return items.filter(({ kind }) => kind === filter);
+  const pieces: readonly string[] = set ? LOOK_SETS[set] : [];
+  return items.filter(({ slug }) => pieces.includes(slug));
+}
+
+const KIND_ICONS: Readonly<Record<string, IconName>> = {
+  board_theme: "board",
+  piece_skin: "grid",
+  dice_skin: "dice",
+  avatar_frame: "profile",
+  name_color: "palette",
+  banner: "flag",
+  emote_pack: "emoji",
+  xp_booster: "sparkles",
+  mission_reroll: "refresh",
+  ticket: "payment",
+};
+
+/** Stands for a thing that has no picture. */
+export function kindIcon(kind: string): IconName {
+  return KIND_ICONS[kind] ?? "sparkles";
+}
+
+const PICTURES: Readonly<Record<string, string>> = {
+  "booster-xp-1h": "booster/xp-1h",
+  "booster-xp-24h": "booster/xp-24h",
+};
+
+/** The address of a thing's picture; looks have none, for they are shown on the player. */
+export function itemArtwork(slug: string): string | undefined {
+  const drawing = PICTURES[slug];
+  return drawing && artworkSrc(drawing);
+}
