@@ -1,7 +1,7 @@
 export default {
   economy: {
     mission: {
-      all: "All missions",
+      all: "All",
       period: "Mission period",
       reward: "Reward",
       ready: "Ready to claim",

@@ -1,7 +1,7 @@
 export default {
   economy: {
     mission: {
-      all: "همه ماموریت‌ها",
+      all: "همه",
       period: "بازه ماموریت‌ها",
       reward: "جایزه",
       ready: "آماده دریافت",

@@ -3,6 +3,7 @@ import "@/i18n/lessons";
 import { Suspense, useEffect } from "react";
 import { gameArtwork } from "@/catalog/gameArtwork";
 import { usePreloadGame } from "@/catalog/preloadGame";
+import { latePart } from "@/core/late/latePart";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { whenIdle } from "@/core/late/whenIdle";
 import { hasTextFile, loadTexts, withTexts } from "@/i18n/texts";
@@ -22,6 +23,9 @@ import { useActiveMatch } from "./useActiveMatch";
 import { HUB_TABS, useHubAddress } from "./useHubAddress";
 
 const HowToPlay = lazyWithPreload(() => import("./HowToPlay"));
+const MissionHint = latePart(
+  withTexts(async () => (await import("./MissionHint")).MissionHint, "missions"),
+);
 const HubRankingTab = lazyWithPreload(
   withTexts(() => import("./HubRankingTab"), "leaderboard", "seasons", "friends"),
 );
@@ -96,6 +100,7 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
           })}
         </p>
       )}
+      {address.isForMission && <MissionHint availability={availability} />}
       {tabs.length > 1 && (
         <Tabs
           label={title}

@@ -5,7 +5,7 @@ export const HUB_TABS = ["play", "ranking", "howto"] as const;
 
 export type HubTab = (typeof HUB_TABS)[number];
 
-/** What a game's page takes from its address: the open tab, and a request to set up a bot table. */
+/** What a game's page takes from its address: the open tab, a request to set up a bot table, and a mission. */
 export function useHubAddress() {
   const history = useAppHistory();
   const { pathname, search } = useAppLocation();
@@ -28,6 +28,7 @@ export function useHubAddress() {
 
   return {
     startsWithBots,
+    isForMission: query.get("mission") === "1",
     tab: HUB_TABS.find((tab) => tab === query.get("tab")) ?? "play",
     showTab: (tab: HubTab) =>
       replaceQuery((next) => (tab === "play" ? next.delete("tab") : next.set("tab", tab))),

@@ -1,10 +1,13 @@
 import "./receipts.css";
 import type { Ref } from "react";
 import { changeDirection, signedAmount } from "@/account/economy/economyFigures";
+import { paths } from "@/catalog/paths";
 import { localeJoiner } from "@/core/joinForLocale";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useMissionTitle } from "@/season/missionTexts";
+import { Button } from "@/ui/buttons/Button";
 import { ReceiptChange } from "@/ui/hud/ReceiptChange";
 import { ReceiptSection } from "@/ui/hud/ReceiptSection";
 import { Icon } from "@/ui/icons/Icon";
@@ -13,6 +16,7 @@ import { Badge } from "@/ui/surfaces/Badge";
 import { ProgressBar } from "@/ui/surfaces/ProgressBar";
 import { AltitudeReceipt } from "./AltitudeReceipt";
 import type { ReceiptCellKey } from "./ReceiptCells";
+import { sendRewardEvent } from "./rewardReads";
 import type { MatchRewards, RankResult, RewardMission } from "./rewardRecords";
 import type { MatchReceipt } from "./useMatchReceipt";
 
@@ -33,7 +37,13 @@ export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps
       {rank && <RankReceipt rank={rank} titleRef={titleOf("rank")} />}
       {rank?.ascent && <AltitudeReceipt ascent={rank.ascent} titleRef={titleOf("damavand")} />}
       {ready?.xp && <XpReceipt xp={ready.xp} level={ready.level} titleRef={titleOf("xp")} />}
-      {ready && <MissionsReceipt missions={ready.missions} titleRef={titleOf("missions")} />}
+      {ready && (
+        <MissionsReceipt
+          matchId={receipt.matchId}
+          missions={ready.missions}
+          titleRef={titleOf("missions")}
+        />
+      )}
     </>
   );
 }
@@ -120,10 +130,11 @@ function XpReceipt({ xp, level, titleRef }: XpReceiptProps) {
   );
 }
 
-type MissionsReceiptProps = { missions: readonly RewardMission[] } & Titled;
+type MissionsReceiptProps = { matchId: string; missions: readonly RewardMission[] } & Titled;
 
-function MissionsReceipt({ missions, titleRef }: MissionsReceiptProps) {
+function MissionsReceipt({ matchId, missions, titleRef }: MissionsReceiptProps) {
   const { t } = useTranslation();
+  const navigate = useAppNavigate();
   const { format } = useNumberFormat();
   const completed = missions.filter((mission) => mission.completed).length;
   return (
@@ -142,6 +153,18 @@ function MissionsReceipt({ missions, titleRef }: MissionsReceiptProps) {
           <MissionLine key={mission.id} mission={mission} />
         ))}
       </ul>
+      {completed > 0 && (
+        <Button
+          size="sm"
+          variant="reward"
+          onClick={() => {
+            sendRewardEvent(matchId, "open_missions");
+            navigate(paths.missions);
+          }}
+        >
+          {t("matchRewards.openMissions")}
+        </Button>
+      )}
     </ReceiptSection>
   );
 }

@@ -8,7 +8,7 @@ import type { RewardFetch } from "./rewardPoll";
 import type { MatchRewards, RankResult } from "./rewardRecords";
 
 /** What the player saw of a receipt, or did with it. */
-export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry";
+export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry" | "open_missions";
 
 export async function fetchMatchRewards(matchId: string): Promise<RewardFetch<MatchRewards>> {
   const { ok, status, data } = await apiRequest(pathOf(matchId, "rewards"));
