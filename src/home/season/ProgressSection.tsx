@@ -1,13 +1,26 @@
+import { latePart } from "@/core/late/latePart";
+import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import type { Home } from "../useHome";
 import { SeasonBand } from "./SeasonBand";
 import { useRankedStart } from "./useRankedStart";
 
-/** How far the player has come. */
+/** Guests have neither rewards nor missions. */
+const HomeToday = latePart(
+  withTexts(async () => (await import("./HomeToday")).HomeToday, "missions", "economy"),
+);
+
+/** What the day has for the player, and how far they have come. */
 export function ProgressSection({ home: { signedIn, history } }: { home: Home }) {
   const { t } = useTranslation();
   const start = useRankedStart(history);
   const band = <SeasonBand signedIn={signedIn} start={start} />;
-  return signedIn ? <PageSection title={t("landing.progressTitle")}>{band}</PageSection> : band;
+  if (!signedIn) return band;
+  return (
+    <PageSection title={t("landing.progressTitle")}>
+      <HomeToday history={history} />
+      {band}
+    </PageSection>
+  );
 }

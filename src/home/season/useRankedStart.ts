@@ -1,10 +1,10 @@
 import type { MyMatchesState } from "@/account/myMatches";
-import { useGameNames, useGames } from "@/catalog/online/useGames";
+import { useGameNames } from "@/catalog/online/useGames";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { lateJourney } from "@/offline/journey/lateJourney";
-import { missionDestination } from "@/season/missionDestination";
+import { ANY_GAME, useMissionWays } from "@/season/missionWays";
 
 /** The way to a ranked match. */
 export interface RankedStart {
@@ -14,26 +14,24 @@ export interface RankedStart {
   description: string | null;
 }
 
-const ANY_GAME = { destination: { gameId: null } };
+const TEXTS = {
+  loading: null,
+  failed: null,
+  none: "economy.streak.gameUnavailable",
+  elsewhere: "landing.finishCurrent",
+  open: "landing.rankedGame",
+} as const;
 
 export function useRankedStart(history: MyMatchesState): RankedStart {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const offline = useOffline();
-  const games = useGames();
   const nameOf = useGameNames();
-  const destination = missionDestination(ANY_GAME, games.profiles, history.matches);
-  const isUnknown = games.loading || games.failed || history.loading || history.failed;
-
-  const describe = () => {
-    if (isUnknown) return null;
-    if (!destination) return t("economy.streak.gameUnavailable");
-    const key = destination.advances ? "landing.rankedGame" : "landing.finishCurrent";
-    return t(key, { game: nameOf(destination.gameId) });
-  };
+  const { state, destination } = useMissionWays(history)(ANY_GAME);
+  const key = TEXTS[state];
   return {
-    disabled: offline || isUnknown || !destination,
-    description: describe(),
+    disabled: offline || !destination,
+    description: key && t(key, { game: nameOf(destination?.gameId ?? null) }),
     onStart() {
       if (!destination) return;
       lateJourney.use((journey) => journey.tap("home_ranked"));

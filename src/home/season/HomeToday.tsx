@@ -1,0 +1,76 @@
+import { useState } from "react";
+import type { MyMatchesState } from "@/account/myMatches";
+import { useGameNames } from "@/catalog/online/useGames";
+import { paths } from "@/catalog/paths";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { useTranslation } from "@/i18n/useTranslation";
+import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { DailyRewardSheet } from "@/season/DailyRewardSheet";
+import type { Mission } from "@/season/missionTypes";
+import { useMissionWays } from "@/season/missionWays";
+import type { MissionPlayAction } from "@/season/today/FocusCard";
+import { TodaySummaryCards } from "@/season/today/TodaySummaryCards";
+import { useMissions } from "@/season/useMissions";
+import { RetryLine } from "@/ui/surfaces/RetryLine";
+import { Skeleton } from "@/ui/surfaces/Skeleton";
+
+/** Today's reward, and the mission that is worth a look now. */
+export function HomeToday({ history }: { history: MyMatchesState }) {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const offline = useOffline();
+  const { data, failed, reload } = useMissions();
+  const playFor = usePlayAction(history);
+  const [sheetOpen, setSheetOpen] = useState(false);
+
+  if (failed) return <RetryLine message={t("landing.rewardsFailed")} onRetry={reload} />;
+  if (!data) return <Skeleton className="h-36" />;
+  return (
+    <>
+      <TodaySummaryCards
+        compact
+        missions={data.missions}
+        streak={data.streak}
+        offline={offline}
+        playFor={playFor}
+        onOpenStreak={() => setSheetOpen(true)}
+        onOpenMissions={() => navigate(paths.missions)}
+      />
+      {data.streak && (
+        <DailyRewardSheet
+          open={sheetOpen}
+          streak={data.streak}
+          onChanged={reload}
+          onClose={() => setSheetOpen(false)}
+        />
+      )}
+    </>
+  );
+}
+
+const TEXTS = {
+  loading: "common.loading",
+  failed: "landing.playDataFailed",
+  none: "economy.mission.gameUnavailable",
+  elsewhere: "landing.finishCurrent",
+  open: "landing.rankedGame",
+} as const;
+
+/** How the player gets on with a mission from home. */
+function usePlayAction(history: MyMatchesState): (mission: Mission) => MissionPlayAction {
+  const { t } = useTranslation();
+  const navigate = useAppNavigate();
+  const offline = useOffline();
+  const nameOf = useGameNames();
+  const wayTo = useMissionWays(history);
+  return (mission) => {
+    const { state, destination } = wayTo(mission);
+    const key = offline ? "economy.mission.offline" : TEXTS[state];
+    return {
+      label: t(destination?.resume ? "landing.resume" : "economy.mission.play"),
+      description: t(key, { game: nameOf(destination?.gameId ?? null) }),
+      disabled: offline || !destination,
+      onClick: () => destination && navigate(destination.path),
+    };
+  };
+}
