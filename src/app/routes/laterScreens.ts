@@ -94,6 +94,10 @@ const AllianceWorkspacePage = lazyWithPreload(
 
 const ShopPage = lazyWithPreload(withTexts(() => import("@/profile/shop/ShopPage"), "economy"));
 
+const InventoryPage = lazyWithPreload(
+  withTexts(() => import("@/profile/inventory/InventoryPage"), "economy"),
+);
+
 export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: "/watch", redirectTo: paths.home },
@@ -107,4 +111,5 @@ export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: paths.allianceDirectory, redirectTo: paths.alliance },
   { pattern: routePatterns.allianceProfile, screen: AllianceProfilePage },
   { pattern: paths.shop, screen: ShopPage },
+  { pattern: paths.inventory, screen: InventoryPage },
 ];
