@@ -98,6 +98,10 @@ const InventoryPage = lazyWithPreload(
   withTexts(() => import("@/profile/inventory/InventoryPage"), "economy"),
 );
 
+const MissionsPage = lazyWithPreload(
+  withTexts(() => import("@/profile/missions/MissionsPage"), "missions", "economy", "events"),
+);
+
 export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: "/watch", redirectTo: paths.home },
@@ -110,6 +114,7 @@ export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: paths.allianceDetails, screen: AllianceWorkspacePage },
   { pattern: paths.allianceDirectory, redirectTo: paths.alliance },
   { pattern: routePatterns.allianceProfile, screen: AllianceProfilePage },
+  { pattern: paths.missions, screen: MissionsPage },
   { pattern: paths.shop, screen: ShopPage },
   { pattern: paths.inventory, screen: InventoryPage },
 ];

@@ -1,0 +1,34 @@
+import { useGameNames } from "@/catalog/online/useGames";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { Mission } from "@/season/missionTypes";
+import { ANY_GAME, type MissionWay } from "@/season/missionWays";
+
+interface EligibleLineProps {
+  /** Those on the screen. */
+  missions: readonly Mission[];
+  wayTo: (mission: Pick<Mission, "destination">) => MissionWay;
+}
+
+/** Says which matches count, while there is something to play for. */
+export function EligibleLine({ missions, wayTo }: EligibleLineProps) {
+  const { t } = useTranslation();
+  const nameOf = useGameNames();
+  const open = missions.filter(({ complete }) => !complete);
+  if (open.length === 0) return null;
+  const anyGame = open.every(({ destination }) => destination.gameId === null);
+  const { destination } = wayTo(ANY_GAME);
+  const suggested = anyGame && destination && !destination.resume && destination.gameId;
+  return (
+    <p className="text-center text-ds-muted text-ds-sm">
+      {t("economy.mission.eligible")}
+      {suggested && (
+        <>
+          {" "}
+          <strong className="text-ds-text">
+            {t("economy.mission.suggested", { game: nameOf(suggested) })}
+          </strong>
+        </>
+      )}
+    </p>
+  );
+}
