@@ -64,7 +64,9 @@ export function watchTableLine(
     owedSince = owesNews() ? (owedSince ?? now) : null;
     const isMute = owedSince !== null && now - owedSince >= POLL_MS;
     const isReliable = isTrusted && !isMute && !goesUnanswered();
-    if (now - readAt >= POLL_MS && (!isReliable || silentMs() >= QUIET_MS)) {
+    // The next look would come too late.
+    const isQuiet = silentMs() > QUIET_MS - LOOK_MS;
+    if (now - readAt >= POLL_MS && (!isReliable || isQuiet)) {
       readAt = now;
       void resync();
     }

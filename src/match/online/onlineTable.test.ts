@@ -128,7 +128,9 @@ it("reads a match of which nothing has been heard for a while, until it is over"
 });
 
 it("says within ten seconds that nobody answers, and as soon that somebody does", async () => {
-  const { table, clock, line, host } = await openTable();
+  const { table, channels, clock, line, host } = await openTable();
+  await clock.advance(300);
+  channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
   line.isSilent = true;
   await clock.advance(10_000);
   const { presence } = table.view.get();
