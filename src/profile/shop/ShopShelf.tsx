@@ -1,19 +1,13 @@
 import { useId, useState } from "react";
 import type { Wallet } from "@/account/economy/economyFigures";
+import { LOOK_SETS, type LookSet } from "@/account/economy/lookSets";
 import type { StoreItem } from "@/account/economy/shopRecords";
 import { useTranslation } from "@/i18n/useTranslation";
 import { chipVariants } from "@/ui/controls/chipVariants";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
 import { LookPreview } from "../looks/LookPreview";
 import { StoreItemTile } from "./StoreItemTile";
-import {
-  LOOK_SETS,
-  type LookSet,
-  offeredFilters,
-  offeredSets,
-  type ShopFilter,
-  shownItems,
-} from "./shelves";
+import { offeredFilters, offeredSets, type ShopFilter, shownItems } from "./shelves";
 
 interface ShopShelfProps {
   items: readonly StoreItem[];

@@ -1,3 +1,4 @@
+import { LOOK_SETS, type LookSet } from "@/account/economy/lookSets";
 import type { StoreItem } from "@/account/economy/shopRecords";
 import { artworkSrc } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/Icon";
@@ -6,15 +7,6 @@ import type { IconName } from "@/ui/icons/Icon";
 const KINDS = ["avatar_frame", "banner", "name_color", "xp_booster"] as const;
 
 export type ShopFilter = "all" | "sets" | (typeof KINDS)[number];
-
-/** Looks that suit each other, by the name of the set. */
-export const LOOK_SETS = {
-  island: ["frame-lagoon", "banner-reef", "name-aqua"],
-  garden: ["frame-blossom", "banner-sakura", "name-rose"],
-  travel: ["frame-galaxy", "banner-orbit", "name-ice"],
-} as const;
-
-export type LookSet = keyof typeof LOOK_SETS;
 
 /** The sets of which the shop has every piece. */
 export function offeredSets(items: readonly StoreItem[]): LookSet[] {
