@@ -100,7 +100,7 @@ it.each([
   ["/settings", "/profile"],
   ["/g/chess", "/games"],
   ["/g/chess/bot/1/hard", "/games"],
-  ["/missions", "/events"],
+  ["/missions", "/"],
   ["/events", "/profile"],
   ["/seasons/hall", "/profile"],
   ["/alliance/mine", "/alliance"],

@@ -1,7 +1,5 @@
 /** Where Back leads from a screen that was opened first; the first rule that matches decides. */
 const PARENT_RULES: readonly [screens: RegExp, parent: string][] = [
-  [/^\/(shop|inventory)(\/|$)/, "/profile"],
-  [/^\/missions$/, "/events"],
   [/^\/settings\/[^/]+$/, "/settings"],
   [/^\/(settings|activity|seasons|events)(\/|$)/, "/profile"],
   [/^\/alliance\/./, "/alliance"],

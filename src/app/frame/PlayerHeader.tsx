@@ -1,15 +1,13 @@
-import "@/ui/hud/playerHud.css";
 import { Suspense, useState } from "react";
+import { useWallet } from "@/account/economy/useWallet";
 import { useMe } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { withTexts } from "@/i18n/texts";
-import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { pendingBadgeTotal, usePending } from "@/social/pending/pending";
-import { IconButton } from "@/ui/buttons/IconButton";
-import { HudAccount } from "@/ui/hud/HudAccount";
+import { PlayerHud } from "@/ui/hud/PlayerHud";
 
 const QuickMenu = lazyWithPreload(
   withTexts(
@@ -20,35 +18,37 @@ const QuickMenu = lazyWithPreload(
     "friends",
     "chat",
     "support",
+    "economy",
   ),
 );
 
 /** Who is playing, and the quick menu. */
 export default function PlayerHeader() {
-  const { t } = useTranslation();
   const { me } = useMe();
+  const { wallet, failed, reload } = useWallet();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
   const [menuOpen, setMenuOpen] = useState<boolean | null>(null);
   return (
-    <div className="ds-player-hud">
-      <HudAccount
+    <>
+      <PlayerHud
         player={me}
-        current={pathname === paths.profile}
-        onOpen={() => navigate(paths.profile)}
-      />
-      <IconButton
-        icon="menu"
-        label={t("nav.quickMenu")}
-        badge={pendingBadgeTotal(usePending())}
-        expanded={menuOpen ?? false}
-        onClick={() => setMenuOpen(true)}
+        balances={wallet?.balances ?? null}
+        balancesFailed={failed}
+        unreadCount={pendingBadgeTotal(usePending())}
+        profileCurrent={pathname === paths.profile}
+        onProfile={() => navigate(paths.profile)}
+        // Gems are earned.
+        onGems={() => navigate(paths.missions)}
+        onRetryBalances={reload}
+        onMenu={() => setMenuOpen(true)}
+        menuOpen={menuOpen ?? false}
       />
       {menuOpen !== null && (
         <Suspense>
           <QuickMenu open={menuOpen} onClose={() => setMenuOpen(false)} />
         </Suspense>
       )}
-    </div>
+    </>
   );
 }

@@ -47,6 +47,8 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
       badge: partyInvites,
       description: invitation && t("party.inbox.from", { name: invitation.invitedBy.name }),
     },
+    { icon: "shop", label: "economy.store.title", path: paths.shop },
+    { icon: "bag", label: "economy.inventory.title", path: paths.inventory },
     { icon: "mailQuestion", label: "support.title", path: paths.supportCenter },
     { icon: "settings", label: "settings.title", path: paths.settings },
   ];

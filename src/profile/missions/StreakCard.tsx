@@ -1,5 +1,5 @@
 import { dailyStep } from "@/account/economy/economyFigures";
-import { useWallet } from "@/account/economy/useEconomy";
+import { useWallet } from "@/account/economy/useWallet";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { DailyRewardState } from "@/season/missionTypes";
 import { StreakLadder } from "@/season/StreakLadder";

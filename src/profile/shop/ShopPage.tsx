@@ -1,8 +1,9 @@
 import "./shop.css";
 import { useState } from "react";
 import type { LookPrize, StoreCatalog } from "@/account/economy/shopRecords";
-import { useShop, useWallet } from "@/account/economy/useEconomy";
 import { usePurchase } from "@/account/economy/usePurchase";
+import { useShop } from "@/account/economy/useShop";
+import { useWallet } from "@/account/economy/useWallet";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";

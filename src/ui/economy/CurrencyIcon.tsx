@@ -1,6 +1,6 @@
+import pictures from "virtual:pictures/kit/reward/gem";
 import { useState } from "react";
 import type { CurrencyKind } from "@/core/vocabulary";
-import { artworkSrc } from "@/ui/artwork/artworkTable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 
@@ -14,7 +14,7 @@ const FALLBACK_ICONS: Record<CurrencyKind, IconName> = { gem: "gem" };
 
 /** The picture of a currency; its plain icon until the picture is there. */
 export function CurrencyIcon({ currency, size = "sm", className }: CurrencyIconProps) {
-  const picture = artworkSrc(`reward/${currency}`);
+  const picture = pictures[`reward/${currency}`] ?? "";
   const [loaded, setLoaded] = useState<string | null>(null);
   const ready = picture !== "" && loaded === picture;
   return (

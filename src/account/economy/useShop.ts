@@ -1,10 +1,8 @@
 import { useCallback, useMemo } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { getCached } from "@/core/requests/readCache";
-import { useRecoveredRead } from "@/core/requests/useRecoveredRead";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
-import { useStore } from "@/core/useStore";
 import { economyApi } from "./economyApi";
 import {
   type InventoryView,
@@ -12,14 +10,6 @@ import {
   readStoreCatalog,
   type StoreCatalog,
 } from "./shopRecords";
-import { loadWallet, type WalletState, walletStore } from "./wallet";
-
-/** The player's balances, read when a screen that shows them opens or another player signs in. */
-export function useWallet(): WalletState & { reload(): void } {
-  const state = useStore(walletStore);
-  useRecoveredRead(readSharedWallet);
-  return { ...state, reload: reloadWallet };
-}
 
 const SHOP_PATH = "/store";
 const readShop = () => getCached(SHOP_PATH);
@@ -54,6 +44,3 @@ function useRecords<T>(
   const { data } = resource;
   return { ...resource, data: useMemo(() => (data === null ? null : read(data)), [data, read]) };
 }
-
-const readSharedWallet = () => loadWallet({ share: true });
-const reloadWallet = () => void loadWallet();
