@@ -30,6 +30,8 @@ import { testRoster } from "./testSeats";
 
 const FRAME_MS = 20;
 const LONGEST_END_MS = 12_000;
+/** The longest pause within what a move shows. */
+const STILL_MS = 2000;
 /** By then a scene draws without the pictures that do not come. */
 const PICTURES_MS = 9000;
 /** So long after the last motion everything has been said. */
@@ -144,6 +146,7 @@ async function openTable(gameId: string, seats: number) {
   };
 
   const isBusy = () => module.presentation().isBusy!();
+  let drawn = "";
   async function frame(): Promise<void> {
     loop.step(loop.lastTime + FRAME_MS);
     await act(() => vi.advanceTimersByTimeAsync(FRAME_MS));
@@ -167,8 +170,23 @@ async function openTable(gameId: string, seats: number) {
       }
       return said;
     },
-    moves: () => flights.size > 0 || module.scene!.tweens.tweens.some(isUnderWay),
+    /** Whether anything moved in the last frame. */
+    moves(): boolean {
+      const [before, after] = [drawn, drawnOf(module.scene!)];
+      drawn = after;
+      return before !== after || flights.size > 0 || module.scene!.tweens.tweens.some(isUnderWay);
+    },
   };
+}
+
+/** Where everything stands on the board. */
+function drawnOf(scene: Engine.Scene): string {
+  const placeOf = (part: Engine.GameObjects.GameObject): unknown => {
+    const { x, y, angle, alpha, scale } = part as Engine.GameObjects.Image;
+    const parts = part instanceof GameEngine.GameObjects.Container ? part.list : [];
+    return [x, y, angle, alpha, scale, parts.map(placeOf)];
+  };
+  return JSON.stringify(scene.children.list.map(placeOf));
 }
 
 function isUnderWay(tween: Engine.Tweens.BaseTween): boolean {
@@ -219,7 +237,13 @@ it.each(games)("%s names no winner before its board rests", async (gameId) => {
     expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
     await table.frame();
   }
-  expect([called(), table.moves()]).toEqual([true, false]);
+  expect(called()).toBe(true);
+  table.moves();
+  // Whatever came too early is followed by what it should have waited for.
+  for (let ms = 0; ms < STILL_MS; ms += FRAME_MS) {
+    await table.frame();
+    expect(table.moves()).toBe(false);
+  }
 });
 
 it.each(games)("%s tells whoever cannot see it one true line a move", async (gameId) => {
