@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import { type Board, type Direction, openDirections, slideBoard, spawnIndexOf } from "./board";
+import type { Direction } from "@/runtime/grid/directions";
+import { type Board, openDirections, slideBoard, spawnIndexOf } from "./board";
 
 /** The first row, or the first column, of an otherwise empty board. */
 function line(direction: Direction, tiles: number[]): Board {

@@ -1,7 +1,7 @@
+import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
+
 /** One player's tiles, row by row from the top left; 0 is an empty cell. */
 export type Board = number[];
-
-export type Direction = "up" | "right" | "down" | "left";
 
 /** One tile's way across the board. */
 export interface TileMove {
@@ -22,13 +22,8 @@ export interface SlideResult {
 
 export const SIDE = 4;
 export const CELLS = SIDE * SIDE;
-export const DIRECTIONS: readonly Direction[] = ["up", "right", "down", "left"];
 
 export const emptyBoard = (): Board => Array<number>(CELLS).fill(0);
-
-export function isDirection(value: unknown): value is Direction {
-  return (DIRECTIONS as readonly unknown[]).includes(value);
-}
 
 /** The cells of one line, from the edge that the tiles move towards. */
 export function lineCells(direction: Direction, line: number): number[] {

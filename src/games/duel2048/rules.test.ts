@@ -1,8 +1,9 @@
 import { expect, it } from "vitest";
+import type { Direction } from "@/runtime/grid/directions";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { sha256Hex } from "../seal/sha256";
-import type { Board, Direction } from "./board";
+import type { Board } from "./board";
 import rules from "./rules";
 import { carryPrivateBoard, type Duel2048State, MOST_MOVES } from "./state";
 

@@ -1,5 +1,6 @@
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
+import { type Direction, isDirection } from "@/runtime/grid/directions";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { Unproven } from "@/runtime/rules/readShared";
@@ -12,10 +13,8 @@ import {
   type Board,
   boardCanMove,
   CELLS,
-  type Direction,
   emptyBoard,
   emptyCells,
-  isDirection,
   largestTile,
   openDirections,
   slideBoard,

@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
+import type { Direction } from "@/runtime/grid/directions";
 import type { SoloSession } from "@/runtime/solo/soloGame";
-import type { Direction } from "./board";
+
 import {
   createDuel2048Session,
   type Duel2048SoloSnapshot,

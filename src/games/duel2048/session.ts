@@ -1,6 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import { SEED_STEP, seededRandom } from "@/runtime/bots/budget";
+import { isDirection } from "@/runtime/grid/directions";
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
@@ -9,7 +10,6 @@ import {
   CELLS,
   emptyBoard,
   emptyCells,
-  isDirection,
   largestTile,
   slideBoard,
 } from "./board";

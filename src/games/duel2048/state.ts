@@ -1,6 +1,7 @@
+import type { Direction } from "@/runtime/grid/directions";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
-import { type Board, CELLS, type Direction } from "./board";
+import { type Board, CELLS } from "./board";
 
 export const MOST_MOVES = 100;
 export const RACE_MS = 420_000;

@@ -8,12 +8,11 @@ import {
   scaleBand,
 } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
 import {
   type Board,
   boardCanMove,
   CELLS,
-  DIRECTIONS,
-  type Direction,
   emptyCells,
   largestTile,
   openDirections,

@@ -1,16 +1,15 @@
 import { expect, it } from "vitest";
-import { clearDirection, swipeDirection } from "./swipeDirection";
+import { swipeDirection } from "./swipeDirection";
 
 it.each([
-  [20, 12, null, "right"],
-  [24, 12, "right", "right"],
-  [0, 16, "down", "down"],
-  [-3, -40, "up", "up"],
-  [-30, 30, null, "left"],
-  [15, 15, null, null],
-])(
-  "a finger that went %i, %i means %s on its way and %s when it lifts",
-  (dx, dy, clear, lifted) => {
-    expect([clearDirection(dx, dy), swipeDirection(dx, dy)]).toEqual([clear, lifted]);
-  },
-);
+  [20, 12, 2, null],
+  [20, 12, 1, "right"],
+  [24, 12, 2, "right"],
+  [0, 16, 2, "down"],
+  [-3, -40, 2, "up"],
+  [-30, 30, 1, "left"],
+  [15, 15, 1, null],
+  [30, 15, 2.5, null],
+])("a finger that went %i, %i means, %f times as far along one axis, %s", (dx, dy, ratio, way) => {
+  expect(swipeDirection(dx, dy, ratio)).toBe(way);
+});

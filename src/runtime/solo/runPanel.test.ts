@@ -79,3 +79,18 @@ it("takes no press of a finger that still played, and none that came at once", (
   send("click", button("start"), 5);
   expect(pressed).toHaveBeenCalledExactlyOnceWith("start");
 });
+
+it.each([
+  ["what lies below the middle", { top: 400, bottom: 440 }, "top"],
+  ["what lies above it", { top: 60, bottom: 100 }, "bottom"],
+  ["nothing", null, "bottom"],
+])("covers as little as possible of %s", (_, spared, side) => {
+  const { board, panel } = open();
+  const card = root.querySelector<HTMLElement>(".qeb-panel")!;
+  board.getBoundingClientRect = () => new DOMRect(0, 0, 360, 600);
+  card.getBoundingClientRect = () => new DOMRect(0, 0, 360, 240);
+  panel.show({ ...END, spares: () => spared });
+  expect(card.dataset.side).toBe(side);
+  panel.show(MENU);
+  expect(card.dataset.side).toBe("all");
+});

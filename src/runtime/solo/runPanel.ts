@@ -16,8 +16,11 @@ export interface PanelPage {
   actions: readonly PanelAction[];
   /** So long the board is looked at first, where a run has just ended. */
   finaleMs?: number;
-  /** Above the panel, the board stays in sight. */
-  isLow?: boolean;
+  /**
+   * What should stay in sight, in pixels of the page: the panel takes only as much of the board as it
+   * needs, above or below that. Null where nothing is worth it.
+   */
+  spares?(): { top: number; bottom: number } | null;
   /** The page can be seen now. */
   onOpen?(): void;
 }
@@ -104,6 +107,7 @@ export function createRunPanel(
     fill(next);
     enter("resting");
     if (!isNew) return;
+    place(next);
     if (afterRun) {
       carry.carry();
       openedAt = performance.now();
@@ -116,7 +120,6 @@ export function createRunPanel(
   function fill({ name, title: heading, note: line = "", body = null, ...rest }: PanelPage): void {
     panel.dataset.page = name;
     panel.setAttribute("aria-label", heading);
-    panel.toggleAttribute("data-low", rest.isLow === true);
     write(title, heading);
     write(note, line);
     if (note.nextElementSibling !== body) {
@@ -124,6 +127,17 @@ export function createRunPanel(
       if (body) content.append(body);
     }
     fillActions(rest.actions);
+  }
+
+  function place({ spares }: PanelPage): void {
+    panel.dataset.side = spares ? "bottom" : "all";
+    const spared = spares?.();
+    if (!spared) return;
+    const { height } = panel.getBoundingClientRect();
+    const { top, bottom } = board.getBoundingClientRect();
+    const covered = (from: number, to: number) =>
+      Math.max(0, Math.min(to, spared.bottom) - Math.max(from, spared.top));
+    if (covered(top, top + height) < covered(bottom - height, bottom)) panel.dataset.side = "top";
   }
 
   /** A button that stays keeps its element, and with it the focus. */

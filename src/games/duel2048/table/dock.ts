@@ -1,5 +1,6 @@
+import type { Direction } from "@/runtime/grid/directions";
 import type { PlayerId } from "@/runtime/rules/state";
-import type { Direction } from "../board";
+
 import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf } from "../state";
 import { isSolo, rowsText, secondsToStart, statusText, type Table, tileText } from "./words";
 

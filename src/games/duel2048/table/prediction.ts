@@ -1,5 +1,6 @@
+import type { Direction } from "@/runtime/grid/directions";
 import type { PlayerId } from "@/runtime/rules/state";
-import { type Board, CELLS, type Direction, isSameBoard } from "../board";
+import { type Board, CELLS, isSameBoard } from "../board";
 import { type Duel2048State, racerOf } from "../state";
 
 /** A slide that this device shows before the referee has answered. */

@@ -1,13 +1,14 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { type Direction, STEPS } from "@/runtime/grid/directions";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { tweenTo } from "@/runtime/scene/motion";
+import { bindSwipes } from "@/runtime/scene/swipes";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import {
   type Board,
   CELLS,
-  type Direction,
   emptyBoard,
   isSameBoard,
   slideMoves,
@@ -15,9 +16,8 @@ import {
   type TileMove,
 } from "../board";
 import type { Duel2048State } from "../state";
-import { BOARD_SIZE, CELL, cellCentre, type Point, TILE } from "./layout";
+import { BOARD_SIZE, CELL, cellCentre, TILE } from "./layout";
 import { paintBoard, paintRing, paintTile } from "./painting";
-import { bindSwipes } from "./swipes";
 
 const SLIDE = { ms: 170, ease: "Cubic.easeOut" };
 const MERGE = { from: 1.14, ms: 180, ease: "Back.easeOut" };
@@ -26,12 +26,6 @@ const APPEAR = { from: 0.82, ms: 210, ease: "Back.easeOut" };
 const RING = { scale: 1.25, ms: 360, ease: "Cubic.easeOut" };
 const SPARKS = [GAME_COLORS.brass, GAME_COLORS.textHi].map(hexColorToInt);
 const NUDGE = { reach: 8, ms: 70, ease: "Sine.easeOut", yoyo: true };
-const TOWARDS: Readonly<Record<Direction, Point>> = {
-  up: { x: 0, y: -1 },
-  right: { x: 1, y: 0 },
-  down: { x: 0, y: 1 },
-  left: { x: -1, y: 0 },
-};
 const DEPTHS = { tiles: 1, sliding: 2, ring: 3 };
 const VOLUME = 0.48;
 
@@ -76,7 +70,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     this.tiles = Array.from({ length: CELLS }, () => this.addTile(DEPTHS.tiles));
     const ring = ensureCanvasTexture(this, "d48-ring", CELL, CELL, { paint: paintRing });
     this.ring = this.add.image(0, 0, ring).setDepth(DEPTHS.ring).setVisible(false);
-    bindSwipes(this, this.options.onSwipe);
+    bindSwipes(this, { turn: this.options.onSwipe });
   }
 
   private addTile(depth: number): Image {
@@ -220,8 +214,8 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     this.stopMotion();
     const { reach, ...timing } = NUDGE;
     for (const tile of this.tiles.filter(({ visible }) => visible)) {
-      const x = tile.x + reach * TOWARDS[direction].x;
-      const y = tile.y + reach * TOWARDS[direction].y;
+      const x = tile.x + reach * STEPS[direction].x;
+      const y = tile.y + reach * STEPS[direction].y;
       void tweenTo(this, tile, { x, y }, timing);
     }
   }

@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { Direction } from "@/runtime/grid/directions";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
-import type { Direction } from "../board";
+
 import rules from "../rules";
 import type { Duel2048State } from "../state";
 import { Duel2048Module } from "./table";

@@ -1,3 +1,4 @@
+import { type Direction, isDirection } from "@/runtime/grid/directions";
 import "@/runtime/table/styles/dock.css";
 import type {
   GameEvent,
@@ -12,7 +13,7 @@ import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt, type RuleExample } from "@/runtime/table/table";
 import type { StateChange } from "@/runtime/table/turns";
 import { GAME_COLORS } from "@/runtime/tokens";
-import { CELLS, type Direction, isDirection, isSameBoard, slideBoard } from "../board";
+import { CELLS, isSameBoard, slideBoard } from "../board";
 import { carryPrivateBoard, type Duel2048State, racerOf } from "../state";
 import { dockHtml, prepareDock, speakBoard, URGENT_MS, updateDock } from "./dock";
 import { BOARD_SIZE } from "./layout";

@@ -1,11 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
+import type { Direction } from "@/runtime/grid/directions";
 import { holdPointer } from "@/runtime/scene/heldPointer";
 import { pointerTravel } from "@/runtime/scene/pointerTravel";
-import {
-  clearDirection,
-  type SwipeDirection,
-  swipeDirection,
-} from "@/runtime/scene/swipeDirection";
+import { CLEAR_SWIPE, swipeDirection } from "@/runtime/scene/swipeDirection";
 import { areNeighbours, SIDE } from "../board";
 
 export interface StrokeHandlers {
@@ -17,7 +14,7 @@ export interface StrokeHandlers {
   onSwap(from: number, to: number): void;
 }
 
-const STEPS: Readonly<Record<SwipeDirection, number>> = {
+const STEPS: Readonly<Record<Direction, number>> = {
   up: -SIDE,
   right: 1,
   down: SIDE,
@@ -31,9 +28,9 @@ export function bindStrokes(
 ): void {
   let held = 0;
 
-  function take(pointer: Engine.Input.Pointer, read: typeof swipeDirection): boolean {
+  function take(pointer: Engine.Input.Pointer, ratio: number): boolean {
     const { dx, dy } = pointerTravel(scene, pointer);
-    const direction = read(dx, dy);
+    const direction = swipeDirection(dx, dy, ratio);
     if (!direction) return false;
     onHold(null);
     const to = held + STEPS[direction];
@@ -50,9 +47,9 @@ export function bindStrokes(
       onHold(cell);
       return true;
     },
-    move: (pointer) => !take(pointer, clearDirection),
+    move: (pointer) => !take(pointer, CLEAR_SWIPE.moving),
     up(pointer) {
-      if (take(pointer, swipeDirection)) return;
+      if (take(pointer, CLEAR_SWIPE.lifted)) return;
       onHold(null);
       if (cellAt(pointer) === held) onTap(held);
     },
