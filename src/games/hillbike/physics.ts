@@ -64,7 +64,7 @@ export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashE
   const { x, y, angle, inversion } = bike;
   const wasFrontDown = front.contact;
   const wasDown = rear.contact || wasFrontDown;
-  const speed = Math.hypot(bike.vx, bike.vy);
+  const speed = Math.sqrt(bike.vx * bike.vx + bike.vy * bike.vy);
   step.ax = -0.035 * bike.vx - drag * bike.vx * speed;
   step.ay = -gravity - drag * bike.vy * speed;
   step.torque = step.impact = step.frontImpact = 0;

@@ -156,7 +156,8 @@ export function decideRider(
     const isFlip = rider.plan === "back" || rider.plan === "front";
     const direction = rider.plan === "back" ? 1 : -1;
     const goal = 2 * Math.PI * rider.turns - habits.stopShort + rider.error;
-    const turned = Math.abs(seen.spin) + Math.abs(seen.omega) * (delay + habits.period);
+    const turned =
+      Math.abs(seen.spin + seen.omega * delay) + Math.abs(seen.omega) * (delay + habits.period);
     const isTurning = isFlip && turned < goal;
     if (!isTurning) rider.plan = "none";
     hold(controls, true, false, isTurning ? direction : 0);
