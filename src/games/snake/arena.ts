@@ -1,0 +1,76 @@
+import { DIRECTIONS, type Direction, STEPS } from "@/runtime/grid/directions";
+
+export const COLS = 20;
+export const ROWS = 24;
+
+export interface Cell {
+  x: number;
+  y: number;
+}
+
+export type Arena = "classic" | "loop" | "pillars" | "corridors";
+
+/** In the order in which they are offered. */
+export const ARENAS: readonly Arena[] = ["classic", "loop", "pillars", "corridors"];
+
+export const cellIndex = ({ x, y }: Cell) => y * COLS + x;
+
+export const sameCell = (one: Cell, other: Cell) => one.x === other.x && one.y === other.y;
+
+export function isArena(value: unknown): value is Arena {
+  return (ARENAS as readonly unknown[]).includes(value);
+}
+
+/** Whoever leaves an edge there comes back at the opposite one. */
+export const isWrapping = (arena: Arena) => arena === "loop" || arena === "corridors";
+
+function block(left: number, top: number, width: number, height: number): Cell[] {
+  return Array.from({ length: width * height }, (_, index) => ({
+    x: left + (index % width),
+    y: top + Math.floor(index / width),
+  }));
+}
+
+/** Beside the edges. */
+export const WALLS: Readonly<Record<Arena, readonly Cell[]>> = {
+  classic: [],
+  loop: [],
+  pillars: [block(4, 4, 2, 2), block(14, 4, 2, 2), block(4, 18, 2, 2), block(14, 18, 2, 2)].flat(),
+  corridors: [...block(3, 7, 14, 1), ...block(3, 16, 14, 1)],
+};
+
+const wallIndexes = Object.fromEntries(
+  ARENAS.map((arena) => [arena, new Set(WALLS[arena].map(cellIndex))]),
+) as Record<Arena, Set<number>>;
+
+export const isWall = (arena: Arena, cell: Cell) => wallIndexes[arena].has(cellIndex(cell));
+
+/** How long a snake can grow there. */
+export const openCells = (arena: Arena) => COLS * ROWS - WALLS[arena].length;
+
+export const isOnGrid = ({ x, y }: Cell) => x >= 0 && x < COLS && y >= 0 && y < ROWS;
+
+export function isBlocked(arena: Arena, cell: Cell): boolean {
+  return !isOnGrid(cell) || isWall(arena, cell);
+}
+
+/** The cell one step on; off the grid where the arena has edges. */
+export function nextCell({ x, y }: Cell, direction: Direction, arena: Arena): Cell {
+  const step = STEPS[direction];
+  const next = { x: x + step.x, y: y + step.y };
+  if (!isWrapping(arena)) return next;
+  return { x: (next.x + COLS) % COLS, y: (next.y + ROWS) % ROWS };
+}
+
+/** The way from one cell to its neighbour; null where they are none. */
+export function directionTo(from: Cell, to: Cell, arena: Arena): Direction | null {
+  return DIRECTIONS.find((way) => sameCell(nextCell(from, way, arena), to)) ?? null;
+}
+
+export function isAdjacent(cell: Cell, previous: Cell, arena: Arena): boolean {
+  return directionTo(cell, previous, arena) !== null;
+}
+
+export function isOpposite(one: Direction, other: Direction): boolean {
+  return Math.abs(DIRECTIONS.indexOf(one) - DIRECTIONS.indexOf(other)) === 2;
+}

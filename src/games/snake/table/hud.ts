@@ -1,0 +1,93 @@
+import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
+import { buildElement } from "@/runtime/markup";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { stepMs } from "../run";
+import type { SnakeView } from "../session";
+
+/** What is told of a run while it lasts. */
+export interface SnakeHud {
+  /** Over the board. */
+  element: HTMLElement;
+  /** Over the pad: what to do, or the goal that was reached. */
+  line: HTMLElement;
+  paint(view: SnakeView): void;
+  /** Says why the snake did not turn back. */
+  refuse(direction: Direction): void;
+  /** A goal that was reached for the first time. */
+  tellGoal(points: number, view: SnakeView): void;
+  /** A new run, or none: whatever was told is over. */
+  clear(): void;
+}
+
+const REFUSAL_MS = 1400;
+const GOAL_MS = 2500;
+
+export function createHud(table: BaseGameModule): SnakeHud {
+  const page = table.doc();
+  const fact = (className = "") => buildElement(page, "span", { className });
+  const facts = {
+    score: fact("snake-score"),
+    best: fact(),
+    foods: fact(),
+    arena: fact(),
+    speed: fact(),
+  };
+  const element = buildElement(page, "div", {
+    className: "snake-hud qeb-run-hud",
+    children: Object.values(facts),
+  });
+  const line = buildElement(page, "p", { className: "snake-turn qeb-run-hud" });
+  let told: { text: string; isGoal: boolean } | null = null;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function tell(text: string, isGoal: boolean, ms: number): void {
+    clearTimeout(timer);
+    told = { text, isGoal };
+    timer = setTimeout(() => {
+      told = null;
+      paintLine([]);
+    }, ms);
+    paintLine([]);
+  }
+
+  function paintLine(queued: readonly Direction[]): void {
+    const names = queued.map((direction) => table.text(`ui.direction.${direction}`));
+    const usual = names.length
+      ? table.text("ui.queued", { directions: table.listed(names) })
+      : table.text("ui.swipeHint");
+    write(line, told?.text ?? usual);
+    line.toggleAttribute("data-goal", told?.isGoal === true);
+  }
+
+  return {
+    element,
+    line,
+    paint({ points, foods, arena, best, queued }) {
+      const number = table.fmt();
+      write(facts.score, table.text("ui.score", { score: number(points) }));
+      write(facts.best, table.text("ui.best", { score: number(best[arena]) }));
+      write(facts.foods, table.text("ui.foods", { value: number(foods) }));
+      write(facts.arena, table.text(`ui.arena.${arena}`));
+      write(facts.speed, table.text("ui.speed", { value: number(stepMs(foods)) }));
+      paintLine(queued);
+    },
+    refuse(direction) {
+      const [first, second] = DIRECTIONS.filter(
+        (_, index) => (index - DIRECTIONS.indexOf(direction)) % 2 !== 0,
+      ).map((way) => table.text(`ui.direction.${way}`));
+      tell(table.text("ui.noReverse", { first, second }), false, REFUSAL_MS);
+    },
+    tellGoal(points, { arena }) {
+      const values = { score: table.fmt()(points), arena: table.text(`ui.arena.${arena}`) };
+      tell(table.text("ui.goalReached", values), true, GOAL_MS);
+    },
+    clear() {
+      clearTimeout(timer);
+      told = null;
+    },
+  };
+}
+
+function write(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}

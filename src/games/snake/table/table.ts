@@ -1,0 +1,278 @@
+import "./snake.css";
+import type { ShellConfig } from "@/runtime/contract";
+import type { Direction } from "@/runtime/grid/directions";
+import { buildElement } from "@/runtime/markup";
+import { addDirectionPad, type DirectionPad } from "@/runtime/solo/directionPad";
+import { goalFigure } from "@/runtime/solo/goalFigure";
+import { bindHeldKeys } from "@/runtime/solo/heldKeys";
+import { RunModule } from "@/runtime/solo/runModule";
+import type { PanelPage } from "@/runtime/solo/runPanel";
+import type { RunNews } from "@/runtime/solo/soloModule";
+import { listen } from "@/runtime/table/elements";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { RuleExample } from "@/runtime/table/table";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { ARENAS, isOpposite } from "../arena";
+import { GOALS, goalReached, goalsCrossed, nextGoal, type SnakePhase, stepMs } from "../run";
+import type { SnakeView } from "../session";
+import { createHud, type SnakeHud } from "./hud";
+import { BOARD } from "./layout";
+import { createMenu } from "./menu";
+import { SnakeScene } from "./scene";
+
+/** The last picture of a run is looked at first. */
+const FINALE_MS = 600;
+/** The old screen is quieter. */
+const VOLUME = { retro: 0.32, color: 0.46 };
+
+/** The table of the snake: what lies around and over its ground. */
+export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
+  private hud!: SnakeHud;
+  private pad!: DirectionPad;
+  private menu!: ReturnType<typeof createMenu>;
+  private result!: { element: HTMLElement; summary: HTMLElement; record: HTMLElement };
+  /** What was told of the run last. */
+  private told: { phase: SnakePhase | null; foods: number } = { phase: null, foods: 0 };
+  /** The record before this run. */
+  private runBest = 0;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardSizing: "viewport",
+      boardClass: "snake-board",
+      boardLabelKey: "ui.canvasLabel",
+      sfxFiles: soundFiles("start", "food", "speed", "end", "best", "win"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): SnakeScene {
+    return new SnakeScene({
+      turn: (direction) => this.turn(direction),
+      isPlaying: () => this.isPlaying(),
+      pause: () => this.pause(),
+    });
+  }
+
+  override afterLayout(): void {
+    const { board } = this.els;
+    if (!board) return;
+    this.addOverlayLayer("sheet");
+    this.hud = createHud(this);
+    this.menu = createMenu(this);
+    this.result = this.createResult();
+    this.pad = addDirectionPad(this, {
+      label: this.text("ui.controlPad"),
+      nameOf: (direction) => this.text(`ui.direction.${direction}`),
+      press: (direction) => this.turn(direction),
+    });
+    bindHeldKeys(this, { KeyP: "pause" }, (_source, held) => held && this.pause());
+    board.append(this.hud.element, this.hud.line, this.pad.element);
+    this.watchSize();
+  }
+
+  private createResult() {
+    const line = (className = "") => buildElement(this.doc(), "p", { className });
+    const [summary, record] = [line("snake-quiet"), line("snake-record")];
+    const element = buildElement(this.doc(), "div", {
+      className: "snake-result",
+      children: [summary, record],
+    });
+    return { element, summary, record };
+  }
+
+  /** The ground is as large as texts and pad leave room for; a phone that was turned stops the run. */
+  private watchSize(): void {
+    const { board } = this.els;
+    const view = this.doc().defaultView;
+    if (!board || !view) return;
+    listen(this, view, "resize", () => this.isPlaying() && this.pause());
+    if (typeof ResizeObserver === "undefined") return;
+    const observer = new ResizeObserver(() => this.measure(board));
+    for (const part of [board, this.hud.element, this.hud.line]) observer.observe(part);
+    this.unsubscribers.push(() => observer.disconnect());
+  }
+
+  private measure(board: HTMLElement): void {
+    const { hud, scene, state } = this;
+    const frame = board.getBoundingClientRect();
+    const above = hud.element.getBoundingClientRect();
+    const below = hud.line.getBoundingClientRect();
+    if (!scene || !frame.width || !above.height || !below.height) return;
+    const units = BOARD.width / frame.width;
+    scene.margins.top = (above.bottom - frame.top + 10) * units;
+    scene.margins.bottom = (frame.bottom - below.top + 10) * units;
+    scene.margins.side = 14 * units;
+    if (state) scene.applyState(state, true);
+  }
+
+  private turn(direction: Direction): void {
+    const { state: run } = this;
+    if (!run || !this.isPlaying()) return;
+    const { queued, heading, inputSeq } = run;
+    if (queued.length < 2 && isOpposite(queued.at(-1) ?? heading, direction)) {
+      this.hud.refuse(direction);
+    }
+    this.control({ type: "direction", direction });
+    if (run.inputSeq > inputSeq) this.host?.haptic("light");
+    this.paintTurns(run);
+  }
+
+  private paintTurns(run: SnakeView): void {
+    this.hud.paint(run);
+    for (const [direction, button] of Object.entries(this.pad.buttons)) {
+      button.setAttribute("aria-pressed", `${run.queued.includes(direction as Direction)}`);
+    }
+  }
+
+  panelOf(run: SnakeView): PanelPage | null {
+    const { phase } = run;
+    if (phase === "running") return null;
+    return phase === "menu" ? this.menu.page(run) : this.resultPage(run);
+  }
+
+  private resultPage(run: SnakeView): PanelPage {
+    const { phase, reason, points, foods, arena, best } = run;
+    const number = this.fmt();
+    const values = { score: number(points), value: number(foods), best: number(best[arena]) };
+    this.result.summary.textContent = this.text("ui.summary", values);
+    this.result.record.textContent = this.recordText(run);
+    return {
+      name: "result",
+      title: this.text(phase === "cleared" ? "ui.cleared" : "ui.gameOver"),
+      note: this.text(`ui.reason.${reason ?? "wall"}`),
+      body: this.result.element,
+      finaleMs: FINALE_MS,
+      spares: () => this.scene?.crashExtent(run) ?? null,
+      actions: [
+        { action: "start", label: this.text("ui.replay") },
+        { action: "menu", label: this.text("ui.settings") },
+      ],
+    };
+  }
+
+  private recordText({ points, arena, best }: SnakeView): string {
+    const { runBest } = this;
+    const number = this.fmt();
+    if (points > runBest) {
+      if (runBest === 0) return this.text("ui.newBest");
+      return this.text("ui.recordGain", { gain: number(points - runBest) });
+    }
+    const gap = best[arena] - points;
+    if (gap > 0) return this.text("ui.recordShort", { gap: number(gap) });
+    return points > 0 ? this.text("ui.recordTie") : "";
+  }
+
+  show(run: SnakeView): void {
+    this.paintTurns(run);
+  }
+
+  override onFrame(run: SnakeView): void {
+    const { told } = this;
+    if (run.phase !== told.phase) this.tellPhase(run);
+    if (run.foods > told.foods) this.tellFood(run);
+    told.foods = run.foods;
+  }
+
+  private tellPhase({ phase, points, arena, best, appearance, foods }: SnakeView): void {
+    const before = this.told.phase;
+    this.told.phase = phase;
+    const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
+    if (phase === "running") {
+      this.runBest = best[arena];
+      this.told.foods = foods;
+      this.hud.clear();
+      cue("sfx-start");
+    } else if (before === "running") {
+      cue(phase === "cleared" ? "sfx-win" : "sfx-end");
+      if (points > this.runBest) cue("sfx-best");
+      this.host?.haptic("medium");
+    }
+  }
+
+  private tellFood(run: SnakeView): void {
+    const { foods, points, appearance } = run;
+    const before = this.told.foods;
+    this.host?.haptic("light");
+    this.paintTurns(run);
+    if (run.phase !== "running") return;
+    const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
+    cue("sfx-food");
+    const goal = goalsCrossed(this.runBest, before * 10, points).at(-1);
+    if (goal !== undefined) {
+      this.hud.tellGoal(goal, run);
+      cue("sfx-best");
+    }
+    if (stepMs(foods) < stepMs(before)) cue("sfx-speed");
+  }
+
+  override onAction(action: string, { dataset }: HTMLElement): void {
+    if (action === "start" || action === "menu") this.command({ type: action });
+    else if (action === "arena" || action === "appearance") {
+      this.command({ type: action, value: dataset.value });
+    }
+  }
+
+  override handleClick(target: Element): void {
+    if (target.closest('[data-action="rules"]')) this.noteGuide();
+    super.handleClick(target);
+  }
+
+  /** The run remembers that its guide was opened; a paused one stays so. */
+  private noteGuide(): void {
+    if (!this.state || this.state.tutorialSeen) return;
+    this.command({ type: "tutorial" });
+    if (this.state.phase === "running") this.pause();
+  }
+
+  override letGo(): void {
+    this.pad.letGo();
+    if (this.state) this.paintTurns(this.state);
+  }
+
+  override onDispose(): void {
+    this.hud?.clear();
+  }
+
+  newsOf(run: SnakeView, paused: boolean): RunNews {
+    const { phase, arena, best } = run;
+    const isPaused = paused && phase === "running";
+    let key = "swipeHint";
+    if (phase === "menu") key = "controls";
+    else if (phase === "cleared") key = "cleared";
+    else if (phase === "lost") key = `reason.${run.reason ?? "wall"}`;
+    else if (isPaused) key = "paused";
+    const score = this.fmt()(best[arena]);
+    return {
+      detail: this.text("ui.personal", { arena: this.text(`ui.arena.${arena}`), score }),
+      status: { text: this.text(`ui.${key}`), tone: "idle" },
+      tip: phase === "menu" ? "before" : isPaused ? "pause" : null,
+    };
+  }
+
+  override ruleExamples(): RuleExample[] {
+    const { state } = this;
+    if (!state) return [];
+    const number = this.fmt();
+    return ARENAS.map((arena) => {
+      const reached = GOALS.filter((goal) => goalReached(state.best, arena, goal)).length;
+      const next = nextGoal(state.best[arena]);
+      const name = this.text(`ui.arena.${arena}`);
+      const caption =
+        next === null
+          ? this.text("ui.allGoals", { arena: name })
+          : this.text("ui.goalProgress", {
+              arena: name,
+              reached: number(reached),
+              total: number(GOALS.length),
+              score: number(next),
+            });
+      const marks = GOALS.map((_, index) => goalFigure(index < reached, "tile")).join("");
+      return { figure: `<span class="snake-goal-marks">${marks}</span>`, caption };
+    });
+  }
+}
