@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
-import { useEconomyWrite } from "@/account/economy/useEconomyWrite";
-import { loadWallet } from "@/account/economy/wallet";
+import { readWalletAnd, useEconomyWrite } from "@/account/economy/useEconomyWrite";
 import { fieldsOf, numberOf } from "@/core/requests/readFields";
 import type { DailyRewardState } from "./missionTypes";
 
@@ -29,7 +28,7 @@ export function useDailyClaim(
   streak: DailyRewardState | null,
   reread: () => Promise<boolean>,
 ): DailyClaim {
-  const { busy, write } = useEconomyWrite(reread);
+  const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
   const [learned, setLearned] = useState<{ of: typeof streak; fact: "recorded" | "blocked" }>();
   const fact = learned?.of === streak ? learned?.fact : undefined;
   const recorded = streak?.claimedToday === true || fact === "recorded";
@@ -40,8 +39,6 @@ export function useDailyClaim(
     const { claimed, gem, step } = fieldsOf(fieldsOf(result.data).reward);
     if (result.ok && claimed === true) {
       setLearned({ of: streak, fact: "recorded" });
-      void loadWallet();
-      void reread();
       return { gem: numberOf(gem, 0), step: numberOf(step, null) };
     }
     const errorKey = economyErrorKey(result, "economy.errors.generic");

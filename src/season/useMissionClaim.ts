@@ -1,7 +1,6 @@
 import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
 import type { LookPrize } from "@/account/economy/shopRecords";
-import { useEconomyWrite } from "@/account/economy/useEconomyWrite";
-import { loadWallet } from "@/account/economy/wallet";
+import { readWalletAnd, useEconomyWrite } from "@/account/economy/useEconomyWrite";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useTranslation } from "@/i18n/useTranslation";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
@@ -21,7 +20,7 @@ export function useMissionClaim(
   const { t, language } = useTranslation();
   const itemName = useItemName();
   const pushToast = useToast();
-  const { busy, write } = useEconomyWrite(reread);
+  const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
 
   async function claim({ id, period, complete }: Mission): Promise<void> {
     if (!complete) return;
@@ -36,8 +35,6 @@ export function useMissionClaim(
       return;
     }
     show(readAward(result.data));
-    void loadWallet();
-    void reread();
   }
 
   function show({ gem, xp, loan }: MissionAward): void {

@@ -2,8 +2,7 @@ import { useState } from "react";
 import { useToast } from "@/ui/toasts/useToast";
 import { economyApi, economyErrorKey } from "./economyApi";
 import type { Consumable } from "./shopRecords";
-import { useEconomyWrite } from "./useEconomyWrite";
-import { loadWallet } from "./wallet";
+import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
 
 /** Uses up what the player holds, and tells them how it went. `reread` reads their things. */
 export function useConsume(reread: () => Promise<boolean>): {
@@ -12,7 +11,7 @@ export function useConsume(reread: () => Promise<boolean>): {
   use(item: Consumable): Promise<void>;
 } {
   const pushToast = useToast();
-  const { busy, write } = useEconomyWrite(reread);
+  const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
   const [latest, setLatest] = useState<string | null>(null);
 
   async function use({ id, useBlockedReason }: Consumable): Promise<void> {
@@ -28,8 +27,6 @@ export function useConsume(reread: () => Promise<boolean>): {
       return;
     }
     pushToast({ icon: "sparkles", messageKey: "economy.inventory.used", tone: "success" });
-    void loadWallet();
-    void reread();
   }
 
   return { using: busy ? latest : null, use };

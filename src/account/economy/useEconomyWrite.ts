@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
-import { createReadRecovery, isRetryable, type ReadOutcome } from "@/core/requests/readRecovery";
+import { createReadRecovery } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -8,18 +8,18 @@ import { isUnanswered } from "./economyApi";
 import { loadWallet } from "./wallet";
 
 export interface EconomyWrite {
-  /** A write runs, or it is still to be found out what became of it. */
+  /** A write runs, or what became of it is still being read. */
   busy: boolean;
   /** Null when nothing was sent, or when another session has begun meanwhile. */
   write(send: () => Promise<ApiResult>): Promise<ApiResult | null>;
 }
 
 /**
- * Writes that move gems or what they buy, one at a time. One whose answer got lost may have happened
- * all the same: the wallet and what `reread` reads are read anew, as often as it takes, before the next
- * write can begin. Then `known` is called.
+ * Writes that move gems or what they buy, one at a time. `reread` reads what they change, and answers
+ * whether that came; the next write waits for it. One whose answer got lost may have happened all the
+ * same: then it is read as often as it takes, and `known` is called.
  *
- *     const { busy, write } = useEconomyWrite(inventory.reload);
+ *     const { busy, write } = useEconomyWrite(() => readWalletAnd(inventory.reload));
  *     const result = await write(() => economyApi.consume(id));
  */
 export function useEconomyWrite(
@@ -29,53 +29,57 @@ export function useEconomyWrite(
   const owner = useSessionToken();
   const offline = useOffline();
   const [busy, setBusy] = useState(false);
-  const [unknown, setUnknown] = useState(false);
+  const [isLost, setLost] = useState(false);
   /** Two presses may come before the first one shows. */
   const taken = useRef(false);
 
-  function release(): void {
-    taken.current = false;
-    setBusy(false);
-    setUnknown(false);
+  function hold(held: boolean): void {
+    taken.current = held;
+    setBusy(held);
   }
 
-  const readAll = useEffectEvent(async (): Promise<ReadOutcome<null>> => {
-    const [wallet, isRead] = await Promise.all([loadWallet(), reread()]);
-    if (!wallet.ok) return wallet;
-    return isRead ? { ok: true, value: null } : { ok: false, status: 0 };
-  });
-  const settle = useEffectEvent((outcome: ReadOutcome<null>) => {
-    if (!outcome.ok && isRetryable(outcome.status)) return;
-    release();
-    if (outcome.ok) known();
+  const readAgain = useEffectEvent(reread);
+  const settle = useEffectEvent(() => {
+    hold(false);
+    setLost(false);
+    known();
   });
 
   useEffect(() => {
-    if (!unknown || offline) return;
+    if (!isLost || offline) return;
     const recovery = createReadRecovery({
-      read: () => readAll(),
-      receive: (outcome) => settle(outcome),
+      read: async () =>
+        (await readAgain()) ? { ok: true, value: null } : { ok: false, status: NO_ANSWER },
+      receive: ({ ok }) => ok && settle(),
       changed() {},
       retryWhileFailed: true,
     });
     recovery.retry();
     return recovery.dispose;
-  }, [unknown, offline]);
+  }, [isLost, offline]);
 
   async function write(send: () => Promise<ApiResult>): Promise<ApiResult | null> {
     const isOwn = () => owner !== null && owner === sessionToken.get();
     if (taken.current || offline || isBrowserOffline() || !isOwn()) return null;
-    taken.current = true;
-    setBusy(true);
+    hold(true);
     const result = await send();
     if (!isOwn()) {
-      release();
+      hold(false);
       return null;
     }
-    if (isUnanswered(result)) setUnknown(true);
-    else release();
+    if (isUnanswered(result)) setLost(true);
+    else if (result.ok) void reread().finally(() => hold(false));
+    else hold(false);
     return result;
   }
 
   return { busy, write };
+}
+
+const NO_ANSWER = 0;
+
+/** Reads the player's gems together with what else a write has changed. */
+export async function readWalletAnd(reread: () => Promise<boolean>): Promise<boolean> {
+  const [wallet, isRead] = await Promise.all([loadWallet(), reread()]);
+  return wallet.ok && isRead;
 }

@@ -38,8 +38,10 @@ export function useLookChange({
   reread?(): Promise<boolean>;
 } = {}): LookChange {
   const pushToast = useToast();
-  const readMe = async () => (await reloadMe({ afterChange: true })) === 200;
-  const { busy, write } = useEconomyWrite(async () => (await readMe()) && reread());
+  const { busy, write } = useEconomyWrite(async () => {
+    const [status, isRead] = await Promise.all([reloadMe({ afterChange: true }), reread()]);
+    return status === 200 && isRead;
+  });
 
   async function change({ id, slug }: Pick<LookPrize, "id" | "slug">, remove: boolean) {
     const slot = cosmeticKind(slug);
@@ -59,7 +61,6 @@ export function useLookChange({
     const messageKey = `economy.store.${remove ? removedKey : "equippedToast"}`;
     pushToast({ icon, messageKey, tone: "success" });
     dressed(fieldsOf(fieldsOf(result.data).appearance) as Appearance);
-    void readMe();
     return true;
   }
 

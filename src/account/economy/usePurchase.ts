@@ -8,9 +8,9 @@ import { useToast } from "@/ui/toasts/useToast";
 import { economyApi, economyErrorKey, isUnanswered } from "./economyApi";
 import { gemPrice } from "./economyFigures";
 import type { LookPrize, StoreCatalog, StoreItem, StoreOffer } from "./shopRecords";
-import { useEconomyWrite } from "./useEconomyWrite";
+import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
 import { sendFrameEvent } from "./useLookChange";
-import { loadWallet, walletStore } from "./wallet";
+import { walletStore } from "./wallet";
 
 export interface Purchase {
   /** Nothing can be bought now. */
@@ -35,11 +35,14 @@ export function usePurchase(
   const isGone = useRef(false);
   /** The purchase whose answer got lost, and the gems that were there before it. */
   const lost = useRef<{ wanted: Wanted; gems: number } | null>(null);
-  const { busy, write } = useEconomyWrite(shop.reload, () => {
-    const { wanted, gems } = lost.current ?? {};
-    lost.current = null;
-    if (wanted?.price && gemsHeld() === gems! - wanted.price.paid) tellBought(wanted);
-  });
+  const { busy, write } = useEconomyWrite(
+    () => readWalletAnd(shop.reload),
+    () => {
+      const { wanted, gems } = lost.current ?? {};
+      lost.current = null;
+      if (wanted?.price && gemsHeld() === gems! - wanted.price.paid) tellBought(wanted);
+    },
+  );
 
   useEffect(() => {
     isGone.current = false;
@@ -58,12 +61,9 @@ export function usePurchase(
     const gems = gemsHeld();
     const result = await write(wanted.send);
     if (!result) return;
-    const isBought = result.ok && Boolean(fieldsOf(result.data).receipt);
-    if (isBought) void loadWallet();
     if (isGone.current) return;
-    if (isBought) {
+    if (result.ok && fieldsOf(result.data).receipt) {
       tellBought(wanted);
-      void shop.reload();
       return;
     }
     if (isUnanswered(result) && gems !== null) lost.current = { wanted, gems };
