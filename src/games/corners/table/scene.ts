@@ -3,6 +3,7 @@ import { cellAtPoint, cellCentre, cellRect, type GridLayout } from "@/runtime/gr
 import { cellKey, type Spot, spotsOf } from "@/runtime/grid/spots";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { meansPlace } from "@/runtime/scene/fingertip";
 import { tweenTo } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import type { Cell } from "../pieces";
@@ -50,6 +51,8 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
   private overlay!: Graphics;
   private glow!: Graphics;
   private hover: string | null = null;
+  /** The square over which a piece is previewed. */
+  private previewed: Spot | null = null;
 
   constructor(
     private readonly onCellTap: (cell: Cell) => void,
@@ -78,6 +81,8 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     const { grid } = this;
     if (!grid) return;
     const color = hexColorToInt(SEAT_PALETTE[hints.seat]!.color);
+    const origin = hints.interactive && hints.ghost?.origin;
+    this.previewed = origin ? { row: origin[0], col: origin[1] } : null;
     this.overlay.clear();
     if (hints.submitted) this.drawCells(hints.submitted.cells, color, 0.3);
     if (!hints.interactive) return;
@@ -185,7 +190,10 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
   }
 
   private spotUnder(pointer: Pointer): Spot | null {
-    return this.grid && cellAtPoint(this.grid, pointer);
+    const { grid, previewed } = this;
+    if (!grid) return null;
+    const confirms = previewed && meansPlace(this, pointer, cellCentre(grid, previewed));
+    return confirms ? previewed : cellAtPoint(grid, pointer);
   }
 
   private hoverOver(spot: Spot | null): void {

@@ -3,6 +3,7 @@ import { hexCorners } from "@/runtime/grid/hexagons";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import { meansPlace } from "@/runtime/scene/fingertip";
 import { tweenTo } from "@/runtime/scene/motion";
 import { isUncanceled } from "@/runtime/scene/pointerTravel";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
@@ -221,7 +222,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
   /** A finger on the aimed cell confirms it; on any other it aims. A mouse sees what it does. */
   private pressDown(pointer: Pointer): void {
     if (this.press) return;
-    const spot = cellAt(pointer);
+    const spot = this.cellUnder(pointer);
     const cell = spot && cellKey(spot);
     const touch = pointer.wasTouch;
     const confirming = cell !== null && (!touch || cell === this.aimedCell());
@@ -231,7 +232,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
   }
 
   private pointerMoved(pointer: Pointer): void {
-    const spot = cellAt(pointer);
+    const spot = this.cellUnder(pointer);
     const { press } = this;
     if (!pointer.wasTouch) {
       this.hoverOver(spot);
@@ -247,10 +248,15 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     if (press?.id !== pointer.id) return;
     this.press = null;
     this.renderHints(this.hints);
-    const spot = cellAt(pointer);
+    const spot = this.cellUnder(pointer);
     if (!spot || !isUncanceled(pointer) || !press.confirming) return;
     const expected = press.touch ? this.aimedCell() : press.cell;
     if (cellKey(spot) === expected) this.callbacks.onCellTap(spot);
+  }
+
+  private cellUnder(pointer: Pointer): Spot | null {
+    const { aimed, hover } = this.hints;
+    return aimed && hover && meansPlace(this, pointer, cellCentre(hover)) ? hover : cellAt(pointer);
   }
 
   private aimedCell(): string | null {
