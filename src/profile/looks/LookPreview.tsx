@@ -18,7 +18,7 @@ export function LookPreview({ slugs = [], celebrate = false }: LookPreviewProps)
   const { me } = useMe();
   const appearance = applyEquipped(slugs, me?.appearance);
   return (
-    <div className="ds-look-portrait">
+    <div className="ds-look-portrait" data-celebrate={celebrate || undefined}>
       <ProfileBanner appearance={appearance} />
       <span className={joinClasses("ds-look-portrait__face", celebrate && "ds-pop")}>
         <Avatar

@@ -61,7 +61,11 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
       meta={isBooster ? t("economy.store.boostValue", { multiplier }) : !isLook && gameName(gameId)}
       badges={
         <>
-          {price?.offer && <Badge tone="danger">{price.offerTitle || t(price.offer)}</Badge>}
+          {price?.offer && (
+            <Badge tone="danger" size="sm">
+              {price.offerTitle || t(price.offer)}
+            </Badge>
+          )}
           {price && <DiscountBadge {...price} />}
           {isKept && (
             <Badge tone="success" size="sm" icon={<Icon name="check" size="sm" />}>
