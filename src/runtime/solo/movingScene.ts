@@ -3,7 +3,7 @@ import type { SoloSimulation } from "../contract";
 import type { StillScene } from "../engine/rest";
 import { wakeBoard } from "../engine/wake";
 import { BoardScene } from "../scene/boardScene";
-import { showFilesLater } from "../scene/filesLater";
+import { drawPictures, showFilesLater } from "../scene/filesLater";
 import type { BoardPicture } from "../scene/pictures";
 import { isOpen } from "../scene/sceneEnd";
 
@@ -46,6 +46,11 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   /** What the board opens with is drawn; the files of these pictures take its place, and sounds follow. */
   protected pictures(): readonly BoardPicture[] {
     return [];
+  }
+
+  /** For `createBoard`: makes their textures. */
+  protected drawPictures(): void {
+    drawPictures(this, this.pictures());
   }
 
   /** Draws the first state and those that follow from nothing before them; the rest is up to the frames. */

@@ -1,0 +1,127 @@
+import { buildElement } from "@/runtime/markup";
+import { bindHeldKeys } from "@/runtime/solo/heldKeys";
+import { createInputSources } from "@/runtime/solo/inputSources";
+import {
+  bindThumbZone,
+  createThumbPad,
+  paintPadPresses,
+  type ReleaseReason,
+} from "@/runtime/solo/thumbPads";
+import type { HillTable } from "./hillTable";
+import { BOOST_RING, controlIcon, type HillControl } from "./icons";
+
+const KEYS: Readonly<Record<string, HillControl>> = {
+  ArrowUp: "throttle",
+  KeyW: "throttle",
+  ArrowDown: "brake",
+  KeyS: "brake",
+  ArrowLeft: "back",
+  KeyA: "back",
+  ArrowRight: "forward",
+  KeyD: "forward",
+};
+
+/** From left to right, in every language: the course runs to the right. */
+const ZONES = {
+  lean: ["back", "forward"],
+  drive: ["brake", "throttle"],
+} as const satisfies Record<string, readonly HillControl[]>;
+
+export interface HillControls {
+  /** The layer of all pads, whose attributes say how the ride goes. */
+  element: HTMLElement;
+  throttle: HTMLElement;
+  /** Forgets what was held; the run has let go of it already. */
+  clear(): void;
+}
+
+/** The pads and keys of the bike. Several fingers and keys may hold the same control. */
+export function addControls(table: HillTable): HillControls {
+  const page = table.doc();
+  const held = createInputSources<HillControl>();
+  const pads = buildElement(page, "div", {
+    className: "hill-pads qeb-thumb-pads qeb-viewport-controls",
+    attrs: { dir: "ltr" },
+  });
+  const hints = buildElement(page, "p", {
+    className: "qeb-viewport-keyboard",
+    attrs: { dir: table.host!.dir },
+    text: table.text("ui.keyboard"),
+  });
+  const zones = Object.entries(ZONES).map(([name, controls]) => {
+    const zone = buildElement(page, "div", {
+      className: `qeb-thumb-zone hill-zone hill-zone--${name}`,
+      children: [...controls.map(pad), ...controls.map(coach)],
+    });
+    const binding = bindThumbZone<HillControl>({
+      zone,
+      controls,
+      mode: "slide",
+      live: () => table.isPlaying(),
+      press: hold,
+      release: (source, _control, reason) => release(source, reason),
+    });
+    table.unsubscribers.push(binding.stop);
+    return { zone, binding };
+  });
+  pads.append(...zones.map(({ zone }) => zone), hints);
+  bindHeldKeys(table, KEYS, hold);
+
+  function pad(control: HillControl): HTMLElement {
+    const button = createThumbPad(page, {
+      control,
+      label: table.text(`ui.control.${control}`),
+      icon: (control === "throttle" ? BOOST_RING : "") + controlIcon(control),
+      shape: control === "brake" ? "square" : "round",
+      className: `hill-pad--${control}`,
+    });
+    // Space or Enter on a focused pad: held until the next time.
+    button.addEventListener("click", ({ detail }) => {
+      if (detail > 0 || !table.isPlaying()) return;
+      const source = `activate:${control}`;
+      hold(source, held.of(source) ? null : control);
+    });
+    return button;
+  }
+
+  function coach(control: HillControl): HTMLElement {
+    return buildElement(page, "span", {
+      className: `hill-coach hill-coach--${control}`,
+      attrs: { "aria-hidden": "true" },
+      text: table.text(`ui.coach.${control}`),
+    });
+  }
+
+  function release(source: string, reason: ReleaseReason): void {
+    // The zone presses the next pad at once.
+    if (reason === "slide") held.set(source, null);
+    else if (reason === "cancel") table.pause();
+    else hold(source, null);
+  }
+
+  function hold(source: string, control: HillControl | null): void {
+    if (!held.set(source, control)) return;
+    paint();
+    if (!table.isPlaying()) return;
+    table.control({
+      type: "control",
+      throttle: held.has("throttle"),
+      brake: held.has("brake"),
+      lean: Number(held.has("back")) - Number(held.has("forward")),
+    });
+  }
+
+  function paint(): void {
+    paintPadPresses(pads, (control) => held.has(control as HillControl));
+  }
+
+  return {
+    element: pads,
+    throttle: pads.querySelector<HTMLElement>('[data-control="throttle"]')!,
+    clear() {
+      held.clear();
+      for (const { binding } of zones) binding.forget();
+      paint();
+    },
+  };
+}

@@ -1,0 +1,98 @@
+import { buildElement } from "@/runtime/markup";
+import type { PanelPage } from "@/runtime/solo/runPanel";
+import { courseById } from "../courses";
+import type { HillState } from "../state";
+import type { HillTable } from "./hillTable";
+import { write } from "./hud";
+import { countStars, lightStars, starRow } from "./stars";
+import { challengeText, clockText, trackName } from "./words";
+import { HILL_ASSETS } from "./world/pictures";
+
+/** The garage: the chosen course, and the way into a race. */
+export interface Garage {
+  page(state: HillState, lessonDone: boolean): PanelPage;
+}
+
+export function createGarage(table: HillTable): Garage {
+  const page = table.doc();
+  const line = (tag: "p" | "span" | "strong", className = "") =>
+    buildElement(page, tag, { className });
+  const bike = buildElement(page, "img", {
+    className: "hill-garage-bike",
+    attrs: {
+      src: `${HILL_ASSETS}garage-0.webp`,
+      alt: "",
+      width: 200,
+      height: 100,
+      draggable: false,
+    },
+  });
+  const name = line("strong");
+  const skill = line("span", "hill-card-quiet");
+  const stars = starRow(table);
+  const challenge = line("span");
+  const record = line("span", "hill-card-quiet");
+  const card = buildElement(page, "div", {
+    className: "hill-card",
+    children: [name, skill, stars, challenge, record],
+  });
+  const note = line("p", "hill-card-quiet");
+  const dismiss = buildElement(page, "button", {
+    className: "qeb-btn qeb-btn--ghost",
+    attrs: { type: "button", "data-action": "dismiss" },
+    text: table.text("ui.dismiss"),
+  });
+  const retired = buildElement(page, "div", {
+    className: "hill-card",
+    children: [buildElement(page, "p", { text: table.text("ui.retired") }), dismiss],
+  });
+  const body = buildElement(page, "div", {
+    className: "hill-garage",
+    children: [retired, bike, card, note],
+  });
+
+  return {
+    page(state, lessonDone) {
+      const id = state.selectedCourseId;
+      const course = courseById(id);
+      const won = state.records[id - 1]!;
+      const number = table.fmt();
+      write(name, trackName(table, id));
+      const place = table.text(`ui.environment.${course.environment}`);
+      write(skill, table.joined(place, table.text(`ui.skill.${course.skill}`)));
+      lightStars(
+        stars,
+        won.stars,
+        table.text("ui.starsOf", { stars: number(countStars(won.stars)) }),
+      );
+      write(
+        challenge,
+        table.text("ui.challengeLine", { goal: challengeText(table, course, null) }),
+      );
+      write(
+        record,
+        won.bestTime === null
+          ? table.text("ui.noRecord")
+          : table.text("ui.record", {
+              time: clockText(won.bestTime, table.host!.locale),
+              place: number(won.bestPlace ?? 3),
+            }),
+      );
+      const isNewcomer = !state.tutorialDone;
+      const invite = isNewcomer ? table.text("ui.lessonInvite") : "";
+      write(note, lessonDone ? table.text("ui.lessonDone") : invite);
+      retired.hidden = !state.retired;
+      return {
+        name: "garage",
+        title: table.text("ui.title"),
+        note: table.starTotal(state),
+        body,
+        actions: [
+          { action: "start", label: table.text("ui.start") },
+          { action: "map", label: table.text("ui.map") },
+          { action: "lesson", label: table.text("ui.learn") },
+        ],
+      };
+    },
+  };
+}

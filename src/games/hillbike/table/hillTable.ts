@@ -1,0 +1,12 @@
+import type { MovingScene } from "@/runtime/solo/movingScene";
+import type { RunModule } from "@/runtime/solo/runModule";
+import type { HillState } from "../state";
+
+/** What the parts of the table know of the whole. */
+export interface HillTable extends RunModule<HillState, MovingScene<HillState>> {
+  /** A short sound of the ride. */
+  cue(key: string): void;
+  /** A short line under the strip, for so many seconds of the race. */
+  say(text: string, seconds: number): void;
+  starTotal(state: HillState): string;
+}

@@ -1,0 +1,133 @@
+import { buildElement } from "@/runtime/markup";
+import { isBoosting } from "../bike";
+import { type HillState, LIGHT_TIMES, racePlace } from "../state";
+import type { HillTable } from "./hillTable";
+import { STAR_ICON } from "./icons";
+import { createStrip } from "./strip";
+import { boostShares, challengeText, clockText, currentCourse } from "./words";
+
+/** What is told of a ride while it lasts. */
+export interface HillHud {
+  element: HTMLElement;
+  /** A short line; it stays for so many seconds of the race. */
+  say(text: string, seconds: number, elapsed: number): void;
+  /** In each frame; only what has changed is written. */
+  paint(state: HillState, pads: HTMLElement): void;
+  /** The next frame writes everything. */
+  refresh(): void;
+}
+
+/** A label stays over each pad for so long, in a player's first ride. */
+export const COACH_SECONDS = 5;
+/** As often as one can read. */
+const REPAINT_SECONDS = 0.1;
+const GREEN_SECONDS = 0.9;
+
+export function createHud(table: HillTable): HillHud {
+  const page = table.doc();
+  const make = (tag: "div" | "span" | "strong", className: string, attrs = {}) =>
+    buildElement(page, tag, { className, attrs });
+  const place = make("strong", "hill-place");
+  const clock = make("span", "hill-clock", { dir: "ltr" });
+  const goal = make("span", "hill-goal");
+  const strip = createStrip(table);
+  const said = make("span", "hill-said", { role: "status", "aria-live": "polite" });
+  const lamps = LIGHT_TIMES.map(() => make("span", "hill-lamp", { "data-state": "off" }));
+  const lightsText = make("span", "qeb-viewport-keyboard");
+  const lights = buildElement(page, "div", {
+    className: "hill-lights",
+    attrs: { role: "status", "aria-live": "assertive", hidden: "" },
+    children: [...lamps, lightsText],
+  });
+  const chip = buildElement(page, "span", { className: "hill-chip", html: STAR_ICON });
+  chip.append(goal);
+  const element = buildElement(page, "div", {
+    className: "hill-hud qeb-run-hud",
+    children: [
+      buildElement(page, "div", { className: "hill-hud-top", children: [place, clock, chip] }),
+      strip.element,
+      said,
+      lights,
+    ],
+  });
+  let saidUntil = 0;
+  let paintedAt = -1;
+
+  function paintLights({ phase, activity, elapsed, clock: since }: HillState): void {
+    const isGreen = phase === "racing" && activity === "race" && elapsed < GREEN_SECONDS;
+    const isShown = isGreen || phase === "lights";
+    if (lights.hidden === isShown) lights.hidden = !isShown;
+    if (!isShown) return;
+    lamps.forEach((lamp, index) => {
+      mark(lamp, "state", isGreen ? "go" : since >= LIGHT_TIMES[index]! ? "on" : "off");
+    });
+    write(lightsText, table.text(isGreen ? "ui.go" : "ui.ready"));
+  }
+
+  function paintNumbers(state: HillState): void {
+    const course = currentCourse(state);
+    const isRace = state.activity === "race";
+    const number = table.fmt();
+    const step = Math.min(2, state.beat);
+    write(
+      place,
+      isRace
+        ? table.text("ui.place", { place: number(racePlace(state)) })
+        : table.text("ui.lessonBadge", { beat: number(step + 1) }),
+    );
+    write(clock, clockText(state.elapsed, table.host!.locale));
+    write(goal, isRace ? challengeText(table, course, state) : table.text(`ui.lessonGoal.${step}`));
+    strip.paint(state, course);
+  }
+
+  return {
+    element,
+    say(text, seconds, elapsed) {
+      write(said, text);
+      saidUntil = elapsed + seconds;
+    },
+    refresh() {
+      paintedAt = -1;
+    },
+    paint(state, pads) {
+      paintLights(state);
+      paintPads(state, pads);
+      if (state.elapsed > saidUntil || state.phase === "lights") write(said, "");
+      const since = state.elapsed - paintedAt;
+      if (paintedAt >= 0 && since >= 0 && since < REPAINT_SECONDS) return;
+      paintedAt = state.elapsed;
+      paintNumbers(state);
+    },
+  };
+}
+
+/** What the thumbs should know: the bike flies, boost pulls, and what each pad does. */
+function paintPads(state: HillState, pads: HTMLElement): void {
+  const [bike] = state.bikes;
+  const flies = !bike.crash && bike.airborne > 0.15 && !bike.wheels.some(({ contact }) => contact);
+  mark(pads, "air", `${flies}`);
+  mark(pads, "coach", `${!state.coached && state.elapsed < COACH_SECONDS}`);
+  mark(pads, "boost", `${isBoosting(bike)}`);
+  const { boost, charge } = boostShares(bike);
+  fill(pads, "--hill-boost", boost);
+  fill(pads, "--hill-charge", charge);
+}
+
+const filled = new WeakMap<HTMLElement, Record<string, number>>();
+
+function fill(pads: HTMLElement, name: string, share: number): void {
+  const offset = Math.round(100 - 100 * share);
+  const before = filled.get(pads) ?? {};
+  if (before[name] === offset) return;
+  before[name] = offset;
+  filled.set(pads, before);
+  pads.style.setProperty(name, `${offset}`);
+}
+
+export function mark(element: HTMLElement, name: string, value: string): void {
+  if (element.dataset[name] !== value) element.dataset[name] = value;
+}
+
+export function write(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}

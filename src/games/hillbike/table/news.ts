@@ -1,0 +1,111 @@
+import { type HillState, isRiding, LIGHT_TIMES, racePlace } from "../state";
+import type { HillTable } from "./hillTable";
+import { crashHint, currentCourse } from "./words";
+
+/* What one hears and feels of a ride: the run counts what happens, and a higher count is news. */
+
+const SAY_SECONDS = { fall: 2.6, place: 1.2 };
+/** A turn is heard a little before it is round, as it counts when one lands. */
+const TURN_LEAD = 1.2;
+
+interface Counts {
+  starts: number;
+  takeoffs: number;
+  landings: number;
+  heavy: number;
+  falls: number;
+  passes: number;
+  pops: number;
+  stunts: number;
+}
+
+/** What was told last. */
+export interface HillNews {
+  counts: Counts | null;
+  phase: HillState["phase"] | null;
+  lamps: number;
+  turns: number;
+  place: number;
+}
+
+export const createNews = (): HillNews => ({
+  counts: null,
+  phase: null,
+  lamps: 0,
+  turns: 0,
+  place: 1,
+});
+
+function countsOf({ startSeq, passSeq, popSeq, bikes: [bike] }: HillState): Counts {
+  return {
+    starts: startSeq,
+    takeoffs: bike.takeoffSeq,
+    landings: bike.landingSeq,
+    heavy: bike.heavySeq,
+    falls: bike.crashes,
+    passes: passSeq,
+    pops: popSeq,
+    stunts: bike.stuntSeq,
+  };
+}
+
+export function tellNews(table: HillTable, state: HillState, news: HillNews): void {
+  const counts = countsOf(state);
+  if (news.counts && news.phase === state.phase) tellCounts(table, state, news.counts, counts);
+  if (news.phase !== null && news.phase !== state.phase) tellPhase(table, state, news.phase);
+  news.counts = counts;
+  news.phase = state.phase;
+  tellLamps(table, state, news);
+  tellTurns(table, state, news);
+  const place = racePlace(state);
+  if (state.phase === "racing" && place > news.place) {
+    table.say(table.text("ui.overtaken"), SAY_SECONDS.place);
+  }
+  news.place = place;
+}
+
+function tellCounts(table: HillTable, state: HillState, before: Counts, now: Counts): void {
+  const [bike] = state.bikes;
+  const isNew = (name: keyof Counts) => now[name] > before[name];
+  if (isNew("takeoffs") && bike.airborne > 0) table.cue("sfx-air");
+  if (isNew("falls")) {
+    table.cue("sfx-crash");
+    table.host?.haptic("medium");
+    const advice = crashHint(currentCourse(state), bike);
+    table.say(table.text(`ui.crashHint.${advice}`), SAY_SECONDS.fall);
+  } else if (isNew("landings")) table.cue(isNew("heavy") ? "sfx-heavy" : "sfx-land");
+  if (isNew("passes")) {
+    table.cue("sfx-pass");
+    table.say(table.text("ui.pass"), SAY_SECONDS.place);
+  }
+  if (isNew("pops")) table.cue("sfx-pop");
+  if (!isNew("stunts")) return;
+  const hasGained = bike.lastGain > 0;
+  if (hasGained) table.cue("sfx-boost");
+  if (bike.grade === 0 && (hasGained || bike.lastFlips !== 0)) {
+    table.cue("sfx-clean");
+    table.host?.haptic("light");
+  }
+}
+
+function tellPhase(table: HillTable, state: HillState, before: HillState["phase"]): void {
+  if (before === "lights" && state.phase === "racing") table.cue("sfx-start");
+  if (state.phase !== "finished" || before !== "racing") return;
+  const hasWon = racePlace(state) === 1;
+  table.cue(hasWon ? "sfx-win" : "sfx-finish");
+  table.host?.haptic(hasWon ? "success" : "medium");
+}
+
+function tellLamps(table: HillTable, { phase, clock }: HillState, news: HillNews): void {
+  const lit = phase === "lights" ? LIGHT_TIMES.filter((time) => clock >= time).length : 0;
+  if (lit > news.lamps) table.cue("sfx-light");
+  news.lamps = lit;
+}
+
+function tellTurns(table: HillTable, state: HillState, news: HillNews): void {
+  const [{ airborne, spin }] = state.bikes;
+  const flies = isRiding(state) && airborne > 0;
+  const turns = flies ? Math.floor((Math.abs(spin) + TURN_LEAD) / (2 * Math.PI)) : 0;
+  if (turns > news.turns) table.cue("sfx-flip");
+  news.turns = turns;
+}

@@ -1,0 +1,129 @@
+import { buildElement } from "@/runtime/markup";
+import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
+import { HILL_COURSES } from "../courses";
+import { type HillState, isCourseOpen, racePlace, STAR_CHALLENGE } from "../state";
+import type { HillTable } from "./hillTable";
+import { mark, write } from "./hud";
+import { countStars, lightStars, STAR_BITS, starRow } from "./stars";
+import { challengeText, clockText, currentCourse, marginText } from "./words";
+
+/** How a race ended, with its stars lighting up one after the other. */
+export interface Result {
+  page(state: HillState): PanelPage;
+  /** The stars that are still dark stay so. */
+  stop(): void;
+}
+
+/** The last picture of a race is looked at first. */
+const FINALE_MS = 700;
+const STAR_MS = 420;
+
+export function createResult(table: HillTable): Result {
+  const page = table.doc();
+  const line = (className = "") => buildElement(page, "p", { className });
+  const time = line("hill-result-line");
+  const stars = starRow(table, "hill-stars--big");
+  const challenge = line();
+  const stunts = line("hill-card-quiet");
+  const rivals = line("hill-card-quiet");
+  const body = buildElement(page, "div", {
+    className: "hill-result",
+    children: [stars, time, challenge, stunts, rivals],
+  });
+  const timers = new Set<ReturnType<typeof setTimeout>>();
+  /** The race whose stars have been shown. */
+  let revealed = -1;
+
+  function stop(): void {
+    for (const timer of timers) clearTimeout(timer);
+    timers.clear();
+  }
+
+  function reveal({ starsWon, starsNew, startSeq }: HillState): void {
+    if (revealed === startSeq) return;
+    revealed = startSeq;
+    stop();
+    [...stars.children].forEach((slot, index) => {
+      const bit = STAR_BITS[index]!;
+      mark(slot as HTMLElement, "on", "false");
+      mark(slot as HTMLElement, "new", `${(starsNew & bit) !== 0}`);
+      if ((starsWon & bit) === 0) return;
+      const timer = setTimeout(
+        () => {
+          timers.delete(timer);
+          mark(slot as HTMLElement, "on", "true");
+          table.cue("sfx-star");
+        },
+        STAR_MS * (index + 1),
+      );
+      timers.add(timer);
+    });
+  }
+
+  function paint(state: HillState): void {
+    const { bikes, starsWon } = state;
+    const [player, ...others] = bikes;
+    const { locale } = table.host!;
+    const number = table.fmt();
+    const course = currentCourse(state);
+    const took = clockText(player.finishedAt ?? state.elapsed, locale);
+    const best = state.personalBest && table.text("ui.personalBest");
+    write(
+      time,
+      table.joined(table.text("ui.result", { time: took }), marginText(table, state), best),
+    );
+    const hasMet = (starsWon & STAR_CHALLENGE) !== 0;
+    const goal = challengeText(table, course, state);
+    write(challenge, table.text(hasMet ? "ui.challengeMet" : "ui.challengeMissed", { goal }));
+    const stat = (key: string, n: number) => table.text(`ui.${key}`, { n: number(n) });
+    write(
+      stunts,
+      table.joined(
+        stat("statFlips", player.flips),
+        stat("statStyle", player.style),
+        stat("statFalls", player.crashes),
+      ),
+    );
+    const ends = others.map(({ finishedAt }, index) => {
+      const name = table.text(`ui.rider.${index + 1}`);
+      if (finishedAt === null) return table.text("ui.rivalUnfinished", { name });
+      return table.text("ui.rivalFinished", { name, time: clockText(finishedAt, locale) });
+    });
+    write(rivals, table.joined(...ends));
+    const won = table.text("ui.starsWon", { stars: number(countStars(starsWon)) });
+    if (revealed === state.startSeq && timers.size === 0) lightStars(stars, starsWon, won);
+    else stars.setAttribute("aria-label", won);
+  }
+
+  return {
+    stop,
+    page(state) {
+      paint(state);
+      const again = { action: "start", label: table.text("ui.retry") };
+      const next = { action: "next", label: table.text("ui.next") };
+      // After a first finish one wants to go on, later to do better.
+      const isFirst = (state.starsNew & 1) !== 0;
+      const ways: PanelAction[] = nextCourse(state) === null ? [again] : [next, again];
+      if (!isFirst) ways.reverse();
+      return {
+        name: "result",
+        title: table.text(`ui.placeTitle.${racePlace(state)}`),
+        body,
+        finaleMs: FINALE_MS,
+        onOpen: () => reveal(state),
+        actions: [
+          ...ways,
+          { action: "map", label: table.text("ui.map") },
+          { action: "garage", label: table.text("ui.garage") },
+        ],
+      };
+    },
+  };
+}
+
+/** The course after the one just ridden, once it is open. */
+export function nextCourse({ activity, courseId, records }: HillState): number | null {
+  const next = courseId + 1;
+  const isThere = activity === "race" && next <= HILL_COURSES.length && isCourseOpen(records, next);
+  return isThere ? next : null;
+}

@@ -1,0 +1,262 @@
+import "./hillbike.css";
+import type { ShellConfig } from "@/runtime/contract";
+import { buildElement } from "@/runtime/markup";
+import { RunModule } from "@/runtime/solo/runModule";
+import type { PanelPage, RunStage } from "@/runtime/solo/runPanel";
+import type { RunNews } from "@/runtime/solo/soloModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { RuleExample } from "@/runtime/table/table";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { bitCount } from "../challenge";
+import { HILL_COURSES } from "../courses";
+import {
+  ENVIRONMENT_STARS,
+  type HillState,
+  isRiding,
+  nextCourseToRide,
+  totalStars,
+} from "../state";
+import { addControls, type HillControls } from "./controls";
+import { createGarage, type Garage } from "./garage";
+import type { HillTable } from "./hillTable";
+import { COACH_SECONDS, createHud, type HillHud, write } from "./hud";
+import { controlIcon, type HillControl } from "./icons";
+import { type CourseMap, createMap } from "./map";
+import { createNews, tellNews } from "./news";
+import { createResult, nextCourse, type Result } from "./result";
+import { stuntLines, trackName } from "./words";
+import { HillScene } from "./world/scene";
+
+const CUE_VOLUME = 0.4;
+
+/** The table of the hill bike: what lies around and over its race. */
+export class HillModule extends RunModule<HillState, HillScene> implements HillTable {
+  private pads!: HillControls;
+  private hud!: HillHud;
+  private lesson!: { element: HTMLElement; line: HTMLElement };
+  private garage!: Garage;
+  private map!: CourseMap;
+  private result!: Result;
+  private readonly news = createNews();
+  /** The lesson was ridden to its end just now. */
+  private lessonDone = false;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: 480,
+      boardHeight: 600,
+      boardSizing: "viewport",
+      boardClass: "hill-board",
+      boardLabelKey: "ui.canvasLabel",
+      sfxFiles: soundFiles(
+        "light",
+        "start",
+        "engine",
+        "land",
+        "crash",
+        "air",
+        "heavy",
+        "clean",
+        "boost",
+        "flip",
+        "brake",
+        "pass",
+        "pop",
+        "finish",
+        "win",
+        "star",
+      ),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): HillScene {
+    return new HillScene({
+      isRtl: this.host?.dir === "rtl",
+      stunt: (state) => stuntLines(this, state),
+      pop: ({ popped }) => this.text("ui.callout.pop", { n: this.fmt()(bitCount(popped)) }),
+    });
+  }
+
+  override afterLayout(): void {
+    const { board } = this.els;
+    if (!board) return;
+    this.addOverlayLayer("sheet");
+    this.hud = createHud(this);
+    this.pads = addControls(this);
+    this.lesson = this.createLesson();
+    this.garage = createGarage(this);
+    this.map = createMap(this);
+    this.result = createResult(this);
+    board.append(this.hud.element, this.lesson.element, this.pads.element);
+    if (typeof ResizeObserver !== "undefined") {
+      const observer = new ResizeObserver(() => this.measureView());
+      for (const part of [board, this.hud.element, this.pads.element]) observer.observe(part);
+      this.unsubscribers.push(() => observer.disconnect());
+    }
+  }
+
+  private createLesson() {
+    const line = buildElement(this.doc(), "p", {
+      attrs: { role: "status", "aria-live": "polite" },
+    });
+    const skip = buildElement(this.doc(), "button", {
+      className: "qeb-btn qeb-btn--ghost",
+      attrs: { type: "button", "data-action": "skip" },
+      text: this.text("ui.skip"),
+    });
+    const element = buildElement(this.doc(), "div", {
+      className: "hill-lesson qeb-run-hud",
+      attrs: { hidden: "" },
+      children: [line, skip],
+    });
+    return { element, line };
+  }
+
+  /** The camera keeps bike and landing where neither texts nor thumbs cover them. */
+  private measureView(): void {
+    const { els, scene, hud, pads } = this;
+    const board = els.board?.getBoundingClientRect();
+    const above = hud.element.getBoundingClientRect();
+    const below = pads.element.querySelector(".hill-pad--brake")!.getBoundingClientRect();
+    if (!board?.width || !scene || !above.height || !below.height) return;
+    const scale = this.cfg.boardWidth / board.width;
+    scene.view.top = (above.bottom - board.top) * scale + 12;
+    scene.view.bottom = (below.top - board.top) * scale - 8;
+  }
+
+  panelOf(state: HillState): PanelPage | null {
+    if (isRiding(state)) return null;
+    if (state.phase === "map") return this.map.page(state);
+    if (state.phase === "finished") return this.result.page(state);
+    return this.garage.page(state, this.lessonDone);
+  }
+
+  show(state: HillState): void {
+    const isLesson = state.phase === "intro";
+    this.lesson.element.hidden = !isLesson;
+    if (isLesson) write(this.lesson.line, this.text(`ui.lessonBeat.${Math.min(2, state.beat)}`));
+    this.hud.refresh();
+    if (isRiding(state)) this.hud.paint(state, this.pads.element);
+  }
+
+  override onFrame(state: HillState): void {
+    const before = this.news.phase;
+    tellNews(this, state, this.news);
+    if (before !== state.phase) this.onPhase(state, before);
+    if (!isRiding(state)) return;
+    this.hud.paint(state, this.pads.element);
+    if (!state.coached && state.elapsed >= COACH_SECONDS) this.control({ type: "coached" });
+  }
+
+  private onPhase(state: HillState, before: HillState["phase"] | null): void {
+    this.lessonDone =
+      before === "intro" && state.phase === "garage" && state.tutorialDone && state.beat === 3;
+    this.playMusic(isRiding(state) ? "sfx-music.wav" : null);
+  }
+
+  override onAction(action: string, { dataset }: HTMLElement): void {
+    const { state } = this;
+    if (!state) return;
+    switch (action) {
+      case "course":
+        this.command({ type: "choose", course: Number(dataset.course) });
+        break;
+      case "start":
+        this.ride(state.phase === "finished" ? state.courseId : state.selectedCourseId);
+        break;
+      case "next":
+        this.ride(nextCourse(state) ?? nextCourseToRide(state));
+        break;
+      case "lesson":
+      case "skip":
+      case "map":
+      case "garage":
+      case "dismiss":
+        this.result.stop();
+        this.command({ type: action });
+        break;
+    }
+  }
+
+  private ride(course: number): void {
+    this.result.stop();
+    this.hud.say("", 0, 0);
+    this.command({ type: "start", course });
+  }
+
+  override onStage(stage: RunStage): void {
+    super.onStage(stage);
+    if (stage === "playing") queueMicrotask(() => this.focusGameplay());
+  }
+
+  override letGo(): void {
+    this.pads.clear();
+    this.scene?.stopEngines();
+  }
+
+  override focusGameplay(): void {
+    const isRiding = this.stage() === "playing" && !this.overlayOpen();
+    if (isRiding) this.pads.throttle.focus({ preventScroll: true });
+    else super.focusGameplay();
+  }
+
+  override onDispose(): void {
+    this.result.stop();
+    this.playMusic(null);
+  }
+
+  newsOf(state: HillState, paused: boolean): RunNews {
+    const name = trackName(this, state.courseId);
+    const key =
+      paused && isRiding(state) ? "paused" : state.phase === "finished" ? "finished" : "status";
+    return {
+      detail: this.starTotal(state),
+      status: { text: this.text(`ui.${key}`, { name }), tone: "idle" },
+      tip: tipFor(state, paused),
+    };
+  }
+
+  override ruleExamples(): RuleExample[] {
+    const controls: HillControl[] = ["throttle", "brake", "back", "forward"];
+    return controls.map((control) => ({
+      figure: `<span class="hill-rule-pad hill-rule-pad--${control}">${controlIcon(control)}</span>`,
+      caption: this.text(`ui.rules.pad.${control}`),
+    }));
+  }
+
+  override rulesSheetHtml(
+    bodyClass: string,
+    _options?: unknown,
+    examples?: readonly RuleExample[],
+  ): string {
+    const number = this.fmt();
+    const { desert, evening } = ENVIRONMENT_STARS;
+    const values = { desert: number(desert), evening: number(evening) };
+    return super.rulesSheetHtml(`${bodyClass} hill-rules`, values, examples);
+  }
+
+  starTotal({ records }: HillState): string {
+    const number = this.fmt();
+    const total = number(3 * HILL_COURSES.length);
+    return this.text("ui.starTotal", { stars: number(totalStars(records)), total });
+  }
+
+  /** A short sound of the ride. */
+  cue(key: string): void {
+    this.cueSfx(key, CUE_VOLUME);
+  }
+
+  /** A short line under the strip, for so many seconds of the race. */
+  say(text: string, seconds: number): void {
+    this.hud.say(text, seconds, this.state?.elapsed ?? 0);
+  }
+}
+
+function tipFor({ phase }: HillState, paused: boolean): string | null {
+  if (phase === "garage") return "garage";
+  if (phase === "map" || (paused && phase === "lights")) return "start";
+  return paused && phase === "racing" ? "land" : null;
+}

@@ -1,0 +1,151 @@
+import { HILL_PHYSICS, type HillBike } from "../bike";
+import { challengeValue } from "../challenge";
+import { type FeatureKind, featureBehind, type HillCourse } from "../course";
+import { courseById } from "../courses";
+import type { HillState } from "../state";
+import type { HillTable } from "./hillTable";
+import type { CalloutLine } from "./world/callouts";
+
+/* What the table says of a ride, in its player's language. */
+
+const MOST_SHOWN = 99_999;
+const RECENT_METRES = 25;
+const NOSE_UP = 0.6;
+const LANDINGS: readonly FeatureKind[] = [
+  "kicker",
+  "flip",
+  "tabletop",
+  "double",
+  "stepup",
+  "drop",
+  "whoops",
+];
+
+/** Minutes, seconds and tenths, which are never rounded up. */
+export function clockText(seconds: number, locale: "fa" | "en"): string {
+  const tenths = Math.floor(10 * Math.max(0, seconds) + 1e-6);
+  const format = FORMATS[locale];
+  const minutes = format.whole.format(Math.floor(tenths / 600));
+  return `${minutes}:${format.rest.format((tenths % 600) / 10)}`;
+}
+
+const formatsOf = (locale: string) => ({
+  whole: new Intl.NumberFormat(locale, { useGrouping: false }),
+  tenths: new Intl.NumberFormat(locale, { minimumFractionDigits: 1, maximumFractionDigits: 1 }),
+  rest: new Intl.NumberFormat(locale, {
+    minimumIntegerDigits: 2,
+    minimumFractionDigits: 1,
+    maximumFractionDigits: 1,
+  }),
+});
+const FORMATS = { fa: formatsOf("fa-IR"), en: formatsOf("en-US") };
+
+export function tenthsText(value: number, locale: "fa" | "en"): string {
+  return FORMATS[locale].tenths.format(value);
+}
+
+/** The challenge of a course, and with `state` how far its player has come. */
+export function challengeText(
+  table: HillTable,
+  course: HillCourse,
+  state: HillState | null,
+): string {
+  const { kind, target: aim } = course.challenge;
+  const number = table.fmt();
+  const target = number(aim);
+  if (!state || kind === "time" || kind === "clean") {
+    return table.text(`ui.challenge.${kind}`, { target });
+  }
+  const value = challengeValue(course, state.bikes[0], state.popped, state.elapsed);
+  return table.text("ui.challengeProgress", {
+    goal: table.text(`ui.challengeShort.${kind}`),
+    value: number(Math.min(value, MOST_SHOWN)),
+    target,
+  });
+}
+
+export type CrashAdvice = "gap" | "climb" | "descent" | "loop" | "landing";
+
+/** Why a rider has fallen, as one would tell him. */
+export function crashHint(course: HillCourse, bike: HillBike): CrashAdvice {
+  const behind = featureBehind(course, bike.x);
+  const isRecent = behind !== null && behind.past < behind.x1 - behind.x0 + RECENT_METRES;
+  const kind = isRecent ? behind.kind : null;
+  const isNoseUp = bike.angle > NOSE_UP;
+  if (bike.crash === "fall") return "gap";
+  if (kind === "climb" || kind === "descent") return kind;
+  if (bike.crash === "head" && bike.lastFlips === 0 && isNoseUp) return "loop";
+  if (kind && LANDINGS.includes(kind)) return "landing";
+  return isNoseUp ? "loop" : "landing";
+}
+
+/** What has just been done, how it ended, and what it has brought. */
+export function stuntLines(table: HillTable, { bikes: [bike] }: HillState): CalloutLine[] {
+  const { lastFlips, lastWheelie, lastAir, lastGain, combo, grade } = bike;
+  const locale = table.host!.locale;
+  const number = table.fmt();
+  const say = (key: string, n = "") => table.text(`ui.callout.${key}`, { n });
+  const turns = Math.abs(lastFlips);
+  const headline =
+    turns >= 2
+      ? say("flips", number(turns))
+      : turns === 1
+        ? say(lastFlips > 0 ? "backflip" : "frontflip")
+        : lastWheelie >= 3
+          ? say("wheelie", number(Math.round(lastWheelie)))
+          : lastAir >= 0.5
+            ? say("air", tenthsText(lastAir, locale))
+            : "";
+  const bonus = table.joined(
+    lastGain > 0.05 && say("boost", tenthsText(lastGain, locale)),
+    combo > 1 && grade < 2 && say("combo", number(combo)),
+  );
+  if (!headline && !bonus) return [];
+  const landing = GRADES[grade];
+  return [
+    { text: headline, color: turns > 0 ? "action" : "textHi" },
+    { text: headline && say(landing.key), color: landing.color },
+    { text: bonus, color: "brass" },
+  ];
+}
+
+const GRADES = [
+  { key: "perfect", color: "action" },
+  { key: "ok", color: "brass" },
+  { key: "sloppy", color: "danger" },
+] as const;
+
+/** By how much the player was ahead or behind. */
+export function marginText(table: HillTable, { bikes }: HillState): string {
+  const [player, ...rivals] = bikes;
+  const { finishedAt } = player;
+  if (finishedAt === null) return "";
+  const named = rivals.map((bike, index) => ({
+    bike,
+    time: bike.finishedAt,
+    name: table.text(`ui.rider.${index + 1}`),
+  }));
+  const ahead = named
+    .filter(({ time }) => time !== null && time < finishedAt - 0.005)
+    .sort((one, other) => other.time! - one.time!)[0];
+  if (ahead) {
+    const time = tenthsText(finishedAt - ahead.time!, table.host!.locale);
+    return table.text("ui.marginBehind", { time, name: ahead.name });
+  }
+  const level = named.find(({ time }) => time !== null);
+  if (level) return table.text("ui.marginLevel", { name: level.name });
+  const next = named.sort((one, other) => other.bike.x - one.bike.x)[0]!;
+  const distance = table.fmt()(Math.max(1, Math.round(player.x - next.bike.x)));
+  return table.text("ui.marginAhead", { distance, name: next.name });
+}
+
+/** How much of the throttle's ring is boost, and how much it would be after a good landing. */
+export function boostShares({ boost, charge }: HillBike): { boost: number; charge: number } {
+  const { maxBoost } = HILL_PHYSICS;
+  return { boost: boost / maxBoost, charge: Math.min(maxBoost, boost + charge) / maxBoost };
+}
+
+export const trackName = (table: HillTable, id: number) =>
+  table.text(id === 0 ? "ui.learn" : `ui.track.${id}`);
+
+export const currentCourse = ({ courseId }: HillState) => courseById(courseId);

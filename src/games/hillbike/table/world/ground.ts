@@ -1,0 +1,180 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { type HillCourse, surfaceAt, terrainAt } from "../../course";
+import { PALETTES, type Palette } from "./palette";
+import { type GroundRun, paintCrust, paintSpecks, paintStrata, SAMPLE_METRES } from "./soil";
+import { leftEdge, rightEdge, toX, toY, type View } from "./view";
+
+/*
+ * The ground is painted into pictures of 20 m that stay until they have left the screen. The next one is
+ * painted ahead, a part a frame: a cheap phone has no time for all of it at once.
+ */
+
+const CHUNK_METRES = 20;
+const MARGIN_METRES = 0.25;
+const SAMPLES = Math.round((CHUNK_METRES + 2 * MARGIN_METRES) / SAMPLE_METRES) + 1;
+const MOST_PIXELS_A_METRE = 30;
+const CANVAS_WIDTH = Math.ceil((CHUNK_METRES + 2 * MARGIN_METRES) * MOST_PIXELS_A_METRE);
+const CANVAS_HEIGHT = 600;
+const HEADROOM_METRES = 1.4;
+const DEPTH_METRES = 5;
+const SLOTS = 4;
+/** How far before its first sight a chunk is begun. */
+const AHEAD_METRES = 8;
+
+interface GroundChunk {
+  context: CanvasRenderingContext2D;
+  source: Engine.Textures.TextureSource;
+  image: Engine.GameObjects.Image;
+  index: number;
+  courseId: number;
+  /** The height of the picture's upper edge, and its pixels for a metre. */
+  top: number;
+  scale: number;
+  heights: Float32Array;
+  /** What is still to be painted of it. */
+  left: (() => void)[];
+}
+
+export interface Ground {
+  paint(view: View, course: HillCourse): void;
+}
+
+export function createGround(scene: Engine.Scene): Ground {
+  const deep = scene.add.graphics().setDepth(3);
+  const chunks = Array.from({ length: SLOTS }, (_, slot) => createChunk(scene, slot));
+
+  function chunkFor(index: number, course: HillCourse): GroundChunk {
+    const chunk = chunks[((index % SLOTS) + SLOTS) % SLOTS]!;
+    if (chunk.index !== index || chunk.courseId !== course.id) begin(chunk, course, index);
+    return chunk;
+  }
+
+  return {
+    paint(view, course) {
+      const palette = PALETTES[course.environment];
+      const [left, right] = [leftEdge(view), rightEdge(view)];
+      paintDeep(deep, view, course, palette, left, right);
+      for (const { image } of chunks) image.visible = false;
+      const first = Math.floor((left - MARGIN_METRES) / CHUNK_METRES);
+      const last = Math.floor((right + MARGIN_METRES) / CHUNK_METRES);
+      let isBusy = false;
+      for (let index = first; index <= last; index++) {
+        const chunk = chunkFor(index, course);
+        for (const step of chunk.left.splice(0)) {
+          step();
+          isBusy = true;
+        }
+        show(chunk, view);
+      }
+      const next = last + 1;
+      const isNear = next * CHUNK_METRES - MARGIN_METRES <= right + AHEAD_METRES;
+      if (isBusy || !isNear || next - first >= SLOTS) return;
+      chunkFor(next, course).left.shift()?.();
+    },
+  };
+}
+
+function createChunk(scene: Engine.Scene, slot: number): GroundChunk {
+  const key = `hill-ground-${slot}`;
+  const canvas = document.createElement("canvas");
+  canvas.width = CANVAS_WIDTH;
+  canvas.height = CANVAS_HEIGHT;
+  const texture = scene.textures.exists(key)
+    ? scene.textures.get(key)
+    : scene.textures.addImage(key, canvas as never)!;
+  const source = texture.source[0]!;
+  const painted = source.image as HTMLCanvasElement;
+  return {
+    // In the page's own memory: it is handed to the graphics chip each time.
+    context: painted.getContext("2d", { willReadFrequently: true })!,
+    source,
+    image: scene.add.image(0, 0, key).setOrigin(0).setDepth(3.5).setVisible(false),
+    index: Number.NaN,
+    courseId: -1,
+    top: 0,
+    scale: MOST_PIXELS_A_METRE,
+    heights: new Float32Array(SAMPLES),
+    left: [],
+  };
+}
+
+const startOf = (index: number) => index * CHUNK_METRES - MARGIN_METRES;
+
+function begin(chunk: GroundChunk, course: HillCourse, index: number): void {
+  const { context, source, heights } = chunk;
+  const startX = startOf(index);
+  chunk.index = index;
+  chunk.courseId = course.id;
+  let [highest, lowest] = [-Infinity, Infinity];
+  for (let at = 0; at < SAMPLES; at++) {
+    const height = terrainAt(course, startX + at * SAMPLE_METRES, sample)?.height ?? Number.NaN;
+    heights[at] = height;
+    if (height > highest) highest = height;
+    if (height < lowest) lowest = height;
+  }
+  const hasGround = highest >= lowest;
+  chunk.top = hasGround ? highest + HEADROOM_METRES : 0;
+  const tall = hasGround ? chunk.top - (lowest - DEPTH_METRES) : 1;
+  chunk.scale = Math.min(MOST_PIXELS_A_METRE, CANVAS_HEIGHT / tall);
+  const runs = runsOf(chunk, startX);
+  const palette = PALETTES[course.environment];
+  chunk.left = [
+    () => {
+      context.clearRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
+      for (const run of runs) paintStrata(context, run, palette, CANVAS_HEIGHT);
+    },
+    () => {
+      for (const run of runs) paintSpecks(context, run, palette);
+    },
+    () => {
+      const kindAt = (x: number) => surfaceAt(course, x);
+      for (const run of runs) paintCrust(context, run, palette, kindAt);
+    },
+    () => source.update(),
+  ];
+}
+
+const sample = { height: 0, slope: 0 };
+
+/** Stretches of ground between gaps. */
+function runsOf({ heights, top, scale }: GroundChunk, startX: number): GroundRun[] {
+  const runs: GroundRun[] = [];
+  let first = -1;
+  for (let at = 0; at <= heights.length; at++) {
+    const hasGround = at < heights.length && !Number.isNaN(heights[at]);
+    if (hasGround && first < 0) first = at;
+    if (hasGround || first < 0) continue;
+    if (at - first > 1) runs.push({ heights, first, last: at - 1, startX, top, scale });
+    first = -1;
+  }
+  return runs;
+}
+
+function show({ image, index, top, scale }: GroundChunk, view: View): void {
+  image.visible = true;
+  image.x = toX(view, startOf(index));
+  image.y = toY(view, top);
+  image.setScale(view.zoom / scale);
+}
+
+/** What lies below the pictures: columns as broad as nobody notices, since they cover its upper edge. */
+function paintDeep(
+  deep: Engine.GameObjects.Graphics,
+  view: View,
+  course: HillCourse,
+  { strata }: Palette,
+  left: number,
+  right: number,
+): void {
+  const step = Math.max(0.5, 16 / view.zoom);
+  const bottom = view.height + 20;
+  const width = step * view.zoom + 1;
+  deep.clear().fillStyle(strata[strata.length - 1]!);
+  for (let x = Math.floor(left / step) * step; x < right; x += step) {
+    const here = terrainAt(course, x, sample)?.height;
+    const next = terrainAt(course, x + step, sample)?.height;
+    if (here === undefined || next === undefined) continue;
+    const y = toY(view, Math.min(here, next) - 1);
+    if (y < bottom) deep.fillRect(toX(view, x), y, width, bottom - y);
+  }
+}

@@ -1,0 +1,81 @@
+import type { BoardPicture } from "@/runtime/scene/pictures";
+import { GAME_COLORS } from "@/runtime/tokens";
+import type { Environment } from "../../course";
+import { landscapePictures } from "./landscape";
+import { cssColor, RIDER_COLORS } from "./palette";
+
+export const HILL_ASSETS = "/game-assets/hillbike/";
+
+/* What a race is drawn with. One can ride at once: until their files come, all of these are painted. */
+
+type Context = CanvasRenderingContext2D;
+
+export function bikePictures(): BoardPicture[] {
+  return [
+    { key: "hill-wheel", address: file("wheel"), width: 64, height: 64, paint: paintWheel },
+    ...RIDER_COLORS.flatMap((tint, look): BoardPicture[] => [
+      {
+        key: `hill-chassis-${look}`,
+        address: file(`chassis-${look}`),
+        width: 128,
+        height: 78,
+        paint: (context) => paintChassis(context, cssColor(tint)),
+      },
+      {
+        key: `hill-rider-${look}`,
+        address: file(`rider-${look}`),
+        width: 72,
+        height: 104,
+        paint: (context) => paintRider(context, cssColor(tint)),
+      },
+    ]),
+  ];
+}
+
+export function environmentPictures(environment: Environment): BoardPicture[] {
+  return landscapePictures(environment, HILL_ASSETS);
+}
+
+const file = (name: string) => `${HILL_ASSETS}${name}.webp`;
+
+function paintWheel(context: Context): void {
+  circle(context, 32, 32, 31, GAME_COLORS.frameShadow);
+  circle(context, 32, 32, 20, GAME_COLORS.textLo);
+  circle(context, 32, 32, 17, GAME_COLORS.frameInner);
+  line(context, [32, 14, 32, 50], 3, GAME_COLORS.textLo);
+  line(context, [14, 32, 50, 32], 3, GAME_COLORS.textLo);
+}
+
+function paintChassis(context: Context, tint: string): void {
+  line(context, [97, 20, 107, 66], 6, GAME_COLORS.tileEdge);
+  line(context, [45, 48, 22, 66], 7, GAME_COLORS.frameInner);
+  circle(context, 62, 52, 14, GAME_COLORS.frameInner);
+  line(context, [10, 30, 44, 34, 74, 28, 100, 30], 15, tint);
+  line(context, [28, 27, 62, 30], 7, GAME_COLORS.frameShadow);
+  line(context, [88, 12, 100, 22], 5, GAME_COLORS.frameShadow);
+}
+
+function paintRider(context: Context, tint: string): void {
+  line(context, [20, 66, 44, 72, 36, 96], 12, GAME_COLORS.frameInner);
+  line(context, [20, 64, 30, 36], 18, tint);
+  line(context, [32, 40, 46, 54, 64, 50], 8, tint);
+  circle(context, 38, 18, 15, tint);
+  line(context, [42, 18, 52, 18], 9, GAME_COLORS.frameShadow);
+}
+
+function circle(context: Context, x: number, y: number, radius: number, style: string): void {
+  context.fillStyle = style;
+  context.beginPath();
+  context.arc(x, y, radius, 0, 2 * Math.PI);
+  context.fill();
+}
+
+function line(context: Context, points: readonly number[], width: number, style: string): void {
+  context.lineCap = "round";
+  context.lineJoin = "round";
+  context.lineWidth = width;
+  context.strokeStyle = style;
+  context.beginPath();
+  for (let at = 0; at < points.length; at += 2) context.lineTo(points[at]!, points[at + 1]!);
+  context.stroke();
+}
