@@ -9,7 +9,9 @@ import { boostShares, challengeText, clockText, currentCourse } from "./words";
 /** What is told of a ride while it lasts. */
 export interface HillHud {
   element: HTMLElement;
-  /** A short line; it stays for so many seconds of the race. */
+  /**
+   * A short line, for so many seconds of the race. While another that matters more is read, it is left out.
+   */
   say(text: string, seconds: number, elapsed: number): void;
   /** In each frame; only what has changed is written. */
   paint(state: HillState, pads: HTMLElement): void;
@@ -83,6 +85,8 @@ export function createHud(table: HillTable): HillHud {
   return {
     element,
     say(text, seconds, elapsed) {
+      const isLess = elapsed + seconds < saidUntil && elapsed < saidUntil;
+      if (isLess && said.textContent) return;
       write(said, text);
       saidUntil = elapsed + seconds;
     },
@@ -92,7 +96,10 @@ export function createHud(table: HillTable): HillHud {
     paint(state, pads) {
       paintLights(state);
       paintPads(state, pads);
-      if (state.elapsed > saidUntil || state.phase === "lights") write(said, "");
+      if (state.elapsed > saidUntil || state.phase === "lights") {
+        write(said, "");
+        saidUntil = 0;
+      }
       const since = state.elapsed - paintedAt;
       if (paintedAt >= 0 && since >= 0 && since < REPAINT_SECONDS) return;
       paintedAt = state.elapsed;

@@ -183,7 +183,6 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
 
   private ride(course: number): void {
     this.result.stop();
-    this.hud.say("", 0, 0);
     this.command({ type: "start", course });
   }
 

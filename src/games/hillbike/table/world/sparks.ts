@@ -3,7 +3,7 @@ import { type HillCourse, surfaceAt } from "../../course";
 import { type Marks, putLine } from "./lines";
 import { balloonColor, color, dustOf, PALETTES } from "./palette";
 import { EXHAUST, onBike } from "./rig";
-import { toX, toY, VIEW_WIDTH, type View } from "./view";
+import { anchorOf, toX, toY, VIEW_WIDTH, type View } from "./view";
 
 /* Dust, smoke and confetti. All of it is made once; when too much flies, the oldest gives way. */
 
@@ -220,7 +220,7 @@ export function putStreaks(
   if (isDue) all.nextStreakAt = view.clock + 0.05;
   if (free) {
     free.x = VIEW_WIDTH + 20;
-    free.y = view.top + chance() * (view.bottom - view.top);
+    free.y = view.top + chance() * (anchorOf(view) - view.top);
     free.length = 40 + 60 * chance();
     free.speed = 900 + 500 * chance();
   }
