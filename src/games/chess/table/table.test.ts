@@ -162,7 +162,10 @@ it("names a mate on the board, and an end that only the match knows", async () =
   expect(table.presentation().outcome(table.state!)?.subtitle).toBe("ui.reason.forfeit");
   const before = position("6k1/5ppp/8/8/8/8/8/R5K1 w - - 0 30");
   deliver(before);
-  deliver(playAll(before, "a1a8"));
+  const mate = playAll(before, "a1a8");
+  deliver(mate);
+  // Online, the end comes with the answer to the move as well as over the live channel.
+  deliver({ ...mate });
   await vi.waitFor(() => expect(table.els.fx?.textContent).toBe("ui.ending.checkmate"));
   expect(table.presentation().finaleMs?.(table.state!)).toBe(1600);
 });
