@@ -33,6 +33,7 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   buttonfootball: { path: "local/2", act: pullAndFlick },
   wobblytower: { path: "local/2", act: pressAnything },
   balloon: { path: "bot/1", act: pressAnything },
+  hillbike: { path: "solo", act: ride },
 };
 
 const PLAYED_MS = 10_000;
@@ -90,6 +91,15 @@ function sameChance(): void {
     }
     return list;
   };
+}
+
+/** Throttle from the start to the end, and a lean now and then, which ends in jumps, turns and falls. */
+async function ride(page: Page): Promise<void> {
+  const start = page.locator('.qeb-panel-actions [data-action="start"]:visible');
+  if ((await start.count()) > 0) await start.click();
+  await page.keyboard.down("ArrowUp");
+  const isLeaning = Math.random() < 0.3;
+  await page.keyboard[isLeaning ? "down" : "up"]("ArrowLeft");
 }
 
 /** Whatever can be played now, by the buttons that keyboards use. */

@@ -11,8 +11,8 @@ const PATIENCE_MS = 60_000;
 
 /** Makes the texture of each of these pictures, as it is drawn until its file comes. */
 export function drawPictures(scene: Engine.Scene, pictures: readonly BoardPicture[]): void {
-  for (const { key, width, height, paint } of pictures) {
-    ensureCanvasTexture(scene, key, width, height, { paint });
+  for (const { key, width, height, paint, isSoft: soft } of pictures) {
+    ensureCanvasTexture(scene, key, width, height, { paint, soft });
   }
 }
 

@@ -10,6 +10,8 @@ export interface BoardPicture {
   /** In board units. */
   width: number;
   height: number;
+  /** It has nothing fine: one pixel for a unit will do. */
+  isSoft?: boolean;
   /** Draws it when the file does not come in time: pieces must be told apart without a network too. */
   paint(context: CanvasRenderingContext2D): void;
 }
