@@ -2,6 +2,7 @@ import "./edit.css";
 import { useCallback, useState } from "react";
 import { paths } from "@/catalog/paths";
 import { useResource } from "@/core/requests/useResource";
+import { readName } from "@/core/safeTexts";
 import { useSessionToken } from "@/core/session/useSession";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -86,7 +87,7 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
 
   async function save(): Promise<void> {
     if (busy !== null) return;
-    if ([...form.name.trim()].length === 1) return setErrors({ name: nameShort() });
+    if ([...readName(form.name)].length === 1) return setErrors({ name: nameShort() });
     setErrors({});
     setBusy("profile");
     const { ok, data, status } = await ownProfileApi.save(fieldsToSave(form));

@@ -12,7 +12,7 @@ const profile: OwnProfile = {
 };
 
 test("what is not written is saved as nothing, and a year as a number", () => {
-  expect(fieldsToSave({ ...formOf(profile), name: "  ", bio: " hello " })).toEqual({
+  expect(fieldsToSave({ ...formOf(profile), name: " \u200b ", bio: " hello " })).toEqual({
     name: null,
     avatar: "fox-coral",
     bio: "hello",

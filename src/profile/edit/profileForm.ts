@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import { readName } from "@/core/safeTexts";
 import type { OwnProfile } from "../own/ownProfile";
 
 /** The fields as texts; an empty one is not written. */
@@ -41,7 +42,7 @@ export function formOf(profile: OwnProfile): ProfileForm {
 /** The form as the server takes it. */
 export function fieldsToSave(form: ProfileForm) {
   return {
-    name: form.name.trim() || null,
+    name: readName(form.name) || null,
     avatar: form.avatar,
     bio: form.bio.trim() || null,
     province: form.province || null,
