@@ -1,5 +1,6 @@
 import { type RefObject, useCallback, useLayoutEffect, useState } from "react";
 import { listenTo } from "@/core/events";
+import { scrollBehavior } from "@/ui/foundations/motion";
 
 /** Rounding leaves a rail a hair before its end. */
 const SLACK_PX = 1;
@@ -41,7 +42,7 @@ export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number)
       if (!first || !second) return;
       // Negative where the page runs from right to left.
       const distance = second.getBoundingClientRect().x - first.getBoundingClientRect().x;
-      rail.current!.scrollBy({ left: distance * direction, behavior: "smooth" });
+      rail.current!.scrollBy({ left: distance * direction, behavior: scrollBehavior() });
     },
     [rail],
   );

@@ -5,6 +5,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceRoleBadge } from "@/ui/alliances/AllianceFacts";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { Button } from "@/ui/buttons/Button";
+import { scrollBehavior } from "@/ui/foundations/motion";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { ActionSheet } from "@/ui/navigation/ActionSheet";
@@ -45,7 +46,7 @@ export function AllianceDangerZone({
   const [asking, setAsking] = useState<"transfer" | "disband" | null>(null);
   const others = sortRoster(members, language).filter(({ publicId }) => publicId !== me);
   useEffect(() => {
-    if (reveals > 0) zone.current?.scrollIntoView({ behavior: "smooth", block: "center" });
+    if (reveals > 0) zone.current?.scrollIntoView({ behavior: scrollBehavior(), block: "center" });
   }, [reveals]);
 
   async function transfer({ publicId }: AllianceMember): Promise<void> {
