@@ -9,8 +9,6 @@ const GAME = "مار و پله";
 
 const tappable = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
-/** No line over the library is higher. */
-const LINE_PX = 80;
 /** Where the game stands on the screen: lines above the list may come and go. */
 const placeOf = async (page: Page) => Math.round((await tappable(page, GAME).boundingBox())!.y);
 
@@ -129,6 +127,6 @@ it("says that the server is gone, offers what the device has, and finds back by 
 
   await page.unroute("**/api/**");
   await notice.waitFor({ state: "detached" });
-  // Games that are prepared for later say so in a line over the list, which comes and goes.
-  await expect.poll(async () => Math.abs((await placeOf(page)) - place)).toBeLessThan(LINE_PX);
+  // The line over the list, which tells that games are being prepared, may have come or gone.
+  await expect.poll(() => placeOf(page)).toBe(place);
 });

@@ -12,7 +12,7 @@ import { listenTo } from "@/core/events";
 import { OfflineGateContext } from "@/core/update/foregroundHold";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
-import { returnPageTo } from "@/ui/foundations/returnPageTo";
+import { pagePlace, returnPageTo } from "@/ui/foundations/returnPageTo";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { ReconnectButton } from "./ReconnectButton";
@@ -76,10 +76,10 @@ export function OfflineGate({ children, open = false, offlineContent }: OfflineG
  */
 function useKeptPlace(offline: boolean, gated: boolean): void {
   const { pathname } = useAppLocation();
-  const [held, setHeld] = useState({ offline, pathname, top: 0 });
+  const [held, setHeld] = useState({ offline, pathname, place: { top: 0 } });
   // Read while rendering: once the change is on the page, the place is lost.
   if (held.offline !== offline) {
-    setHeld(offline ? { offline, pathname, top: window.scrollY } : { ...held, offline });
+    setHeld(offline ? { offline, pathname, place: pagePlace() } : { ...held, offline });
   }
   const moved = useRef(false);
   useEffect(() => {
@@ -98,6 +98,6 @@ function useKeptPlace(offline: boolean, gated: boolean): void {
     const returns = wasOffline.current && !offline;
     wasOffline.current = offline;
     const isThere = held.pathname === pathname && !moved.current;
-    return returns && isThere ? returnPageTo(held.top) : undefined;
+    return returns && isThere ? returnPageTo(held.place) : undefined;
   }, [offline, held, pathname]);
 }

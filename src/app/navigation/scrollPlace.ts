@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
 import { listenTo } from "@/core/events";
-import { returnPageTo } from "@/ui/foundations/returnPageTo";
+import { type PagePlace, pagePlace, returnPageTo } from "@/ui/foundations/returnPageTo";
 
 interface ScrollPlaceOptions {
   /** Other screens shown here keep their places too; else a screen starts at its top once left. */
@@ -12,16 +12,17 @@ export function useScrollPlace(
   screen: string | null,
   { keepOthers = false }: ScrollPlaceOptions = {},
 ): void {
-  const places = useRef(new Map<string, number>());
+  const places = useRef(new Map<string, PagePlace>());
   useLayoutEffect(() => {
     if (screen === null) return;
     const known = places.current;
     if (!keepOthers && !known.has(screen)) known.clear();
-    known.set(screen, known.get(screen) ?? 0);
+    const place = known.get(screen) ?? { top: 0 };
+    known.set(screen, place);
 
     let stopKeeping = () => {};
-    const stopReturning = returnPageTo(known.get(screen) as number, () => {
-      stopKeeping = listenTo(window, "scroll", () => known.set(screen, window.scrollY));
+    const stopReturning = returnPageTo(place, () => {
+      stopKeeping = listenTo(window, "scroll", () => known.set(screen, pagePlace()));
     });
     return () => {
       stopReturning();

@@ -151,7 +151,12 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
         >
           <ul className="ds-library__results" tabIndex={-1}>
             {rows.map((card, index) => (
-              <li key={card.id} ref={impressionOf(card.id, index)} className="ds-library__item">
+              <li
+                key={card.id}
+                ref={impressionOf(card.id, index)}
+                className="ds-library__item"
+                data-place={card.id}
+              >
                 <LibraryGameCard
                   game={card}
                   onOpen={open}

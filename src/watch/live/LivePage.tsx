@@ -80,7 +80,7 @@ function useFriendMatches(enabled: boolean, known: FriendMatches["friendMatches"
 
 /** Brings a visit back to its place. `top` is null on the first. */
 function useSavedScroll(visit: string, top: number | null): void {
-  useEffect(() => (top === null ? undefined : returnPageTo(top)), [top]);
+  useEffect(() => (top === null ? undefined : returnPageTo({ top })), [top]);
 
   // Once this screen goes, so does the header over it, and the page has already moved.
   useLayoutEffect(() => {
