@@ -130,11 +130,6 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return changeBetween(this.state, state as GameState) === "moved";
   }
 
-  /** The table still shows this position, which may have come again since, as it often does online. */
-  stillShows(state: Pick<GameState, "moveSeq">): boolean {
-    return this.state !== null && changeBetween(state as GameState, this.state) === "repeated";
-  }
-
   serverNow(): number {
     return serverNow(this);
   }

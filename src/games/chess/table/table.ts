@@ -212,7 +212,8 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     const checksOther = check && !this.controls(turn);
     const ends = phase === FINISHED_PHASE && BOARD_ENDINGS.includes(endReason ?? "");
     if (!checksOther && !ends) return;
-    if (!(await this.scene?.whenSettled()) || !this.stillShows(state)) return;
+    // The same position may have come again meanwhile, as it often does online.
+    if (!(await this.scene?.whenSettled()) || this.state?.moveSeq !== state.moveSeq) return;
     if (checksOther) this.showNotice(this.text("ui.check"), "king", "danger");
     else {
       const isMate = endReason === "checkmate";

@@ -186,7 +186,8 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
 
   /** When the last tile lies. */
   private async announceEnd(state: DominoesState): Promise<void> {
-    if (!(await this.scene?.whenSettled()) || !this.stillShows(state)) return;
+    // The same position may have come again meanwhile, as it often does online.
+    if (!(await this.scene?.whenSettled()) || this.state?.moveSeq !== state.moveSeq) return;
     const { endReason, winner, pipTotals } = state;
     if (endReason === "domino" && typeof winner === "number") {
       const key = winner === this.ownPlayer() ? "ui.dominoYou" : "ui.dominoBy";
