@@ -17,8 +17,8 @@ export function GuestResultNote({ onSignUp, compact = false }: GuestResultNotePr
   return (
     <div
       className={joinClasses(
-        "flex items-center gap-2 text-ds-muted text-ds-sm",
-        !compact && "flex-col text-center",
+        "flex items-center gap-2 text-ds-muted",
+        compact ? "text-ds-xs" : "flex-col text-center text-ds-sm",
       )}
     >
       <div className="flex-1">
