@@ -3,6 +3,7 @@ import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
 import { readWalletAnd, useEconomyWrite } from "@/account/economy/useEconomyWrite";
 import { fieldsOf, numberOf } from "@/core/requests/readFields";
 import type { DailyRewardState } from "./missionTypes";
+import { latestMissions } from "./useMissions";
 
 export interface DailyClaim {
   busy: boolean;
@@ -34,7 +35,11 @@ export function useDailyClaim(
   const recorded = streak?.claimedToday === true || fact === "recorded";
 
   async function claim(): Promise<DailyOutcome | null> {
-    const result = await write(economyApi.claimDaily);
+    const result = await write(
+      economyApi.claimDaily,
+      () =>
+        latestMissions()?.streak?.claimedToday && { reward: { claimed: true, gem: streak?.gem } },
+    );
     if (!result) return null;
     const { claimed, gem, step } = fieldsOf(fieldsOf(result.data).reward);
     if (result.ok && claimed === true) {

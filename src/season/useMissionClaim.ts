@@ -8,6 +8,7 @@ import { useToast } from "@/ui/toasts/useToast";
 import { sendMissionEvent } from "./missionEvents";
 import { useItemName } from "./missionTexts";
 import { type Mission, type MissionAward, readAward } from "./missionTypes";
+import { latestMissions } from "./useMissions";
 
 /**
  * Takes the reward of a mission, and tells the player what it was. `gotLook` hears of a lent look;
@@ -22,12 +23,19 @@ export function useMissionClaim(
   const pushToast = useToast();
   const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
 
-  async function claim({ id, period, complete }: Mission): Promise<void> {
+  async function claim({ id, period, complete, reward }: Mission): Promise<void> {
     if (!complete) return;
-    const result = await write(() => {
-      sendMissionEvent(period, "claim");
-      return economyApi.claimMission(id);
-    });
+    const result = await write(
+      () => {
+        sendMissionEvent(period, "claim");
+        return economyApi.claimMission(id);
+      },
+      // A lent look has an id and an end that only the lost answer told; it waits among their things.
+      () =>
+        latestMissions()?.missions.some((mission) => mission.id === id && mission.claimed) && {
+          awarded: reward,
+        },
+    );
     if (!result) return;
     if (!result.ok) {
       const messageKey = economyErrorKey(result, "economy.errors.mission_incomplete");

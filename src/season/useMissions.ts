@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from "react";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { getCached } from "@/core/requests/readCache";
+import { getCached, peekCached } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import { type MissionsResponse, readMissions } from "./missionTypes";
@@ -14,6 +14,12 @@ const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
 /** Shares a read that another widget has begun; a claim makes it begin anew. */
 const fetchMissions = () => getCached(MISSIONS_PATH);
+
+/** What was read last, on whichever screen. */
+export function latestMissions(): MissionsResponse | null {
+  const answer = peekCached(MISSIONS_PATH);
+  return answer === null ? null : readMissions(answer);
+}
 
 /** The signed-in player's missions and daily reward, read again when a period ends or a rated match has. */
 export function useMissions(): ResourceState<MissionsResponse> {

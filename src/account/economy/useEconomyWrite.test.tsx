@@ -18,46 +18,60 @@ afterEach(() => {
 
 let shown: EconomyWrite;
 
-function Button(world: { reread(): Promise<boolean>; known(): void }) {
-  shown = useEconomyWrite(world.reread, world.known);
+function Button({ reread }: { reread(): Promise<boolean> }) {
+  shown = useEconomyWrite(reread);
   return null;
 }
 
 /** A button that pays; the reads after it answer as the list says, and then always succeed. */
 function open(...reads: boolean[]) {
   const reread = vi.fn(async () => reads.shift() ?? true);
-  const known = vi.fn();
   const root = createRoot(document.createElement("div"));
-  act(() => root.render(<Button reread={reread} known={known} />));
-  const send = vi.fn(async (): Promise<ApiResult> => ({ status: 200, ok: true, data: {} }));
-  const press = () => act(async () => void (await shown.write(send)));
-  return { press, send, reread, known, busy: () => shown.busy };
+  act(() => root.render(<Button reread={reread} />));
+  const send = vi.fn(async (): Promise<ApiResult> => ({ status: 200, ok: true, data: "paid" }));
+  async function press(recall = () => "") {
+    let result: ApiResult | null = null;
+    await act(async () => {
+      result = await shown.write(send, recall);
+    });
+    return result;
+  }
+  return { press, send, reread };
 }
 
+const LOST: ApiResult = { status: 0, ok: false, data: null };
+
 it("sends one of two quick presses, and takes the next when what it changed is read", async () => {
-  const { press, send, reread, busy } = open();
+  const { press, send, reread } = open();
   await Promise.all([press(), press()]);
-  expect([send.mock.calls.length, reread.mock.calls.length, busy()]).toEqual([1, 1, false]);
+  expect([send.mock.calls.length, reread.mock.calls.length, shown.busy]).toEqual([1, 1, false]);
   await press();
   expect(send).toHaveBeenCalledTimes(2);
 });
 
 it("pays nothing twice when an answer gets lost: first it is read what has happened", async () => {
-  const { press, send, known, busy } = open(false, false);
-  send.mockResolvedValueOnce({ status: 0, ok: false, data: null });
-  await press();
-  await press();
-  expect([send.mock.calls.length, known.mock.calls.length, busy()]).toEqual([1, 0, true]);
+  const { press, send } = open(false, false);
+  send.mockResolvedValueOnce(LOST);
+  expect(await press()).toEqual(LOST);
+  expect(await press()).toBeNull();
+  expect([send.mock.calls.length, shown.busy]).toEqual([1, true]);
   await act(() => vi.advanceTimersByTimeAsync(60_000));
-  expect([known.mock.calls.length, busy()]).toEqual([1, false]);
+  expect(shown.busy).toBe(false);
   await press();
   expect(send).toHaveBeenCalledTimes(2);
 });
 
+it("tells at once what has happened, if that can be read", async () => {
+  const { press, send } = open();
+  send.mockResolvedValue(LOST);
+  expect(await press(() => "paid, by the balance")).toMatchObject({ ok: true });
+  expect(await press()).toEqual(LOST);
+});
+
 it("reads nothing after a refusal", async () => {
-  const { press, send, reread, busy } = open();
+  const { press, send, reread } = open();
   const data = { message: "economy.errors.insufficient_funds" };
   send.mockResolvedValueOnce({ status: 422, ok: false, data });
   await press();
-  expect([reread.mock.calls.length, busy()]).toEqual([0, false]);
+  expect([reread.mock.calls.length, shown.busy]).toEqual([0, false]);
 });

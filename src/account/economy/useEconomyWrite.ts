@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { systemClock } from "@/core/clock";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
 import { createReadRecovery } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
@@ -10,22 +11,22 @@ import { loadWallet } from "./wallet";
 export interface EconomyWrite {
   /** A write runs, or what became of it is still being read. */
   busy: boolean;
-  /** Null when nothing was sent, or when another session has begun meanwhile. */
-  write(send: () => Promise<ApiResult>): Promise<ApiResult | null>;
+  /**
+   * Null when nothing was sent, or when another session has begun meanwhile. `recall` answers what the
+   * server must have said, from what was read since, when the write has happened and its answer got lost.
+   */
+  write(send: () => Promise<ApiResult>, recall?: () => unknown): Promise<ApiResult | null>;
 }
 
 /**
  * Writes that move gems or what they buy, one at a time. `reread` reads what they change, and answers
  * whether that came; the next write waits for it. One whose answer got lost may have happened all the
- * same: then it is read as often as it takes, and `known` is called.
+ * same: then it is read as often as it takes.
  *
  *     const { busy, write } = useEconomyWrite(() => readWalletAnd(inventory.reload));
  *     const result = await write(() => economyApi.consume(id));
  */
-export function useEconomyWrite(
-  reread: () => Promise<boolean>,
-  known: () => void = () => {},
-): EconomyWrite {
+export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const owner = useSessionToken();
   const offline = useOffline();
   const [busy, setBusy] = useState(false);
@@ -42,7 +43,6 @@ export function useEconomyWrite(
   const settle = useEffectEvent(() => {
     hold(false);
     setLost(false);
-    known();
   });
 
   useEffect(() => {
@@ -58,7 +58,10 @@ export function useEconomyWrite(
     return recovery.dispose;
   }, [isLost, offline]);
 
-  async function write(send: () => Promise<ApiResult>): Promise<ApiResult | null> {
+  async function write(
+    send: () => Promise<ApiResult>,
+    recall: () => unknown = () => null,
+  ): Promise<ApiResult | null> {
     const isOwn = () => owner !== null && owner === sessionToken.get();
     if (taken.current || offline || isBrowserOffline() || !isOwn()) return null;
     hold(true);
@@ -67,16 +70,29 @@ export function useEconomyWrite(
       hold(false);
       return null;
     }
-    if (isUnanswered(result)) setLost(true);
-    else if (result.ok) void reread().finally(() => hold(false));
-    else hold(false);
-    return result;
+    if (!isUnanswered(result)) {
+      if (result.ok) void reread().finally(() => hold(false));
+      else hold(false);
+      return result;
+    }
+    const isKnown = await within(PATIENCE_MS, reread());
+    if (isKnown) hold(false);
+    else setLost(true);
+    const data = isKnown ? recall() : null;
+    return data ? { status: 200, ok: true, data } : result;
   }
 
   return { busy, write };
 }
 
 const NO_ANSWER = 0;
+/** So long nobody is told that an answer got lost: what has happened may be known by then. */
+const PATIENCE_MS = 3000;
+
+function within(ms: number, read: Promise<boolean>): Promise<boolean> {
+  const tooLate = new Promise<boolean>((resolve) => systemClock.after(ms, () => resolve(false)));
+  return Promise.race([read, tooLate]);
+}
 
 /** Reads the player's gems together with what else a write has changed. */
 export async function readWalletAnd(reread: () => Promise<boolean>): Promise<boolean> {

@@ -3,7 +3,7 @@ import { fieldsOf } from "@/core/requests/readFields";
 import { tellServer } from "@/core/requests/tellServer";
 import { cosmeticFrameId, cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
-import { reloadMe } from "../currentUser";
+import { peekMe, reloadMe } from "../currentUser";
 import { economyApi, economyErrorKey } from "./economyApi";
 import type { LookPrize } from "./shopRecords";
 import { useEconomyWrite } from "./useEconomyWrite";
@@ -46,10 +46,17 @@ export function useLookChange({
   async function change({ id, slug }: Pick<LookPrize, "id" | "slug">, remove: boolean) {
     const slot = cosmeticKind(slug);
     if (remove && slot === null) return false;
-    const result = await write(() => {
-      sendFrameEvent(slug, remove ? "remove_intent" : "equip_intent");
-      return remove && slot ? economyApi.removeLook(slot) : economyApi.equip(id);
-    });
+    const result = await write(
+      () => {
+        sendFrameEvent(slug, remove ? "remove_intent" : "equip_intent");
+        return remove && slot ? economyApi.removeLook(slot) : economyApi.equip(id);
+      },
+      () => {
+        const appearance = peekMe()?.appearance ?? {};
+        const isWorn = Object.values(appearance).includes(slug);
+        return isWorn !== remove && { appearance };
+      },
+    );
     if (!result) return false;
     const icon = remove ? "frameRemove" : "frameAdd";
     if (!result.ok) {

@@ -5,7 +5,7 @@ import type { ApiResult } from "@/core/requests/request";
 import type { ResourceState } from "@/core/requests/useResource";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
-import { economyApi, economyErrorKey, isUnanswered } from "./economyApi";
+import { economyApi, economyErrorKey } from "./economyApi";
 import { gemPrice } from "./economyFigures";
 import type { LookPrize, StoreCatalog, StoreItem, StoreOffer } from "./shopRecords";
 import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
@@ -33,16 +33,7 @@ export function usePurchase(
 ): Purchase {
   const pushToast = useToast();
   const isGone = useRef(false);
-  /** The purchase whose answer got lost, and the gems that were there before it. */
-  const lost = useRef<{ wanted: Wanted; gems: number } | null>(null);
-  const { busy, write } = useEconomyWrite(
-    () => readWalletAnd(shop.reload),
-    () => {
-      const { wanted, gems } = lost.current ?? {};
-      lost.current = null;
-      if (wanted?.price && gemsHeld() === gems! - wanted.price.paid) tellBought(wanted);
-    },
-  );
+  const { busy, write } = useEconomyWrite(() => readWalletAnd(shop.reload));
 
   useEffect(() => {
     isGone.current = false;
@@ -59,14 +50,14 @@ export function usePurchase(
   async function buy(wanted: Wanted): Promise<void> {
     if (shop.refreshing || shop.failed) return;
     const gems = gemsHeld();
-    const result = await write(wanted.send);
+    const isPaid = () => gems !== null && gemsHeld() === gems - (wanted.price?.paid ?? 0);
+    const result = await write(wanted.send, () => isPaid() && { receipt: {} });
     if (!result) return;
     if (isGone.current) return;
     if (result.ok && fieldsOf(result.data).receipt) {
       tellBought(wanted);
       return;
     }
-    if (isUnanswered(result) && gems !== null) lost.current = { wanted, gems };
     const messageKey = economyErrorKey(result, "economy.errors.item_unavailable");
     pushToast({ icon: "shop", messageKey, tone: "danger" });
   }
