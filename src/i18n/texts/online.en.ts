@@ -68,6 +68,8 @@ export default {
     seat: {
       away: "Disconnected",
       offline: "Offline",
+      left: "Out of the match",
+      gone: "Out",
     },
   },
   online: {

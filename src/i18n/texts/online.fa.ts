@@ -68,6 +68,8 @@ export default {
     seat: {
       away: "اتصالش قطع شده",
       offline: "آفلاین",
+      left: "از بازی بیرون رفت",
+      gone: "رفت",
     },
   },
   online: {

@@ -153,7 +153,9 @@ export function GameShell(props: GameShellProps) {
     race,
   };
   const corners = rows.topLayout === "corner";
-  const allHere = presence.connection === "live" && presence.absentSeats.length === 0;
+  // Nobody waits for those who have left for good.
+  const awaited = seats.filter(({ connection, out }) => connection === "disconnected" && !out);
+  const allHere = presence.connection === "live" && awaited.length === 0;
 
   if (!finished && lastWord) setLastWord(null);
   const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menu.open;
@@ -222,9 +224,7 @@ export function GameShell(props: GameShellProps) {
           {!finished && result?.mode !== "watch" && (
             <ReconnectOverlay
               presence={presence}
-              absentNames={seats
-                .filter((seat) => seat.connection === "disconnected")
-                .map((seat) => seat.name)}
+              absentNames={awaited.map(({ name }) => name)}
             />
           )}
           {outcome && (

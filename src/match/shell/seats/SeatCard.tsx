@@ -130,7 +130,9 @@ function SeatPortrait({ view, color, showPresence }: SeatPortraitProps) {
           <span className="sr-only">{missed}</span>
         </span>
       )}
-      {(showPresence || view.isBot) && <ConnectionDot connection={view.connection} compact />}
+      {(showPresence || view.isBot) && !view.out && (
+        <ConnectionDot connection={view.connection} compact />
+      )}
     </span>
   );
 }

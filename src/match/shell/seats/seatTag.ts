@@ -12,6 +12,9 @@ export interface SeatTag {
 
 /** Nothing for a player who merely waits. */
 export function seatTag(view: SeatView, concurrent: boolean, race: boolean): SeatTag | null {
+  if (view.out) {
+    return { tone: "away", textKey: "match.seat.left", shortKey: "match.seat.gone" };
+  }
   if (view.connection === "disconnected") {
     return {
       tone: "away",

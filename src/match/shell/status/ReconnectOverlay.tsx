@@ -17,8 +17,8 @@ export function ReconnectOverlay({ presence, absentNames }: ReconnectOverlayProp
   const names = useListFormat({ style: "short", type: "conjunction" });
   const offline = useOffline();
   const degraded = presence.connection === "degraded";
-  // Where only the live channel is blocked, the table asks for its news.
-  const playsOn = degraded && !offline && !presence.isCut;
+  // Whoever is away has their clock, and where only the live channel is blocked, the table asks for news.
+  const playsOn = !degraded || (!offline && !presence.isCut);
   const text = degraded
     ? t("match.reconnecting")
     : absentNames.length > 0 &&
@@ -31,7 +31,7 @@ export function ReconnectOverlay({ presence, absentNames }: ReconnectOverlayProp
       data-passing={playsOn || undefined}
     >
       {text && (
-        <span className="game-reconnect__pill">
+        <span key={text} className="game-reconnect__pill">
           {degraded && <Spinner size={14} />}
           {text}
         </span>
