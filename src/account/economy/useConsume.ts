@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useToast } from "@/ui/toasts/useToast";
 import { economyApi, economyErrorKey } from "./economyApi";
-import type { Consumable } from "./shopRecords";
+import { type Consumable, readInventory } from "./shopRecords";
 import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
 
 /** Uses up what the player holds, and tells them how it went. `reread` reads their things. */
@@ -14,12 +14,15 @@ export function useConsume(reread: () => Promise<boolean>): {
   const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
   const [latest, setLatest] = useState<string | null>(null);
 
-  async function use({ id, useBlockedReason }: Consumable): Promise<void> {
+  async function use({ id, useBlockedReason, quantity }: Consumable): Promise<void> {
     if (useBlockedReason) return;
-    const result = await write(() => {
-      setLatest(id);
-      return economyApi.consume(id);
-    });
+    const result = await write(
+      () => {
+        setLatest(id);
+        return economyApi.consume(id);
+      },
+      async () => (await quantityOf(id)) < quantity,
+    );
     if (!result) return;
     if (!result.ok) {
       const messageKey = economyErrorKey(result, "economy.errors.item_not_owned");
@@ -30,4 +33,11 @@ export function useConsume(reread: () => Promise<boolean>): {
   }
 
   return { using: busy ? latest : null, use };
+}
+
+/** How many the player holds now; more than any number while that is not known. */
+async function quantityOf(id: string): Promise<number> {
+  const { ok, data } = await economyApi.inventory();
+  const held = readInventory(data).consumables.find((item) => item.id === id);
+  return ok ? (held?.quantity ?? 0) : Number.POSITIVE_INFINITY;
 }

@@ -76,9 +76,9 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
       return result;
     }
     const isKnown = await within(PATIENCE_MS, reread());
+    const data = isKnown ? await recall() : null;
     if (isKnown) hold(false);
     else setLost(true);
-    const data = isKnown ? recall() : null;
     return data ? { status: 200, ok: true, data } : result;
   }
 
