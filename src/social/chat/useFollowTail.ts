@@ -36,6 +36,8 @@ export function useFollowTail(
   const [unseen, setUnseen] = useState(0);
   const isFollowing = useRef(true);
   const place = useRef<Place | null>(null);
+  /** Where the list was scrolled to when it last stood at its newest line. */
+  const tailTop = useRef(0);
   const newest = useRef(Number.NEGATIVE_INFINITY);
   const tell = useRef(onFollowChange);
   tell.current = onFollowChange;
@@ -51,7 +53,7 @@ export function useFollowTail(
   /** After anything has changed size. */
   const settle = useCallback(
     (list: HTMLElement) => {
-      if (isFollowing.current) list.scrollTop = list.scrollHeight;
+      if (isFollowing.current) tailTop.current = scrollToEnd(list);
       else restorePlace(list, place.current);
       if (list.scrollHeight - list.clientHeight <= TAIL_SLACK_PX) setFollowing(true);
     },
@@ -64,8 +66,11 @@ export function useFollowTail(
     const onScroll = () => {
       if (list.clientHeight === 0) return;
       const below = list.scrollHeight - list.scrollTop - list.clientHeight;
-      setFollowing(below <= TAIL_SLACK_PX);
-      if (!isFollowing.current) place.current = firstVisibleLine(list);
+      // Lines that have just come in push the end away before the list follows: nobody has left it.
+      const hasStayed = isFollowing.current && list.scrollTop >= tailTop.current;
+      setFollowing(below <= TAIL_SLACK_PX || hasStayed);
+      if (isFollowing.current) tailTop.current = list.scrollTop;
+      else place.current = firstVisibleLine(list);
     };
     const sizes = new ResizeObserver(() => {
       if (list.clientHeight > 0) settle(list);
@@ -102,7 +107,7 @@ export function useFollowTail(
     }, [container, setFollowing]),
     jumpToLatest: useCallback(() => {
       setFollowing(true);
-      if (container.current) container.current.scrollTop = container.current.scrollHeight;
+      if (container.current) tailTop.current = scrollToEnd(container.current);
     }, [container, setFollowing]),
   };
 }
@@ -120,6 +125,12 @@ export function firstVisibleLine(list: HTMLElement): Place | null {
   const line = elements[from];
   if (!line) return null;
   return { id: line.dataset.chatLine!, offset: line.getBoundingClientRect().top - top };
+}
+
+/** Answers where that is. */
+function scrollToEnd(list: HTMLElement): number {
+  list.scrollTop = list.scrollHeight;
+  return list.scrollTop;
 }
 
 function restorePlace(list: HTMLElement, place: Place | null): void {
