@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import type { StateMeta } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
@@ -54,8 +55,8 @@ export abstract class RunModule<
     const { soloLifecycle, simulation } = this.requireHost("command");
     if (soloLifecycle?.paused()) soloLifecycle.resume();
     void this.host?.sendIntent(intent, 0);
-    // Runs that do not move are saved with each step.
-    if (simulation) soloLifecycle?.checkpoint();
+    // Runs that do not move are saved with each step; to save one takes longer than a frame has.
+    if (simulation) afterPaint(() => soloLifecycle?.checkpoint());
   }
 
   /** Tells a moving run what is held now: it acts in the next frame, and nothing else is drawn anew. */
@@ -116,6 +117,8 @@ export abstract class RunModule<
   onStage(stage: RunStage): void {
     if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
     if (stage !== "playing") this.letGo();
+    // The button that began the run has gone, and keys go where the focus is.
+    else queueMicrotask(() => this.focusGameplay());
   }
 
   override onSoloPause(_paused: boolean): void {

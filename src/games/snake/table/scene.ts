@@ -214,12 +214,12 @@ export class SnakeScene extends MovingScene<SnakeView> {
   private putCrash({ appearance, body, heading, reason, arena }: SnakeView): void {
     const { marks, layout } = this;
     const { cell } = layout;
-    const { crash } = PALETTES[appearance];
+    const { crash, eye } = PALETTES[appearance];
     const at = cellMiddle(layout, body[0]!);
     marks.put("ring", at.x, at.y, 1.4 * cell, 1.4 * cell, crash);
     if (reason === "body") {
       const hit = cellMiddle(layout, nextCell(body[0]!, heading, arena));
-      marks.put("cross", hit.x, hit.y, cell, cell, crash);
+      marks.put("cross", hit.x, hit.y, cell, cell, appearance === "retro" ? eye : crash);
       return;
     }
     const { x, y } = STEPS[heading];
