@@ -47,7 +47,7 @@ export interface HillRider {
   rolled: number;
 }
 
-/** How the two differ. What depends on their skill falls by `…PerSkill` from nothing to full. */
+/** How the two differ. Of two figures, the second counts as far as the rider is skilled. */
 const HABITS = {
   careful: {
     delay: [0.2, -0.05],
@@ -84,7 +84,7 @@ const MOST_OBSERVATIONS = 9;
 /** So many steps never add up to the exact sum. */
 const ROUNDING = 1e-9;
 
-/** Slower than this before a jump, riders lift the throttle; these need no speed. */
+/** Before these, riders of little skill lift the throttle. */
 const NEEDS_CARE: ReadonlySet<HillFeature["kind"]> = new Set([
   "kicker",
   "tabletop",
@@ -127,6 +127,17 @@ export function nextRandom(rider: HillRider): number {
   return rider.rng / 2 ** 32;
 }
 
+/** Seconds until a rider acts on what it sees. */
+function reactionOf({ personality }: HillRider, skill: number): number {
+  const [slow, quicker] = HABITS[personality].delay;
+  return slow + quicker * skill;
+}
+
+/** The speed that a rider keeps to without boost. */
+function cruiseSpeed({ personality }: HillRider, skill: number): number {
+  return HILL_PHYSICS.topSpeed * (0.78 + 0.22 * skill) * HABITS[personality].cruise;
+}
+
 /** The controls that a rider holds now. */
 export function decideRider(
   rider: HillRider,
@@ -144,7 +155,7 @@ export function decideRider(
 
   const { rivalSkill: skill } = course;
   const habits = HABITS[rider.personality];
-  const delay = habits.delay[0] + habits.delay[1] * skill;
+  const delay = reactionOf(rider, skill);
   const seen = lastSeenBefore(rider, time - delay);
   if (!seen) return controls;
   rider.nextDecision = time + habits.period + 0.04 * nextRandom(rider);
@@ -210,8 +221,7 @@ function decideOnGround(
   ) {
     throttle = false;
   }
-  const cruise = HILL_PHYSICS.topSpeed * (0.78 + 0.22 * skill) * habits.cruise;
-  if (bike.boost <= 0 && vx > cruise) throttle = false;
+  if (bike.boost <= 0 && vx > cruiseSpeed(rider, skill)) throttle = false;
   if (isComing && distance <= 28 && ahead.kind === "flip" && vx > habits.flipSpeed) {
     throttle = false;
     brake = vx > 16.5;
