@@ -17,6 +17,9 @@ export const apple = group(
   sculpt(3, fill("M8-48C18-70 44-66 48-58C38-42 20-40 8-48z", skin("leaf"))),
 );
 
+/** From the light to the shade, and the scales: as the table draws it. */
+export const SNAKE = { skin: ["#c4f5d9", "#5ad2a0", "#1d7a58"], scales: "#14523e" };
+
 const STEP = 84;
 const grid = Array.from({ length: 25 }, (_, i) =>
   fill(
@@ -39,14 +42,14 @@ export default gameSet({
       8,
       sculpt(
         17,
-        stroke(path, linear(["#ffe98a", "#ffb52e", "#e2761e"], 60), 66),
-        fill(box(-50, -212, 108, 88, 40), skin("amber")),
+        stroke(path, linear(SNAKE.skin, 60), 66),
+        fill(box(-50, -212, 108, 88, 40), linear(SNAKE.skin.slice(0, 2), 70)),
       ),
     ),
-    stroke(path, "#a84a14", 13, { "stroke-dasharray": "1 46", opacity: 0.75 }),
+    stroke(path, SNAKE.scales, 13, { "stroke-dasharray": "1 46", opacity: 0.75 }),
     fill(oval(22, -192, 17) + oval(22, -146, 17), "#fffdf2"),
     fill(oval(27, -191, 9) + oval(27, -147, 9), "#10132a"),
     lifted(7, place(150, -160, { scale: 0.98 }, apple)),
   ),
-  loose: [apple, sculpt(10, fill(oval(0, 0, 42), skin("amber"))), apple],
+  loose: [apple, sculpt(10, fill(oval(0, 0, 42), linear(SNAKE.skin, 70))), apple],
 });

@@ -1,9 +1,9 @@
 import { lifted, sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
-import { fill, linear, skin, stroke } from "../../kit/paint";
+import { fill, linear, stroke } from "../../kit/paint";
 import { chance } from "../../kit/scenery";
 import { group, place, type Svg } from "../../kit/svg";
-import { apple } from "../games/snake";
+import { apple, SNAKE } from "../games/snake";
 import { lamplight } from "./materials";
 import { gamePieces } from "./set";
 
@@ -57,11 +57,11 @@ const cover: Svg = group(
     7,
     sculpt(
       13,
-      stroke(curl, linear(["#ffe98a", "#ffb52e", "#e2761e"], 60), 46),
-      fill(oval(180, 62, 40, 32), skin("amber")),
+      stroke(curl, linear(SNAKE.skin, 60), 46),
+      fill(oval(180, 62, 40, 32), linear(SNAKE.skin.slice(0, 2), 70)),
     ),
   ),
-  stroke(curl, "#a84a14", 9, { "stroke-dasharray": "1 34", opacity: 0.6 }),
+  stroke(curl, SNAKE.scales, 9, { "stroke-dasharray": "1 34", opacity: 0.6 }),
   fill(oval(190, 46, 11) + oval(190, 78, 11), "#fffdf2"),
   fill(oval(194, 46, 5.5) + oval(194, 78, 5.5), "#10132a"),
   stroke("M218 62H234L244 55M234 62L244 69", "#e0454f", 4.5),

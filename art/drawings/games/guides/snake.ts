@@ -2,6 +2,7 @@ import { bead } from "../../../kit/flat";
 import { oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, type Point, place } from "../../../kit/svg";
+import { SNAKE } from "../snake";
 import { cells, lesson, plate, way } from "./lesson";
 
 const SIZE = 64;
@@ -20,9 +21,9 @@ export default lesson("snake", {
     cells({ at: [136, 20], columns: 7, rows: 5, size: SIZE }, (x, y) =>
       (x + y) % 2 ? "#1f4656" : "#1a3c4c",
     ),
-    stroke(path, "#7a3a12", 50),
-    stroke(path, linear(["#ffe98a", "#ffb52e", "#e88a2a"], 60), 43),
-    stroke(path, "#a84a14", 9, { "stroke-dasharray": "1 31", opacity: 0.7 }),
+    stroke(path, "#0f3a2c", 50),
+    stroke(path, linear(SNAKE.skin, 60), 43),
+    stroke(path, SNAKE.scales, 9, { "stroke-dasharray": "1 31", opacity: 0.7 }),
     fill(oval(headX + 8, headY - 11, 10) + oval(headX + 8, headY + 11, 10), "#fffdf2"),
     fill(oval(headX + 11, headY - 12, 5) + oval(headX + 11, headY + 10, 5), "#14182e"),
     way([headX, headY - 30], [headX, at(4, 0)[1] + 34]),
