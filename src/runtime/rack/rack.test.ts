@@ -86,3 +86,16 @@ it("picks only what can be played", () => {
   expect(onPick.mock.calls).toEqual([["B"]]);
   expect(onRefuse.mock.calls).toEqual([["a"]]);
 });
+
+it("brings what can be chosen into view when that changes, and leaves a scrolled hand alone else", () => {
+  const seen: unknown[] = [];
+  Element.prototype.scrollIntoView = function (this: HTMLElement) {
+    seen.push(this.dataset.key);
+  };
+  for (const keys of ["abCD", "abCD", "abcd", "abCD", "aBCD"]) {
+    hold(keys);
+    rack.showChoice();
+  }
+  expect(seen).toEqual(["C", "C", "B"]);
+  Reflect.deleteProperty(Element.prototype, "scrollIntoView");
+});

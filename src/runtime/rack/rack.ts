@@ -30,6 +30,8 @@ export interface Rack {
   /** Makes the buttons match the list, in its order. Those that stay keep their element and focus. */
   update(items: readonly RackItem[]): void;
   buttonOf(key: string): HTMLButtonElement | null;
+  /** Where the hand is longer than its place: brings what can be chosen into view, whenever that changes. */
+  showChoice(): void;
   /** Brings a player at the keyboard to the hand, without scrolling the page. */
   focus(): void;
 }
@@ -47,12 +49,14 @@ export function createRack(options: RackOptions): Rack {
   const buttons = new Map<string, HTMLButtonElement>();
   /** The one that Tab reaches. */
   let current: string | null = null;
+  /** What could be chosen when that was last brought into view. */
+  let offered = "";
 
   element.setAttribute("role", "group");
   element.addEventListener("click", ({ target }) => {
     const button = buttonAround(target);
     if (!button) return;
-    if (button.getAttribute("aria-disabled") === "false") options.onPick(keyOf(button));
+    if (isAvailable(button)) options.onPick(keyOf(button));
     else options.onRefuse?.(keyOf(button));
   });
   element.addEventListener("focusin", ({ target }) => {
@@ -116,6 +120,12 @@ export function createRack(options: RackOptions): Rack {
       if (focused && page.activeElement !== buttons.get(current ?? "")) focus();
     },
     buttonOf: (key) => buttons.get(key) ?? null,
+    showChoice() {
+      const open = [...buttons.values()].filter(isAvailable);
+      const keys = open.map(keyOf).join();
+      if (keys !== offered) open[0]?.scrollIntoView?.({ block: "nearest", inline: "nearest" });
+      offered = keys;
+    },
     focus,
   };
 }
@@ -123,6 +133,8 @@ export function createRack(options: RackOptions): Rack {
 function keyOf(button: HTMLElement): string {
   return button.dataset.key!;
 }
+
+const isAvailable = (button: HTMLElement) => button.getAttribute("aria-disabled") === "false";
 
 function mark(button: HTMLButtonElement, { label, available, pressed, marks }: RackItem): void {
   button.setAttribute("aria-label", label);

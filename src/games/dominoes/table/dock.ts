@@ -61,6 +61,7 @@ export function renderDock(
       pressed: selected !== null && isSameTile(selected, tile),
     })),
   );
+  rack.showChoice();
   for (const tile of hand) {
     rack.buttonOf(tileKey(tile))?.classList.toggle("dom-tile--fit", onTurn && isPlayable(tile));
   }

@@ -107,7 +107,6 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       surface.toggleAttribute("data-watching", table.spectating());
       surface.toggleAttribute("data-extended", cards.length > EXTENDED);
       surface.toggleAttribute("data-crowded", cards.length > CROWDED);
-      const isNewTurn = isOnTurn && element.dataset.turn !== "true";
       element.dataset.turn = `${isOnTurn}`;
       const n = table.fmt()(cards.length);
       // The note says why whoever looks on has none.
@@ -116,10 +115,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       const isPlain = cards.length > 0 || table.hand.hidden;
       note.textContent = isPlain ? "" : table.text(emptyHandKey(table, state));
       if (isChanged) layOut();
-      const [first] = cards.filter((card) => playable.has(card));
-      // In a hand that scrolls, what can be played may lie below.
-      const isLong = element.scrollHeight > element.clientHeight;
-      if (isNewTurn && isLong && first) rack.buttonOf(first)!.scrollIntoView({ block: "nearest" });
+      rack.showChoice();
       return added;
     },
   };
