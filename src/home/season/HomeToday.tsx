@@ -23,23 +23,27 @@ export function HomeToday({ history }: { history: MyMatchesState }) {
   const playFor = usePlayAction(history);
   const [sheetOpen, setSheetOpen] = useState(false);
 
-  if (failed) return <RetryLine message={t("landing.rewardsFailed")} onRetry={reload} />;
-  if (!data) return <Skeleton className="h-36" />;
+  const isStale = failed && !offline;
+  if (!data && !isStale) return !offline && <Skeleton className="h-36" />;
   return (
     <>
-      <TodaySummaryCards
-        compact
-        missions={data.missions}
-        streak={data.streak}
-        offline={offline}
-        playFor={playFor}
-        onOpenStreak={() => setSheetOpen(true)}
-        onOpenMissions={() => navigate(paths.missions)}
-      />
-      {data.streak && (
+      {isStale && <RetryLine message={t("landing.rewardsFailed")} onRetry={reload} />}
+      {data && (
+        <TodaySummaryCards
+          compact
+          missions={data.missions}
+          streak={data.streak}
+          offline={offline}
+          playFor={playFor}
+          onOpenStreak={() => setSheetOpen(true)}
+          onOpenMissions={() => navigate(paths.missions)}
+        />
+      )}
+      {data?.streak && (
         <DailyRewardSheet
           open={sheetOpen}
           streak={data.streak}
+          stale={failed}
           onChanged={reload}
           onClose={() => setSheetOpen(false)}
         />
