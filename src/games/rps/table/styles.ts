@@ -25,5 +25,13 @@ export const STYLES = `
 .qeb-game .rps-rounds { display: grid; gap: 0.6rem; margin: 0; padding: 0; list-style: none; }
 .qeb-game .rps-rounds li { display: grid; gap: 0.1rem; padding: 0.5rem 0.75rem; border-radius: 0.75rem; background: rgb(255 255 255 / 0.06); }
 .qeb-game .rps-rounds small { color: var(--qeb-text-mid); }
-@media (max-height: 48rem) { .qeb-game .rps-choice img { width: 3.6rem; } }
+/* Flat buttons give the arena the height. */
+@media (max-height: 48rem) {
+  .qeb-game .qeb-hud:has(.rps-choices) { padding-block: 0.25rem 0.5rem; }
+  .qeb-game .rps-hint { margin-block: 0 0.25rem; }
+  .qeb-game .rps-choices { grid-template-columns: repeat(3, auto); }
+  .qeb-game .rps-choice { grid-template-columns: auto auto; place-content: center; align-items: center; gap: 0.25rem; min-height: 3rem; padding: 0.2rem; font-size: 0.875rem; }
+  .qeb-game .rps-choice img { width: clamp(2rem, 10vw, 2.5rem); }
+  .qeb-game .rps-choice[aria-pressed="true"]::after { top: -0.35rem; right: -0.25rem; }
+}
 `;
