@@ -35,7 +35,10 @@ it("keeps what stands around a screen and a part that do not come, until they do
   );
   expect(mount.textContent).toBe("the frame, , loading");
 
+  // Most often the connection has gone, and then there is another screen to show.
   await pass(1000);
+  expect(mount.textContent).toBe("the frame, , loading");
+  await pass(4000);
   expect(mount.textContent).toContain("the frame, ");
   expect(mount.querySelectorAll("button")).toHaveLength(2);
 

@@ -1,5 +1,8 @@
-import { type ComponentType, type ReactNode, Suspense, useEffect } from "react";
+import { type ComponentType, type ReactNode, Suspense, useEffect, useState } from "react";
 import { paths } from "@/catalog/paths";
+import { systemClock } from "@/core/clock";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { API_TRANSPORT_FAILED_EVENT, raise } from "@/core/events";
 import type { LazyScreen } from "@/core/late/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
 import { createStore } from "@/core/store";
@@ -23,16 +26,29 @@ interface LateScreenProps {
 
 const NEVER_MISSING = createStore(null);
 const loadHome = () => location.assign(paths.home);
+/** Finding out that the connection has gone takes about so long, and then other screens stand here. */
+const PATIENCE_MS = 4000;
 
 /** The place of a screen. One that does not come says so there, and appears as soon as it can be had. */
 export function LateScreen({ screen, loader, isApp = false, children }: LateScreenProps) {
   const missing = useStore<{ error: unknown } | null>(screen.missing ?? NEVER_MISSING);
   const isMissing = missing !== null;
   const error = missing?.error;
+  const offline = useOffline();
+  const [isGivenUp, setGivenUp] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each further attempt fails alike.
   useEffect(() => {
-    if (isMissing) reportCrash(error, { boundary: updates.restoreTarget().target });
+    if (!isMissing) return;
+    reportCrash(error, { boundary: updates.restoreTarget().target });
+    raise(API_TRANSPORT_FAILED_EVENT);
+    const cancel = systemClock.after(PATIENCE_MS, () => setGivenUp(true));
+    return () => {
+      cancel();
+      setGivenUp(false);
+    };
   }, [isMissing]);
-  if (isMissing) return <ChunkCrashScreen onHome={isApp ? undefined : loadHome} />;
+  if (isMissing && (offline || isGivenUp)) {
+    return <ChunkCrashScreen onHome={isApp ? undefined : loadHome} />;
+  }
   return <Suspense fallback={loader}>{children}</Suspense>;
 }
