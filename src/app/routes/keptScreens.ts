@@ -40,6 +40,7 @@ const OwnProfilePage = lazyWithPreload(
     "party",
     "alliance",
     "home",
+    "economy",
   ),
 );
 

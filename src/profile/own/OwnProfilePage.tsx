@@ -70,13 +70,23 @@ export default function OwnProfilePage() {
           actions={
             <div className="flex flex-col gap-ds-row">
               {profile?.standing && <LevelBar {...profile.standing} />}
-              <Button
-                block
-                icon={<Icon name="edit" size="sm" />}
-                onClick={() => navigate(paths.editProfile)}
-              >
-                {t("profile.edit")}
-              </Button>
+              <div className="flex gap-2">
+                <Button
+                  block
+                  icon={<Icon name="edit" size="sm" />}
+                  onClick={() => navigate(paths.editProfile)}
+                >
+                  {t("profile.edit")}
+                </Button>
+                <Button
+                  block
+                  variant="special"
+                  icon={<Icon name="bag" size="sm" />}
+                  onClick={() => navigate(paths.inventory)}
+                >
+                  {t("economy.inventory.title")}
+                </Button>
+              </div>
             </div>
           }
         />

@@ -118,6 +118,6 @@ function markersOf({ entries, friends, own }: AscentBoard, viewerId: string | nu
   }));
 }
 
-function Face({ player }: { player: PlayerCard }) {
-  return <Avatar url={player.avatarUrl} avatar={player.avatar} className="size-full" />;
+function Face({ player: { avatarUrl, avatar, appearance } }: { player: PlayerCard }) {
+  return <Avatar url={avatarUrl} avatar={avatar} appearance={appearance} className="size-full" />;
 }

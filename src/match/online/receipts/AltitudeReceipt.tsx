@@ -89,7 +89,16 @@ function Way({ ascent, context }: { ascent: AscentReceipt; context: AscentContex
           mountain={mountain}
           beforeCm={beforeCm}
           afterCm={afterCm}
-          figure={me && <Avatar url={me.avatarUrl} avatar={me.avatar} className="size-full" />}
+          figure={
+            me && (
+              <Avatar
+                url={me.avatarUrl}
+                avatar={me.avatar}
+                appearance={me.appearance}
+                className="size-full"
+              />
+            )
+          }
           label={t("damavand.receipt.trackLabel", {
             from: format(toMetres(beforeCm)),
             to: format(toMetres(afterCm)),

@@ -18,7 +18,12 @@ export function ClimberLine({ entry: { player }, aheadCm }: ClimberLineProps) {
   const name = isolateText(player.name);
   return (
     <>
-      <Avatar url={player.avatarUrl} avatar={player.avatar} className="size-6" />
+      <Avatar
+        url={player.avatarUrl}
+        avatar={player.avatar}
+        appearance={player.appearance}
+        className="size-6"
+      />
       <span>
         {aheadCm === undefined
           ? t("damavand.receipt.overtook", { name })
