@@ -1,0 +1,164 @@
+import { DIRECTIONS } from "@/runtime/grid/directions";
+import { applyWorkshopMove, isRoomSolved, type WorkshopMove, type WorkshopPuzzle } from "./puzzle";
+import { isOpenCell, neighbourCell, type WorkshopRoom } from "./room";
+import type { WorkshopState } from "./session";
+
+/**
+ * `route`: the crate that is to be moved first, the dock at which it ends, and the next move. `stuck`: no
+ * way leads on. `unknown`: none was found in reasonable time.
+ */
+export type WorkshopHint =
+  | { kind: "route"; crate: number; dock: number; action: WorkshopMove; moves: number }
+  | { kind: "stuck" | "unknown" };
+
+/** What a hint holds for: any other position or magnet makes it old. */
+export function hintPositionKey({ phase, level, puzzle, armed }: WorkshopState): string {
+  return [phase, level, puzzle.robot, puzzle.crates, armed ? "armed" : "free"].join(":");
+}
+
+export function workshopHint(
+  room: WorkshopRoom,
+  puzzle: WorkshopPuzzle,
+  limit = MOST_POSITIONS,
+): WorkshopHint {
+  const route = planWorkshopRoute(room, puzzle, limit);
+  if (typeof route === "string") return { kind: route };
+  let at = puzzle;
+  let crate: number | null = null;
+  let dock: number | null = null;
+  for (const action of route) {
+    const next = applyWorkshopMove(room, at, action);
+    const left = at.crates.find((cell) => !next.crates.includes(cell));
+    const entered = next.crates.find((cell) => !at.crates.includes(cell));
+    if (left !== undefined && entered !== undefined && (crate === null || left === dock)) {
+      crate ??= left;
+      dock = entered;
+    }
+    at = next;
+  }
+  const [action] = route;
+  if (crate === null || dock === null || !action) return { kind: "unknown" };
+  return { kind: "route", crate, dock, action, moves: route.length };
+}
+
+const MOST_POSITIONS = 60_000;
+/** One step nearer to a dock is worth so many moves: the way is found soon, though it may be longer. */
+const GREED = 4;
+/** Crates are bits of a number. */
+const MOST_CELLS = 31;
+
+const ACTIONS: readonly WorkshopMove[] = DIRECTIONS.flatMap((direction) => [
+  { direction, pull: false },
+  { direction, pull: true },
+]);
+
+/**
+ * A way that brings every crate to a dock; parts do not count. It is searched for while the player waits:
+ * positions are plain numbers, and wait in a list for each priority.
+ */
+export function planWorkshopRoute(
+  room: WorkshopRoom,
+  puzzle: WorkshopPuzzle,
+  limit = MOST_POSITIONS,
+): WorkshopMove[] | "stuck" | "unknown" {
+  if (isRoomSolved(room, puzzle)) return [];
+  const { cells, next, distances } = mapOf(room);
+  const bitsOf = (list: readonly number[]) =>
+    list.reduce((bits, cell) => bits | (1 << cells.indexOf(cell)), 0);
+  const docks = bitsOf(room.docks);
+
+  const robots = [cells.indexOf(puzzle.robot)];
+  const crates = [bitsOf(puzzle.crates)];
+  const parents = [-1];
+  const actions = [-1];
+  const depths = [0];
+  const sums = [puzzle.crates.reduce((sum, cell) => sum + distances[cells.indexOf(cell)]!, 0)];
+  const keyOf = (robot: number, bits: number) => robot * 2 ** MOST_CELLS + bits;
+  const known = new Set([keyOf(robots[0]!, crates[0]!)]);
+  const waiting: number[][] = [];
+  const taken: number[] = [];
+  let best = GREED * sums[0]!;
+  waiting[best] = [0];
+
+  while (best < waiting.length) {
+    const list = waiting[best];
+    const at = list?.[taken[best] ?? 0];
+    if (at === undefined) {
+      best += 1;
+      continue;
+    }
+    taken[best] = (taken[best] ?? 0) + 1;
+    const robot = robots[at]!;
+    const before = crates[at]!;
+    for (let action = 0; action < ACTIONS.length; action++) {
+      const way = action >> 1;
+      const to = next[way]![robot]!;
+      if (to < 0) continue;
+      let [from, into] = [-1, -1];
+      if (action % 2 === 1) {
+        from = next[(way + 2) % 4]![robot]!;
+        into = robot;
+        if (from < 0 || !(before & (1 << from)) || before & (1 << to)) continue;
+      } else if (before & (1 << to)) {
+        from = to;
+        into = next[way]![to]!;
+        if (into < 0 || before & (1 << into)) continue;
+      }
+      const after = from < 0 ? before : (before ^ (1 << from)) | (1 << into);
+      const key = keyOf(to, after);
+      if (known.has(key)) continue;
+      known.add(key);
+      const child = robots.length;
+      robots.push(to);
+      crates.push(after);
+      parents.push(at);
+      actions.push(action);
+      depths.push(depths[at]! + 1);
+      sums.push(sums[at]! + (from < 0 ? 0 : distances[into]! - distances[from]!));
+      if ((after & docks) === docks) return wayTo(child, parents, actions);
+      if (known.size >= limit) return "unknown";
+      const priority = depths[child]! + GREED * sums[child]!;
+      const list = waiting[priority] ?? [];
+      list.push(child);
+      waiting[priority] = list;
+      if (priority < best) best = priority;
+    }
+  }
+  return "stuck";
+}
+
+function wayTo(
+  last: number,
+  parents: readonly number[],
+  actions: readonly number[],
+): WorkshopMove[] {
+  const way: WorkshopMove[] = [];
+  for (let at = last; parents[at]! >= 0; at = parents[at]!) way.push(ACTIONS[actions[at]!]!);
+  return way.reverse();
+}
+
+/** The open cells of a room by their place in a list, and the way from each to its neighbours. */
+function mapOf(room: WorkshopRoom) {
+  const all = Array.from({ length: room.width * room.height }, (_, cell) => cell);
+  const cells = all.filter((cell) => isOpenCell(room, cell));
+  if (cells.length > MOST_CELLS) throw new Error("The workshop has too many cells for a hint");
+  const next = DIRECTIONS.map((direction) =>
+    cells.map((cell) => {
+      const beside = neighbourCell(room, cell, direction);
+      return beside === null ? -1 : cells.indexOf(beside);
+    }),
+  );
+  // How far each cell is from the nearest dock, as if there were no crates.
+  const distances = cells.map(() => 0);
+  let ring = room.docks.map((dock) => cells.indexOf(dock));
+  const seen = new Set(ring);
+  for (let steps = 1; ring.length > 0; steps++) {
+    const further = ring.flatMap((cell) => next.map((to) => to[cell]!));
+    ring = [...new Set(further)].filter((cell) => cell >= 0 && !seen.has(cell));
+    for (const cell of ring) {
+      seen.add(cell);
+      distances[cell] = steps;
+    }
+  }
+  return { cells, next, distances };
+}

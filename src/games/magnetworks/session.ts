@@ -1,0 +1,245 @@
+import { isDirection } from "@/runtime/grid/directions";
+import type { GameMove } from "@/runtime/rules/state";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import { campaignScore, highestUnlockedLevel, LEVELS, suggestedLevel } from "./campaign";
+import {
+  applyWorkshopMove,
+  freshPuzzle,
+  isRoomSolved,
+  popHistory,
+  pullDirections,
+  pushHistory,
+  puzzleStars,
+  type WorkshopHistoryEntry,
+  type WorkshopPuzzle,
+} from "./puzzle";
+import type { WorkshopRoom } from "./room";
+import { TUTORIAL_ROOM, workshopRoom } from "./rooms";
+
+export type WorkshopPhase = "menu" | "select" | "play" | "tutorial" | "complete";
+
+/** What the last intent did. */
+export type WorkshopFeedback =
+  | "ready"
+  | "blocked"
+  | "noPull"
+  | "armed"
+  | "cancelled"
+  | "undo"
+  | "walk"
+  | "push"
+  | "pull"
+  | "pickup";
+
+/** The run, as it is saved. */
+export interface WorkshopState {
+  format: 1;
+  contentVersion: 1;
+  phase: WorkshopPhase;
+  /** The chosen room; during the lesson the one that follows it. */
+  level: number;
+  puzzle: WorkshopPuzzle;
+  history: WorkshopHistoryEntry[];
+  historyBase: WorkshopPuzzle;
+  records: number[];
+  tutorialDone: boolean;
+  /** 0 to walk, 1 to pull, 2 to finish, 3 when that is done. */
+  tutorialStep: number;
+  armed: boolean;
+  feedback: WorkshopFeedback;
+}
+
+const LESSON_DONE = 3;
+
+export function initialWorkshopState(): WorkshopState {
+  const puzzle = freshPuzzle(workshopRoom(1));
+  return {
+    format: 1,
+    contentVersion: 1,
+    phase: "menu",
+    level: 1,
+    puzzle,
+    history: [],
+    historyBase: puzzle,
+    records: Array<number>(LEVELS).fill(0),
+    tutorialDone: false,
+    tutorialStep: 0,
+    armed: false,
+    feedback: "ready",
+  };
+}
+
+/** Where its puzzle is played. */
+export function roomInForce({
+  phase,
+  level,
+}: Pick<WorkshopState, "phase" | "level">): WorkshopRoom {
+  return phase === "tutorial" ? TUTORIAL_ROOM : workshopRoom(level);
+}
+
+/** A room is under way. */
+export function isAtWork({
+  phase,
+  tutorialStep,
+}: Pick<WorkshopState, "phase" | "tutorialStep">): boolean {
+  return phase === "play" || (phase === "tutorial" && tutorialStep < LESSON_DONE);
+}
+
+/** The same room again, or the lesson; stars stay. */
+export function restartWorkshopState(saved: WorkshopState): WorkshopState {
+  const { records, tutorialDone, level } = saved;
+  const isLesson = saved.phase === "tutorial" || !tutorialDone;
+  const state = { ...initialWorkshopState(), records: [...records], tutorialDone };
+  enter(state, isLesson ? "tutorial" : "play", level);
+  return state;
+}
+
+/** Takes over the state: nobody else may change it. */
+export function WorkshopSession(state: WorkshopState = initialWorkshopState()): SoloSession {
+  state.armed = false;
+  state.feedback = "ready";
+  return {
+    state: () => structuredClone(state),
+    snapshot: () => ({ ...structuredClone(state), armed: false, feedback: "ready" }),
+    score: () => campaignScore(state.records),
+    completed: () => state.phase === "complete",
+    canResume: () => isAtWork(state),
+    cancelInput() {
+      state.armed = false;
+      state.feedback = "ready";
+    },
+    dispatch(intent) {
+      if (isAtWork(state)) work(state, intent);
+      else choose(state, intent);
+    },
+  };
+}
+
+function enter(state: WorkshopState, phase: WorkshopPhase, level: number): void {
+  const puzzle = freshPuzzle(roomInForce({ phase, level }));
+  Object.assign(state, {
+    phase,
+    level,
+    puzzle,
+    history: [],
+    historyBase: puzzle,
+    tutorialStep: 0,
+    armed: false,
+    feedback: "ready",
+  });
+}
+
+/** Between rooms. */
+function choose(state: WorkshopState, { type, level }: GameMove): void {
+  const { phase, records, tutorialDone } = state;
+  switch (type) {
+    case "select":
+    case "menu":
+      enter(state, type, state.level);
+      break;
+    case "tutorial":
+      enter(state, "tutorial", suggestedLevel(records));
+      break;
+    case "skip":
+      if (phase === "tutorial") endLesson(state);
+      break;
+    case "play": {
+      const chosen = level ?? suggestedLevel(records);
+      const isOpen = Number.isInteger(chosen) && (chosen as number) >= 1;
+      if (!isOpen || (chosen as number) > highestUnlockedLevel(records)) return;
+      enter(state, tutorialDone ? "play" : "tutorial", chosen as number);
+      break;
+    }
+    case "next":
+      if (phase === "complete" && state.level < LEVELS) enter(state, "play", state.level + 1);
+      break;
+    case "replay":
+      if (phase === "complete") enter(state, "play", state.level);
+      break;
+  }
+}
+
+function endLesson(state: WorkshopState): void {
+  state.tutorialDone = true;
+  enter(state, "play", state.level);
+}
+
+/** In a room. */
+function work(state: WorkshopState, intent: GameMove): void {
+  const { phase, level, puzzle, armed } = state;
+  switch (intent.type) {
+    case "select":
+      // What has been done there is lost: only after a question.
+      if (intent.confirmed === true) enter(state, "select", level);
+      break;
+    case "skip":
+      if (phase === "tutorial") endLesson(state);
+      break;
+    case "magnet":
+      if (armed) {
+        state.feedback = "cancelled";
+        state.armed = false;
+      } else {
+        state.armed = canPull(state);
+        state.feedback = state.armed ? "armed" : "noPull";
+      }
+      break;
+    case "undo": {
+      const undone = popHistory(state.history);
+      if (!undone) return;
+      Object.assign(state, undone, { armed: false, feedback: "undo" });
+      // Undone to its beginning, the lesson begins anew.
+      followLesson(state, false);
+      break;
+    }
+    case "direction": {
+      const { direction } = intent;
+      if (!isDirection(direction)) return;
+      const action = { direction, pull: armed };
+      const next = applyWorkshopMove(roomInForce(state), puzzle, action);
+      if (next === puzzle) {
+        state.feedback = "blocked";
+        return;
+      }
+      Object.assign(state, pushHistory(state.history, state.historyBase, puzzle, action), {
+        puzzle: next,
+        armed: false,
+        feedback: outcomeOf(puzzle, next, armed),
+      });
+      if (phase === "tutorial") followLesson(state, armed);
+      finish(state);
+    }
+  }
+}
+
+function outcomeOf(
+  before: WorkshopPuzzle,
+  after: WorkshopPuzzle,
+  isPull: boolean,
+): WorkshopFeedback {
+  if (after.collected.length > before.collected.length) return "pickup";
+  if (isPull) return "pull";
+  return `${after.crates}` === `${before.crates}` ? "walk" : "push";
+}
+
+const canPull = (state: WorkshopState) =>
+  pullDirections(roomInForce(state), state.puzzle).length > 0;
+
+/** What the lesson speaks of next; a pull is taught once. */
+function followLesson(state: WorkshopState, hasPulled: boolean): void {
+  if (state.phase !== "tutorial") return;
+  if (hasPulled) state.tutorialStep = 2;
+  else if (state.tutorialStep < 2) state.tutorialStep = canPull(state) ? 1 : 0;
+}
+
+function finish(state: WorkshopState): void {
+  const { phase, level, puzzle, records } = state;
+  if (!isRoomSolved(roomInForce(state), puzzle)) return;
+  if (phase === "tutorial") {
+    state.tutorialStep = LESSON_DONE;
+    state.tutorialDone = true;
+    return;
+  }
+  records[level - 1] = Math.max(records[level - 1]!, puzzleStars(puzzle));
+  state.phase = "complete";
+}
