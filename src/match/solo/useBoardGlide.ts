@@ -14,9 +14,10 @@ export function useBoardGlide(place: RefObject<HTMLElement | null>, ended: boole
   const from = shown.current === ended ? null : boardOf()?.getBoundingClientRect();
   useLayoutEffect(() => {
     shown.current = ended;
-    const board = boardOf();
+    // To measure is to lay out the page, which only the end of a run is worth.
+    const board = from?.width ? boardOf() : null;
     const to = board?.getBoundingClientRect();
-    if (!board || !from?.width || !to?.width || prefersReducedMotion()) return;
+    if (!board || !from || !to?.width || prefersReducedMotion()) return;
     const dx = from.x + from.width / 2 - to.x - to.width / 2;
     const dy = from.y + from.height / 2 - to.y - to.height / 2;
     // It must not be scaled: the engine fits its picture to the size that it finds here.

@@ -2,43 +2,46 @@ import { expect, it } from "vitest";
 import { createLoopingSound } from "./loopingSound";
 
 function loop() {
-  const audio = { exists: () => true };
-  const sound = {
-    volume: 0,
-    isPlaying: false,
-    setVolume: (volume: number) => {
-      sound.volume = volume;
+  const files = new Map([["roll", {}]]);
+  const heard = { volume: 0, playing: 0 };
+  const parameter = (name?: "volume") => ({
+    value: 0,
+    setTargetAtTime(value: number) {
+      if (name) heard[name] = value;
     },
-    setRate: () => {},
-    play: () => {
-      sound.isPlaying = true;
-    },
-    stop: () => {
-      sound.isPlaying = false;
-    },
+  });
+  const node = () => ({ connect: (next: unknown) => next, disconnect() {} });
+  const context = {
+    currentTime: 0,
+    createGain: () => ({ ...node(), gain: parameter("volume") }),
+    createBufferSource: () => ({
+      ...node(),
+      playbackRate: parameter(),
+      start: () => void heard.playing++,
+      stop: () => void heard.playing--,
+    }),
   };
-  const scene = {
-    cache: { audio },
-    sound: { locked: false, add: () => sound },
-  };
-  return { audio, sound, follow: createLoopingSound(scene as never, "roll") };
+  const scene = { cache: { audio: files }, sound: { context, destination: {} } };
+  return { files, heard, follow: createLoopingSound(scene as never, "roll") };
 }
 
 it("swells at the same pace on fast and slow screens, and stops at once", () => {
   const [fast, slow] = [loop(), loop()];
   for (let frame = 0; frame < 6; frame++) fast.follow.update(true, 0.6, 1, 16);
   slow.follow.update(true, 0.6, 1, 96);
-  expect(fast.sound.volume).toBeCloseTo(0.45, 2);
-  expect(slow.sound.volume).toBeCloseTo(fast.sound.volume, 10);
+  expect(fast.heard.volume).toBeCloseTo(0.45, 2);
+  expect(slow.heard.volume).toBeCloseTo(fast.heard.volume, 10);
+  expect(fast.heard.playing).toBe(1);
   fast.follow.update(false, 0.6, 1, 16);
-  expect(fast.sound.isPlaying).toBe(false);
+  expect(fast.heard.playing).toBe(0);
 });
 
 it("joins in when its file comes late", () => {
-  const { audio, sound, follow } = loop();
-  audio.exists = () => false;
+  const { files, heard, follow } = loop();
+  files.clear();
   follow.update(true, 0.6, 1, 16);
-  audio.exists = () => true;
+  expect(heard.playing).toBe(0);
+  files.set("roll", {});
   follow.update(true, 0.6, 1, 16);
-  expect(sound.isPlaying).toBe(true);
+  expect(heard.playing).toBe(1);
 });

@@ -15,18 +15,32 @@ const MAX_VOLUME = 0.6;
 const MIN_RATE = 0.5;
 const MAX_RATE = 2;
 const AUDIBLE = 0.002;
+/** A sound that ends or changes within a moment clicks. */
+const FADE_SECONDS = 0.02;
+/** Smaller changes are not heard. */
+const VOLUME_STEP = 0.002;
+const RATE_STEP = 0.004;
+
+interface Voice {
+  context: BaseAudioContext;
+  source: AudioBufferSourceNode;
+  gain: GainNode;
+  /** What it was told last. */
+  volume: number;
+  rate: number;
+}
 
 /** A looping sound of the scene, silent until it is updated; without the sound it does nothing. */
 export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSound {
-  /** Null until its file has come. */
-  let sound: Engine.Sound.WebAudioSound | null = null;
+  let voice: Voice | null = null;
   let volume = 0;
   let rate = 1;
   let destroyed = false;
 
   function stop(): void {
     volume = 0;
-    sound?.stop();
+    if (voice) silence(voice);
+    voice = null;
   }
 
   return {
@@ -34,31 +48,58 @@ export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSou
     update(active, wantedVolume, wantedRate, elapsedMs) {
       if (destroyed) return;
       if (!active) return stop();
-      sound ??= addLoop(scene, key);
-      if (!sound) return;
       const pull = 1 - Math.exp(-clamp(elapsedMs, 0, MAX_ELAPSED_MS) / SMOOTHING_MS);
       volume += (clamp(wantedVolume, 0, MAX_VOLUME) - volume) * pull;
       rate += (clamp(wantedRate, MIN_RATE, MAX_RATE) - rate) * pull;
-      sound.setVolume(volume);
-      sound.setRate(rate);
       if (volume <= AUDIBLE) {
-        if (sound.isPlaying) sound.stop();
-      } else if (!sound.isPlaying && !scene.sound.locked) {
-        sound.play();
+        if (voice) silence(voice);
+        voice = null;
+        return;
       }
+      voice ??= startVoice(scene, key);
+      if (voice) steer(voice, volume, rate);
     },
     destroy() {
-      if (destroyed) return;
       stop();
-      sound?.destroy();
       destroyed = true;
     },
   };
 }
 
-function addLoop(scene: Engine.Scene, key: string): Engine.Sound.WebAudioSound | null {
-  if (!scene.cache.audio.exists(key)) return null;
-  return scene.sound.add(key, { loop: true, volume: 0 }) as Engine.Sound.WebAudioSound;
+/**
+ * Null until its file has come. The engine's own loops begin anew whenever their rate changes, which
+ * clicks, and takes longer than all else in a frame.
+ */
+function startVoice(scene: Engine.Scene, key: string): Voice | null {
+  const { context, destination } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
+  const buffer = context && scene.cache.audio.get(key);
+  if (!context || !destination || !buffer) return null;
+  const source = context.createBufferSource();
+  const gain = context.createGain();
+  source.buffer = buffer;
+  source.loop = true;
+  gain.gain.value = 0;
+  source.connect(gain).connect(destination);
+  source.start();
+  return { context, source, gain, volume: 0, rate: 1 };
+}
+
+function steer(voice: Voice, volume: number, rate: number): void {
+  const { context, gain, source } = voice;
+  if (Math.abs(volume - voice.volume) > VOLUME_STEP) {
+    gain.gain.setTargetAtTime(volume, context.currentTime, FADE_SECONDS);
+    voice.volume = volume;
+  }
+  if (Math.abs(rate - voice.rate) > RATE_STEP) {
+    source.playbackRate.setTargetAtTime(rate, context.currentTime, FADE_SECONDS);
+    voice.rate = rate;
+  }
+}
+
+function silence({ context, source, gain }: Voice): void {
+  gain.gain.setTargetAtTime(0, context.currentTime, FADE_SECONDS / 2);
+  source.stop(context.currentTime + 4 * FADE_SECONDS);
+  source.onended = () => gain.disconnect();
 }
 
 function clamp(value: number, low: number, high: number): number {

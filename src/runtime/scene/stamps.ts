@@ -1,5 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { paintDensity } from "@/runtime/engine/screenDensity";
+import { wakeBoard } from "@/runtime/engine/wake";
+import { loadImage } from "./canvasDrawing";
+import { isOpen } from "./sceneEnd";
 
 /*
  * Small things that come, move and go in every frame: sparks, flags, signs. They are painted on one
@@ -23,6 +26,8 @@ export interface StampDrawing {
   height: number;
   /** The point that is put down and turned about, as shares of both; the middle unless given. */
   anchor?: readonly [number, number];
+  /** A picture file that takes the drawing's place: see `showStampFiles`. */
+  file?: string;
   /** What is painted white takes the colour that it is put down with. */
   paint(context: CanvasRenderingContext2D, width: number, height: number): void;
 }
@@ -31,6 +36,8 @@ export interface StampSheet<Name extends string> {
   texture: string;
   drawings: Readonly<Record<Name, StampDrawing>>;
 }
+
+type Painter = StampDrawing["paint"];
 
 export interface Stamps<Name extends string> {
   begin(): void;
@@ -49,6 +56,7 @@ export interface Stamps<Name extends string> {
 }
 
 const SHEET_WIDTH = 512;
+const PATIENCE_MS = 60_000;
 /** Neighbours on the sheet must not shine through at an edge. */
 const GAP = 2;
 const WHITE = 0xffffff;
@@ -67,21 +75,65 @@ export function paintStampSheet<Name extends string>(
   const canvas = document.createElement("canvas");
   canvas.width = SHEET_WIDTH * density;
   canvas.height = Math.ceil(places.height * density);
-  const context = canvas.getContext("2d")!;
-  entries.forEach(([, { width, height, paint }], index) => {
-    const { x, y } = places.at[index]!;
-    context.save();
-    context.scale(density, density);
-    context.translate(x, y);
-    paint(context, width, height);
-    context.restore();
-  });
   const texture = scene.textures.addImage(key, canvas as never);
   entries.forEach(([name, { width, height }], index) => {
     const { x, y } = places.at[index]!;
     texture?.add(name, 0, x * density, y * density, width * density, height * density);
   });
+  paintStamps(scene, sheet, drawings);
   return sheet;
+}
+
+/**
+ * Fetches the pictures of the sheet, and shows all of them at once: one alone among drawings looks
+ * broken. Answers how many never came.
+ */
+export async function showStampFiles<Name extends string>(
+  scene: Engine.Scene,
+  sheet: StampSheet<Name>,
+): Promise<number> {
+  const entries = Object.entries<StampDrawing>(sheet.drawings).filter(([, { file }]) => file);
+  const images = await Promise.all(entries.map(([, { file }]) => loadImage(file!, PATIENCE_MS)));
+  if (!isOpen(scene)) return 0;
+  const painters: Record<string, { paint: Painter }> = {};
+  entries.forEach(([name], index) => {
+    const image = images[index];
+    if (!image) return;
+    painters[name] = {
+      paint(context, width, height) {
+        context.imageSmoothingQuality = "high";
+        context.drawImage(image, 0, 0, width, height);
+      },
+    };
+  });
+  const missing = images.filter((image) => !image).length;
+  if (missing === 0) paintStamps(scene, sheet, painters);
+  wakeBoard(scene.game);
+  return missing;
+}
+
+function paintStamps(
+  scene: Engine.Scene,
+  { texture: key, drawings }: StampSheet<string>,
+  painters: Readonly<Record<string, { paint: Painter }>>,
+): void {
+  const texture = scene.textures.get(key);
+  const source = texture.source[0]!;
+  const context = (source.image as HTMLCanvasElement).getContext("2d", {
+    willReadFrequently: true,
+  })!;
+  const density = paintDensity();
+  for (const [name, { paint }] of Object.entries(painters)) {
+    const { cutX, cutY } = texture.get(name);
+    const { width, height } = drawings[name]!;
+    context.save();
+    context.translate(cutX, cutY);
+    context.scale(density, density);
+    context.clearRect(0, 0, width, height);
+    paint(context, width, height);
+    context.restore();
+  }
+  source.update();
 }
 
 /** In rows, each as high as its tallest drawing. */

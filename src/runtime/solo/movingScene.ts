@@ -83,13 +83,18 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
     this.renderState(run, true);
   }
 
+  /** Answers how many never came. */
+  protected showFiles(): Promise<number> {
+    return showFilesLater(this, this.pictures());
+  }
+
   protected override fetchSounds(): void {
     void this.fetchFiles();
   }
 
   private async fetchFiles(): Promise<void> {
     const { sounds } = this;
-    let missing = await showFilesLater(this, this.pictures());
+    let missing = await this.showFiles();
     const { loadSounds } = await soundLoader.fetch();
     if (!isOpen(this)) return;
     if (sounds) missing += await loadSounds(this, sounds.base, sounds.files);

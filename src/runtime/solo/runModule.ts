@@ -76,7 +76,8 @@ export abstract class RunModule<
     host?.setMusic?.(music && base + music);
   }
 
-  private onFiles(missing: number): void {
+  /** All pictures and sounds are there, or so many never came. Scenes that do not move say so themselves. */
+  onFiles(missing: number): void {
     this.hasFiles = true;
     if (missing > 0) this.panel?.tell(this.text("ui.assetFallback"));
     if (this.music) this.startMusic();

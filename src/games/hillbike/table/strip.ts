@@ -3,13 +3,17 @@ import { type HillCourse, terrainAt } from "../course";
 import type { HillState } from "../state";
 import type { HillTable } from "./hillTable";
 
-/* The next stretch of the course from the side, with what waits there and who rides where. */
+/*
+ * The next stretch of the course from the side, with what waits there and who rides where. The whole
+ * course is drawn once, in metres; then it is only moved.
+ */
 
 const WIDTH = 320;
 const HEIGHT = 44;
 const BEHIND_METRES = 12;
 const METRES = 177;
-const SAMPLES = 65;
+const SCALE = WIDTH / METRES;
+const SAMPLE_METRES = 2.75;
 /** A flat stretch is not stretched to the strip's height. */
 const LEAST_SPAN = 12;
 
@@ -32,86 +36,102 @@ export function createStrip(table: HillTable): CourseStrip {
   const element = buildElement(table.doc(), "div", {
     className: "hill-strip",
     attrs: { role: "img", "aria-label": table.text("ui.strip") },
-    html: `<svg viewBox="0 0 ${WIDTH} ${HEIGHT}" preserveAspectRatio="none" aria-hidden="true" focusable="false"><path class="hill-strip-ground"/><g></g>${riders.join("")}</svg>`,
+    html: `<svg viewBox="0 0 ${WIDTH} ${HEIGHT}" preserveAspectRatio="none" aria-hidden="true" focusable="false"><path class="hill-strip-ground"/><g></g><g></g>${riders.join("")}</svg>`,
   });
   const ground = element.querySelector("path")!;
-  const marks = element.querySelector("g")!;
+  const [marks, balloons] = element.querySelectorAll("g");
   const dots = [...element.querySelectorAll("circle")];
-  const heights = new Float32Array(SAMPLES);
+  let drawn: HillCourse | null = null;
+  let heights: readonly number[] = [];
+
+  function draw(course: HillCourse): void {
+    drawn = course;
+    heights = heightsOf(course);
+    ground.setAttribute("d", groundPath(heights));
+    setHtml(marks!, marksOf(course));
+    const circles = course.balloons.map(() => '<circle class="hill-mark-balloon" r="2.6"/>');
+    setHtml(balloons!, circles.join(""));
+  }
 
   return {
     element,
     paint(state, course) {
+      if (course !== drawn) draw(course);
       const [player] = state.bikes;
       const start = player.x - BEHIND_METRES;
-      let [low, high] = [player.y, player.y];
-      for (let at = 0; at < SAMPLES; at++) {
-        const x = start + (METRES * at) / (SAMPLES - 1);
-        const height = terrainAt(course, x, sample)?.height ?? Number.NaN;
-        heights[at] = height;
-        if (height < low) low = height;
-        if (height > high) high = height;
-      }
-      low -= 2;
-      const scale = 36 / Math.max(LEAST_SPAN, high + 2 - low);
-      const xOf = (x: number) => ((x - start) / METRES) * WIDTH;
-      const yOf = (y: number) => 40 - (y - low) * scale;
-      ground.setAttribute("d", groundPath(heights, yOf));
-      setHtml(marks, marksOf(course, state.popped, start, xOf, yOf));
+      const { low, high } = spanOf(heights, start, player.y);
+      const scale = 36 / Math.max(LEAST_SPAN, high - low);
+      const shift = -start * SCALE;
+      const floor = 40 + low * scale;
+      move(ground, SCALE, scale, shift, floor);
+      move(marks!, SCALE, 1, shift, 0);
+      const put = (dot: Element, x: number, y: number, isShown: boolean, opacity = "1") => {
+        dot.setAttribute("opacity", isShown ? opacity : "0");
+        if (!isShown) return;
+        dot.setAttribute("cx", `${Math.round(10 * (x * SCALE + shift)) / 10}`);
+        dot.setAttribute("cy", `${Math.round(10 * (floor - y * scale)) / 10}`);
+      };
+      const isInside = (x: number) => x >= start && x <= start + METRES;
+      course.balloons.forEach(({ x, y }, index) => {
+        const isThere = (state.popped & (1 << index)) === 0;
+        put(balloons!.children[index]!, x, y, isThere && isInside(x));
+      });
       dots.forEach((dot, at) => {
         const { index } = RIDERS[at]!;
-        const bike = state.bikes[index]!;
-        const isShown =
-          (index === 0 || state.activity === "race") && bike.x >= start && bike.x <= start + METRES;
-        dot.setAttribute("cx", xOf(bike.x).toFixed(1));
-        dot.setAttribute("cy", yOf(bike.y).toFixed(1));
-        dot.setAttribute("opacity", isShown ? (bike.crash ? "0.4" : "1") : "0");
+        const { x, y, crash } = state.bikes[index]!;
+        const isRiding = index === 0 || state.activity === "race";
+        put(dot, x, y, isRiding && isInside(x), crash ? "0.4" : "1");
       });
     },
   };
 }
 
-const sample = { height: 0, slope: 0 };
+function move(part: Element, scaleX: number, scaleY: number, x: number, y: number): void {
+  part.setAttribute("transform", `matrix(${scaleX} 0 0 ${scaleY} ${x} ${y})`);
+}
+
+/** Not a number where there is no ground. */
+function heightsOf(course: HillCourse): number[] {
+  const count = Math.ceil(course.end / SAMPLE_METRES) + 1;
+  return Array.from(
+    { length: count },
+    (_, at) => terrainAt(course, at * SAMPLE_METRES)?.height ?? Number.NaN,
+  );
+}
+
+/** The lowest and the highest that is in sight, with a little air. */
+function spanOf(heights: readonly number[], start: number, riderY: number) {
+  let [low, high] = [riderY, riderY];
+  const first = Math.max(0, Math.floor(start / SAMPLE_METRES));
+  const last = Math.min(heights.length - 1, Math.ceil((start + METRES) / SAMPLE_METRES));
+  for (let at = first; at <= last; at++) {
+    const height = heights[at]!;
+    if (height < low) low = height;
+    if (height > high) high = height;
+  }
+  return { low: low - 2, high: high + 2 };
+}
 
 /** Broken where there is no ground. */
-function groundPath(heights: Float32Array, yOf: (y: number) => number): string {
+function groundPath(heights: readonly number[]): string {
   let path = "";
   let isDrawn = false;
   heights.forEach((height, at) => {
     const hasGround = !Number.isNaN(height);
-    const x = ((at / (SAMPLES - 1)) * WIDTH).toFixed(1);
-    if (hasGround) path += `${isDrawn ? "L" : "M"}${x} ${yOf(height).toFixed(1)}`;
+    if (hasGround) path += `${isDrawn ? "L" : "M"}${at * SAMPLE_METRES} ${(-height).toFixed(2)}`;
     isDrawn = hasGround;
   });
   return path;
 }
 
-function marksOf(
-  course: HillCourse,
-  popped: number,
-  start: number,
-  xOf: (x: number) => number,
-  yOf: (y: number) => number,
-): string {
-  const end = start + METRES;
-  const isInside = (x: number) => x > start && x < end;
-  const features = course.features
-    .filter(({ x0, x1 }) => x1 > start && x0 < end)
-    .map(({ kind, x0, x1 }) => {
-      const from = xOf(Math.max(x0, start));
-      const width = Math.max(2, xOf(Math.min(x1, end)) - from);
-      return `<rect class="hill-mark hill-mark--${kind}" x="${from.toFixed(1)}" y="1" width="${width.toFixed(1)}" height="5" rx="2"/>`;
-    });
-  const flags = [...course.checkpoints, course.finish]
-    .filter(isInside)
-    .map(
-      (x) => `<rect class="hill-mark-flag" x="${xOf(x).toFixed(1)}" y="0" width="2" height="44"/>`,
-    );
-  const balloons = course.balloons
-    .filter(({ x }, index) => isInside(x) && (popped & (1 << index)) === 0)
-    .map(
-      ({ x, y }) =>
-        `<circle class="hill-mark-balloon" cx="${xOf(x).toFixed(1)}" cy="${yOf(y).toFixed(1)}" r="2.6"/>`,
-    );
-  return [...features, ...flags, ...balloons].join("");
+/** In metres along the course, and units of the strip from its top. */
+function marksOf({ features, checkpoints, finish }: HillCourse): string {
+  const stretches = features.map(({ kind, x0, x1 }) => {
+    const width = Math.max(2 / SCALE, x1 - x0);
+    return `<rect class="hill-mark hill-mark--${kind}" x="${x0}" y="1" width="${width}" height="5" rx="1.1" ry="2"/>`;
+  });
+  const flags = [...checkpoints, finish].map(
+    (x) => `<rect class="hill-mark-flag" x="${x}" y="0" width="${2 / SCALE}" height="44"/>`,
+  );
+  return [...stretches, ...flags].join("");
 }

@@ -2,10 +2,11 @@ import "./hillbike.css";
 import type { ShellConfig } from "@/runtime/contract";
 import { buildElement } from "@/runtime/markup";
 import { RunModule } from "@/runtime/solo/runModule";
-import type { PanelPage, RunStage } from "@/runtime/solo/runPanel";
+import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { bitCount } from "../challenge";
 import { HILL_COURSES } from "../courses";
@@ -134,7 +135,9 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     return this.garage.page(state, this.lessonDone);
   }
 
-  show(state: HillState): void {
+  show(state: HillState, change: StateChange): void {
+    // While one rides, each frame writes what is new.
+    if (change === "moved" && state.phase === "racing") return;
     const isLesson = state.phase === "intro";
     this.lesson.element.hidden = !isLesson;
     if (isLesson) write(this.lesson.line, this.text(`ui.lessonBeat.${Math.min(2, state.beat)}`));
@@ -184,11 +187,6 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   private ride(course: number): void {
     this.result.stop();
     this.command({ type: "start", course });
-  }
-
-  override onStage(stage: RunStage): void {
-    super.onStage(stage);
-    if (stage === "playing") queueMicrotask(() => this.focusGameplay());
   }
 
   override letGo(): void {

@@ -40,20 +40,28 @@ export function createCallouts(scene: Engine.Scene, isRtl: boolean): Callouts {
       .setVisible(false);
   const words = SIZES.map(word);
   const pop = word(16);
+  /** One line is written a frame: each takes as long as all else in it. */
+  let waiting: { text: Engine.GameObjects.Text; line: CalloutLine | undefined }[] = [];
   let toldAt = -Infinity;
   let poppedAt = -Infinity;
   let popPlace = { x: 0, y: 0 };
   let [x, y] = [0, 0];
 
+  function writeNext(): void {
+    const next = waiting.shift();
+    if (!next) return;
+    const { text, line } = next;
+    if (line) text.style.color = GAME_COLORS[line.color];
+    // The same words may come in another colour.
+    if (line && text.text === line.text) text.updateText();
+    else text.setText(line?.text ?? "");
+  }
+
   return {
     tell(lines, view) {
       toldAt = view.clock;
       x = 0;
-      words.forEach((text, index) => {
-        const line = lines[index];
-        text.setText(line?.text ?? "");
-        if (line) text.setColor(GAME_COLORS[line.color]);
-      });
+      waiting = words.map((text, index) => ({ text, line: lines[index] }));
     },
     tellPop(text, place, view) {
       poppedAt = view.clock;
@@ -61,6 +69,7 @@ export function createCallouts(scene: Engine.Scene, isRtl: boolean): Callouts {
       pop.setText(text);
     },
     paint(view, player, isPlayed) {
+      writeNext();
       const age = view.clock - toldAt;
       const isOn = isPlayed && age >= 0 && age <= SECONDS;
       if (isOn && (!view.still || x === 0)) {
@@ -72,7 +81,7 @@ export function createCallouts(scene: Engine.Scene, isRtl: boolean): Callouts {
       const scale = view.still ? 1 : Math.min(1, 0.7 + (0.3 * age) / 0.12);
       let lineY = y - (view.still ? 0 : 28 * age);
       for (const text of words) {
-        text.visible = isOn && text.text !== "";
+        text.visible = isOn && text.text !== "" && !waiting.some((next) => next.text === text);
         if (!text.visible) continue;
         text.setPosition(x, lineY).setAlpha(alpha).setScale(scale);
         lineY += text === words[0] ? 26 : 21;

@@ -1,5 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { type HillCourse, surfaceAt, terrainAt } from "../../course";
+import type { Marks } from "./lines";
 import { PALETTES, type Palette } from "./palette";
 import { type GroundRun, paintCrust, paintSpecks, paintStrata, SAMPLE_METRES } from "./soil";
 import { leftEdge, rightEdge, toX, toY, type View } from "./view";
@@ -39,8 +40,8 @@ export interface Ground {
   paint(view: View, course: HillCourse): void;
 }
 
-export function createGround(scene: Engine.Scene): Ground {
-  const deep = scene.add.graphics().setDepth(3);
+/** `deep` lies below the pictures. */
+export function createGround(scene: Engine.Scene, deep: Marks): Ground {
   const chunks = Array.from({ length: SLOTS }, (_, slot) => createChunk(scene, slot));
 
   function chunkFor(index: number, course: HillCourse): GroundChunk {
@@ -159,7 +160,7 @@ function show({ image, index, top, scale }: GroundChunk, view: View): void {
 
 /** What lies below the pictures: columns as broad as nobody notices, since they cover its upper edge. */
 function paintDeep(
-  deep: Engine.GameObjects.Graphics,
+  deep: Marks,
   view: View,
   course: HillCourse,
   { strata }: Palette,
@@ -169,12 +170,20 @@ function paintDeep(
   const step = Math.max(0.5, 16 / view.zoom);
   const bottom = view.height + 20;
   const width = step * view.zoom + 1;
-  deep.clear().fillStyle(strata[strata.length - 1]!);
+  const tint = strata[strata.length - 1];
+  let here = heightAt(course, Math.floor(left / step) * step);
+  deep.begin();
   for (let x = Math.floor(left / step) * step; x < right; x += step) {
-    const here = terrainAt(course, x, sample)?.height;
-    const next = terrainAt(course, x + step, sample)?.height;
-    if (here === undefined || next === undefined) continue;
+    const next = heightAt(course, x + step);
+    // No comparison with a gap is true.
     const y = toY(view, Math.min(here, next) - 1);
-    if (y < bottom) deep.fillRect(toX(view, x), y, width, bottom - y);
+    if (y < bottom) deep.put("line", toX(view, x), (y + bottom) / 2, width, bottom - y, tint);
+    here = next;
   }
+  deep.end();
+}
+
+/** Not a number where there is no ground. */
+function heightAt(course: HillCourse, x: number): number {
+  return terrainAt(course, x, sample)?.height ?? Number.NaN;
 }

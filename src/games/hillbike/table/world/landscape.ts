@@ -79,7 +79,6 @@ export interface Landscape {
 }
 
 export function createLandscape(scene: Engine.Scene): Landscape {
-  const sky = scene.add.rectangle(0, 0, VIEW_WIDTH, 10, 0).setOrigin(0).setDepth(0);
   const rows = LAYERS.map((layer) => ({
     layer,
     images: Array.from({ length: COPIES }, () =>
@@ -94,7 +93,8 @@ export function createLandscape(scene: Engine.Scene): Landscape {
 
   function change(environment: Environment): void {
     shown = environment;
-    sky.fillColor = PALETTES[environment].sky;
+    // The page paints the sky behind the canvas, which costs the graphics chip nothing.
+    scene.game.canvas.style.backgroundColor = cssColor(PALETTES[environment].sky);
     for (const { layer, images } of rows) {
       for (const image of images) image.setTexture(keyOf(environment, layer.name)).visible = true;
     }
@@ -103,7 +103,6 @@ export function createLandscape(scene: Engine.Scene): Landscape {
   return {
     paint(view, environment) {
       if (environment !== shown) change(environment);
-      sky.setSize(VIEW_WIDTH, view.height);
       for (const { layer, images } of rows) {
         const { width, height, pace, middle, cover } = layer;
         const least = view.height * cover;

@@ -1,6 +1,7 @@
 import type { StampDrawing } from "@/runtime/scene/stamps";
 import { GAME_COLORS } from "@/runtime/tokens";
 import type { FeatureKind } from "../../course";
+import { BIKES } from "./pictures";
 
 /* Everything small that stands on the course or flies over it, painted once on one sheet. */
 
@@ -120,6 +121,7 @@ const signs = Object.fromEntries(
 export type Mark = keyof typeof MARKS;
 
 export const MARKS = {
+  ...BIKES,
   ...signs,
   /** A line is this, drawn out; it begins at its anchor. */
   line: white(8, 8, shape(0, 0, 8, 0, 8, 8, 0, 8), [0, 0.5]),

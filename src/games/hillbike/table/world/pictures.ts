@@ -1,8 +1,10 @@
 import type { BoardPicture } from "@/runtime/scene/pictures";
+import type { StampDrawing } from "@/runtime/scene/stamps";
 import { GAME_COLORS } from "@/runtime/tokens";
 import type { Environment } from "../../course";
 import { landscapePictures } from "./landscape";
 import { cssColor, RIDER_COLORS } from "./palette";
+import { RIDER } from "./rig";
 
 export const HILL_ASSETS = "/game-assets/hillbike/";
 
@@ -10,33 +12,47 @@ export const HILL_ASSETS = "/game-assets/hillbike/";
 
 type Context = CanvasRenderingContext2D;
 
-export function bikePictures(): BoardPicture[] {
-  return [
-    { key: "hill-wheel", address: file("wheel"), width: 64, height: 64, paint: paintWheel },
-    ...RIDER_COLORS.flatMap((tint, look): BoardPicture[] => [
-      {
-        key: `hill-chassis-${look}`,
-        address: file(`chassis-${look}`),
-        width: 128,
-        height: 78,
-        paint: (context) => paintChassis(context, cssColor(tint)),
-      },
-      {
-        key: `hill-rider-${look}`,
-        address: file(`rider-${look}`),
-        width: 72,
-        height: 104,
-        paint: (context) => paintRider(context, cssColor(tint)),
-      },
-    ]),
-  ];
-}
+const file = (name: string) => `${HILL_ASSETS}${name}.webp`;
+
+const body = (look: number): StampDrawing => ({
+  width: 128,
+  height: 78,
+  file: file(`chassis-${look}`),
+  paint: (context) => paintChassis(context, cssColor(RIDER_COLORS[look]!)),
+});
+const rider = (look: number): StampDrawing => ({
+  width: 72,
+  height: 104,
+  anchor: [RIDER.hipX, RIDER.hipY],
+  file: file(`rider-${look}`),
+  paint: (context) => paintRider(context, cssColor(RIDER_COLORS[look]!)),
+});
+
+export const BIKES = {
+  wheel: { width: 64, height: 64, file: file("wheel"), paint: paintWheel },
+  body0: body(0),
+  body1: body(1),
+  body2: body(2),
+  rider0: rider(0),
+  rider1: rider(1),
+  rider2: rider(2),
+  /** All in white, as the best ride is shown. */
+  ghostBody: {
+    width: 128,
+    height: 78,
+    paint: (context: Context) => paintChassis(context, "#fff", true),
+  },
+  ghostRider: {
+    width: 72,
+    height: 104,
+    anchor: [RIDER.hipX, RIDER.hipY] as const,
+    paint: (context: Context) => paintRider(context, "#fff", true),
+  },
+} satisfies Record<string, StampDrawing>;
 
 export function environmentPictures(environment: Environment): BoardPicture[] {
   return landscapePictures(environment, HILL_ASSETS);
 }
-
-const file = (name: string) => `${HILL_ASSETS}${name}.webp`;
 
 function paintWheel(context: Context): void {
   circle(context, 32, 32, 31, GAME_COLORS.frameShadow);
@@ -46,21 +62,23 @@ function paintWheel(context: Context): void {
   line(context, [14, 32, 50, 32], 3, GAME_COLORS.textLo);
 }
 
-function paintChassis(context: Context, tint: string): void {
-  line(context, [97, 20, 107, 66], 6, GAME_COLORS.tileEdge);
-  line(context, [45, 48, 22, 66], 7, GAME_COLORS.frameInner);
-  circle(context, 62, 52, 14, GAME_COLORS.frameInner);
+function paintChassis(context: Context, tint: string, isPlain = false): void {
+  const tone = (color: string) => (isPlain ? tint : color);
+  line(context, [97, 20, 107, 66], 6, tone(GAME_COLORS.tileEdge));
+  line(context, [45, 48, 22, 66], 7, tone(GAME_COLORS.frameInner));
+  circle(context, 62, 52, 14, tone(GAME_COLORS.frameInner));
   line(context, [10, 30, 44, 34, 74, 28, 100, 30], 15, tint);
-  line(context, [28, 27, 62, 30], 7, GAME_COLORS.frameShadow);
-  line(context, [88, 12, 100, 22], 5, GAME_COLORS.frameShadow);
+  line(context, [28, 27, 62, 30], 7, tone(GAME_COLORS.frameShadow));
+  line(context, [88, 12, 100, 22], 5, tone(GAME_COLORS.frameShadow));
 }
 
-function paintRider(context: Context, tint: string): void {
-  line(context, [20, 66, 44, 72, 36, 96], 12, GAME_COLORS.frameInner);
+function paintRider(context: Context, tint: string, isPlain = false): void {
+  const tone = (color: string) => (isPlain ? tint : color);
+  line(context, [20, 66, 44, 72, 36, 96], 12, tone(GAME_COLORS.frameInner));
   line(context, [20, 64, 30, 36], 18, tint);
   line(context, [32, 40, 46, 54, 64, 50], 8, tint);
   circle(context, 38, 18, 15, tint);
-  line(context, [42, 18, 52, 18], 9, GAME_COLORS.frameShadow);
+  line(context, [42, 18, 52, 18], 9, tone(GAME_COLORS.frameShadow));
 }
 
 function circle(context: Context, x: number, y: number, radius: number, style: string): void {

@@ -1,7 +1,5 @@
-import type { Engine } from "@/runtime/engine/engine";
 import { HILL_PHYSICS, type HillBike, isBoosting } from "../../bike";
 import { type HillCourse, terrainAt } from "../../course";
-import { courseById } from "../../courses";
 import { ghostPose } from "../../ghost";
 import type { HillState } from "../../state";
 import { type Marks, putLine } from "./lines";
@@ -12,21 +10,6 @@ import { clamp, toX, toY, VIEW_WIDTH, type View } from "./view";
 
 /* The three bikes, and the faint line of the player's best ride. */
 
-/** What is drawn below and above the bikes. */
-export interface RiderMarks {
-  under: Marks;
-  over: Marks;
-}
-
-type Picture = Engine.GameObjects.Image;
-
-interface Rig {
-  body: Picture;
-  rider: Picture;
-  wheels: [Picture, Picture];
-}
-
-const FILL_TINT = 1;
 const RESPAWN_SECONDS = 0.7;
 /** Beyond the edge by more than this, a rival is an arrow. */
 const OUT_OF_SIGHT = 60;
@@ -37,76 +20,42 @@ const [ink, ivory, brass, action] = [
   color("action"),
 ];
 
-export interface Riders {
-  paint(
-    state: HillState,
-    tracks: readonly BikeTrack[],
-    view: View,
-    ahead: number,
-    marks: RiderMarks,
-  ): void;
+/** One of the bikes; `ahead` is how far it has come since the run's last step. */
+export function putRider(
+  marks: Marks,
+  view: View,
+  course: HillCourse,
+  state: HillState,
+  index: number,
+  track: BikeTrack,
+  ahead: number,
+): void {
+  const bike = state.bikes[index]!;
+  const x = toX(view, bike.x);
+  if (index > 0 && state.activity !== "race") return;
+  if (index === 0 || (x > -OUT_OF_SIGHT && x < VIEW_WIDTH + OUT_OF_SIGHT)) {
+    const look = index === 0 ? state.appearance : index;
+    paintBike(marks, bike, index, look, track, course, view, ahead);
+    return;
+  }
+  const y = clamp(toY(view, bike.y), view.top, view.bottom);
+  const isBehind = x < 0;
+  const edge = isBehind ? 14 : VIEW_WIDTH - 14;
+  marks.put("arrow", edge, y, 10, 16, RIDER_COLORS[index], 0.95, isBehind ? Math.PI : 0);
 }
 
-export function createRiders(scene: Engine.Scene): Riders {
-  // Whoever is drawn last stands in front.
-  const rigs = [7, 5, 5].map((depth, index) => createRig(scene, index, depth));
-  const ghost = createGhost(scene);
-  return {
-    paint(state, tracks, view, ahead, marks) {
-      const course = courseById(state.courseId);
-      paintGhost(ghost, state, view, marks.under);
-      const isRace = state.activity === "race";
-      state.bikes.forEach((bike, index) => {
-        const rig = rigs[index]!;
-        const x = toX(view, bike.x);
-        const isShown =
-          index === 0 || (isRace && x > -OUT_OF_SIGHT && x < VIEW_WIDTH + OUT_OF_SIGHT);
-        for (const picture of picturesOf(rig)) picture.visible = isShown;
-        if (isShown) {
-          if (index === 0) dress(rig, state.appearance);
-          paintBike(rig, bike, index, tracks[index]!, course, view, ahead, marks);
-        } else if (isRace) {
-          const y = clamp(toY(view, bike.y), view.top, view.bottom);
-          const isBehind = x < 0;
-          const turn = isBehind ? Math.PI : 0;
-          const edge = isBehind ? 14 : VIEW_WIDTH - 14;
-          marks.over.put("arrow", edge, y, 10, 16, RIDER_COLORS[index], 0.95, turn);
-        }
-      });
-    },
-  };
-}
-
-const picturesOf = ({ body, rider, wheels }: Rig) => [body, rider, ...wheels];
-
-function createRig(scene: Engine.Scene, index: number, depth: number): Rig {
-  const wheel = () => scene.add.image(0, 0, "hill-wheel").setDepth(depth);
-  return {
-    wheels: [wheel(), wheel()],
-    body: scene.add.image(0, 0, `hill-chassis-${index}`).setDepth(depth),
-    rider: scene.add
-      .image(0, 0, `hill-rider-${index}`)
-      .setOrigin(RIDER.hipX, RIDER.hipY)
-      .setDepth(depth + 1),
-  };
-}
-
-function dress({ body, rider }: Rig, look: number): void {
-  const key = `hill-chassis-${look}`;
-  if (body.texture.key === key) return;
-  body.setTexture(key);
-  rider.setTexture(`hill-rider-${look}`);
-}
+const BODIES = ["body0", "body1", "body2"] as const;
+const PEOPLE = ["rider0", "rider1", "rider2"] as const;
 
 function paintBike(
-  { body, rider, wheels }: Rig,
+  marks: Marks,
   bike: HillBike,
   index: number,
+  look: number,
   track: BikeTrack,
   course: HillCourse,
   view: View,
   ahead: number,
-  { under, over }: RiderMarks,
 ): void {
   const { zoom } = view;
   const isFalling = bike.crash !== null;
@@ -137,12 +86,11 @@ function paintBike(
     const height = Math.max(0, place.y - ground.height - 0.7);
     const shade = Math.max(0.06, 0.22 - 0.025 * height);
     const width = Math.max(16, 48 - 3 * height);
-    under.put("disc", x, toY(view, ground.height) + 2, width, 5, ink, shade);
+    marks.put("disc", x, toY(view, ground.height) + 2, width, 5, ink, shade);
   }
   const radius = HILL_PHYSICS.wheelRadius * zoom;
   const blur = view.still || isFalling ? 0 : clamp((Math.abs(bike.vx) - 7) / 10, 0, 1);
-  wheels.forEach((picture, at) => {
-    const wheel = bike.wheels[at]!;
+  bike.wheels.forEach((wheel, at) => {
     const hub = tumbles
       ? onBike(place, at === 0 ? -HUB.x : HUB.x, HUB.y)
       : { x: wheel.x + shiftX, y: wheel.y + shiftY };
@@ -150,44 +98,30 @@ function paintBike(
     const strut = STRUTS[at]!;
     const mount = onBike(place, strut.x, strut.y);
     const [mountX, mountY] = [toX(view, mount.x), toY(view, mount.y)];
-    putLine(under, mountX, mountY, wheelX, wheelY, Math.max(3, 0.13 * zoom), ink, alpha);
-    putLine(under, mountX, mountY, wheelX, wheelY, Math.max(1.5, 0.06 * zoom), brass, alpha);
+    putLine(marks, mountX, mountY, wheelX, wheelY, Math.max(3, 0.13 * zoom), ink, alpha);
+    putLine(marks, mountX, mountY, wheelX, wheelY, Math.max(1.5, 0.06 * zoom), brass, alpha);
     const turn = wheel.spin + (bike.vx / HILL_PHYSICS.wheelRadius) * runs;
-    show(picture, wheelX, wheelY, 2 * radius, 2 * radius, turn, alpha);
+    marks.put("wheel", wheelX, wheelY, 2 * radius, 2 * radius, WHITE, alpha, turn);
     if (blur === 0) return;
-    over.put("disc", wheelX, wheelY, 1.56 * radius, 1.56 * radius, ink, 0.22 * blur);
-    over.put("ring", wheelX, wheelY, radius, radius, ivory, 0.28 * blur);
+    marks.put("disc", wheelX, wheelY, 1.56 * radius, 1.56 * radius, ink, 0.22 * blur);
+    marks.put("ring", wheelX, wheelY, radius, radius, ivory, 0.28 * blur);
   });
-  show(body, x, y, BODY.width * zoom, BODY.height * zoom, -place.angle, alpha);
+  if (isBoosting(bike) && !isFalling) putFlame(marks, view, place, index);
+  const [width, height] = [BODY.width * zoom, BODY.height * zoom];
+  marks.put(BODIES[look]!, x, y, width, height, WHITE, alpha, -place.angle);
   const [hipX, hipY] = [toX(view, pose.x), toY(view, pose.y)];
-  show(rider, hipX, hipY, RIDER.width * zoom, RIDER.height * zoom, pose.angle, alpha);
+  const [riderWidth, riderHeight] = [RIDER.width * zoom, RIDER.height * zoom];
+  marks.put(PEOPLE[look]!, hipX, hipY, riderWidth, riderHeight, WHITE, alpha, pose.angle);
 
-  if (isBoosting(bike) && !isFalling) putFlame(under, view, place, index);
-  if (isBack) putReturn(over, view, x, y, since / RESPAWN_SECONDS);
+  if (isBack) putReturn(marks, view, x, y, since / RESPAWN_SECONDS);
   const markerX = x + [0, -8, 8][index]!;
   const markerY = clamp(y - 2.1 * zoom, view.top, view.bottom);
-  if (index === 0) over.put("ring", markerX, markerY, 13, 13, ivory, 0.9);
-  over.put("disc", markerX, markerY, 8, 8, RIDER_COLORS[index], 0.9);
+  if (index === 0) marks.put("ring", markerX, markerY, 13, 13, ivory, 0.9);
+  marks.put("disc", markerX, markerY, 8, 8, RIDER_COLORS[index], 0.9);
 }
 
+const WHITE = 0xffffff;
 const sample = { height: 0, slope: 0 };
-
-function show(
-  picture: Picture,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  rotation: number,
-  alpha: number,
-): void {
-  picture.x = x;
-  picture.y = y;
-  picture.rotation = rotation;
-  picture.alpha = alpha;
-  picture.scaleX = width / picture.frame.realWidth;
-  picture.scaleY = height / picture.frame.realHeight;
-}
 
 /** Bike and rider part: he is thrown farther, and turns faster. */
 function tumble(
@@ -239,40 +173,24 @@ function putReturn(marks: Marks, view: View, x: number, y: number, share: number
   }
 }
 
-interface Ghost {
-  body: Picture;
-  rider: Picture;
-}
-
-function createGhost(scene: Engine.Scene): Ghost {
-  const faint = (key: string) =>
-    scene.add.image(0, 0, key).setDepth(4.5).setTint(ivory).setTintMode(FILL_TINT);
-  return {
-    body: faint("hill-chassis-0"),
-    rider: faint("hill-rider-0").setOrigin(RIDER.hipX, RIDER.hipY),
-  };
-}
-
-function paintGhost({ body, rider }: Ghost, state: HillState, view: View, marks: Marks): void {
+/** Where the player was in the best ride. */
+export function putGhost(marks: Marks, view: View, state: HillState): void {
   const isRace = state.phase === "lights" || state.phase === "racing";
   const record = isRace ? state.records[state.courseId - 1] : undefined;
-  const place =
-    record?.ghost && record.bestTime !== null
-      ? ghostPose(record.ghost, record.bestTime, state.elapsed)
-      : null;
+  if (!record?.ghost || record.bestTime === null) return;
+  const place = ghostPose(record.ghost, record.bestTime, state.elapsed);
   const x = place ? toX(view, place.x) : Number.NaN;
-  const isShown = x > -OUT_OF_SIGHT && x < VIEW_WIDTH + OUT_OF_SIGHT;
-  body.visible = isShown;
-  rider.visible = isShown;
-  if (!place || !isShown) return;
+  if (!place || !(x > -OUT_OF_SIGHT && x < VIEW_WIDTH + OUT_OF_SIGHT)) return;
   const { zoom } = view;
-  const hip = onBike(place, SADDLE.x, SADDLE.y);
-  const [hipX, hipY] = [toX(view, hip.x), toY(view, hip.y)];
-  show(body, x, toY(view, place.y), BODY.width * zoom, BODY.height * zoom, -place.angle, 0.32);
-  show(rider, hipX, hipY, RIDER.width * zoom, RIDER.height * zoom, -place.angle, 0.32);
   const size = 2 * HILL_PHYSICS.wheelRadius * zoom;
   for (const side of [-HUB.x, HUB.x]) {
     const hub = onBike(place, side, HUB.y);
     marks.put("ring", toX(view, hub.x), toY(view, hub.y), size, size, ivory, 0.45);
   }
+  const [width, height] = [BODY.width * zoom, BODY.height * zoom];
+  marks.put("ghostBody", x, toY(view, place.y), width, height, ivory, 0.32, -place.angle);
+  const hip = onBike(place, SADDLE.x, SADDLE.y);
+  const [hipX, hipY] = [toX(view, hip.x), toY(view, hip.y)];
+  const [riderWidth, riderHeight] = [RIDER.width * zoom, RIDER.height * zoom];
+  marks.put("ghostRider", hipX, hipY, riderWidth, riderHeight, ivory, 0.32, -place.angle);
 }

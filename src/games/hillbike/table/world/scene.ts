@@ -1,7 +1,7 @@
 import { showFilesLater } from "@/runtime/scene/filesLater";
 import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
-import { createStamps, paintStampSheet } from "@/runtime/scene/stamps";
+import { createStamps, paintStampSheet, showStampFiles } from "@/runtime/scene/stamps";
 import { MovingScene } from "@/runtime/solo/movingScene";
 import type { Environment } from "../../course";
 import { courseById } from "../../courses";
@@ -14,8 +14,8 @@ import { createGround, type Ground } from "./ground";
 import { createLandscape, type Landscape } from "./landscape";
 import type { Marks } from "./lines";
 import { MARKS } from "./marks";
-import { bikePictures, environmentPictures } from "./pictures";
-import { createRiders, type Riders } from "./riders";
+import { environmentPictures } from "./pictures";
+import { putGhost, putRider } from "./riders";
 import { createSparks, putSparks, putStreaks } from "./sparks";
 import { createTracks, followBalloons, followBikes, followRun } from "./tracks";
 import { createView } from "./view";
@@ -30,14 +30,10 @@ export interface HillWords {
 interface Layers {
   landscape: Landscape;
   ground: Ground;
-  riders: Riders;
   callouts: Callouts;
   engines: Engines;
-  /** From the back to the front. */
-  decor: Marks;
-  under: Marks;
-  over: Marks;
-  front: Marks;
+  /** Everything that stands on the ground or flies over it, from the back to the front. */
+  marks: Marks;
 }
 
 /** The race from the side, riding to the right. */
@@ -54,7 +50,17 @@ export class HillScene extends MovingScene<HillState> {
   }
 
   protected override pictures() {
-    return [...bikePictures(), ...environmentPictures("forest")];
+    return environmentPictures("forest");
+  }
+
+  /** The bikes before the hills. */
+  protected override async showFiles(): Promise<number> {
+    const missing = await showStampFiles(this, this.sheet());
+    return missing + (await super.showFiles());
+  }
+
+  private sheet() {
+    return paintStampSheet(this, "hill-marks", MARKS);
   }
 
   protected createBoard(): void {
@@ -64,18 +70,13 @@ export class HillScene extends MovingScene<HillState> {
     onSceneEnd(this, stop);
     this.drawPictures();
     this.painted.add("forest");
-    const sheet = paintStampSheet(this, "hill-marks", MARKS);
-    const marksAt = (depth: number) => createStamps(this, sheet, depth);
+    const sheet = this.sheet();
     this.layers = {
       landscape: createLandscape(this),
-      ground: createGround(this),
-      riders: createRiders(this),
+      ground: createGround(this, createStamps(this, sheet, 3)),
+      marks: createStamps(this, sheet, 4),
       callouts: createCallouts(this, this.words.isRtl),
       engines: createEngines(this),
-      decor: marksAt(4),
-      under: marksAt(4.6),
-      over: marksAt(9),
-      front: marksAt(9.5),
     };
   }
 
@@ -105,14 +106,18 @@ export class HillScene extends MovingScene<HillState> {
     this.showEnvironment(course.environment);
     layers.landscape.paint(view, course.environment);
     layers.ground.paint(view, course);
-    const { decor, under, over, front } = layers;
-    for (const marks of [decor, under, over, front]) marks.begin();
-    putFurniture(decor, view, course, state, tracks.poppedAt);
-    layers.riders.paint(state, tracks.bikes, view, ahead, { under, over });
-    putSparks(sparks, over, view, seconds);
-    putStreaks(sparks, over, view, player, seconds);
-    putForeground(front, view, course);
-    for (const marks of [decor, under, over, front]) marks.end();
+    const { marks } = layers;
+    marks.begin();
+    putFurniture(marks, view, course, state, tracks.poppedAt);
+    putGhost(marks, view, state);
+    for (const index of [2, 1]) {
+      putRider(marks, view, course, state, index, tracks.bikes[index]!, ahead);
+    }
+    putSparks(sparks, marks, view, seconds);
+    putRider(marks, view, course, state, 0, tracks.bikes[0]!, ahead);
+    putStreaks(sparks, marks, view, player, seconds);
+    putForeground(marks, view, course);
+    marks.end();
 
     if (player.stuntSeq > tracks.stunts && isPlayed) this.tellStunt(state);
     tracks.stunts = player.stuntSeq;
