@@ -1,5 +1,6 @@
 import { buildElement } from "@/runtime/markup";
 import { isBoosting } from "../bike";
+import { challengeValue } from "../challenge";
 import { type HillState, LIGHT_TIMES, racePlace } from "../state";
 import type { HillTable } from "./hillTable";
 import { STAR_ICON } from "./icons";
@@ -54,6 +55,8 @@ export function createHud(table: HillTable): HillHud {
   });
   let saidUntil = 0;
   let paintedAt = -1;
+  /** What place and goal were written from. */
+  let written = "";
 
   function paintLights({ phase, activity, elapsed, clock: since }: HillState): void {
     const isGreen = phase === "racing" && activity === "race" && elapsed < GREEN_SECONDS;
@@ -68,18 +71,24 @@ export function createHud(table: HillTable): HillHud {
 
   function paintNumbers(state: HillState): void {
     const course = currentCourse(state);
-    const isRace = state.activity === "race";
+    write(clock, clockText(state.elapsed, table.host!.locale));
+    strip.paint(state, course);
+    const { bikes, popped, elapsed, activity } = state;
+    const isTimed = course.challenge.kind === "time";
+    const value = isTimed ? 0 : challengeValue(course, bikes[0], popped, elapsed);
+    const facts = `${course.id} ${activity} ${racePlace(state)} ${state.beat} ${value}`;
+    if (facts === written) return;
+    written = facts;
     const number = table.fmt();
     const step = Math.min(2, state.beat);
+    const isRace = activity === "race";
     write(
       place,
       isRace
         ? table.text("ui.place", { place: number(racePlace(state)) })
         : table.text("ui.lessonBadge", { beat: number(step + 1) }),
     );
-    write(clock, clockText(state.elapsed, table.host!.locale));
     write(goal, isRace ? challengeText(table, course, state) : table.text(`ui.lessonGoal.${step}`));
-    strip.paint(state, course);
   }
 
   return {

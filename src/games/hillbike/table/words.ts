@@ -21,27 +21,26 @@ const LANDINGS: readonly FeatureKind[] = [
   "whoops",
 ];
 
-/** Minutes, seconds and tenths, which are never rounded up. */
+const PERSIAN_ZERO = "۰".charCodeAt(0);
+
+/** Minutes, seconds and tenths, which are never rounded up. Written ten times a second. */
 export function clockText(seconds: number, locale: "fa" | "en"): string {
   const tenths = Math.floor(10 * Math.max(0, seconds) + 1e-6);
-  const format = FORMATS[locale];
-  const minutes = format.whole.format(Math.floor(tenths / 600));
-  return `${minutes}:${format.rest.format((tenths % 600) / 10)}`;
+  const rest = `${Math.floor((tenths % 600) / 10)}`.padStart(2, "0");
+  const text = `${Math.floor(tenths / 600)}:${rest}.${tenths % 10}`;
+  if (locale === "en") return text;
+  const digit = (sign: string) => String.fromCharCode(PERSIAN_ZERO + Number(sign));
+  return text.replace(/\d/g, digit).replace(".", "٫");
 }
 
-const formatsOf = (locale: string) => ({
-  whole: new Intl.NumberFormat(locale, { useGrouping: false }),
-  tenths: new Intl.NumberFormat(locale, { minimumFractionDigits: 1, maximumFractionDigits: 1 }),
-  rest: new Intl.NumberFormat(locale, {
-    minimumIntegerDigits: 2,
-    minimumFractionDigits: 1,
-    maximumFractionDigits: 1,
-  }),
-});
-const FORMATS = { fa: formatsOf("fa-IR"), en: formatsOf("en-US") };
+const TENTHS = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
+const FORMATS = {
+  fa: new Intl.NumberFormat("fa-IR", TENTHS),
+  en: new Intl.NumberFormat("en-US", TENTHS),
+};
 
 export function tenthsText(value: number, locale: "fa" | "en"): string {
-  return FORMATS[locale].tenths.format(value);
+  return FORMATS[locale].format(value);
 }
 
 /** The challenge of a course, and with `state` how far its player has come. */
