@@ -14,7 +14,7 @@ export function MissionRewardBadges({ mission }: { mission: Pick<Mission, "rewar
       {gem > 0 && <CurrencyAmount currency="gem" amount={gem} size="sm" />}
       {xp > 0 && <Badge tone="info">{t("economy.mission.xp", { n: xp })}</Badge>}
       {loan && (
-        <Badge tone="special">
+        <Badge tone="special" className="shrink whitespace-normal">
           {t("economy.mission.loan", { item: itemName(loan.item), hours: loan.hours })}
         </Badge>
       )}
