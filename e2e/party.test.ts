@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { expect, inject, it } from "vitest";
+import { inject, it } from "vitest";
 import { launchBrowser } from "./browser";
 import { openPlayer } from "./players";
 
@@ -39,6 +39,9 @@ it("gathers friends by a link, lets them talk, and takes them to match after mat
   await button(omid, "Back to the party").tap(PATIENT);
   // Whoever comes while a match is running isn't taken to it.
   await omid.getByPlaceholder("Say something…").waitFor(PATIENT);
+  // Whoever plays a bot meanwhile is called, and not torn away.
+  await omid.goto(`${url}/g/tictactoe/bot`);
   await button(sara, "Start the next round").tap(PATIENT);
-  await expect.poll(() => omid.getByTestId("game-shell").count(), PATIENT).toBe(1);
+  await button(omid, "Go to the table").tap(PATIENT);
+  await omid.getByText("Friends’ room").first().waitFor(PATIENT);
 }, 300_000);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { Fragment, useEffect, useState } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
 import { keepGuestSaves } from "@/catalog/guestSaves";
@@ -38,6 +38,14 @@ const GameProgressSync = latePart(
   withTexts(async () => (await import("@/catalog/sync/GameProgressSync")).GameProgressSync, "solo"),
 );
 
+const PendingFollower = latePart(
+  async () => (await import("@/social/pending/PendingFollower")).PendingFollower,
+);
+
+const PartyFollower = latePart(
+  withTexts(async () => (await import("./frame/PartyFollower")).PartyFollower, "party"),
+);
+
 const PresencePulse = latePart(async () => (await import("./frame/presence")).PresencePulse);
 
 const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
@@ -69,7 +77,14 @@ function AppBody() {
           <BackButton />
           <PresencePulse enabled={!offline} />
           <Screens />
-          {!offline && registered && token && <GameProgressSync key={token} token={token} />}
+          {!offline && registered && token && (
+            // Also at the tables of this device, behind which the screens of the account stand still.
+            <Fragment key={token}>
+              <GameProgressSync token={token} />
+              <PendingFollower />
+              <PartyFollower />
+            </Fragment>
+          )}
         </GuestGateProvider>
       </ToastProvider>
     </SettingsProvider>

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from "react";
+import type { ReactNode } from "react";
 import { paths } from "@/catalog/paths";
 import { latePart } from "@/core/late/latePart";
 import { useSessionToken } from "@/core/session/useSession";
@@ -12,12 +12,6 @@ import { hasTabBar, isImmersivePath } from "../navigation/tabs";
 import { TabBar } from "./TabBar";
 import { useChatDrawer } from "./useChatDrawer";
 
-const PartyFollower = latePart(
-  withTexts(async () => (await import("./PartyFollower")).PartyFollower, "party"),
-);
-const PendingFollower = latePart(
-  async () => (await import("@/social/pending/PendingFollower")).PendingFollower,
-);
 const ChatDrawer = latePart(
   withTexts(
     async () => (await import("./ChatDrawer")).ChatDrawer,
@@ -46,13 +40,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
   return (
     <div className="ds-shell" data-framed={framed} data-tabs={framed || undefined}>
       {framed && <AppHeader signedIn={signedIn} />}
-      {signedIn && (
-        <Fragment key={token}>
-          <PresenceHeartbeat />
-          <PendingFollower />
-          <PartyFollower />
-        </Fragment>
-      )}
+      {signedIn && <PresenceHeartbeat key={token} />}
       <OpenChatDrawerContext value={chat.open}>
         <ChatDrawerStateContext value={signedIn && !framed ? chat : null}>
           <RouteErrorBoundary>{children}</RouteErrorBoundary>

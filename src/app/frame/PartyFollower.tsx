@@ -49,16 +49,19 @@ export function PartyFollower() {
     }
   });
 
-  const follow = useEffectEvent(async ({ matchId, gameId }: MatchFound) => {
+  /** Without `found` the match may have begun while nobody could say so. */
+  const follow = useEffectEvent(async (found: MatchFound | null) => {
     const atOwnTable = isOwnTable(pathname);
     const isBusy = isImmersivePath(pathname) && !pathname.startsWith("/watch/") && !atOwnTable;
-    if (isBusy || hasParty(pathname) || followed.current === matchId) return;
+    if (isBusy || hasParty(pathname) || (!found && !atOwnTable)) return;
     const owner = sessionToken.get();
     const [{ me }, { ok, data }] = await Promise.all([ensureMe(), partyApi.mine()]);
     const party = ok ? data?.party : null;
     const isStill = owner === sessionToken.get() && place.current === pathname;
-    if (!isStill || !me || followed.current === matchId || party?.matchId !== matchId) return;
-    if (!party.participants.includes(me.publicId)) return;
+    const { matchId = null, gameId = null, participants = [] } = party ?? {};
+    if (!isStill || !me || !participants.includes(me.publicId)) return;
+    if (!matchId || !gameId || followed.current === matchId) return;
+    if (found && found.matchId !== matchId) return;
     followed.current = matchId;
     const go = () => navigate(paths.game.resume(gameId));
     if (!atOwnTable) return go();
@@ -84,7 +87,7 @@ export function PartyFollower() {
   useUserChannel(
     true,
     (channel) => channel.listen(".match.found", announceMatchFound),
-    () => {},
+    () => void follow(null),
     POLL_MS,
   );
 
