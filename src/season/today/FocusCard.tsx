@@ -1,3 +1,4 @@
+import "./today.css";
 import { localeJoiner } from "@/core/joinForLocale";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";

@@ -1,3 +1,4 @@
+import "./catalog.css";
 import { useState } from "react";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 
