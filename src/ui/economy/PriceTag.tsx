@@ -12,7 +12,7 @@ interface PriceTagProps {
 export function PriceTag({ price, size = "md", className }: PriceTagProps) {
   const { currency, list, paid, discount } = price;
   return (
-    <span className={joinClasses("inline-flex flex-wrap items-center gap-x-2", className)}>
+    <span className={joinClasses("inline-flex flex-wrap items-center gap-2", className)}>
       {discount > 0 && <CurrencyAmount currency={currency} amount={list} size="sm" muted strike />}
       <CurrencyAmount currency={currency} amount={paid} size={size} />
     </span>

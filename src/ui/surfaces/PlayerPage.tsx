@@ -1,6 +1,11 @@
-import { ScreenPattern } from "../navigation/ScreenPattern";
+import { latePart } from "@/core/late/latePart";
 import type { ScreenPatternKind } from "../navigation/screenPatterns";
 import { PageScaffold, type PageScaffoldProps } from "./PageScaffold";
+
+/** Only a backdrop: no first visit waits for it. */
+const ScreenPattern = latePart(
+  async () => (await import("../navigation/ScreenPattern")).ScreenPattern,
+);
 
 interface PlayerPageProps extends Omit<PageScaffoldProps, "surface" | "flush"> {
   /** What the quiet drawing behind the page is about. */
