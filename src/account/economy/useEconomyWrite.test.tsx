@@ -29,10 +29,10 @@ function open(...reads: boolean[]) {
   const root = createRoot(document.createElement("div"));
   act(() => root.render(<Button reread={reread} />));
   const send = vi.fn(async (): Promise<ApiResult> => ({ status: 200, ok: true, data: "paid" }));
-  async function press(recall = () => "") {
+  async function press(recall = () => "", late = () => {}) {
     let result: ApiResult | null = null;
     await act(async () => {
-      result = await shown.write(send, recall);
+      result = await shown.write(send, recall, late);
     });
     return result;
   }
@@ -52,11 +52,12 @@ it("sends one of two quick presses, and takes the next when what it changed is r
 it("pays nothing twice when an answer gets lost: first it is read what has happened", async () => {
   const { press, send } = open(false, false);
   send.mockResolvedValueOnce(LOST);
-  expect(await press()).toEqual(LOST);
+  const late = vi.fn();
+  expect(await press(() => "paid", late)).toEqual(LOST);
   expect(await press()).toBeNull();
   expect([send.mock.calls.length, shown.busy]).toEqual([1, true]);
   await act(() => vi.advanceTimersByTimeAsync(60_000));
-  expect(shown.busy).toBe(false);
+  expect([late.mock.calls.length, shown.busy]).toEqual([1, false]);
   await press();
   expect(send).toHaveBeenCalledTimes(2);
 });

@@ -14,8 +14,13 @@ export interface EconomyWrite {
   /**
    * Null when nothing was sent, or when another session has begun meanwhile. `recall` answers what the
    * server must have said, from what was read since, when the write has happened and its answer got lost.
+   * If finding out takes long, `late` hears of it.
    */
-  write(send: () => Promise<ApiResult>, recall?: () => unknown): Promise<ApiResult | null>;
+  write(
+    send: () => Promise<ApiResult>,
+    recall?: () => unknown,
+    late?: () => void,
+  ): Promise<ApiResult | null>;
 }
 
 /**
@@ -33,6 +38,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const [isLost, setLost] = useState(false);
   /** Two presses may come before the first one shows. */
   const taken = useRef(false);
+  const findOut = useRef(async () => {});
 
   function hold(held: boolean): void {
     taken.current = held;
@@ -43,6 +49,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const settle = useEffectEvent(() => {
     hold(false);
     setLost(false);
+    void findOut.current();
   });
 
   useEffect(() => {
@@ -61,6 +68,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   async function write(
     send: () => Promise<ApiResult>,
     recall: () => unknown = () => null,
+    late = () => {},
   ): Promise<ApiResult | null> {
     const isOwn = () => owner !== null && owner === sessionToken.get();
     if (taken.current || offline || isBrowserOffline() || !isOwn()) return null;
@@ -79,6 +87,9 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
     const data = isKnown ? await recall() : null;
     if (isKnown) hold(false);
     else setLost(true);
+    findOut.current = async () => {
+      if (await recall()) late();
+    };
     return data ? { status: 200, ok: true, data } : result;
   }
 

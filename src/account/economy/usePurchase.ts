@@ -51,9 +51,12 @@ export function usePurchase(
     if (shop.refreshing || shop.failed) return;
     const gems = gemsHeld();
     const isPaid = () => gems !== null && gemsHeld() === gems - (wanted.price?.paid ?? 0);
-    const result = await write(wanted.send, () => isPaid() && { receipt: {} });
-    if (!result) return;
-    if (isGone.current) return;
+    const result = await write(
+      wanted.send,
+      () => isPaid() && { receipt: {} },
+      () => tellBought(wanted),
+    );
+    if (!result || isGone.current) return;
     if (result.ok && fieldsOf(result.data).receipt) {
       tellBought(wanted);
       return;
