@@ -26,7 +26,7 @@ export interface SnakeInput {
 /** The ground, and the snake on it. It is drawn anew with each of its steps. */
 export class SnakeScene extends MovingScene<SnakeView> {
   /** What lies over the board is told by its table. */
-  readonly margins: Margins = { top: 48, bottom: 134, side: 12 };
+  margins: Margins = { top: 48, bottom: 134, side: 12 };
   private marks!: Stamps<Mark>;
   private ground!: Engine.GameObjects.Image;
   private layout: BoardLayout = { cell: 1, x: 0, y: 0 };

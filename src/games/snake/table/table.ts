@@ -2,6 +2,7 @@ import "./snake.css";
 import type { ShellConfig } from "@/runtime/contract";
 import type { Direction } from "@/runtime/grid/directions";
 import { buildElement } from "@/runtime/markup";
+import { watchMargins } from "@/runtime/solo/boardMargins";
 import { addDirectionPad, type DirectionPad } from "@/runtime/solo/directionPad";
 import { goalFigure } from "@/runtime/solo/goalFigure";
 import { bindHeldKeys } from "@/runtime/solo/heldKeys";
@@ -87,27 +88,15 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
 
   /** The ground is as large as texts and pad leave room for; a phone that was turned stops the run. */
   private watchSize(): void {
-    const { board } = this.els;
     const view = this.doc().defaultView;
-    if (!board || !view) return;
-    listen(this, view, "resize", () => this.isPlaying() && this.pause());
-    if (typeof ResizeObserver === "undefined") return;
-    const observer = new ResizeObserver(() => this.measure(board));
-    for (const part of [board, this.hud.element, this.hud.line]) observer.observe(part);
-    this.unsubscribers.push(() => observer.disconnect());
-  }
-
-  private measure(board: HTMLElement): void {
-    const { hud, scene, state } = this;
-    const frame = board.getBoundingClientRect();
-    const above = hud.element.getBoundingClientRect();
-    const below = hud.line.getBoundingClientRect();
-    if (!scene || !frame.width || !above.height || !below.height) return;
-    const units = BOARD.width / frame.width;
-    scene.margins.top = (above.bottom - frame.top + 10) * units;
-    scene.margins.bottom = (frame.bottom - below.top + 10) * units;
-    scene.margins.side = 14 * units;
-    if (state) scene.applyState(state, true);
+    if (view) listen(this, view, "resize", () => this.isPlaying() && this.pause());
+    const { element: above, line: below } = this.hud;
+    watchMargins(this, { above, below }, ({ top, bottom, unit }) => {
+      const { scene, state } = this;
+      if (!scene) return;
+      scene.margins = { top: top + 10 * unit, bottom: bottom + 10 * unit, side: 14 * unit };
+      if (state) scene.applyState(state, true);
+    });
   }
 
   private turn(direction: Direction): void {

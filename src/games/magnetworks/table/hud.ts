@@ -1,0 +1,95 @@
+import { DIRECTIONS } from "@/runtime/grid/directions";
+import { buildElement } from "@/runtime/markup";
+import type { DirectionPad } from "@/runtime/solo/directionPad";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { pullDirections } from "../puzzle";
+import { roomInForce, type WorkshopState } from "../session";
+
+/** What lies over a room while one works in it. */
+export interface WorkshopHud {
+  /** Which room it is, or what the lesson says. */
+  above: HTMLElement;
+  /** What has just happened, and under it the pad with its tools. */
+  below: HTMLElement;
+  paint(state: WorkshopState, line: string): void;
+}
+
+export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud {
+  const page = table.doc();
+  const button = (action: string, className = "") =>
+    buildElement(page, "button", {
+      className: `mw-tool ${className}`.trim(),
+      attrs: { type: "button", "data-action": action },
+    });
+  const room = button("choose", "mw-room");
+  const parts = buildElement(page, "span", { className: "mw-parts" });
+  const lesson = buildElement(page, "p", { className: "mw-lesson" });
+  const skip = button("skip");
+  const above = buildElement(page, "div", {
+    className: "mw-hud qeb-run-hud",
+    children: [room, parts, lesson, skip],
+  });
+  const magnet = button("magnet", "mw-magnet");
+  const undo = button("undo");
+  const hint = button("hint");
+  const tools = buildElement(page, "div", {
+    className: "mw-tools",
+    children: [magnet, undo, hint],
+  });
+  const message = buildElement(page, "p", { className: "mw-message" });
+  pad.element.classList.add("mw-pad");
+  pad.element.append(tools);
+  const below = buildElement(page, "div", {
+    className: "mw-controls qeb-run-hud",
+    children: [message, pad.element],
+  });
+
+  function paintTools(state: WorkshopState): void {
+    const { armed, phase, history, puzzle } = state;
+    const pulls = pullDirections(roomInForce(state), puzzle);
+    magnet.setAttribute("aria-pressed", `${armed}`);
+    dim(magnet, !armed && pulls.length === 0);
+    write(magnet, table.text(armed ? "ui.magnetArmed" : "ui.magnet"));
+    dim(undo, history.length === 0);
+    write(undo, table.text("ui.undo"));
+    hint.hidden = phase !== "play";
+    write(hint, table.text("ui.hint.button"));
+    for (const direction of DIRECTIONS) {
+      const isPull = armed && pulls.includes(direction);
+      const name = table.text(`ui.direction.${direction}`);
+      const label = isPull ? table.text("ui.pullDirection", { direction: name }) : name;
+      pad.buttons[direction].dataset.legal = `${isPull}`;
+      pad.buttons[direction].setAttribute("aria-label", label);
+    }
+  }
+
+  return {
+    above,
+    below,
+    paint(state, line) {
+      const { phase, level, puzzle, tutorialStep } = state;
+      const number = table.fmt();
+      const isLesson = phase === "tutorial";
+      for (const part of [room, parts]) part.hidden = isLesson;
+      for (const part of [lesson, skip]) part.hidden = !isLesson;
+      const names = { level: number(level), name: table.text(`ui.level.${level}`) };
+      write(room, table.text("ui.levelTitle", names));
+      room.setAttribute("aria-label", table.text("ui.changeLevel", names));
+      const counts = { parts: number(puzzle.collected.length), moves: number(puzzle.moves) };
+      write(parts, table.text("ui.parts", counts));
+      write(lesson, table.text(`ui.lesson.${tutorialStep}`));
+      write(skip, table.text("ui.skip"));
+      write(message, line);
+      paintTools(state);
+    },
+  };
+}
+
+/** It says why when it is pressed all the same, and keeps the focus. */
+function dim(button: HTMLElement, isDim: boolean): void {
+  button.setAttribute("aria-disabled", `${isDim}`);
+}
+
+function write(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}

@@ -1,0 +1,177 @@
+import { buildElement } from "@/runtime/markup";
+import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { campaignScore, highestUnlockedLevel, LEVELS, suggestedLevel } from "../campaign";
+import { puzzleStars } from "../puzzle";
+import { workshopRoom } from "../rooms";
+import type { WorkshopState } from "../session";
+import { ASSETS } from "./marks";
+
+/** The finished room is looked at first. */
+const FINALE_MS = 900;
+const CHAPTERS = [0, 1, 2] as const;
+
+/** What covers the board between rooms: menu, choice of a room, and how a room ended. */
+export function createPages(table: BaseGameModule): (state: WorkshopState) => PanelPage {
+  const page = table.doc();
+  const line = (className = "") => buildElement(page, "p", { className });
+  const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
+  const score = ({ records }: WorkshopState) =>
+    table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) });
+
+  const hero = buildElement(page, "img", {
+    className: "mw-hero",
+    attrs: { src: `${ASSETS}robot.webp`, alt: "", width: 150, height: 160 },
+  });
+  hero.addEventListener("error", () => hero.remove());
+  const intro = buildElement(page, "p", { text: table.text("ui.intro") });
+  const summary = line("mw-quiet");
+  const menuBody = buildElement(page, "div", {
+    className: "mw-menu",
+    children: [hero, intro, summary],
+  });
+
+  function menu(state: WorkshopState): PanelPage {
+    const { records } = state;
+    const hasBegun = records.some(Boolean);
+    summary.textContent = hasBegun ? campaignLine(state) : "";
+    return {
+      name: "menu",
+      title: table.text("ui.title"),
+      note: score(state),
+      body: menuBody,
+      actions: [
+        button("play", hasBegun ? "ui.continue" : "ui.play"),
+        button("select", "ui.select"),
+        button("tutorial", "ui.learn"),
+        button("rules", "ui.help"),
+      ],
+    };
+  }
+
+  function campaignLine({ records }: WorkshopState): string {
+    const number = table.fmt();
+    const values = { score: number(campaignScore(records)) };
+    if (records.includes(0)) {
+      return table.text("ui.continueLevel", { level: number(suggestedLevel(records)) });
+    }
+    const isPerfect = records.every((stars) => stars === 3);
+    return table.text(isPerfect ? "ui.campaignPerfect" : "ui.campaignResult", values);
+  }
+
+  const rooms = Array.from({ length: LEVELS }, (_, index) => {
+    const number = buildElement(page, "strong");
+    const stars = buildElement(page, "span", { className: "mw-level-stars" });
+    const element = buildElement(page, "button", {
+      className: "mw-level",
+      attrs: { type: "button", "data-action": "level", "data-level": index + 1 },
+      children: [number, stars],
+    });
+    return { level: index + 1, element, number, stars };
+  });
+  const selectBody = buildElement(page, "div", {
+    className: "mw-levels",
+    children: CHAPTERS.flatMap((chapter) => [
+      buildElement(page, "h3", { text: table.text(`ui.chapter.${chapter}`) }),
+      buildElement(page, "div", {
+        className: "mw-level-grid",
+        children: rooms
+          .filter(({ level }) => workshopRoom(level).chapter === chapter)
+          .map(({ element }) => element),
+      }),
+    ]),
+  });
+
+  function select(state: WorkshopState): PanelPage {
+    const { records } = state;
+    const open = highestUnlockedLevel(records);
+    const number = table.fmt();
+    for (const { level, element, number: label, stars } of rooms) {
+      const won = records[level - 1]!;
+      const isOpen = level <= open;
+      label.textContent = number(level);
+      element.disabled = !isOpen;
+      stars.innerHTML = isOpen ? starRow(won) : LOCK;
+      const values = { level: number(level), name: table.text(`ui.level.${level}`) };
+      const name = isOpen
+        ? table.counted("ui.chooseLevel", won, { ...values, stars: number(won) })
+        : table.text("ui.lockedLevel", values);
+      element.setAttribute("aria-label", name);
+      element.toggleAttribute("data-first", level === suggestedLevel(records));
+    }
+    return {
+      name: "select",
+      title: table.text("ui.select"),
+      note: score(state),
+      body: selectBody,
+      actions: [button("menu", "ui.back")],
+    };
+  }
+
+  const stars = buildElement(page, "div", {
+    className: "mw-stars",
+    attrs: { role: "img", dir: "ltr" },
+  });
+  const result = line();
+  const campaign = line("mw-quiet");
+  const resultBody = buildElement(page, "div", {
+    className: "mw-menu",
+    children: [stars, result, campaign],
+  });
+
+  function complete(state: WorkshopState): PanelPage {
+    const { level, puzzle, records } = state;
+    const number = table.fmt();
+    const won = puzzleStars(puzzle);
+    const values = { stars: number(won), parts: number(puzzle.collected.length) };
+    const isAll = !records.includes(0);
+    stars.setAttribute("aria-label", table.text("ui.stars", { n: number(won) }));
+    if (stars.dataset.won !== `${won}`) stars.innerHTML = starRow(won);
+    stars.dataset.won = `${won}`;
+    result.textContent = table.counted("ui.result", won, values);
+    campaign.textContent = isAll ? campaignLine(state) : "";
+    const again = button("replay", "ui.replay");
+    return {
+      name: "complete",
+      title: table.text(isAll ? "ui.allComplete" : "ui.finished"),
+      note: table.text("ui.levelTitle", {
+        level: number(level),
+        name: table.text(`ui.level.${level}`),
+      }),
+      body: resultBody,
+      finaleMs: FINALE_MS,
+      actions: [
+        ...(level < LEVELS ? [button("next", "ui.next"), again] : [again]),
+        button("select", "ui.select"),
+      ],
+    };
+  }
+
+  const lesson = (): PanelPage => ({
+    name: "lesson",
+    title: table.text("ui.finished"),
+    note: table.text("ui.lesson.3"),
+    finaleMs: FINALE_MS,
+    actions: [button("skip", "ui.lessonEnd")],
+  });
+
+  return (state) => {
+    if (state.phase === "complete") return complete(state);
+    if (state.phase === "tutorial") return lesson();
+    return state.phase === "select" ? select(state) : menu(state);
+  };
+}
+
+const LOCK =
+  '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M7 11V8a5 5 0 0 1 10 0v3m-11 0h12v9H6z" ' +
+  'fill="none" stroke="currentColor" stroke-width="2" stroke-linejoin="round"/></svg>';
+
+function starRow(won: number): string {
+  return [1, 2, 3]
+    .map(
+      (star) =>
+        `<svg viewBox="0 0 24 24" aria-hidden="true" class="mw-star" data-on="${star <= won}">` +
+        '<path d="m12 2.6 2.9 5.9 6.5.9-4.7 4.6 1.1 6.5-5.8-3.1-5.8 3.1 1.1-6.5-4.7-4.6 6.5-.9z"/></svg>',
+    )
+    .join("");
+}

@@ -1,0 +1,217 @@
+import "./workshop.css";
+import type { ShellConfig } from "@/runtime/contract";
+import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
+import { escapeHtml } from "@/runtime/markup";
+import { watchMargins } from "@/runtime/solo/boardMargins";
+import { addDirectionPad, type DirectionPad } from "@/runtime/solo/directionPad";
+import { bindHeldKeys } from "@/runtime/solo/heldKeys";
+import { RunModule } from "@/runtime/solo/runModule";
+import type { PanelPage } from "@/runtime/solo/runPanel";
+import type { RunNews } from "@/runtime/solo/soloModule";
+import { setPositionText } from "@/runtime/table/elements";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { StateChange } from "@/runtime/table/turns";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { campaignScore } from "../campaign";
+import { hintPositionKey, type WorkshopHint, workshopHint } from "../hint";
+import { pullDirections } from "../puzzle";
+import { neighbourCell } from "../room";
+import { isAtWork, roomInForce, type WorkshopState } from "../session";
+import { type BoardMap, createBoardMap } from "./boardMap";
+import { createHud, type WorkshopHud } from "./hud";
+import { BOARD } from "./layout";
+import { createPages } from "./pages";
+import { type ShownHint, type WorkshopMarks, WorkshopScene } from "./scene";
+
+const VOLUME = 0.4;
+const QUIET: readonly WorkshopState["feedback"][] = ["ready", "walk"];
+
+/** The table of the magnet workshop. */
+export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
+  private hud!: WorkshopHud;
+  private pad!: DirectionPad;
+  private map!: BoardMap;
+  private pages!: (state: WorkshopState) => PanelPage;
+  /** Asked for once it shows where a crate belongs, twice the next move as well. */
+  private hint: { key: string; found: WorkshopHint; isFull: boolean } | null = null;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardSizing: "viewport",
+      boardClass: "mw-board",
+      boardLabelKey: "ui.canvasLabel",
+      sfxFiles: soundFiles("walk", "push", "pull", "pickup", "end"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): WorkshopScene {
+    const scene = new WorkshopScene((cell) => this.tap(cell));
+    scene.onFiles = (missing) => this.onFiles(missing);
+    return scene;
+  }
+
+  override afterLayout(): void {
+    const { board } = this.els;
+    if (!board) return;
+    this.addOverlayLayer("sheet");
+    this.pad = addDirectionPad(this, {
+      label: this.text("ui.controlPad"),
+      nameOf: (direction) => this.text(`ui.direction.${direction}`),
+      press: (direction) => this.move(direction),
+    });
+    bindHeldKeys(this, { KeyM: "magnet", KeyZ: "undo" }, (_source, type) => {
+      if (type) this.command({ type });
+    });
+    this.hud = createHud(this, this.pad);
+    this.map = createBoardMap(this);
+    this.pages = createPages(this);
+    board.append(this.hud.above, this.map.element, this.hud.below);
+    watchMargins(this, this.hud, (margins) => this.scene?.fit(margins));
+  }
+
+  private move(direction: Direction): void {
+    this.command({ type: "direction", direction });
+  }
+
+  /** A cell beside the robot is as good as a button. */
+  private tap(cell: number): void {
+    const { state } = this;
+    if (!state || !this.isPlaying()) return;
+    const room = roomInForce(state);
+    const way = DIRECTIONS.find((each) => neighbourCell(room, state.puzzle.robot, each) === cell);
+    if (way) this.move(way);
+  }
+
+  panelOf(state: WorkshopState): PanelPage | null {
+    return isAtWork(state) ? null : this.pages(state);
+  }
+
+  override hintsFor(state: WorkshopState): WorkshopMarks {
+    return { hint: this.shownHint(state), isFinale: !isAtWork(state) };
+  }
+
+  private shownHint(state: WorkshopState): ShownHint | null {
+    const { hint } = this;
+    if (hint?.key !== hintPositionKey(state) || hint.found.kind !== "route") return null;
+    const { crate, dock, action } = hint.found;
+    return { crate, dock, direction: hint.isFull ? action.direction : null };
+  }
+
+  show(state: WorkshopState, change: StateChange, before: WorkshopState | null): void {
+    const { board } = this.els;
+    const room = roomInForce(state);
+    if (board) board.dataset.chapter = `${room.chapter}`;
+    const line = this.messageFor(state);
+    this.hud.paint(state, line);
+    const summary = this.map.paint(state);
+    setPositionText(this, "mw", isAtWork(state) ? summary : "");
+    if (change !== "moved" || !before) return;
+    this.tell(state, before, line);
+  }
+
+  /** Each move is heard, and read out with where the robot has come. */
+  private tell(state: WorkshopState, before: WorkshopState, line: string): void {
+    const { feedback, phase, puzzle } = state;
+    if (!isAtWork(before)) return;
+    if (["walk", "push", "pull", "pickup"].includes(feedback)) {
+      if (puzzle.moves !== before.puzzle.moves) this.cueSfx(`sfx-${feedback}`, VOLUME);
+    }
+    if (!isAtWork(state) && (phase === "complete" || phase === "tutorial")) {
+      this.cueSfx("sfx-end", VOLUME);
+      this.host?.haptic("light");
+    }
+    if (isAtWork(state)) this.speak(line);
+  }
+
+  private messageFor(state: WorkshopState): string {
+    const { feedback, armed, puzzle } = state;
+    const told = this.hintText(state);
+    if (told) return told;
+    if (!isAtWork(state)) return this.text("ui.finished");
+    const canPull = armed || pullDirections(roomInForce(state), puzzle).length > 0;
+    const isIdle = puzzle.moves > 0 && QUIET.includes(feedback) && !canPull;
+    return this.text(`ui.feedback.${isIdle ? "noPull" : feedback}`);
+  }
+
+  private hintText(state: WorkshopState): string | null {
+    const { hint } = this;
+    if (hint?.key !== hintPositionKey(state)) return null;
+    const { found, isFull } = hint;
+    if (found.kind !== "route") return this.text(`ui.hint.${found.kind}`);
+    if (!isFull) return this.text("ui.hint.route");
+    const direction = this.text(`ui.direction.${found.action.direction}`);
+    const key = found.action.pull ? "pull" : "step";
+    return this.text(`ui.hint.${key}${state.armed ? "Armed" : ""}`, { direction });
+  }
+
+  private askHint(state: WorkshopState): void {
+    const key = hintPositionKey(state);
+    this.hint =
+      this.hint?.key === key
+        ? { ...this.hint, isFull: true }
+        : { key, found: workshopHint(roomInForce(state), state.puzzle), isFull: false };
+    this.repaint();
+    this.speak(this.messageFor(state));
+  }
+
+  override onAction(action: string, { dataset }: HTMLElement): void {
+    const { state } = this;
+    if (!state) return;
+    switch (action) {
+      case "hint":
+        this.askHint(state);
+        break;
+      case "choose":
+        this.showSheet(this.questionHtml());
+        break;
+      case "confirm-select":
+        this.closeSheet();
+        this.command({ type: "select", confirmed: true });
+        break;
+      case "level":
+        this.command({ type: "play", level: Number(dataset.level) });
+        break;
+      case "magnet":
+      case "undo":
+      case "play":
+      case "next":
+      case "replay":
+      case "select":
+      case "menu":
+      case "tutorial":
+      case "skip":
+        this.command({ type: action });
+        break;
+    }
+  }
+
+  private questionHtml(): string {
+    const text = (key: string) => escapeHtml(this.text(key));
+    const button = (action: string, key: string, kind: string) =>
+      `<button type="button" class="qeb-btn qeb-btn--${kind}" data-action="${action}">${text(key)}</button>`;
+    return (
+      `<div class="qeb-results-card"><h3>${text("ui.select")}</h3>` +
+      `<p class="qeb-sheet-copy">${text("ui.selectWarning")}</p><div class="qeb-results-actions">` +
+      `${button("close-sheet", "ui.keepPuzzle", "primary")}${button("confirm-select", "ui.select", "ghost")}</div></div>`
+    );
+  }
+
+  override letGo(): void {
+    this.pad.letGo();
+  }
+
+  newsOf(state: WorkshopState, paused: boolean): RunNews {
+    const score = this.fmt()(campaignScore(state.records));
+    const isResting = state.phase === "menu" || state.phase === "select";
+    return {
+      detail: this.text("ui.campaignScore", { score }),
+      status: null,
+      tip: isResting ? "before" : paused && isAtWork(state) ? "pause" : null,
+    };
+  }
+}
