@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { createManualClock } from "../manualClock";
 import { createStore } from "../store";
-import type { RealtimeClient, SocketState } from "./client";
 import { createLeasing } from "./lease";
 import { watchLive } from "./live";
+import type { RealtimeClient, SocketState } from "./protocol";
 import { watchSilence } from "./silence";
 import { createSocketTrust } from "./socketTrust";
 
@@ -145,9 +145,10 @@ test("a connection that dies without a word counts as down until it speaks again
   const clock = createManualClock();
   const socket = createStore<SocketState>("connected");
   let answers = true;
-  const silence = watchSilence(() => answers && silence.heard(), clock);
+  const silent = createStore(false);
+  const silence = watchSilence(silent, () => answers && silence.heard(), clock);
   const live: boolean[] = [];
-  watchLive({ connector: { socket: { ...socket, ...silence } } }, (now) => live.push(now));
+  watchLive({ connector: { socket: { ...socket, silent } } }, (now) => live.push(now));
   silence.heard();
   await clock.advance(MINUTE);
   expect(live).toEqual([true]);

@@ -1,11 +1,11 @@
 import { sessionToken } from "../session/sessionToken";
+import { createRealtimeClient } from "./client";
 import {
   CHANNEL_SIGNALS,
-  createRealtimeClient,
   type RealtimeClient,
   type RealtimeSocket,
   type Subscription,
-} from "./client";
+} from "./protocol";
 import { trackSocketTrust } from "./socketTrust";
 
 /** A holder's share of the one live connection. */

@@ -1,5 +1,5 @@
-import type { RealtimeSocket, SocketState } from "./client";
 import type { ChannelLease } from "./lease";
+import type { RealtimeSocket, SocketState } from "./protocol";
 import { socketDistrusted } from "./socketTrust";
 
 type Connected = Pick<ChannelLease, "connector">;

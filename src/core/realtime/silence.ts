@@ -1,6 +1,6 @@
 import { unlessHidden } from "../appActivity";
 import type { Clock } from "../clock";
-import { createStore, type Store } from "../store";
+import type { Store } from "../store";
 
 const QUIET_MS = 8000;
 const ANSWER_MS = 5000;
@@ -10,15 +10,17 @@ const ANSWER_MS = 5000;
  * has been quiet for a while is asked, and what it fails to tell is read long before it is replaced.
  */
 export interface SilenceWatch {
-  /** It was asked, and nothing came. */
-  silent: Pick<Store<boolean>, "get" | "subscribe">;
   /** The connection is open, or said something. */
   heard(): void;
   stop(): void;
 }
 
-export function watchSilence(ask: () => void, clock: Clock): SilenceWatch {
-  const silent = createStore(false);
+/** `silent` learns that it was asked, and nothing came. */
+export function watchSilence(
+  silent: Pick<Store<boolean>, "set">,
+  ask: () => void,
+  clock: Clock,
+): SilenceWatch {
   let cancel = () => {};
 
   const askNow = unlessHidden(() => {
@@ -38,7 +40,6 @@ export function watchSilence(ask: () => void, clock: Clock): SilenceWatch {
   }
 
   return {
-    silent,
     heard() {
       stop();
       wait();

@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from "../clock";
 import { localStore, type TextStore } from "../storage";
 import { createStore, type Store } from "../store";
-import type { RealtimeSocket } from "./client";
+import type { RealtimeSocket } from "./protocol";
 
 const DISTRUST_KEY = "tarnivo.socketDistrustedUntil";
 const DISTRUST_MS = 24 * 60 * 60 * 1000;

@@ -3,9 +3,9 @@ import { onBecomeVisible, unlessHidden } from "../appActivity";
 import { type Clock, repeat, systemClock } from "../clock";
 import { sessionToken } from "../session/sessionToken";
 import { useSessionToken } from "../session/useSession";
-import { CHANNEL_SIGNALS } from "./client";
 import { type ChannelLease, type LeasedChannel, leaseRealtime } from "./lease";
 import { isLive } from "./live";
+import { CHANNEL_SIGNALS } from "./protocol";
 import { useLiveFallback } from "./useLiveFallback";
 
 /** What the current user's store answers when asked to make sure that the user is known. */

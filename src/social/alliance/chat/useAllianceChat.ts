@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { peekMe } from "@/account/currentUser";
 import { useUserChannel } from "@/account/useMe";
-import { CHANNEL_SIGNALS } from "@/core/realtime/client";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchConnected } from "@/core/realtime/live";
+import { CHANNEL_SIGNALS } from "@/core/realtime/protocol";
 import { useLiveFallback } from "@/core/realtime/useLiveFallback";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore } from "@/core/store";

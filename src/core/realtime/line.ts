@@ -1,0 +1,104 @@
+import Pusher, { type Channel } from "pusher-js";
+import { systemClock } from "../clock";
+import { buildSettings } from "../requests/buildSettings";
+import { apiRequest } from "../requests/request";
+import { withSafeTexts } from "../safeTexts";
+import type { Store } from "../store";
+import { CHANNEL_SIGNALS, RETRY_MS, type RealtimeClient, type SocketState } from "./protocol";
+import { watchSilence } from "./silence";
+
+const ACTIVITY_TIMEOUT_MS = 20_000;
+const PONG_TIMEOUT_MS = 8000;
+/** The server's word on who may enter a channel. */
+const SESSION_OVER = 401;
+const REFUSALS = [SESSION_OVER, 403];
+
+/** The connection itself. It comes late, with the library that speaks the protocol. */
+export function openLine(
+  token: string,
+  state: Store<SocketState>,
+  silent: Store<boolean>,
+): Pick<RealtimeClient, "subscribe" | "disconnect"> {
+  const { host, port, scheme, key } = buildSettings.realtime;
+  const pusher = new Pusher(key, {
+    cluster: "",
+    wsHost: host,
+    wsPort: port,
+    wssPort: port,
+    forceTLS: scheme === "https",
+    enabledTransports: ["ws", "wss"],
+    activityTimeout: ACTIVITY_TIMEOUT_MS,
+    pongTimeout: PONG_TIMEOUT_MS,
+    channelAuthorization: {
+      transport: "ajax",
+      endpoint: `${buildSettings.apiOrigin}/broadcasting/auth`,
+      headers: { Authorization: `Bearer ${token}` },
+    },
+  });
+  const { connection } = pusher;
+  const silence = watchSilence(silent, () => connection.send_event("pusher:ping", {}), systemClock);
+  connection.bind("message", silence.heard);
+  connection.bind("state_change", ({ current }: { current: SocketState }) => {
+    state.set(current);
+    if (current === "connected") silence.heard();
+    else silence.stop();
+  });
+  state.set(connection.state as SocketState);
+
+  return {
+    subscribe(wireName, hear) {
+      const channel = pusher.subscribe(wireName);
+      let cancelRetry = () => {};
+
+      /** The library asks once a connection; a request lost on the way would leave the channel mute. */
+      function retryUnlessRefused({ status = 0 }: { status?: number }): void {
+        // The session was closed elsewhere, and a call of the application's own ends it here too.
+        if (status === SESSION_OVER) void apiRequest("/user");
+        if (REFUSALS.includes(status)) return;
+        cancelRetry = systemClock.after(RETRY_MS, () => pusher.subscribe(wireName));
+      }
+
+      channel.bind_global((event: string, data: unknown) => {
+        if (event === CHANNEL_SIGNALS.error) retryUnlessRefused(data as { status?: number });
+        hear(event, withSafeTexts(readSignal(event, data, channel)));
+      });
+      return {
+        members: () => (channel.subscribed ? membersOf(channel) : null),
+        leave() {
+          cancelRetry();
+          // A subscription still on its way keeps its channel object, so unbind before leaving.
+          channel.unbind_global();
+          pusher.unsubscribe(wireName);
+        },
+      };
+    },
+    disconnect: () => pusher.disconnect(),
+  };
+}
+
+interface Member {
+  id: string;
+  info?: unknown;
+}
+
+/** Members travel wrapped; listeners get the records that the server gave them. */
+function readSignal(event: string, data: unknown, channel: Channel): unknown {
+  if (event === CHANNEL_SIGNALS.subscribed) return membersOf(channel);
+  if (event === CHANNEL_SIGNALS.joining || event === CHANNEL_SIGNALS.leaving) {
+    return recordOf(data as Member);
+  }
+  return data;
+}
+
+function membersOf(channel: Channel): unknown[] {
+  const members: unknown[] = [];
+  const { members: held } = channel as {
+    members?: { each(visit: (member: Member) => void): void };
+  };
+  held?.each((member) => members.push(recordOf(member)));
+  return members;
+}
+
+function recordOf({ id, info }: Member): unknown {
+  return info ?? { id };
+}
