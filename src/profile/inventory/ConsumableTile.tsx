@@ -5,6 +5,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { CatalogTile } from "@/ui/economy/CatalogTile";
 import { Badge } from "@/ui/surfaces/Badge";
+import { useTileFocus } from "../looks/useTileFocus";
 import { itemArtwork } from "../shop/shelves";
 
 interface ConsumableTileProps {
@@ -17,10 +18,12 @@ interface ConsumableTileProps {
 export function ConsumableTile({ item, disabled, onUse }: ConsumableTileProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
+  const { place, ask } = useTileFocus(disabled);
   const { slug, multiplier, quantity, useBlockedReason } = item;
   const name = itemTitle(t, item);
   return (
     <CatalogTile
+      ref={place}
       layout={multiplier === null ? "row" : "product"}
       tone="primary"
       icon="sparkles"
@@ -38,7 +41,10 @@ export function ConsumableTile({ item, disabled, onUse }: ConsumableTileProps) {
           size="sm"
           aria-label={`${t("economy.inventory.use")}: ${name}`}
           disabled={disabled || useBlockedReason !== null}
-          onClick={() => onUse(item)}
+          onClick={() => {
+            ask();
+            onUse(item);
+          }}
         >
           {t("economy.inventory.use")}
         </Button>

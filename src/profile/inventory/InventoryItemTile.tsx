@@ -10,6 +10,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { FramePreviewTile } from "../looks/FramePreviewTile";
 import { useEnded, useEndText } from "../looks/useEnd";
+import { useTileFocus } from "../looks/useTileFocus";
 
 interface InventoryItemTileProps {
   item: InventoryItem;
@@ -31,6 +32,7 @@ export function InventoryItemTile({
   const { t } = useTranslation();
   const gameName = useGameNames();
   const endText = useEndText();
+  const { place, ask } = useTileFocus(busy);
   const { slug, owned, rentedUntil, available, displayed, slot, gameId } = item;
   const ended = useEnded(owned ? null : rentedUntil);
   const isUsable = available && !ended;
@@ -49,6 +51,7 @@ export function InventoryItemTile({
 
   return (
     <CatalogTile
+      ref={place}
       layout={isLook && displayed ? "gallery" : "row"}
       tone={owned ? "success" : "info"}
       className={isWorn ? "ds-equipped" : undefined}
@@ -85,7 +88,10 @@ export function InventoryItemTile({
             aria-label={`${actionLabel}: ${name}`}
             busy={busy}
             disabled={offline || !isUsable}
-            onClick={() => void onChange(item, isWorn)}
+            onClick={() => {
+              ask();
+              void onChange(item, isWorn);
+            }}
           >
             {actionLabel}
           </Button>

@@ -1,4 +1,4 @@
-import { useId, useRef } from "react";
+import { type RefObject, useId, useRef } from "react";
 import type { LookPrize } from "@/account/economy/shopRecords";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -43,6 +43,7 @@ export function MissionCard({ mission, world }: MissionCardProps) {
   const titleOf = useMissionTitle();
   const itemName = useItemName();
   const { id, complete, claimed, reward } = mission;
+  const place = useRef<HTMLLIElement>(null);
   const rule = ruleKey(mission);
   const lent = reward.loan?.item;
   const state = () => {
@@ -52,6 +53,7 @@ export function MissionCard({ mission, world }: MissionCardProps) {
   return (
     <li
       ref={(card) => {
+        place.current = card;
         if (card) world.cards.set(id, card);
         return () => {
           world.cards.delete(id);
@@ -81,13 +83,17 @@ export function MissionCard({ mission, world }: MissionCardProps) {
         </div>
         {lent && cosmeticKind(lent) && <FramePreviewTile slug={lent} name={itemName(lent)} />}
       </div>
-      {!claimed && <NextStep mission={mission} world={world} />}
+      {!claimed && <NextStep mission={mission} world={world} card={place} />}
     </li>
   );
 }
 
+interface NextStepProps extends MissionCardProps {
+  card: RefObject<HTMLLIElement | null>;
+}
+
 /** How far the mission is, with what can be done about it. */
-function NextStep({ mission, world }: MissionCardProps) {
+function NextStep({ mission, world, card }: NextStepProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const { target, complete } = mission;
@@ -108,7 +114,7 @@ function NextStep({ mission, world }: MissionCardProps) {
         }
       />
       {complete ? (
-        <ClaimButton mission={mission} world={world} />
+        <ClaimButton mission={mission} world={world} card={card} />
       ) : (
         <PlayButton mission={mission} world={world} />
       )}
@@ -116,23 +122,21 @@ function NextStep({ mission, world }: MissionCardProps) {
   );
 }
 
-function ClaimButton({ mission, world }: MissionCardProps) {
+function ClaimButton({ mission, world, card }: NextStepProps) {
   const { t } = useTranslation();
   const { busy, claim } = useMissionClaim(world.reread, world.gotLook);
-  const place = useRef<HTMLDivElement>(null);
-  useFocusWhileBusy(busy, place);
+  // The button goes with the reward; the card stays.
+  useFocusWhileBusy(busy, card);
   return (
-    <div ref={place} tabIndex={-1} className="outline-none">
-      <Button
-        size="sm"
-        variant="reward"
-        busy={busy}
-        disabled={world.offline}
-        onClick={() => void claim(mission)}
-      >
-        {t("economy.mission.claim")}
-      </Button>
-    </div>
+    <Button
+      size="sm"
+      variant="reward"
+      busy={busy}
+      disabled={world.offline}
+      onClick={() => void claim(mission)}
+    >
+      {t("economy.mission.claim")}
+    </Button>
   );
 }
 

@@ -12,6 +12,7 @@ import { PriceTag } from "@/ui/economy/PriceTag";
 import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { FramePreviewTile } from "../looks/FramePreviewTile";
+import { useTileFocus } from "../looks/useTileFocus";
 import { itemArtwork, kindIcon } from "./shelves";
 
 interface StoreItemTileProps {
@@ -28,6 +29,7 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const gameName = useGameNames();
+  const { place, ask } = useTileFocus(blocked);
   const { slug, kind, gameId, multiplier, consumable, owned, locked, requiredLevel } = item;
   const name = itemTitle(t, item);
   const price = gemPrice(item);
@@ -52,6 +54,7 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
 
   return (
     <CatalogTile
+      ref={place}
       layout={isLook ? "gallery" : isBooster ? "product" : "row"}
       tone={isBooster ? "primary" : "neutral"}
       icon={kindIcon(kind)}
@@ -86,7 +89,10 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
             size="sm"
             aria-label={`${t("economy.store.buy")}: ${name}`}
             disabled={blocked || !price || locked || tooDear}
-            onClick={() => onBuy(item, name)}
+            onClick={() => {
+              ask();
+              onBuy(item, name);
+            }}
           >
             {t("economy.store.buy")}
           </Button>

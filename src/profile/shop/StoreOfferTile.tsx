@@ -11,6 +11,7 @@ import { CatalogTile } from "@/ui/economy/CatalogTile";
 import { DiscountBadge } from "@/ui/economy/DiscountBadge";
 import { PriceTag } from "@/ui/economy/PriceTag";
 import { useEnded, useEndText } from "../looks/useEnd";
+import { useTileFocus } from "../looks/useTileFocus";
 
 interface StoreOfferTileProps {
   offer: StoreOffer;
@@ -26,6 +27,7 @@ export function StoreOfferTile({ offer, wallet, blocked, onBuy }: StoreOfferTile
   const { t } = useTranslation();
   const list = useListFormat({ type: "conjunction", style: "short" });
   const endText = useEndText();
+  const { place, ask } = useTileFocus(blocked);
   const { items, price, availableUntil } = offer;
   const ended = useEnded(availableUntil);
   const namesOf = (some: StoreOffer["items"]) =>
@@ -50,6 +52,7 @@ export function StoreOfferTile({ offer, wallet, blocked, onBuy }: StoreOfferTile
 
   return (
     <CatalogTile
+      ref={place}
       layout="product"
       tone="primary"
       icon="sparkles"
@@ -73,7 +76,10 @@ export function StoreOfferTile({ offer, wallet, blocked, onBuy }: StoreOfferTile
         <Button
           aria-label={`${t("economy.store.buy")}: ${name}`}
           disabled={blocked || reason !== null}
-          onClick={() => onBuy(offer)}
+          onClick={() => {
+            ask();
+            onBuy(offer);
+          }}
         >
           {t("economy.store.buy")}
         </Button>

@@ -55,6 +55,7 @@ export function CatalogTile({
   return (
     <li
       ref={ref}
+      tabIndex={-1}
       data-layout={layout}
       className={joinClasses(
         "ds-catalog-item",
