@@ -43,7 +43,14 @@ export default defineConfig({
     modulePreload,
     // The engine is one file, larger than the usual warning allows.
     chunkSizeWarningLimit: 700,
-    rolldownOptions: { output: { codeSplitting: { groups: CHUNKS } } },
+    rolldownOptions: {
+      output: {
+        codeSplitting: { groups: CHUNKS },
+        // A first table brings hundreds of these names, and nothing in them compresses worse.
+        chunkFileNames: "assets/[name]-[hash:7].js",
+        assetFileNames: "assets/[name]-[hash:6][extname]",
+      },
+    },
   },
   test: {
     projects: [

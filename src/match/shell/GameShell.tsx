@@ -222,7 +222,7 @@ export function GameShell(props: GameShellProps) {
             {props.children}
           </div>
           {!finished && result?.mode !== "watch" && (
-            <ReconnectOverlay presence={presence} absentNames={awaited.map(({ name }) => name)} />
+            <ReconnectOverlay presence={presence} awaited={awaited} />
           )}
           {outcome && (
             <MatchResultPanel

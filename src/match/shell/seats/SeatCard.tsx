@@ -12,10 +12,12 @@ import type { SeatLayout } from "./placeSeats";
 import { SeatFace } from "./SeatFace";
 import { SeatMark } from "./SeatMark";
 import { SeatMetric } from "./SeatMetric";
-import { SeatPieces } from "./SeatPieces";
 import { SeatPress } from "./SeatPress";
 import { seatTag } from "./seatTag";
 import type { SeatView } from "./seatView";
+
+/** Few games show them. */
+const SeatPieces = latePart(async () => (await import("./SeatPieces")).SeatPieces);
 
 /** Many turns have no end. */
 const SeatTimer = latePart(async () => (await import("../SeatTimer")).SeatTimer);

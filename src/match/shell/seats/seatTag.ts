@@ -12,15 +12,13 @@ export interface SeatTag {
 
 /** Nothing for a player who merely waits. */
 export function seatTag(view: SeatView, concurrent: boolean, race: boolean): SeatTag | null {
-  if (view.out) {
-    return { tone: "away", textKey: "match.seat.left", shortKey: "match.seat.gone" };
-  }
-  if (view.connection === "disconnected") {
+  if (view.out || view.connection === "disconnected") {
+    const [long, short] = view.out ? ["left", "gone"] : ["away", "offline"];
     return {
       tone: "away",
       icon: "offline",
-      textKey: "match.seat.away",
-      shortKey: "match.seat.offline",
+      textKey: `match.seat.${long}`,
+      shortKey: `match.seat.${short}`,
     };
   }
   if (view.thinking) return { tone: "thinking", textKey: "match.seat.thinking" };

@@ -8,11 +8,11 @@ import { Spinner } from "@/ui/surfaces/Spinner";
 interface ReconnectOverlayProps {
   presence: Pick<TablePresence, "connection" | "isCut">;
   /** Players who left the table for a moment. */
-  absentNames: readonly string[];
+  awaited: readonly { name: string }[];
 }
 
 /** Says over the board why nothing happens: no connection, or a player who is away. */
-export function ReconnectOverlay({ presence, absentNames }: ReconnectOverlayProps) {
+export function ReconnectOverlay({ presence, awaited }: ReconnectOverlayProps) {
   const { t } = useTranslation();
   const names = useListFormat({ style: "short", type: "conjunction" });
   const offline = useOffline();
@@ -21,8 +21,8 @@ export function ReconnectOverlay({ presence, absentNames }: ReconnectOverlayProp
   const playsOn = !degraded || (!offline && !presence.isCut);
   const text = degraded
     ? t("match.reconnecting")
-    : absentNames.length > 0 &&
-      t("match.playerAway", { name: names.format(absentNames.map(isolateText)) });
+    : awaited.length > 0 &&
+      t("match.playerAway", { name: names.format(awaited.map(({ name }) => isolateText(name))) });
   return (
     <div
       className="game-reconnect"
