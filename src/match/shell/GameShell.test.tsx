@@ -192,6 +192,19 @@ it("tells what was played to whoever cannot see the board", () => {
   expect(told("row 2", "6!")).toBe("row 2 · 6!");
 });
 
+it("does not begin to speak with the turn that a move has just ended", () => {
+  const board = { busy: true };
+  const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => "a1" };
+  const shown = { adapter: adapter as TablePresentation };
+  show(RUNNING, shown);
+  pass(200);
+  expect(heard()).toBe("");
+  board.busy = false;
+  show({ ...RUNNING, active: [1] }, shown);
+  pass(200);
+  expect(heard()).toBe("a1 · \u2068P2\u2069's turn");
+});
+
 it("says nothing new until the board rests", () => {
   const board = { busy: false, played: "a1" };
   const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => board.played };

@@ -127,6 +127,9 @@ export function GameShell(props: GameShellProps) {
   });
   const isBusy = adapter?.isBusy?.() === true;
   const facts = useTold(latest, isBusy, matchId);
+  const busy = useRef(isBusy);
+  busy.current = isBusy;
+  const isBusyNow = useCallback(() => busy.current, []);
   const { outcome, seats, deadline, anchor } = facts;
   const finished = outcome !== null;
   const inFinale = useFinale(
@@ -216,6 +219,7 @@ export function GameShell(props: GameShellProps) {
           turnSeconds={turnSeconds}
           race={race}
           corners={corners}
+          isBusy={isBusyNow}
         />
         <div className="game-match-board">
           <div className="game-match-surface" inert={finished}>

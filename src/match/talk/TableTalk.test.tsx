@@ -14,9 +14,9 @@ it("tells a screen reader what the others say, in its own language", async () =>
   document.body.innerHTML = '<div id="root"></div>';
   const root = createRoot(document.getElementById("root")!);
   const table = { seats: testSeats(2), seatColors: [], outcome: null };
-  const heard = (playerId: number) => {
+  const heard = (playerId: number, aside = false) => {
     const from = { publicId: null, playerId, name: "" };
-    const notice = { id: `${playerId}`, kind: "quick", body: "nice", from };
+    const notice = { id: `${playerId}`, kind: "quick", body: "nice", from, aside };
     act(() =>
       root.render(
         <TableTalk table={table} notices={[notice]} onDismiss={vi.fn()} onSend={() => true} />,
@@ -26,5 +26,6 @@ it("tells a screen reader what the others say, in its own language", async () =>
   };
   expect(heard(2)).toBe("P2: Great move! 👏");
   expect(heard(1)).toBe("");
+  expect(heard(2, true)).toBe("");
   act(() => root.unmount());
 });

@@ -65,7 +65,7 @@ export function TableTalk({
   const opensThread = Boolean(chat && notice && notice.kind !== "bot" && !tableReaction(notice));
   const mayOpen = opensThread || !disabled;
 
-  const isNews = notice && !outcome && !open && !seat?.isYou;
+  const isNews = notice && !notice.aside && !outcome && !open && !seat?.isYou;
   return (
     <>
       <p role="status" className="sr-only">

@@ -49,6 +49,9 @@ export const QUICK_CHAT_MOODS: Readonly<Record<string, string>> = {
   close_call: "surprise",
 };
 
+/** The mood of an answer to what the person has said. */
+export const REPLY = "reply";
+
 /** What a bot says; `key` is that of its text. */
 export interface ChatterLine {
   playerId: PlayerId;
@@ -114,7 +117,7 @@ export function createBotChatter(now = systemClock.now, random = Math.random): B
       const drawn = draw(REPLY_COUNT);
       const variant = drawn === lastReplies.get(mood) ? (drawn % REPLY_COUNT) + 1 : drawn;
       lastReplies.set(mood, variant);
-      return { playerId, mood: "reply", key: `botreply.${mood}.${variant}` };
+      return { playerId, mood: REPLY, key: `botreply.${mood}.${variant}` };
     },
     reset() {
       bots.clear();

@@ -37,6 +37,8 @@ export interface ExpressionNotice {
   from: ExpressionSender;
   /** Epoch milliseconds; what comes from the server has none, and shows first. */
   at?: number;
+  /** Said by the way, and to nobody: a screen reader that follows the game is not told. */
+  aside?: boolean;
 }
 
 export interface ExpressionSender extends Pick<ChatAuthor, "avatar" | "avatarUrl" | "appearance"> {

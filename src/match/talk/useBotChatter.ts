@@ -3,7 +3,7 @@ import { systemClock } from "@/core/clock";
 import type { BotPlayed } from "@/device/botSeats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { PlayerId } from "@/runtime/rules/state";
-import { type ChatterLine, createBotChatter, type EndMood } from "./botChatter";
+import { type ChatterLine, createBotChatter, type EndMood, REPLY } from "./botChatter";
 import { appendNotice, type ExpressionNotice, type TableExpression } from "./expressions";
 import { useWhenHidden } from "./useWhenHidden";
 
@@ -33,13 +33,14 @@ export function useBotChatter(
 
   function tell(line: ChatterLine | null, delayMs: number): void {
     if (!line) return;
-    const { playerId, key } = line;
+    const { playerId, key, mood } = line;
     const stop = systemClock.after(Math.max(0, delayMs), () => {
       pending.delete(stop);
       count.current += 1;
       const id = `bot-${count.current}`;
       const from = { publicId: null, playerId, name: nameFor(playerId) };
-      const notice = { id, at: systemClock.now(), kind: "bot", body: t(key), from };
+      const aside = mood !== REPLY;
+      const notice = { id, at: systemClock.now(), kind: "bot", body: t(key), from, aside };
       setNotices((held) => appendNotice(held, notice));
     });
     pending.add(stop);

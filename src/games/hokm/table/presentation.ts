@@ -5,7 +5,7 @@ import { SUIT_SYMBOLS, type Suit, suitOf } from "../../cards/identity";
 import type { HokmState } from "../rules";
 import { otherTeam, teamOfSeat } from "../tricks";
 import { commandMode, type HokmTable, mayPlayCard, ownTeam } from "./view";
-import { holdsLedSuit, mustFollow, playLine, statusLine } from "./words";
+import { holdLine, holdsLedSuit, mustFollow, playLine, statusLine } from "./words";
 
 /** Partners have a colour in common, the black or the red one. */
 const SEAT_SUITS: readonly Suit[] = ["S", "H", "C", "D"];
@@ -15,6 +15,10 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
   return {
     ...table.presentationBase(),
     seating: "around",
+    meanwhile:
+      table.windowOpen || !table.state
+        ? null
+        : { text: holdLine(table, table.state), tone: "idle" },
     seats: (state) =>
       state.players.map((playerId, seat) => {
         const team = teamOfSeat(seat);

@@ -212,7 +212,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   override isMoving(): boolean {
-    return this.unread.length > 0 || super.isMoving();
+    return this.unread.length > 0 || !this.windowOpen || super.isMoving();
   }
 
   /** The state with the hand that is shown here, which a public update does not bring. */
@@ -319,6 +319,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.redraw();
     this.tellGathered();
     this.dealWhenFree(state);
+    if (!this.isMoving()) this.onBoardRest();
   }
 
   private tellGathered(): void {

@@ -10,6 +10,8 @@ interface SpokenNewsProps {
   lines: readonly SpokenLine[];
   /** How things stand since. */
   standing: readonly (string | false | null | undefined)[];
+  /** A move is under way: what is known of the table is that before it. */
+  isBusy?: () => boolean;
 }
 
 /** What belongs together is there by then. */
@@ -18,7 +20,7 @@ const BREATH_MS = 200;
 /**
  * The one voice of a table, for whoever cannot see it: a line a move, which says only what is new.
  */
-export function SpokenNews({ move, lines, standing }: SpokenNewsProps) {
+export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
   const language = useLanguage();
   const [said, setSaid] = useState({ count: 0, text: "" });
   const told = useRef<readonly string[]>([]);
@@ -34,6 +36,8 @@ export function SpokenNews({ move, lines, standing }: SpokenNewsProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same news are no news.
   useEffect(() => {
     const timer = setTimeout(() => {
+      // Whoever plays before this voice has come would hear of a turn that is over.
+      if (told.current.length === 0 && isBusy?.()) return;
       const fresh = latest.current.filter(({ key }) => !told.current.includes(key));
       told.current = latest.current.map(({ key }) => key);
       const texts = [...new Set(fresh.map(({ text }) => text))];

@@ -29,6 +29,7 @@ interface TableSituationProps {
   race: boolean;
   /** The players sit at the corners of the board. */
   corners: boolean;
+  isBusy: () => boolean;
 }
 
 /** The line above the board: what is going on, and help for the move. */
@@ -44,6 +45,7 @@ export const TableSituation = memo(function TableSituation({
   turnSeconds,
   race,
   corners,
+  isBusy,
 }: TableSituationProps) {
   const { t } = useTranslation();
   const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
@@ -76,7 +78,12 @@ export const TableSituation = memo(function TableSituation({
 
   return (
     <div className={unseen ? "sr-only" : "game-match-turn"}>
-      <LateSpokenNews move={facts.lastMove} lines={facts.spoken} standing={standing} />
+      <LateSpokenNews
+        move={facts.lastMove}
+        lines={facts.spoken}
+        standing={standing}
+        isBusy={isBusy}
+      />
       <GuidanceTip
         tip={tip}
         quiet={status?.tone === "alert"}
