@@ -21,6 +21,7 @@ import {
   refuse,
   signedIn,
 } from "./family";
+import { createReminders } from "./notifications/reminders";
 import { readRequest } from "./readRequest";
 import { createRealtime, isPresence } from "./realtime";
 import { createRegulars } from "./regulars/regulars";
@@ -86,6 +87,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       "POST /clock": ({ query }) => {
         moveServerClock(Number(query.get("seconds")));
         platform.part(createSeasons).review();
+        platform.part(createReminders).review();
       },
       "POST /down": ({ query }) => {
         downUntil = Date.now() + Number(query.get("seconds") ?? Number.POSITIVE_INFINITY) * 1000;

@@ -23,15 +23,18 @@ export function ownMatchOf(match: Match, account: Account) {
     partners: others.filter(isPartner).map(({ card }) => card),
     opponents: others.filter((seat) => !isPartner(seat)).map(({ card }) => card),
     myResult: ended && (place !== 1 ? "loss" : ended.winnerId === null ? "draw" : "win"),
-    myPlace: place && { place, of: seats.length },
+    // Of two, whoever lost knows their place.
+    myPlace: place && seats.length > 2 && !isTeamGame(match) ? { place, of: seats.length } : null,
   };
 }
 
 /** Null where everybody plays for themselves. */
-export function teamOf({ profile }: Match, seat: number): number | null {
+export function teamOf(match: Match, seat: number): number | null {
   // Partners sit opposite each other.
-  return profile.capacity.seating === "teams" ? seat % 2 : null;
+  return isTeamGame(match) ? seat % 2 : null;
 }
+
+const isTeamGame = ({ profile }: Match) => profile.capacity.seating === "teams";
 
 function partnersOf(match: Match, me: Seated): (seat: Seated) => boolean {
   const teamAt = (seat: Seated) => teamOf(match, match.seats.indexOf(seat));

@@ -4,7 +4,9 @@ import type { Account } from "../accounts";
 import { nowSeconds, serverClock } from "../clock";
 import { advanceMissions } from "../economy/missions";
 import type { Platform } from "../family";
+import { createNotifications } from "../notifications/notifications";
 import { dayAt } from "../season/calendar";
+import { tellOfPassing } from "../season/climbNews";
 import { type PlayedMatch, type PlayedSeat, settleMatch } from "../season/settle";
 import { levelOf } from "../season/standing";
 import { NO_EFFORT, tookPart } from "./effort";
@@ -32,13 +34,15 @@ export const XP = { 0: 10, 0.5: 15, 1: 25 } as const satisfies Record<Score, num
 
 export function createRewards(platform: Platform): Rewards {
   const bots = platform.part(createQueueBots);
+  const { notify } = platform.part(createNotifications);
   const earned = new WeakMap<Match, Map<Account, Earned>>();
 
   platform.part(createMatches).onEnded.add((match, end) => {
     if (!match.rated) return;
     const played = playedMatch(match, end);
     serverClock.after(SETTLE_MS, () => {
-      const ranks = settleMatch(played);
+      const ids = played.seats.map(({ publicId }) => publicId);
+      const ranks = tellOfPassing(platform, ids, () => settleMatch(played));
       const all = new Map<Account, Earned>();
       for (const [index, { account, id }] of match.seats.entries()) {
         if (!account) continue;
@@ -47,6 +51,7 @@ export function createRewards(platform: Platform): Rewards {
         const score = scoreOf(end, id);
         const rewards = isPaid ? payFor(played, account, score, rank.ascent) : NOT_PAYABLE;
         all.set(account, { rank, rewards });
+        if (rank.ascent?.reachedSummit) notify(account, "ascent.summit");
       }
       earned.set(match, all);
     });

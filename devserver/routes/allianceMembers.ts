@@ -1,6 +1,6 @@
 import type { AlliancePermission } from "../../src/core/alliances";
 import { ALLIANCE_ROLE_LADDER, ALLIANCE_ROLE_RANK } from "../../src/social/alliance/roles";
-import { type Account, createAccounts, playerBy } from "../accounts";
+import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import {
   allianceNamed,
   type CallingMember,
@@ -11,7 +11,7 @@ import {
 import { createAlliances, type KeptAlliance } from "../alliances/alliances";
 import { type Call, type Family, type Platform, signedIn } from "../family";
 import { createFriendships, isBlocked } from "../friendships";
-import { tellUser } from "../userChannel";
+import { createNotifications } from "../notifications/notifications";
 
 const MOST_APPLICATIONS = 5;
 const MOST_INVITATIONS = 30;
@@ -21,6 +21,7 @@ export default function allianceMembers(platform: Platform): Family {
   const alliances = platform.part(createAlliances);
   const accounts = platform.part(createAccounts);
   const friendships = platform.part(createFriendships);
+  const { notify } = platform.part(createNotifications);
 
   const named = ({ params }: Call) => allianceNamed(alliances, params.id);
   const member = (call: Call, permission?: AlliancePermission) =>
@@ -62,7 +63,7 @@ export default function allianceMembers(platform: Platform): Family {
     alliance.requests.set(crypto.randomUUID(), account);
     alliances.changed(alliance);
     for (const reviewer of alliances.reviewers(alliance)) {
-      tellUser(platform, reviewer, "alliance.application", { allianceId: alliance.id });
+      notify(reviewer, "alliance.application", newsOf(alliance, account));
     }
   }
 
@@ -152,7 +153,7 @@ export default function allianceMembers(platform: Platform): Family {
         if (open.length >= MOST_INVITATIONS) refuseAs("invite_limit");
         alliance.invitations.set(crypto.randomUUID(), { invitee, by: account });
         alliances.changed(alliance);
-        tellUser(platform, invitee, "alliance.invite", { allianceId: alliance.id });
+        notify(invitee, "alliance.invite", newsOf(alliance, account));
       },
       "POST /alliance-invitations/:id/accept": (call) => {
         const { alliance, invitee } = ownInvitation(call);
@@ -189,3 +190,8 @@ export default function allianceMembers(platform: Platform): Family {
     },
   };
 }
+
+const newsOf = ({ id, name }: KeptAlliance, by: Account) => ({
+  user: cardOf(by),
+  alliance: { id, name },
+});

@@ -3,6 +3,7 @@ import { type Account, createAccounts, findAccount } from "../accounts";
 import { authorize, createAuthorizations, needAuthorization } from "../authorizations";
 import { type Call, type Family, type Handler, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { createNotifications } from "../notifications/notifications";
 import { checkCode, createSignInCodes, sendCode } from "../signInCodes";
 import { readEmail, readMobile } from "./signIn";
 
@@ -20,6 +21,7 @@ export default function credentials(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
   const authorizations = platform.part(createAuthorizations);
+  const { notify } = platform.part(createNotifications);
   const challenges = new Map<string, Challenge>();
 
   function challenge(account: Account, channel: Contact | null) {
@@ -52,6 +54,7 @@ export default function credentials(platform: Platform): Family {
         const { account, target, codeName } = authorized(call);
         checkCode(codes, codeName, call.body.code);
         account[contact] = target;
+        notify(account, "account.credential.added");
       },
     };
   }

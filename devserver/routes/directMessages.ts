@@ -4,6 +4,7 @@ import { addLine, pageOf, readLine, removeLine } from "../chat/room";
 import { serverClock } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";
+import { createNotifications } from "../notifications/notifications";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 import { tellUser } from "../userChannel";
 
@@ -15,6 +16,7 @@ export default function directMessages(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const direct = platform.part(createDirectMessages);
   const status = platform.part(createStatusBoard);
+  const notifications = platform.part(createNotifications);
 
   function bothOf(call: Call): [me: Account, them: Account] {
     const me = signedIn(call).account;
@@ -65,6 +67,11 @@ export default function directMessages(platform: Platform): Family {
         const [me, them] = bothOf(call);
         const { room, read } = conversationOf(direct, me, them);
         read.set(me, room.said);
+        notifications.markRead(
+          me,
+          ({ type, payload }) =>
+            type === "chat.direct.unread" && payload.user?.publicId === them.publicId,
+        );
         return {
           partner: cardOf(them),
           canSend: relationship(friendships, me, them) === "friends",
@@ -84,7 +91,7 @@ export default function directMessages(platform: Platform): Family {
         tellBoth(me, them, "chat.message", message);
         serverClock.after(UNREAD_AFTER_MS, () => {
           if ((conversation.read.get(them) ?? 0) >= message.seq) return;
-          tellUser(platform, them, "chat.direct.unread", {});
+          notifications.notify(them, "chat.direct.unread", { user: cardOf(me) });
         });
         return new Answer(201, { message });
       },

@@ -3,6 +3,7 @@ import { type Call, type Family, type Platform, refuse, signedIn } from "../fami
 import { bondOf, createFriendships, friendsOverview, relationship, setBond } from "../friendships";
 import { createQueueBots } from "../matches/queueBots";
 import { createSpectators } from "../matches/spectators";
+import { createNotifications } from "../notifications/notifications";
 import { tellUser } from "../userChannel";
 
 /** Friends, friend requests and blocks. Every call about one player answers how they stand. */
@@ -10,6 +11,7 @@ export default function friends(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
   const bots = platform.part(createQueueBots);
+  const { notify } = platform.part(createNotifications);
 
   function bothOf(call: Call): [me: Account, them: Account] {
     const me = signedIn(call).account;
@@ -28,7 +30,7 @@ export default function friends(platform: Platform): Family {
   function befriend(me: Account, them: Account): void {
     setBond(friendships, me, them, "friend");
     setBond(friendships, them, me, "friend");
-    tellUser(platform, them, "friend.accepted", { user: cardOf(me) });
+    notify(them, "friend.accepted", { user: cardOf(me) });
   }
 
   function part(me: Account, them: Account): void {
@@ -56,7 +58,7 @@ export default function friends(platform: Platform): Family {
         }
         if (standing === "pending_in") return befriend(me, them);
         setBond(friendships, me, them, "asked");
-        tellUser(platform, them, "friend.request", { user: cardOf(me) });
+        notify(them, "friend.request", { user: cardOf(me) });
       }),
       "POST /friends/:publicId/accept": about((me, them) => {
         if (relationship(friendships, me, them) !== "pending_in") {

@@ -4,6 +4,7 @@ import { createAuthorizations, needAuthorization } from "../authorizations";
 import { serverClock } from "../clock";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
+import { createNotifications } from "../notifications/notifications";
 import { checkCode, createSignInCodes } from "../signInCodes";
 import { readDevice, readEmail, welcome } from "./signIn";
 
@@ -87,6 +88,7 @@ export default function google(platform: Platform): Family {
           refuse(409, { error: "auth.google.conflict" });
         }
         account.google = returned.email;
+        platform.part(createNotifications).notify(account, "account.credential.added");
         return { linked: true };
       },
     },

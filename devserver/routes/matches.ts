@@ -1,6 +1,7 @@
 import { isRecord } from "../../src/core/isRecord";
 import { type Account, createAccounts, playerBy } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import { addDeviceResult, createDeviceResults } from "../matches/deviceResults";
 import { ownMatchOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatedAccount } from "../matches/matches";
 import { createRewards } from "../matches/rewards";
@@ -10,6 +11,7 @@ export default function matches(platform: Platform): Family {
   const table = platform.part(createMatches);
   const rewards = platform.part(createRewards);
   const accounts = platform.part(createAccounts);
+  const deviceResults = platform.part(createDeviceResults);
 
   function matchOf({ params }: Call): Match {
     return table.byId.get(params.id ?? "") ?? refuse(404, { message: "matches.errors.not_found" });
@@ -41,16 +43,22 @@ export default function matches(platform: Platform): Family {
         const mine = [...table.byId.values()]
           .filter((match) => match.seats.some((seat) => seat.account === account))
           .reverse();
-        const finished = mine.filter(({ referee }) => referee.ended);
+        const finished = [
+          ...mine.flatMap((match) => (match.referee.ended ? ownMatchOf(match, account) : [])),
+          ...(deviceResults.get(account) ?? []),
+        ].sort((one, other) => Date.parse(`${other.finishedAt}`) - Date.parse(`${one.finishedAt}`));
         const from = finished.findIndex(({ id }) => id === call.query.get("before")) + 1;
         const page = finished.slice(from, from + PAGE);
         return {
           active: mine
             .filter(({ referee }) => !referee.ended)
             .map((match) => ownMatchOf(match, account)),
-          finished: page.map((match) => ownMatchOf(match, account)),
+          finished: page,
           nextCursor: finished.length > from + PAGE ? page.at(-1)!.id : null,
         };
+      },
+      "POST /device/results": (call) => {
+        addDeviceResult(deviceResults, signedIn(call).account, call.body);
       },
       "GET /matches/:id": (call) => {
         const { account, match } = ownMatch(call);

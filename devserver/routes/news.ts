@@ -1,4 +1,6 @@
-import type { Family } from "../family";
+import { createAccounts } from "../accounts";
+import type { Family, Platform } from "../family";
+import { createNotifications } from "../notifications/notifications";
 
 interface News {
   id: number;
@@ -20,7 +22,9 @@ interface Words {
  * What the platform tells its players. A new server has nothing to tell: news are made up by nobody.
  * The lever publishes some, the latest of which home shows; without a body it takes all back.
  */
-export default function news(): Family {
+export default function news(platform: Platform): Family {
+  const accounts = platform.part(createAccounts);
+  const { notify } = platform.part(createNotifications);
   let items: News[] = [];
   return {
     calls: {
@@ -44,6 +48,10 @@ export default function news(): Family {
           ...body,
         };
         items = [item, ...items];
+        const { id: announcementId, title, action } = item;
+        for (const account of accounts.byPublicId.values()) {
+          notify(account, "platform.broadcast", { title, announcementId, gameId: action?.gameId });
+        }
         return item;
       },
     },

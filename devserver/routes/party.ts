@@ -6,6 +6,7 @@ import { nowSeconds } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { textOf } from "../fields";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";
+import { createNotifications } from "../notifications/notifications";
 import {
   CAPACITY,
   createParties,
@@ -30,6 +31,7 @@ export default function party(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
   const status = platform.part(createStatusBoard);
+  const { notify } = platform.part(createNotifications);
 
   /** The caller and their party. */
   function member(call: Call) {
@@ -120,7 +122,8 @@ export default function party(platform: Platform): Family {
         if (openInvites(party).some(([invited]) => invited === guest)) fail("already_invited");
         if (isFull(party, guest)) fail("full");
         party.invites.set(guest, { by: account, expiresAt: nowSeconds() + INVITATION_S });
-        tellUser(platform, guest, "party.invite", { partyId: party.id });
+        const { id: partyId, gameId } = party;
+        notify(guest, "party.invite", { user: cardOf(account), gameId, partyId });
         return answer(party);
       },
       "DELETE /party/invites/:publicId": (call) => {

@@ -1,10 +1,12 @@
 import { GAME_IDS } from "../../src/catalog/games";
 import type { Account } from "../accounts";
-import { type Family, refuse, signedIn } from "../family";
+import { type Family, type Platform, refuse, signedIn } from "../family";
 
-/** The games that a player pinned, in the order in which they did. */
-export default function savedGames(): Family {
-  const pins = new Map<Account, Map<string, string>>();
+/** The games that each player pinned, in the order in which they did, with the time. */
+export const createPins = () => new Map<Account, Map<string, string>>();
+
+export default function savedGames(platform: Platform): Family {
+  const pins = platform.part(createPins);
   return {
     calls: {
       "GET /me/saved-games": (call) => {

@@ -1,5 +1,6 @@
+import { defaultSettingsSchema } from "../../src/account/settings/settingsSchema";
 import { DEFAULT_SETTINGS, sanitizeSettingValues } from "../../src/account/settings/settingsValues";
-import type { SettingsValues } from "../../src/core/settingsTypes";
+import type { SettingsSchema, SettingsValues } from "../../src/core/settingsTypes";
 import type { Account } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";
@@ -21,10 +22,25 @@ export default function settings(platform: Platform): Family {
   };
 }
 
+/** What clients offer by themselves, and what only a server that sends notifications can offer. */
+const SCHEMA: SettingsSchema = defaultSettingsSchema().map(({ group, settings }) =>
+  group === "notifications"
+    ? {
+        group,
+        settings: [
+          { key: "push", type: "boolean", default: DEFAULT_SETTINGS.notifications.push },
+          ...settings,
+          { key: "reminders", type: "boolean", default: DEFAULT_SETTINGS.notifications.reminders },
+        ],
+      }
+    : { group, settings },
+);
+
 /** Every setting, also those that the player has never touched. */
-const answer = ({ settings }: Account) => ({
-  settings: merged(sanitizeSettingValues(DEFAULT_SETTINGS), settings),
-});
+const answer = (account: Account) => ({ settings: settingsOf(account), schema: SCHEMA });
+
+export const settingsOf = ({ settings }: Pick<Account, "settings">) =>
+  merged(sanitizeSettingValues(DEFAULT_SETTINGS), settings);
 
 function readPatch(body: Record<string, unknown>): SettingsValues {
   const groups = Object.values(body);

@@ -133,7 +133,7 @@ it("counts a match for the season in which it began, and ends that one once all 
   await next(channel, "pusher:subscription_succeeded");
   const recognized = next(channel, "season.recognized");
   await move(3600);
-  expect(await recognized).toEqual({ seasonKey: season.key });
+  expect(await recognized).toMatchObject({ seasonKey: season.key });
   const entry = { altitudeCm: ascent.afterCm, place: expect.any(Number), honor: null, wins: 1 };
   expect(await results()).toMatchObject({ entries: [entry], settling: null });
   const { data: hall } = await server.call("GET", "/api/seasons/hall");

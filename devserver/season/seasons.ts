@@ -7,7 +7,7 @@ import { nowSeconds } from "../clock";
 import type { Platform } from "../family";
 import { createMatches, type Matches } from "../matches/matches";
 import { createQueueBots } from "../matches/queueBots";
-import { tellUser } from "../userChannel";
+import { createNotifications } from "../notifications/notifications";
 import { DAY_S, type SeasonTimes, seasonAt } from "./calendar";
 import { GUIDE } from "./mountain";
 import {
@@ -61,6 +61,7 @@ export function createSeasons(platform: Platform): Seasons {
   const accounts = platform.part(createAccounts);
   const bots = platform.part(createQueueBots);
   const matches = platform.part(createMatches);
+  const { notify } = platform.part(createNotifications);
   const ended: { season: Season; finishers: Finisher[] }[] = [];
   /** Until when all seasons have been ended. */
   let endedUntil = seasonAt(nowSeconds()).startsAt;
@@ -108,9 +109,9 @@ export function createSeasons(platform: Platform): Seasons {
       return { place, publicId, honor, altitudeCm, arrowCm, ...stageOf(record) };
     });
     ended.unshift({ season, finishers: finishers.slice(0, HALL_FINISHERS) });
-    for (const { publicId } of climbers) {
+    for (const { publicId, honor, camp } of finishers) {
       const account = accounts.byPublicId.get(publicId);
-      if (account) tellUser(platform, account, "season.recognized", { seasonKey: season.key });
+      if (account) notify(account, "season.recognized", { seasonKey: season.key, honor, camp });
     }
   }
 

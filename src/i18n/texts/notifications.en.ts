@@ -22,6 +22,9 @@ export default {
         invite: "{{name}} invited you to the alliance {{alliance}}.",
         application: "{{name}} applied to join {{alliance}}.",
       },
+      game: {
+        reminder: "How about another round of {{game}}?",
+      },
       platform: {
         broadcast: "{{title}}",
       },

@@ -21,6 +21,9 @@ export default {
         invite: "{{name}} تو را به اتحاد {{alliance}} دعوت کرد.",
         application: "{{name}} برای عضویت در {{alliance}} درخواست داده است.",
       },
+      game: {
+        reminder: "با یک دست دیگر {{game}} چطوری؟",
+      },
       platform: {
         broadcast: "{{title}}",
       },

@@ -1,0 +1,61 @@
+import { GAME_IDS } from "../../src/catalog/games";
+import type { DeviceResultBody } from "../../src/device/deviceResult";
+import { DEVICE_PROFILES } from "../../src/device/profiles";
+import type { Account } from "../accounts";
+import { nowSeconds } from "../clock";
+import { refuse } from "../family";
+import { placeOf } from "./matchAnswers";
+
+/** The games that players have finished on their own devices, newest first, as their lists show them. */
+export type DeviceResults = Map<Account, DeviceGame[]>;
+
+type DeviceGame = ReturnType<typeof gameOf>;
+
+export const createDeviceResults = (): DeviceResults => new Map();
+
+/** A table is told of once, however often its answer got lost. */
+export function addDeviceResult(results: DeviceResults, account: Account, body: object): void {
+  const game = gameOf(readBody(body));
+  const known = results.get(account) ?? [];
+  if (known.some(({ id }) => id === game.id)) return;
+  results.set(account, [game, ...known]);
+}
+
+function readBody(body: Partial<DeviceResultBody>): DeviceResultBody {
+  const { game, seats, rankings, key } = body;
+  const isSound =
+    GAME_IDS.includes(game ?? "") &&
+    Array.isArray(seats) &&
+    Array.isArray(rankings) &&
+    typeof key === "string";
+  return isSound ? (body as DeviceResultBody) : refuse(422, { message: "matches.errors.invalid" });
+}
+
+function gameOf({ game, seats, rankings, tiers, draw, key }: DeviceResultBody) {
+  const me = seats.indexOf("me");
+  const hasBots = seats.includes("bot");
+  // Players are numbered by their seats, from 1 on.
+  const winnerId = draw ? null : (rankings[0] ?? null);
+  const place = placeOf({ rankings, winnerId, tiers }, me + 1);
+  const own = Math.max(0, me);
+  const isTeamGame = DEVICE_PROFILES[game]!.capacity.seating === "teams";
+  // Partners sit opposite each other.
+  const isPartner = (seat: number) => isTeamGame && seat % 2 === own % 2;
+  const company = (isMeant: (seat: number) => boolean) =>
+    seats.flatMap((kind, seat) =>
+      seat !== own && isMeant(seat) ? { publicId: null, name: null, isBot: kind === "bot" } : [],
+    );
+  return {
+    id: key,
+    gameId: game,
+    source: hasBots ? "device" : "local",
+    rated: false,
+    kind: hasBots ? "bot" : "same_device",
+    finishedAt: new Date(nowSeconds() * 1000).toISOString(),
+    partners: company(isPartner),
+    opponents: company((seat) => !isPartner(seat)),
+    // Nobody knows whose phone it was that went round.
+    myResult: me < 0 ? null : place !== 1 ? "loss" : draw ? "draw" : "win",
+    myPlace: me < 0 || isTeamGame || seats.length === 2 ? null : { place, of: seats.length },
+  };
+}

@@ -1,0 +1,105 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { Notification } from "../../src/account/inbox/notification";
+import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.close());
+
+const api = (method: string, path: string, { token }: TestPlayer, body?: object) =>
+  server.call(method, `/api${path}`, body, token);
+const inbox = async (player: TestPlayer, query = "") =>
+  (await api("GET", `/notifications${query}`, player)).data;
+const typesOf = ({ notifications }: { notifications: Notification[] }) =>
+  notifications.map(({ type }) => type);
+
+test("what players do with each other is told once, and leads to what can still be done", async () => {
+  const [sara, omid] = [await server.signIn(), await server.signIn()];
+  const own = server.connect(omid.token).subscribe(`private-App.Models.User.${omid.id}`);
+  await next(own, "pusher:subscription_succeeded");
+  const asked = next(own, "friend.request");
+  await api("POST", `/friends/${omid.publicId}`, sara);
+  expect(await asked).toMatchObject({ user: { publicId: sara.publicId } });
+  // Taken back and sent again, it is still one request.
+  await api("DELETE", `/friends/${omid.publicId}`, sara);
+  await api("POST", `/friends/${omid.publicId}`, sara);
+  const { notifications, unread } = await inbox(omid);
+  expect({ types: typesOf({ notifications }), unread }).toEqual({
+    types: ["friend.request"],
+    unread: 1,
+  });
+  const open = async (id: string) => (await api("POST", `/notifications/${id}/open`, omid)).data;
+  expect(await open(notifications[0].id)).toEqual({ kind: "friends", available: true });
+  expect(await inbox(omid)).toMatchObject({ unread: 0, notifications: [{ read: true }] });
+
+  await api("POST", `/friends/${sara.publicId}/accept`, omid);
+  expect(typesOf(await inbox(sara))).toEqual(["friend.accepted"]);
+  await api("POST", "/party", sara, {});
+  await api("PATCH", "/party/game", sara, { gameId: "tictactoe" });
+  await api("POST", `/party/invites/${omid.publicId}`, sara);
+  const [invitation] = (await inbox(omid)).notifications;
+  expect(invitation).toMatchObject({
+    type: "party.invite",
+    payload: { user: { name: sara.username }, gameId: "tictactoe" },
+  });
+  await api("DELETE", `/party/invites/${omid.publicId}`, sara);
+  expect(await open(invitation.id)).toEqual({ kind: "party", available: false });
+  expect(await open("nothing")).toEqual({ kind: "inbox", available: false });
+});
+
+test("a long inbox is read page by page, and all at once", async () => {
+  const reader = await server.signIn();
+  const title = { fa: "خبر", en: "News" };
+  for (let count = 0; count < 45; count += 1) {
+    await server.call("POST", "/__platform/news", { title });
+  }
+  const first = await inbox(reader);
+  expect(first).toMatchObject({ unread: 45, more: true });
+  const second = await inbox(reader, `?before=${first.notifications.at(-1).seq}`);
+  const last = await inbox(reader, `?before=${second.notifications.at(-1).seq}`);
+  expect(last.more).toBe(false);
+  const all = [first, second, last].flatMap(({ notifications }) => notifications);
+  expect(new Set(all.map(({ id }) => id)).size).toBe(45);
+  await api("POST", `/notifications/${all[44].id}/read`, reader);
+  expect((await api("GET", "/notifications/unread", reader)).data).toEqual({ unread: 44 });
+  await api("POST", "/notifications/read-all", reader);
+  expect((await api("GET", "/notifications/unread", reader)).data).toEqual({ unread: 0 });
+});
+
+test("games of the device stand among the player's matches, each once", async () => {
+  const player = await server.signIn();
+  const table = { game: "tictactoe", tiers: [1, 1], draw: false, moves: 5, durationSeconds: 9 };
+  const withBot = { ...table, seats: ["me", "bot"], rankings: [1, 2], key: "a" };
+  for (const body of [
+    withBot,
+    withBot,
+    { ...table, seats: ["guest", "guest"], rankings: [2, 1], key: "b" },
+  ]) {
+    expect((await api("POST", "/device/results", player, body)).status).toBe(204);
+  }
+  const { finished } = (await api("GET", "/matches/mine", player)).data;
+  expect(finished).toHaveLength(2);
+  expect(finished).toContainEqual(
+    expect.objectContaining({ kind: "bot", myResult: "win", source: "device" }),
+  );
+  expect(finished).toContainEqual(
+    expect.objectContaining({ kind: "same_device", myResult: null, source: "local" }),
+  );
+});
+
+test("whoever stays away is reminded of a saved game, if they asked for it, twice at most", async () => {
+  const [asked, silent] = [await server.signIn(), await server.signIn()];
+  for (const player of [asked, silent]) {
+    await api("PUT", "/me/saved-games", player, { gameId: "chess", saved: true });
+    await api("DELETE", "/me/presence", player);
+  }
+  await api("PATCH", "/me/settings", asked, { notifications: { reminders: true } });
+  for (let day = 0; day < 28; day += 4) {
+    await server.call("POST", "/__platform/clock?seconds=345601");
+  }
+  const reminders = async (player: TestPlayer) =>
+    typesOf(await inbox(player)).filter((type) => type === "game.reminder").length;
+  expect([await reminders(asked), await reminders(silent)]).toEqual([2, 0]);
+});

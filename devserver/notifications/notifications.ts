@@ -1,0 +1,80 @@
+import { randomUUID } from "node:crypto";
+import type { Notification, NotificationPayload } from "../../src/account/inbox/notification";
+import type { NotificationKind } from "../../src/core/vocabulary";
+import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
+import { nowSeconds } from "../clock";
+import type { Platform } from "../family";
+import { tellUser } from "../userChannel";
+
+/** The one way in which this server tells a player that something has happened. */
+export interface Notifications {
+  /** Into their inbox, and to all who listen for them at this moment. */
+  notify(account: Account, type: NotificationKind, news?: News): void;
+  /** Newest first. */
+  of(account: Account): Notification[];
+  markRead(account: Account, isMeant: (note: Notification) => boolean): void;
+  /** Called with whatever somebody was told. */
+  onTold: Set<(account: Account, note: Notification) => void>;
+}
+
+/** What it is about: what clients show, and where it leads. */
+export interface News extends NotificationPayload {
+  partyId?: string;
+  announcementId?: number;
+}
+
+interface Note extends Notification {
+  payload: News;
+}
+
+export function createNotifications(platform: Platform): Notifications {
+  const accounts = platform.part(createAccounts);
+  const inboxes = new Map<Account, Note[]>();
+  const onTold: Notifications["onTold"] = new Set();
+  let seq = 0;
+
+  const inboxOf = (account: Account) => inboxes.get(account) ?? [];
+
+  /** Names and looks are those of today. */
+  function shown(note: Note): Note {
+    const { user } = note.payload;
+    const player = playerBy(accounts, user?.publicId);
+    return player ? { ...note, payload: { ...note.payload, user: cardOf(player) } } : note;
+  }
+
+  return {
+    onTold,
+    notify(account, type, payload = {}) {
+      seq += 1;
+      const inbox = inboxOf(account);
+      // Ten unread messages of a friend are one piece of news, and it is as old as the last one.
+      const before = inbox.find((note) => !note.read && isSame(note, { type, payload }));
+      const id = before?.id ?? randomUUID();
+      const note = { id, seq, type, payload, read: false, at: nowSeconds() };
+      if (!account.automatic) {
+        inboxes.set(account, [note, ...inbox.filter((each) => each !== before)]);
+      }
+      tellUser(platform, account, type, payload);
+      for (const listener of onTold) listener(account, note);
+    },
+    of: (account) => inboxOf(account).map(shown),
+    markRead(account, isMeant) {
+      inboxes.set(
+        account,
+        inboxOf(account).map((note) => (isMeant(note) ? { ...note, read: true } : note)),
+      );
+    },
+  };
+}
+
+function isSame(note: Note, other: Pick<Note, "type" | "payload">): boolean {
+  const { user } = other.payload;
+  if (note.type !== other.type) return false;
+  // On the mountain everybody passes everybody: the last one is enough.
+  if (note.type === "ascent.passed") return true;
+  return (
+    user !== undefined &&
+    note.payload.user?.publicId === user.publicId &&
+    note.payload.alliance?.id === other.payload.alliance?.id
+  );
+}

@@ -1,0 +1,66 @@
+import { numberFormat } from "@/core/format";
+import type { PlayerCard } from "@/core/people";
+import type { Language } from "@/core/settingsTypes";
+import type { Honor, NotificationKind } from "@/core/vocabulary";
+import type { Translate } from "@/i18n/translation";
+
+/** Something that the platform tells a player, as it lies in their inbox. */
+export interface Notification {
+  id: string;
+  /** Newer ones have a higher number. */
+  seq: number;
+  type: NotificationKind;
+  read: boolean;
+  /** Epoch seconds. */
+  at: number | null;
+  payload: NotificationPayload;
+}
+
+/** What it is about; each kind has its own part of it. */
+export interface NotificationPayload {
+  user?: Omit<PlayerCard, "publicId" | "name"> & { publicId: string | null; name: string | null };
+  alliance?: { id?: string; name: string };
+  gameId?: string | null;
+  /** The season of a result. */
+  seasonKey?: string;
+  honor?: Honor | null;
+  camp?: number;
+  /** What the platform announces. */
+  title?: Words | null;
+}
+
+export type Words = Readonly<Record<Language, string>>;
+
+/** Of words in both languages those of this one. */
+export function localizedText(words: Partial<Words> | null | undefined, language: string): string {
+  return words?.[language.startsWith("fa") ? "fa" : "en"] ?? "";
+}
+
+interface Speaker {
+  t: Translate;
+  language: Language;
+  /** What the game is called; nothing when it is not known here. */
+  titleOf(gameId: string): string | undefined;
+}
+
+/** What has happened, in one sentence. */
+export function sentenceOf(
+  { type, payload }: Pick<Notification, "type" | "payload">,
+  { t, language, titleOf }: Speaker,
+): string {
+  const { user, alliance, gameId, honor, camp = 0, title } = payload;
+  return t(`notifications.items.${textKeyOf(type, payload)}`, {
+    name: user?.name || t("common.unknownPlayer"),
+    game: (gameId && titleOf(gameId)) || t("notifications.gameUnavailable"),
+    alliance: alliance?.name ?? "",
+    honor: honor ? t(`damavand.honor.${honor}`) : "",
+    camp: numberFormat(language).format(camp),
+    title: localizedText(title, language),
+  });
+}
+
+function textKeyOf(type: NotificationKind, { honor, camp = 0 }: NotificationPayload): string {
+  if (type !== "season.recognized") return type;
+  if (honor) return "season.honored";
+  return camp > 0 ? "season.camped" : type;
+}
