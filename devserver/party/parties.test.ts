@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, it } from "vitest";
-import { startTestServer, type TestPlayer, type TestServer } from "../testServer";
+import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;
 beforeAll(async () => {
@@ -101,4 +101,26 @@ it("takes in invited friends only, and everybody can take an invitation back", a
   expect((await as(host)("GET", "/party/messages")).messages).toMatchObject([
     { id: 1, body: "سلام", user: { publicId: friend.publicId } },
   ]);
+});
+
+it("says nothing more to a player who has been removed", async () => {
+  const [host, guest] = (await players(2)) as [TestPlayer, TestPlayer];
+  const { party } = await as(host)("POST", "/party", {});
+  await as(guest)("POST", "/party/join", { code: party.code });
+  const phone = server.connect(guest.token);
+  const room = phone.subscribe(`presence-party.${party.id}`);
+  const own = phone.subscribe(`private-App.Models.User.${guest.id}`);
+  await Promise.all([room, own].map((each) => next(each, "pusher:subscription_succeeded")));
+  const heard: string[] = [];
+  room.bind("party.message", ({ message }: { message: { body: string } }) => {
+    heard.push(message.body);
+  });
+  const say = (body: string) => as(host)("POST", "/party/messages", { kind: "text", body });
+  await say("با هم");
+  await as(host)("DELETE", `/party/members/${guest.publicId}`);
+  await say("بی او");
+  const later = next(own, "friend.request");
+  await as(host)("POST", `/friends/${guest.publicId}`, {});
+  await later;
+  expect(heard).toEqual(["با هم"]);
 });

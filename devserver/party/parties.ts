@@ -130,7 +130,7 @@ export function createParties(platform: Platform): Parties {
       party.members = party.members.filter((member) => member !== account);
       party.lineUp = party.lineUp.filter((member) => member !== account);
       party.ready.delete(account);
-      platform.expel(`presence-party.${party.id}`, String(account.id));
+      platform.expel(`presence-party.${party.id}`, account.publicId);
       for (const [invited, { by }] of party.invites) {
         if (by === account || party.members.length === 0) withdraw(party, invited);
       }
