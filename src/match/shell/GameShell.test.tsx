@@ -190,6 +190,7 @@ it("tells what was played to whoever cannot see the board", () => {
   };
   expect(told("a1", "6!")).toBe("a1 · 6! Your turn!");
   expect(told("row 2", "6!")).toBe("row 2 · 6!");
+  expect(told("P2: a foul.", "a foul.")).toBe("P2: a foul.");
 });
 
 it("does not begin to speak with the turn that a move has just ended", () => {

@@ -40,7 +40,7 @@ export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
       if (told.current.length === 0 && isBusy?.()) return;
       const fresh = latest.current.filter(({ key }) => !told.current.includes(key));
       told.current = latest.current.map(({ key }) => key);
-      const texts = [...new Set(fresh.map(({ text }) => text))];
+      const texts = [...new Set(fresh.map(({ text }) => text))].filter(isSaidOnce);
       if (texts.length === 0) return;
       setSaid(({ count }) => ({ count: count + 1, text: inOneLine(texts, language) }));
     }, BREATH_MS);
@@ -53,6 +53,11 @@ export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
       <span key={said.count}>{said.text}</span>
     </p>
   );
+}
+
+/** What was played and how things stand may be the same words. */
+function isSaidOnce(text: string, _index: number, texts: readonly string[]): boolean {
+  return !texts.some((other) => other !== text && other.includes(text));
 }
 
 /** A sentence that has its own end needs nothing after it. */
