@@ -1,4 +1,4 @@
-import { numberFormat } from "@/core/format";
+import { isolateText, numberFormat } from "@/core/format";
 import type { PlayerCard } from "@/core/people";
 import type { Language } from "@/core/settingsTypes";
 import type { Honor, NotificationKind } from "@/core/vocabulary";
@@ -50,12 +50,12 @@ export function sentenceOf(
 ): string {
   const { user, alliance, gameId, honor, camp = 0, title } = payload;
   return t(`notifications.items.${textKeyOf(type, payload)}`, {
-    name: user?.name || t("common.unknownPlayer"),
+    name: isolateText(user?.name || t("common.unknownPlayer")),
     game: (gameId && titleOf(gameId)) || t("notifications.gameUnavailable"),
-    alliance: alliance?.name ?? "",
+    alliance: isolateText(alliance?.name ?? ""),
     honor: honor ? t(`damavand.honor.${honor}`) : "",
     camp: numberFormat(language).format(camp),
-    title: localizedText(title, language),
+    title: isolateText(localizedText(title, language)),
   });
 }
 

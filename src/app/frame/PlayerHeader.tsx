@@ -13,6 +13,7 @@ const QuickMenu = lazyWithPreload(
   withTexts(
     () => import("./QuickMenu"),
     "profile",
+    "notifications",
     "settings",
     "party",
     "friends",
@@ -28,6 +29,7 @@ export default function PlayerHeader() {
   const { wallet, failed, reload } = useWallet();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
+  const pending = usePending();
   const [menuOpen, setMenuOpen] = useState<boolean | null>(null);
   return (
     <>
@@ -35,7 +37,8 @@ export default function PlayerHeader() {
         player={me}
         balances={wallet?.balances ?? null}
         balancesFailed={failed}
-        unreadCount={pendingBadgeTotal(usePending())}
+        unreadCount={pending.unread}
+        pendingCount={pendingBadgeTotal(pending)}
         profileCurrent={pathname === paths.profile}
         onProfile={() => navigate(paths.profile)}
         // Gems are earned.

@@ -33,11 +33,12 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const [invitation] = useOpenInvites(useStore(partyInbox));
-  const { friendRequests, unreadConversations, partyInvites } = usePending();
+  const { unread, friendRequests, unreadConversations, partyInvites } = usePending();
   const other = useOtherLanguage();
   const [leaving, setLeaving] = useState(false);
 
   const places: readonly Place[] = [
+    { icon: "bell", label: "notifications.open", path: paths.notifications, badge: unread },
     { icon: "friends", label: "friends.title", path: paths.friends, badge: friendRequests },
     { icon: "mail", label: "chat.dm.title", path: paths.directInbox, badge: unreadConversations },
     {

@@ -33,6 +33,7 @@ const OwnProfilePage = lazyWithPreload(
   withTexts(
     () => import("@/profile/own/OwnProfilePage"),
     "profile",
+    "notifications",
     "leaderboard",
     "damavand",
     "friends",

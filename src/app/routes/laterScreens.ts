@@ -102,6 +102,15 @@ const MissionsPage = lazyWithPreload(
   withTexts(() => import("@/profile/missions/MissionsPage"), "missions", "economy", "events"),
 );
 
+const NotificationsPage = lazyWithPreload(
+  withTexts(
+    () => import("@/profile/notifications/NotificationsPage"),
+    "notifications",
+    "damavand",
+    "friends",
+  ),
+);
+
 export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: "/watch", redirectTo: paths.home },
@@ -117,4 +126,5 @@ export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: paths.missions, screen: MissionsPage },
   { pattern: paths.shop, screen: ShopPage },
   { pattern: paths.inventory, screen: InventoryPage },
+  { pattern: paths.notifications, screen: NotificationsPage },
 ];

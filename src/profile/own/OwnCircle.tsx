@@ -62,6 +62,14 @@ export function OwnCircle() {
       path: paths.alliance,
       badge: pending.allianceApplications,
     },
+    {
+      artwork: "notifications",
+      icon: "bell",
+      title: "notifications.title",
+      about: t("social.inboxDesc"),
+      path: paths.notifications,
+      badge: pending.unread,
+    },
   ];
 
   return (

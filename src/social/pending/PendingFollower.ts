@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { useUserChannel } from "@/account/useMe";
 import { onBecomeVisible } from "@/core/appActivity";
 import { type Clock, systemClock } from "@/core/clock";
+import { onInboxChanged } from "@/core/inboxChanged";
 import type { LeasedChannel } from "@/core/realtime/lease";
 import { useStore } from "@/core/useStore";
 import { allianceCounts, myAlliance } from "../alliance/myAlliance";
@@ -31,6 +32,7 @@ export function PendingFollower() {
     let returnedAt = Number.NEGATIVE_INFINITY;
     const stops = [
       onFriendsChanged(() => refreshPending()),
+      onInboxChanged(() => refreshPending(["unread"])),
       onBecomeVisible(() => {
         const now = performance.now();
         if (now - returnedAt < RETURN_MS) return;

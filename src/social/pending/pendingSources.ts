@@ -1,3 +1,4 @@
+import { NOTIFICATION_EVENTS, notificationsApi } from "@/account/inbox/notificationsApi";
 import type { FriendsOverview, PlayerCard } from "@/core/people";
 import { patchCached, peekCached } from "@/core/requests/readCache";
 import {
@@ -111,5 +112,15 @@ const alliance: PendingSource<AllianceCounts> = {
   },
 };
 
+const notifications: PendingSource<{ unread: number }> = {
+  nothing: { unread: 0 },
+  async read() {
+    const unread = await notificationsApi.unread();
+    return unread === null ? null : { unread };
+  },
+  unread: { unread: 0 },
+  events: Object.fromEntries(NOTIFICATION_EVENTS.map((event) => [event, read])),
+};
+
 /** Whatever else may wait for the player becomes one more row here. */
-export const pendingSources = { friends, party, alliance, direct };
+export const pendingSources = { friends, party, alliance, direct, unread: notifications };

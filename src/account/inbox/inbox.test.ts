@@ -1,0 +1,97 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { sessionToken } from "@/core/session/sessionToken";
+import { type Inbox, openInbox } from "./inbox";
+
+const PAGE = 20;
+/** What the server holds, newest first; an entry is its number. */
+let held: { seq: number; read: boolean }[];
+let fails: boolean;
+let inbox: Inbox;
+
+beforeEach(() => {
+  held = Array.from({ length: 100 }, (_, index) => ({ seq: 100 - index, read: false }));
+  fails = false;
+  vi.stubGlobal("fetch", async (input: string, { method = "GET" } = {}) => {
+    if (fails) return Response.json({}, { status: 500 });
+    const { pathname, searchParams } = new URL(input, "http://localhost");
+    const marked = Number(/\/n(\d+)\/read$/.exec(pathname)?.[1]);
+    if (method === "POST") {
+      held = held.map((item) => ({ ...item, read: item.read || !marked || item.seq === marked }));
+      return Response.json({});
+    }
+    const before = Number(searchParams.get("before") ?? Number.POSITIVE_INFINITY);
+    const older = held.filter(({ seq }) => seq < before);
+    return Response.json({
+      notifications: older
+        .slice(0, PAGE)
+        .map((item) => ({ ...item, id: `n${item.seq}`, type: "friend.request", payload: {} })),
+      unread: held.filter(({ read }) => !read).length,
+      more: older.length > PAGE,
+    });
+  });
+  sessionToken.set("1|one");
+  inbox = openInbox("1|one");
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+const now = () => inbox.state.get();
+const count = () => now().items?.length ?? 0;
+const settled = (length: number) => vi.waitFor(() => expect(count()).toBe(length));
+const quiet = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+async function readBack(pages: number): Promise<void> {
+  inbox.refresh();
+  await settled(PAGE);
+  for (let page = 2; page <= pages; page += 1) {
+    inbox.loadMore();
+    // Without a live channel it is read again and again, also right now.
+    inbox.refresh();
+    await settled(PAGE * page);
+  }
+}
+
+it("is read back to the oldest while it is read anew all the time", async () => {
+  await readBack(5);
+  expect(now()).toMatchObject({ more: false, unread: 100, loadingMore: false });
+  inbox.refresh();
+  await quiet();
+  expect(now().items!.map(({ seq }) => seq)).toEqual(held.map(({ seq }) => seq));
+});
+
+it("begins anew once something has come in, and takes no page of the old list", async () => {
+  await readBack(3);
+  held = [{ seq: 101, read: false }, ...held];
+  inbox.refresh();
+  inbox.loadMore();
+  await vi.waitFor(() => expect(now().items![0]!.seq).toBe(101));
+  await quiet();
+  const seqs = now().items!.map(({ seq }) => seq);
+  expect(seqs).toEqual(held.slice(0, seqs.length).map(({ seq }) => seq));
+});
+
+it("shows as read what was pressed, until the server says otherwise", async () => {
+  await readBack(2);
+  const marked = inbox.markRead("n75");
+  expect(now()).toMatchObject({ unread: 99 });
+  expect(await marked).toBe(true);
+  await quiet();
+  expect(now().items!.filter(({ read }) => read)).toHaveLength(1);
+
+  fails = true;
+  expect(await inbox.markAllRead()).toBe(false);
+  await vi.waitFor(() => expect(now()).toMatchObject({ failed: true, unread: 0 }));
+  fails = false;
+  inbox.refresh();
+  await vi.waitFor(() => expect(now()).toMatchObject({ failed: false, unread: 99 }));
+  expect(now().items!.filter(({ read }) => read)).toHaveLength(1);
+});
+
+it("tells nobody of another player's inbox", async () => {
+  inbox.refresh();
+  sessionToken.set("2|another");
+  await quiet();
+  expect(now().items).toBeNull();
+  expect(await openInbox("1|one").markAllRead()).toBeNull();
+});

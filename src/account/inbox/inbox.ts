@@ -1,0 +1,89 @@
+import { createAnswerOrder } from "@/core/requests/answerOrder";
+import type { ApiResult } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { createStore, patchStore, type Store } from "@/core/store";
+import {
+  type InboxPages,
+  readInboxPage,
+  UNREAD_INBOX,
+  withNewest,
+  withOlder,
+  withRead,
+  withUnread,
+} from "./inboxPages";
+import { notificationsApi } from "./notificationsApi";
+
+export interface InboxState extends InboxPages {
+  failed: boolean;
+  loadingMore: boolean;
+}
+
+/** The inbox of one session, read page by page. */
+export interface Inbox {
+  state: Store<InboxState>;
+  refresh(): void;
+  loadMore(): void;
+  /** Both answer whether the server knows it now, or null when somebody else is signed in by then. */
+  markRead(id: string): Promise<boolean | null>;
+  markAllRead(): Promise<boolean | null>;
+}
+
+export function openInbox(token: string | null): Inbox {
+  const state = createStore<InboxState>({ ...UNREAD_INBOX, failed: false, loadingMore: false });
+  const order = createAnswerOrder();
+  /** Those shown as read of which the server was told in vain. */
+  let untold: ReadonlySet<string> = new Set();
+  const change = (next: Partial<InboxState>) => patchStore(state, next);
+  const isCurrent = () => token !== null && token === sessionToken.get();
+
+  async function refresh(): Promise<void> {
+    if (!isCurrent()) return;
+    const isNews = order.ask();
+    const { ok, data } = await notificationsApi.page();
+    if (!isNews(ok) || !isCurrent()) return;
+    if (!ok) return change({ failed: true });
+    change({ ...withNewest(withUnread(state.get(), untold), readInboxPage(data)), failed: false });
+    untold = new Set();
+  }
+
+  async function loadMore(): Promise<void> {
+    const { items, more, end, loadingMore } = state.get();
+    if (!isCurrent() || !items || !more || end === null || loadingMore) return;
+    change({ loadingMore: true });
+    const { ok, data } = await notificationsApi.page(end);
+    if (!isCurrent()) return;
+    // Once something new has come in, the list begins anew, and this page continues it no longer.
+    if (!ok) change({ failed: true });
+    else if (state.get().end === end) {
+      change({ ...withOlder(state.get(), readInboxPage(data)), failed: false });
+    }
+    change({ loadingMore: false });
+  }
+
+  async function mark(tell: () => Promise<ApiResult>, id?: string): Promise<boolean | null> {
+    // What was asked before saw it unread.
+    const show = () => {
+      order.renew();
+      change(withRead(state.get(), id));
+    };
+    const before = state.get().items?.filter(({ read }) => !read) ?? [];
+    show();
+    const { ok } = await tell();
+    if (!isCurrent()) return null;
+    if (ok) show();
+    else {
+      const marked = before.filter((item) => id === undefined || item.id === id);
+      untold = new Set([...untold, ...marked.map((item) => item.id)]);
+    }
+    void refresh();
+    return ok;
+  }
+
+  return {
+    state,
+    refresh: () => void refresh(),
+    loadMore: () => void loadMore(),
+    markRead: (id) => mark(() => notificationsApi.read(id), id),
+    markAllRead: () => mark(notificationsApi.readAll),
+  };
+}

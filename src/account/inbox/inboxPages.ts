@@ -1,0 +1,75 @@
+import { fieldsOf, numberOf, recordsOf } from "@/core/requests/readFields";
+import { NOTIFICATION_KINDS } from "@/core/vocabulary";
+import type { Notification } from "./notification";
+
+/** As much of the inbox as has been read, newest first. */
+export interface InboxPages {
+  /** Null before the first answer. */
+  items: readonly Notification[] | null;
+  unread: number;
+  /** There are older ones. */
+  more: boolean;
+  /** The number of the oldest one read, which older pages go on from. */
+  end: number | null;
+}
+
+export const UNREAD_INBOX: InboxPages = { items: null, unread: 0, more: false, end: null };
+
+/** A page of the answer; kinds that only later versions know are left out. */
+export function readInboxPage(data: unknown): InboxPages {
+  const { notifications, unread, more } = fieldsOf(data);
+  const all = recordsOf(notifications);
+  const isKnown = ({ type }: { type?: unknown }) => NOTIFICATION_KINDS.includes(type as never);
+  return {
+    items: all
+      .filter(isKnown)
+      .map((item) => ({ ...item, payload: fieldsOf(item.payload) }) as unknown as Notification),
+    unread: numberOf(unread, 0),
+    more: more === true,
+    end: numberOf(all.at(-1)?.seq, null),
+  };
+}
+
+/** Takes in the newest page. Where it brings nothing new, the older ones that were read stay. */
+export function withNewest(held: InboxPages, newest: InboxPages): InboxPages {
+  const page = newest.items ?? [];
+  const before = held.items ?? [];
+  const isKnown = page.every(({ seq }, index) => before[index]?.seq === seq);
+  if (!isKnown || page.length >= before.length) return newest;
+  const older = before.slice(page.length);
+  return {
+    ...held,
+    unread: newest.unread,
+    items: [...page, ...(newest.unread === 0 ? older.map(asRead) : older)],
+  };
+}
+
+/** Adds the page that was read from `held.end` on; what has moved there meanwhile is known. */
+export function withOlder(held: InboxPages, older: InboxPages): InboxPages {
+  const items = held.items ?? [];
+  const known = new Set(items.map(({ id }) => id));
+  const added = (older.items ?? []).filter(({ id }) => !known.has(id));
+  return { ...older, items: [...items, ...added], end: older.end ?? held.end };
+}
+
+/** Without an id, all of them are read. */
+export function withRead(held: InboxPages, id?: string): InboxPages {
+  const isMeant = (item: Notification) => !item.read && (id === undefined || item.id === id);
+  const items = held.items ?? [];
+  const marked = items.filter(isMeant).length;
+  if (held.items === null || marked === 0) return held;
+  return {
+    ...held,
+    items: items.map((item) => (isMeant(item) ? asRead(item) : item)),
+    unread: id === undefined ? 0 : Math.max(0, held.unread - marked),
+  };
+}
+
+/** Takes back what the server was never told. */
+export function withUnread(held: InboxPages, ids: ReadonlySet<string>): InboxPages {
+  if (ids.size === 0 || !held.items) return held;
+  return { ...held, items: held.items.map((item) => (ids.has(item.id) ? unread(item) : item)) };
+}
+
+const unread = (item: Notification): Notification => ({ ...item, read: false });
+const asRead = (item: Notification): Notification => ({ ...item, read: true });
