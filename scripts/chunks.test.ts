@@ -17,6 +17,7 @@ const SOURCES = {
   "src/games/hokm/package.ts": `import { hand } from "../cards/hand";
     export default [hand, () => import("./texts.en")];`,
   "src/games/hokm/rules.ts": `import { deck } from "../cards/deck"; export default ["hokm", deck];`,
+  "src/games/hokm/solo.ts": `import { deck } from "../cards/deck"; export default ["solo", deck];`,
   "src/games/hokm/texts.en.ts": `export default "English";`,
   "src/games/sheddi/package.ts": `import { dice } from "../../runtime/dice";
     import { hand } from "../cards/hand"; export default ["sheddi", hand, dice];`,
@@ -44,6 +45,8 @@ it("fetches for a game its own file, and of what games share only what it import
     "games/race/flag.ts",
     "games/race/lane.ts",
     "games/race/package.ts",
+    // It has no rules, and so is only played alone.
+    "games/race/solo.ts",
     "runtime/dice.ts",
   ]);
 });

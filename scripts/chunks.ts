@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { basename, join } from "node:path";
+import { basename, dirname, join } from "node:path";
 import type { BuildOptions, Plugin, Rolldown } from "vite";
 
 /**
@@ -272,7 +272,7 @@ function fileBeforeLater(module: string, graph: Rolldown.ChunkingContext): strin
 /** The game or family with whose table the module comes; null when no table needs it to open. */
 function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const entries = entriesTo(module, graph);
-  if (!entries.some((entry) => TABLE_ENTRY.test(entry))) return null;
+  if (!entries.some(opensTable)) return null;
   // A lesson shows what the table shows, on a page that has no table.
   if (entries.some((entry) => LESSON_ENTRY.test(entry))) return null;
   const [folder, ...others] = new Set(entries.map(folderInGames));
@@ -280,6 +280,14 @@ function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | 
 }
 
 const TABLE_ENTRY = /[\\/]src[\\/]games[\\/][^\\/]+[\\/](package|rules)\.ts$/;
+const SOLO_ENTRY = /[\\/]solo\.ts$/;
+
+/** A game without rules is only played alone: its table never opens without its run. */
+function opensTable(entry: string): boolean {
+  const isOnlySolo = SOLO_ENTRY.test(entry) && !existsSync(join(dirname(entry), "rules.ts"));
+  return TABLE_ENTRY.test(entry) || isOnlySolo;
+}
+
 const LESSON_ENTRY = /[\\/]src[\\/]games[\\/][^\\/]+[\\/]practice\.ts$/;
 
 function folderInGames(module: string): string | null {

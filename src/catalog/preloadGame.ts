@@ -3,7 +3,7 @@ import { savesData } from "@/core/connection/goodConnection";
 import { fetchLateModules } from "@/core/late/lateModule";
 import { whenIdle } from "@/core/late/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
-import { botLoaders, deviceLoaders, gameLoaders } from "./loaders";
+import { botLoaders, deviceLoaders, gameLoaders, soloLoaders } from "./loaders";
 
 /** Games whose package has been asked for in this page; one that failed may be asked for again. */
 const started = new Set<string>();
@@ -46,6 +46,7 @@ async function fetchDevicePlay(gameId: string): Promise<void> {
     gameLoaders[gameId]!(),
     botLoaders[gameId]?.(),
     deviceLoaders[gameId]?.(),
+    soloLoaders[gameId]?.(),
   ]);
   await Promise.all([
     loadGameTexts(game.gameId, game.translations),

@@ -33,7 +33,9 @@ const LAID: Record<number, string> = {
 /** These can be ridden without leaning. */
 const FIRST_COURSES = [1, 2, 3];
 
-describe.each(HILL_COURSES)("course $id, $skill", (course) => {
+const COURSES = HILL_COURSES.map(({ id }) => courseById(id));
+
+describe.each(COURSES)("course $id, $skill", (course) => {
   it("is laid as planned", () => {
     const counts = new Map<string, number>();
     for (const { kind } of [...course.features, ...course.surfaces]) {

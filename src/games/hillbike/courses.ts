@@ -263,12 +263,21 @@ export const LESSON_STRETCHES = [START_X, ...LESSON_COURSE.checkpoints].map((fro
   until: LESSON_COURSE.checkpoints[goal] ?? LESSON_COURSE.finish,
 }));
 
-export const HILL_COURSES: readonly HillCourse[] = RACES.map((race, at) =>
-  buildCourse(at + 1, race),
-);
+/** The races in order, as they are written down. */
+export const HILL_COURSES: readonly (CoursePlan & { id: number })[] = RACES.map((race, at) => ({
+  ...race,
+  id: at + 1,
+}));
 
-/** The lesson for 0, and the first course for an id that there is not. */
+const laid = new Map([[LESSON_ID, LESSON_COURSE]]);
+
+/**
+ * The lesson for 0, and the first course for an id that there is not. Each is laid when it is first asked
+ * for: twenty at once would hold up a phone that opens the game.
+ */
 export function courseById(id: number): HillCourse {
-  if (id === LESSON_ID) return LESSON_COURSE;
-  return HILL_COURSES.find((course) => course.id === id) ?? HILL_COURSES[0]!;
+  const plan = HILL_COURSES[id - 1] ?? HILL_COURSES[0]!;
+  const course = laid.get(id) ?? laid.get(plan.id) ?? buildCourse(plan.id, plan);
+  laid.set(course.id, course);
+  return course;
 }

@@ -65,7 +65,7 @@ export function readHillState(value: unknown): HillState | null {
   if (!isProgress(value)) return null;
   const saved = structuredClone(value) as unknown as HillState;
   saved.records.forEach((record, at) => {
-    if (!isGhost(record.ghost, HILL_COURSES[at]!)) record.ghost = null;
+    if (!isGhost(record.ghost, at + 1)) record.ghost = null;
   });
   if (isRide(saved)) return { ...saved, appearance: 0 };
   const { records, tutorialDone, coached, retired, selectedCourseId } = saved;
@@ -110,8 +110,8 @@ function isResult(value: unknown): boolean {
   return hasFinished && bestTime !== null && bestPlace !== null && hasWon === (bestPlace === 1);
 }
 
-function isGhost(line: unknown, course: HillCourse): boolean {
-  return line === null || (isGhostLine(line, course.finish) && line.length > 0);
+function isGhost(line: unknown, id: number): boolean {
+  return line === null || (isGhostLine(line, courseById(id).finish) && line.length > 0);
 }
 
 const ride = fields({
