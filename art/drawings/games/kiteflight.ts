@@ -7,24 +7,9 @@ import { gameSet } from "./set";
 
 const bow = sculpt(4, fill("M0 0L-26-15V15zM0 0L26-15V15z", skin("ruby")));
 
-/** A paper kite, about 200 high around 0,0, with its tail to the lower left. */
-export const kite = group(
+/** A paper kite, about 200 high around 0,0. */
+export const sail = group(
   {},
-  stroke(
-    line(
-      [
-        [0, 112],
-        [-22, 150],
-        [10, 190],
-        [-30, 226],
-      ],
-      1,
-    ),
-    "#fff6e2",
-    5,
-  ),
-  place(-14, 146, { turn: 30 }, bow),
-  place(2, 192, { turn: -24 }, bow),
   sculpt(
     6,
     fill(
@@ -85,6 +70,27 @@ export const kite = group(
     linear(["#9ad6f8", "#2f78bc"], 60),
   ),
   stroke("M0-108V110M-78-15H78", "#7c4a1c", 5),
+);
+
+/** With its tail to the lower left. */
+const kite = group(
+  {},
+  stroke(
+    line(
+      [
+        [0, 112],
+        [-22, 150],
+        [10, 190],
+        [-30, 226],
+      ],
+      1,
+    ),
+    "#fff6e2",
+    5,
+  ),
+  place(-14, 146, { turn: 30 }, bow),
+  place(2, 192, { turn: -24 }, bow),
+  sail,
 );
 
 const cloud = (x: number, y: number, scale: number) =>

@@ -1,21 +1,18 @@
 import { eightStar } from "../../kit/cards";
-import { soft } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { chance } from "../../kit/scenery";
 import { group, place, type Svg } from "../../kit/svg";
-import { kite } from "../games/kiteflight";
+import { sail } from "../games/kiteflight";
 import { gamePieces } from "./set";
 import { wrapped } from "./skyline";
 
 const WIDTH = 480;
 const HEIGHT = 780;
 
+/** Without a blur: where the sky is laid end to end, its edge would show as a line. */
 const cloud = (paint: string): Svg =>
-  soft(
-    3,
-    fill(`${oval(-50, 6, 34)}${oval(-8, -14, 46)}${oval(44, 2, 36)}M-62 40H62V8H-62z`, paint),
-  );
+  fill(`${oval(-50, 6, 34)}${oval(-8, -14, 46)}${oval(44, 2, 36)}M-62 40H62V8H-62z`, paint);
 
 const bird: Svg = stroke("M-18-6Q-8-12 0 0Q8-12 18-6", "#2b3152", 4.5);
 
@@ -73,7 +70,8 @@ export default gamePieces("kiteflight", [
     file: "kite.webp",
     size: [240, 336],
     view: [250, 350],
-    drawing: place(125, 122, { scale: 0.98 }, kite),
+    // The table draws the tail, which waves.
+    drawing: place(125, 154, { scale: 1.36 }, sail),
   },
   ...Object.entries(skies).map(([name, look], i) => ({
     file: `${name}.webp`,

@@ -1,4 +1,3 @@
-import { bead } from "../../../kit/flat";
 import { oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
@@ -14,6 +13,14 @@ const cloud = (x: number, y: number, scale: number): Svg =>
     fill(oval(-34, 4, 28) + oval(0, -8, 36) + oval(36, 4, 26), "#f4f6ff", { opacity: 0.9 }),
   );
 
+/** As the table has them, one on each side of a gate. */
+const flag = (x: number): Svg =>
+  group(
+    {},
+    stroke(`M${x} 24V96`, "#7a4b2f", 9),
+    fill(`M${x + 4} 24L${x + 48} 40L${x + 4} 58z`, "#f2c14e"),
+  );
+
 export default lesson(
   "kiteflight",
   {
@@ -25,9 +32,9 @@ export default lesson(
       cloud(610, 250, 0.9),
       cloud(580, 60, 0.6),
       stroke("M180 250q30-16 60 0t60 0M420 180q30-16 60 0t60 0", "#fff", 6, { opacity: 0.6 }),
-      stroke("M266 70H454", "#ffe29a", 7, { "stroke-dasharray": "3 17" }),
-      bead(262, 70, 25, "ruby"),
-      bead(458, 70, 25, "ruby"),
+      stroke("M266 84H454", "#65e1b1", 7),
+      flag(266),
+      flag(454),
       way([360, 164], [360, 40]),
       piece("kiteflight/kite", [360, 252], 130),
     ),

@@ -1,0 +1,131 @@
+import { buildElement } from "@/runtime/markup";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import {
+  gustBlowing,
+  gustSecondsLeft,
+  isInZone,
+  type KiteLevel,
+  type WindZone,
+  windForce,
+} from "../levels";
+import { type KiteState, levelOfState, starsFor } from "../session";
+import { STAR } from "./pages";
+
+/** What is told of a flight while it lasts. */
+export interface KiteHud {
+  element: HTMLElement;
+  /** What the lesson says, and the way out of it. */
+  lesson: HTMLElement;
+  /** In each frame; numbers follow as often as one can read. */
+  paint(state: KiteState): void;
+}
+
+const REPAINT_SECONDS = 0.15;
+/** Wind and finish are announced so far ahead. */
+const AHEAD = 350;
+const STRONG = 55;
+
+export function createHud(table: BaseGameModule): KiteHud {
+  const page = table.doc();
+  const gates = buildElement(page, "strong");
+  const markers = buildElement(page, "span");
+  const meter = buildElement(page, "span", {
+    className: "kite-meter",
+    attrs: { role: "img", dir: "ltr" },
+    html: STAR.repeat(3),
+  });
+  const fill = buildElement(page, "span", { className: "kite-progress-fill" });
+  const progress = buildElement(page, "div", {
+    className: "kite-progress",
+    attrs: {
+      role: "progressbar",
+      "aria-valuemin": 0,
+      "aria-valuemax": 100,
+      "aria-label": table.text("ui.progress"),
+      dir: "ltr",
+    },
+    children: [fill],
+  });
+  const wind = buildElement(page, "p", { className: "kite-wind" });
+  const element = buildElement(page, "div", {
+    className: "kite-hud qeb-run-hud",
+    children: [
+      buildElement(page, "div", { className: "kite-counters", children: [gates, markers, meter] }),
+      progress,
+      wind,
+    ],
+  });
+  const words = buildElement(page, "p");
+  const skip = buildElement(page, "button", {
+    className: "qeb-btn qeb-btn--ghost",
+    attrs: { type: "button", "data-action": "skip" },
+    text: table.text("ui.skip"),
+  });
+  const lesson = buildElement(page, "div", {
+    className: "kite-lesson qeb-run-hud",
+    attrs: { hidden: "" },
+    children: [words, skip],
+  });
+  let paintedAt = -1;
+  let phase: KiteState["phase"] | null = null;
+  let stars = 0;
+
+  return {
+    element,
+    lesson,
+    paint(state) {
+      const { flight, activity } = state;
+      const won = starsFor(flight.collected.length);
+      const since = flight.elapsed - paintedAt;
+      const isDue = since < 0 || since >= REPAINT_SECONDS;
+      if (!isDue && phase === state.phase && won === stars) return;
+      const level = levelOfState(state);
+      const number = table.fmt();
+      const isLesson = activity === "tutorial";
+      const of = (n: number, total: number) => ({ n: number(n), total: number(total) });
+      write(gates, table.text("ui.gates", of(flight.gates, level.gates.length)));
+      write(markers, table.text("ui.markers", of(flight.collected.length, level.markers.length)));
+      meter.hidden = isLesson;
+      [...meter.children].forEach((star, index) => {
+        star.toggleAttribute("data-on", index < won);
+      });
+      meter.setAttribute("aria-label", table.counted("ui.meter", won));
+      meter.classList.toggle("kite-meter--up", won > stars && stars > 0 && flight.elapsed > 0);
+      const share = Math.min(100, Math.floor((100 * flight.y) / level.finish));
+      progress.setAttribute("aria-valuenow", `${share}`);
+      fill.style.inlineSize = `${share}%`;
+      write(wind, windText(table, state, level));
+      lesson.hidden = !isLesson;
+      const bits = state.tutorialBits;
+      const step = bits === 0 ? "lessonSteer" : bits === 3 ? "lessonGate" : "lessonOther";
+      write(words, table.text(`ui.${step}`));
+      paintedAt = flight.elapsed;
+      phase = state.phase;
+      stars = won;
+    },
+  };
+}
+
+function windText(table: BaseGameModule, { phase, flight }: KiteState, level: KiteLevel): string {
+  if (phase === "crashed" || phase === "finished") return table.text(`ui.${phase}`);
+  const { x, y, elapsed } = flight;
+  const tell = (key: string, force: number, zone?: WindZone) => {
+    const left = zone ? gustSecondsLeft(zone, elapsed) : null;
+    return table.text(`ui.${key}`, {
+      direction: table.text(force < 0 ? "ui.left" : "ui.right"),
+      strength: table.text(Math.abs(force) > STRONG ? "ui.strong" : "ui.gentle"),
+      seconds: table.fmt()(Math.max(1, Math.ceil(left ?? 0))),
+    });
+  };
+  const gust = level.winds.find((zone) => zone.gust && isInZone(zone, x, y));
+  if (gust) return tell(gustBlowing(gust, elapsed) ? "gust" : "gustSoon", gust.force, gust);
+  const force = windForce(level, x, y, elapsed);
+  if (force !== 0) return tell("wind", force);
+  const next = level.winds.find((zone) => zone.y > y && zone.y - y < AHEAD);
+  if (next) return tell(next.gust ? "gustAhead" : "windAhead", next.force);
+  return table.text(level.finish - y < AHEAD ? "ui.finishAhead" : "ui.calm");
+}
+
+function write(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}

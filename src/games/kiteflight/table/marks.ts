@@ -1,0 +1,140 @@
+import { fillCircle, outline, tracePolygon } from "@/runtime/scene/canvasShapes";
+import type { StampDrawing } from "@/runtime/scene/stamps";
+import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
+
+/** What is seen of a flight beside the sky. */
+
+type Context = CanvasRenderingContext2D;
+
+const { tileIvory: light, boardDark: ink, brass: gold } = GAME_COLORS;
+const red = SEAT_PALETTE[0].color;
+const WHITE = "#ffffff";
+
+export const KITE_ASSETS = "/game-assets/kiteflight/";
+/** One of a row of equal pieces that make up an obstacle. */
+export const BLOCK_WIDTH = 80;
+/** The point of the kite that flies and turns, and where the tail begins, below it. */
+export const KITE_MIDDLE = 52 / 140;
+
+const drawing = (
+  width: number,
+  height: number,
+  paint: (context: Context) => void,
+): StampDrawing => ({ width, height, paint });
+
+function polygon(context: Context, corners: readonly number[], fill: string): void {
+  const points: { x: number; y: number }[] = [];
+  for (let at = 0; at < corners.length; at += 2)
+    points.push({ x: corners[at]!, y: corners[at + 1]! });
+  tracePolygon(context, points);
+  context.fillStyle = fill;
+  context.fill();
+}
+
+function line(context: Context, way: readonly number[], style: string, width: number): void {
+  context.beginPath();
+  for (let at = 0; at < way.length; at += 2) context.lineTo(way[at]!, way[at + 1]!);
+  context.lineCap = "round";
+  context.lineJoin = "round";
+  outline(context, style, width);
+}
+
+function body(context: Context, fill: string): void {
+  context.beginPath();
+  context.roundRect(2, 2, BLOCK_WIDTH - 4, 120, 8);
+  context.fillStyle = fill;
+  context.fill();
+}
+
+export const MARKS = {
+  kite: {
+    ...drawing(100, 140, (context) => {
+      polygon(context, [50, 2, 98, 52, 50, 138, 2, 52], ink);
+      polygon(context, [50, 9, 50, 130, 8, 52], red);
+      polygon(context, [50, 9, 92, 52, 50, 130], gold);
+      line(context, [50, 9, 50, 130], light, 3);
+      line(context, [8, 52, 92, 52], light, 3);
+    }),
+    anchor: [0.5, KITE_MIDDLE],
+    file: `${KITE_ASSETS}kite.webp`,
+  },
+  marker: drawing(44, 44, (context) => {
+    fillCircle(context, 22, 22, 21, ink);
+    fillCircle(context, 22, 22, 17, gold);
+    polygon(context, [22, 11, 32, 29, 12, 29], light);
+  }),
+  /** The line between two flags, and a flag on its post. */
+  line: drawing(16, 16, (context) => {
+    context.fillStyle = WHITE;
+    context.fillRect(0, 0, 16, 16);
+  }),
+  flag: {
+    ...drawing(40, 60, (context) => {
+      line(context, [8, 6, 8, 56], ink, 6);
+      polygon(context, [10, 6, 38, 16, 10, 28], WHITE);
+    }),
+    anchor: [0.2, 0.9],
+  },
+  arrow: drawing(64, 48, (context) => {
+    line(context, [8, 24, 50, 24], WHITE, 8);
+    line(context, [36, 8, 54, 24, 36, 40], WHITE, 8);
+  }),
+  field: drawing(64, 64, (context) => {
+    context.fillStyle = "rgb(255 255 255 / 0.5)";
+    context.fillRect(0, 0, 64, 64);
+  }),
+  checkers: drawing(72, 72, (context) => {
+    for (let square = 0; square < 9; square++) {
+      context.fillStyle = square % 2 === 0 ? ink : light;
+      context.fillRect((square % 3) * 24, Math.floor(square / 3) * 24, 24, 24);
+    }
+  }),
+  roof: drawing(BLOCK_WIDTH, 124, (context) => {
+    body(context, "#7a4b2f");
+    context.fillStyle = gold;
+    context.beginPath();
+    context.roundRect(0, 0, BLOCK_WIDTH, 22, 8);
+    context.fill();
+    for (const y of [38, 76]) {
+      for (const x of [14, 46]) {
+        context.beginPath();
+        context.roundRect(x, y, 20, 26, [10, 10, 3, 3]);
+        context.fillStyle = "#ffe6a6";
+        context.fill();
+      }
+    }
+  }),
+  tree: drawing(BLOCK_WIDTH, 124, (context) => {
+    context.fillStyle = ink;
+    context.fillRect(34, 60, 12, 62);
+    fillCircle(context, 22, 62, 22, "#1d7a58");
+    fillCircle(context, 58, 62, 22, "#1d7a58");
+    fillCircle(context, 40, 80, 26, "#1a6c50");
+    fillCircle(context, 40, 34, 32, "#2b9c72");
+    fillCircle(context, 32, 26, 14, "rgb(255 255 255 / 0.14)");
+  }),
+  rock: drawing(BLOCK_WIDTH, 124, (context) => {
+    body(context, "#5b3a55");
+    polygon(context, [6, 62, 40, 6, 74, 62], "#8a5a6d");
+    polygon(context, [26, 30, 40, 6, 54, 30, 40, 40], "#f2c4a0");
+    line(context, [24, 78, 40, 92, 34, 110], "rgb(255 255 255 / 0.3)", 3);
+  }),
+  bow: drawing(28, 20, (context) => polygon(context, [0, 2, 28, 18, 28, 2, 0, 18], WHITE)),
+  ring: drawing(80, 80, (context) => {
+    context.beginPath();
+    context.arc(40, 40, 36, 0, 2 * Math.PI);
+    outline(context, WHITE, 6);
+  }),
+  burst: drawing(100, 100, (context) => {
+    for (let spoke = 0; spoke < 8; spoke++) {
+      const angle = (spoke * Math.PI) / 4 + 0.2;
+      const [x, y] = [Math.cos(angle), Math.sin(angle)];
+      const far = spoke % 2 === 0 ? 46 : 38;
+      const way = [50 + 22 * x, 50 + 22 * y, 50 + far * x, 50 + far * y];
+      line(context, way, light, 10);
+      line(context, way, red, 5);
+    }
+  }),
+} satisfies Record<string, StampDrawing>;
+
+export type Mark = keyof typeof MARKS;

@@ -1,0 +1,104 @@
+import "./kite.css";
+import type { ShellConfig } from "@/runtime/contract";
+import { RunModule } from "@/runtime/solo/runModule";
+import type { PanelPage } from "@/runtime/solo/runPanel";
+import type { RunNews } from "@/runtime/solo/soloModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { LEVELS } from "../levels";
+import { journeyStars, type KiteState } from "../session";
+import { createHud, type KiteHud } from "./hud";
+import { createPages } from "./pages";
+import { KiteFlightScene } from "./scene";
+import { addSteering, type Steering } from "./steering";
+
+/** The table of the kite: what lies around and over its sky. */
+export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
+  private hud!: KiteHud;
+  private steering!: Steering;
+  private pages!: (state: KiteState) => PanelPage;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: 480,
+      boardHeight: 780,
+      boardSizing: "viewport",
+      boardClass: "kite-board",
+      boardLabelKey: "ui.canvasLabel",
+      sfxFiles: soundFiles("wind", "marker", "gate", "crash", "end"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): KiteFlightScene {
+    return new KiteFlightScene();
+  }
+
+  override afterLayout(): void {
+    const { board } = this.els;
+    if (!board) return;
+    this.addOverlayLayer("sheet");
+    this.hud = createHud(this);
+    this.pages = createPages(this);
+    this.steering = addSteering(this, (value) => this.control({ type: "steer", value }));
+    board.append(this.hud.element, this.hud.lesson, this.steering.element);
+  }
+
+  panelOf(state: KiteState): PanelPage | null {
+    return state.phase === "flying" ? null : this.pages(state);
+  }
+
+  show(state: KiteState): void {
+    this.hud.paint(state);
+  }
+
+  override onFrame(state: KiteState): void {
+    this.hud.paint(state);
+  }
+
+  override onAction(action: string, { dataset }: HTMLElement): void {
+    switch (action) {
+      case "choose":
+        this.command({ type: action, level: Number(dataset.level) });
+        break;
+      case "play":
+      case "retry":
+      case "next":
+      case "select":
+      case "practice":
+      case "tutorial":
+      case "menu":
+      case "skip":
+        this.command({ type: action });
+        break;
+    }
+  }
+
+  override letGo(): void {
+    this.steering.letGo();
+    this.scene?.stopWind();
+  }
+
+  override focusGameplay(): void {
+    const isFlying = this.stage() === "playing" && !this.overlayOpen();
+    if (isFlying) this.steering.first.focus({ preventScroll: true });
+    else super.focusGameplay();
+  }
+
+  newsOf(state: KiteState, paused: boolean): RunNews {
+    const { phase, levelId, records } = state;
+    const number = this.fmt();
+    const isFlying = phase === "flying";
+    let key = "status";
+    if (isFlying && paused) key = "paused";
+    else if (phase === "crashed" || phase === "finished") key = phase;
+    const values = { score: number(journeyStars(records)), max: number(3 * LEVELS) };
+    return {
+      detail: this.text("ui.score", values),
+      status: { text: this.text(`ui.${key}`, { n: number(levelId) }), tone: "idle" },
+      tip: phase === "entry" || phase === "select" ? "before" : isFlying && paused ? "pause" : null,
+    };
+  }
+}
