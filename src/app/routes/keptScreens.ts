@@ -34,6 +34,7 @@ const OwnProfilePage = lazyWithPreload(
     () => import("@/profile/own/OwnProfilePage"),
     "profile",
     "notifications",
+    "events",
     "leaderboard",
     "damavand",
     "friends",

@@ -111,6 +111,23 @@ const NotificationsPage = lazyWithPreload(
   ),
 );
 
+const ActivityPage = lazyWithPreload(
+  withTexts(() => import("@/profile/activity/ActivityPage"), "events", "games", "missions"),
+);
+
+const EventsPage = lazyWithPreload(
+  withTexts(
+    () => import("@/profile/events/EventsPage"),
+    "events",
+    "games",
+    "missions",
+    "economy",
+    "seasons",
+    "leaderboard",
+    "damavand",
+  ),
+);
+
 export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.watch, screen: WatchedTable },
   { pattern: "/watch", redirectTo: paths.home },
@@ -127,4 +144,6 @@ export const laterRoutes: readonly ScreenRoute[] = [
   { pattern: paths.shop, screen: ShopPage },
   { pattern: paths.inventory, screen: InventoryPage },
   { pattern: paths.notifications, screen: NotificationsPage },
+  { pattern: paths.activity, screen: ActivityPage },
+  { pattern: paths.events(), screen: EventsPage },
 ];

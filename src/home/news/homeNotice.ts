@@ -1,18 +1,14 @@
 import { isRecord } from "@/core/isRecord";
 import type { Language } from "@/core/settingsTypes";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
-import {
-  NEWS_ACTION_KINDS,
-  NEWS_TYPES,
-  type NewsActionKind,
-  type NewsType,
-} from "@/core/vocabulary";
+import { NEWS_TYPES, type NewsType } from "@/core/vocabulary";
+import { type NewsAction, readNewsAction } from "@/profile/news/newsItem";
 
 /** One piece of news for the first screen. */
 export interface HomeNoticeRecord {
   id: number;
   type: NewsType;
-  action: { kind: NewsActionKind; gameId: string } | null;
+  action: NewsAction | null;
   title: Record<Language, string>;
   /** May be empty. */
   body: Record<Language, string>;
@@ -39,7 +35,16 @@ export function parseHomeNotice(raw: unknown): HomeNoticeRecord | null {
   if (id === null || !title?.fa || !body || !publishedAt) return null;
   if (startsAt === undefined || endsAt === undefined) return null;
   const type = NEWS_TYPES.find((known) => known === raw.type) ?? "news";
-  return { id, type, action: readAction(raw.action), title, body, publishedAt, startsAt, endsAt };
+  return {
+    id,
+    type,
+    action: readNewsAction(raw.action),
+    title,
+    body,
+    publishedAt,
+    startsAt,
+    endsAt,
+  };
 }
 
 /** Null where there is none, undefined where it cannot be read. */
@@ -55,15 +60,6 @@ function readWords(value: unknown, most: number): Record<Language, string> | nul
   if (typeof fa !== "string" || fa.length > most) return null;
   const hasEnglish = typeof en === "string" && en.length <= most && en.trim() !== "";
   return { fa: fa.trim(), en: hasEnglish ? en.trim() : fa.trim() };
-}
-
-function readAction(value: unknown): HomeNoticeRecord["action"] {
-  if (!isRecord(value)) return null;
-  const { gameId } = value;
-  const kind = NEWS_ACTION_KINDS.find((known) => known === value.kind);
-  return kind && typeof gameId === "string" && /^[a-z0-9]{1,32}$/.test(gameId)
-    ? { kind, gameId }
-    : null;
 }
 
 export function hasEnded({ endsAt }: HomeNoticeRecord, now = Date.now()): boolean {

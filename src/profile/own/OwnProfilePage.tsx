@@ -1,6 +1,7 @@
 import { useMe } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { joinForLocale } from "@/core/joinForLocale";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -27,7 +28,7 @@ import { type OwnProfile, useOwnProfile } from "./ownProfile";
 
 /** `/profile`: the player's own home, and the way to all that is theirs. */
 export default function OwnProfilePage() {
-  const { t } = useTranslation();
+  const { t, language } = useTranslation();
   const navigate = useAppNavigate();
   const goBack = useGoBack(paths.home);
   const offline = useOffline();
@@ -95,7 +96,16 @@ export default function OwnProfilePage() {
       {!offline && !failed && !player && <ProfileSkeleton />}
       {profile && <RecordBand profile={profile} />}
       {profile?.standing && <ProfileSeason standing={profile.standing} own />}
-      <section aria-label={t("profile.progressTitle")}>
+      <section aria-label={t("profile.progressTitle")} className="flex gap-2">
+        <Button
+          variant="ghost"
+          block
+          icon={<Icon name="replay" size="sm" />}
+          aria-label={joinForLocale(language, [t("activity.history"), t("activity.title")])}
+          onClick={() => navigate(paths.activity)}
+        >
+          {t("activity.history")}
+        </Button>
         <Button
           variant="ghost"
           block

@@ -8,8 +8,14 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 
+interface NewsGameActionProps {
+  gameId: string;
+  /** Where the page says how the list of games is doing. */
+  catalogNoticeId?: string;
+}
+
 /** Leads from a piece of news to the game that it is about. */
-export function NewsGameAction({ gameId }: { gameId: string }) {
+export function NewsGameAction({ gameId, catalogNoticeId }: NewsGameActionProps) {
   const { t } = useTranslation();
   const language = useLanguage();
   const navigate = useAppNavigate();
@@ -29,7 +35,7 @@ export function NewsGameAction({ gameId }: { gameId: string }) {
         block
         icon={<Icon name="play" size="sm" />}
         disabled={!canOpen}
-        aria-describedby={canOpen || !reason ? undefined : lineId}
+        aria-describedby={canOpen ? undefined : reason ? lineId : catalogNoticeId}
         onClick={() => navigate(paths.game.hub(gameId))}
       >
         {game

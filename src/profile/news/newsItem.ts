@@ -1,0 +1,36 @@
+import { isRecord } from "@/core/isRecord";
+import type { Language } from "@/core/settingsTypes";
+import { NEWS_ACTION_KINDS, type NewsActionKind, type NewsType } from "@/core/vocabulary";
+
+/** Something that the platform has published. */
+export interface NewsItem {
+  id: number | string;
+  /** Where all are listed, whatever is no event reads as news. */
+  type: NewsType | (string & {});
+  title: Words;
+  body: Words;
+  /** Date texts. */
+  startsAt: string | null;
+  publishedAt: string | null;
+  action: NewsAction | null;
+}
+
+/** What its button opens. */
+export interface NewsAction {
+  kind: NewsActionKind;
+  gameId: string;
+}
+
+export type Words = Partial<Readonly<Record<Language, string>>>;
+
+/** What is not there in this language is read in Persian. */
+export const wordsIn = (words: Words, language: Language) => words[language] || words.fa || "";
+
+export function readNewsAction(value: unknown): NewsAction | null {
+  if (!isRecord(value)) return null;
+  const { gameId } = value;
+  const kind = NEWS_ACTION_KINDS.find((known) => known === value.kind);
+  return kind && typeof gameId === "string" && /^[a-z0-9]{1,32}$/.test(gameId)
+    ? { kind, gameId }
+    : null;
+}
