@@ -170,7 +170,8 @@ function useMoreRows(
   useEffect(() => {
     if (expandFailed) seen.current = null;
     if (!expanded || seen.current === null) return;
-    const first = container.current?.querySelectorAll<HTMLElement>("li > button")[seen.current];
+    const rows = container.current?.querySelectorAll<HTMLElement>(".standings__rows > li > button");
+    const first = rows?.[seen.current];
     seen.current = null;
     first?.focus({ preventScroll: true });
   }, [expanded, expandFailed, container]);

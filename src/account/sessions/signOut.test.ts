@@ -1,6 +1,9 @@
 import { expect, it, vi } from "vitest";
+import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
-import { signOut } from "./signOut";
+import { type SignOutWorld, signOut } from "./signOut";
+
+const world = { revokeAll: vi.fn(), clock: createManualClock() };
 
 it.each([
   ["the server agrees", 200, "revoked"],
@@ -13,8 +16,7 @@ it.each([
     return true;
   });
   const request = async () => ({ status, ok: status === 200, data: null }) as ApiResult<never>;
-  const revokeAll = vi.fn();
-  expect(await signOut({ request, token: { get: () => held, clear }, revokeAll })).toBe(true);
+  expect(await signOut({ ...world, request, token: { get: () => held, clear } })).toBe(true);
   expect(clear).toHaveBeenCalledExactlyOnceWith(reason);
 });
 
@@ -25,7 +27,20 @@ it("leaves a session alone that began meanwhile", async () => {
     held = "8|other";
     return { status: 200, ok: true, data: null } as ApiResult<never>;
   };
-  const revokeAll = vi.fn();
-  expect(await signOut({ request, token: { get: () => held, clear }, revokeAll })).toBe(false);
+  expect(await signOut({ ...world, request, token: { get: () => held, clear } })).toBe(false);
   expect(clear).not.toHaveBeenCalled();
+});
+
+it("keeps nobody waiting for a server that takes calls and then says nothing", async () => {
+  const clock = createManualClock();
+  const clear = vi.fn();
+  const request = ((path: string) =>
+    path === "/me/presence"
+      ? new Promise((resolve) => clock.after(1000, () => resolve({ status: 204, ok: true })))
+      : new Promise(() => {})) as unknown as SignOutWorld["request"];
+  void signOut({ ...world, clock, request, token: { get: () => "7|secret", clear } });
+  await clock.advance(3999);
+  expect(clear).not.toHaveBeenCalled();
+  await clock.advance(1);
+  expect(clear).toHaveBeenCalledExactlyOnceWith("local");
 });

@@ -1,3 +1,4 @@
+import { type Clock, systemClock } from "@/core/clock";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { haptics } from "@/ui/foundations/haptics";
@@ -8,12 +9,14 @@ export interface SignOutWorld {
   request: typeof apiRequest;
   token: Pick<typeof sessionToken, "get" | "clear">;
   revokeAll: typeof sessionsApi.revokeAll;
+  clock: Clock;
 }
 
 const browser: SignOutWorld = {
   request: apiRequest,
   token: sessionToken,
   revokeAll: sessionsApi.revokeAll,
+  clock: systemClock,
 };
 
 /** How long a player who wants to leave is kept waiting for a server that does not answer. */
@@ -24,14 +27,19 @@ const NO_ANSWER = { ok: false, status: 0 };
  * Ends this session. Without an answer from the server the device forgets it all the same. Answers
  * whether nobody is signed in here any more: meanwhile another session may have begun.
  */
-export async function signOut({ request, token }: SignOutWorld = browser): Promise<boolean> {
+export async function signOut(world: SignOutWorld = browser): Promise<boolean> {
+  const { request, token, clock } = world;
   const held = token.get();
   if (held === null) return true;
-  const reached = await leavePresence(request);
+  const patientUntil = clock.now() + PATIENCE_MS;
+  await leavePresence(request);
   if (token.get() !== held) return false;
-  const logout = request("/auth/logout", { method: "POST", keepalive: !reached });
-  // Nobody waits for a line that is dead; the request goes on for as long as it can.
-  const { ok, status } = reached ? await logout : NO_ANSWER;
+  // The request goes on for as long as it can; the player doesn't wait for it any longer.
+  const logout = request("/auth/logout", { method: "POST", keepalive: true });
+  const tooLate = new Promise<typeof NO_ANSWER>((resolve) =>
+    clock.after(patientUntil - clock.now(), () => resolve(NO_ANSWER)),
+  );
+  const { ok, status } = await Promise.race([logout, tooLate]);
   if (token.get() === held) {
     token.clear(ok || status === 401 ? "revoked" : "local");
     haptics.fire("success");
@@ -56,8 +64,7 @@ export async function signOutEverywhere({
   return result.data?.count ?? 0;
 }
 
-/** Friends see the player go at once; that it fails is no reason to stay. Answers whether the server did. */
-async function leavePresence(request: SignOutWorld["request"]): Promise<boolean> {
-  const { status } = await request("/me/presence", { method: "DELETE", timeoutMs: PATIENCE_MS });
-  return status !== 0;
+/** Friends see the player go at once; that it fails is no reason to stay. */
+async function leavePresence(request: SignOutWorld["request"]): Promise<void> {
+  await request("/me/presence", { method: "DELETE", timeoutMs: PATIENCE_MS });
 }
