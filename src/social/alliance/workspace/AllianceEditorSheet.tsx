@@ -19,7 +19,7 @@ import { type AllianceField, editorFieldErrors } from "../editorFieldErrors";
 import { TagField } from "../TagField";
 import { useTagAvailability } from "../tag";
 import type { MyAllianceView } from "../useMyAlliance";
-import { changeOf, draftOf, type EditorDraft } from "./editorDraft";
+import { changeOf, draftOf, type EditorDraft, followNews } from "./editorDraft";
 import { FlagEditorSheet } from "./FlagEditorSheet";
 
 const LONGEST_NAME = 40;
@@ -47,8 +47,8 @@ export function AllianceEditorSheet({
   const { t } = useTranslation();
   const pushToast = useToast();
   const [held, setDraft] = useState<EditorDraft | null>(null);
-  if (open && !held) setDraft(draftOf(alliance));
-  const draft = held ?? draftOf(alliance);
+  const draft = held ? followNews(held, alliance) : draftOf(alliance);
+  if (open && draft !== held) setDraft(draft);
   const [errors, setErrors] = useState<Partial<Record<AllianceField, string>>>({});
   const [saving, setSaving] = useState(false);
   const [discarding, setDiscarding] = useState(false);

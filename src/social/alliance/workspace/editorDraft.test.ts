@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { changeOf, draftOf } from "./editorDraft";
+import { changeOf, draftOf, followNews } from "./editorDraft";
 
 const opened = { name: "یاران", description: null, joinPolicy: "open", tag: "yaran" } as const;
 
@@ -11,4 +11,14 @@ it("saves what was changed here, and leaves what others have changed meanwhile",
   expect(changeOf(edited, now)).toEqual({ name: "کوه‌نوردان", joinPolicy: "invite_only" });
   expect(changeOf({ ...edited, changesTag: true }, now)).toHaveProperty("tag", "kuh12");
   expect(changeOf(edited, { ...now, name: "کوه‌نوردان" })).toEqual({ joinPolicy: "invite_only" });
+});
+
+it("shows what others have changed meanwhile, but for what is being changed here", () => {
+  const edited = { ...draftOf(opened), name: "کوه‌نوردان" };
+  expect(followNews(edited, opened)).toBe(edited);
+  const now = { ...opened, name: "دوستان", description: "سلام" };
+  const followed = followNews(edited, now);
+  expect(followed).toMatchObject({ name: "کوه‌نوردان", description: "سلام" });
+  expect(changeOf(followed, now)).toEqual({ name: "کوه‌نوردان" });
+  expect(changeOf({ ...followed, description: "" }, now)).toHaveProperty("description", "");
 });

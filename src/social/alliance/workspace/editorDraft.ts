@@ -6,7 +6,7 @@ type Profile = Pick<Alliance, "name" | "description" | "joinPolicy" | "tag">;
 
 /** What somebody is changing about an alliance. */
 export interface EditorDraft {
-  /** The alliance as it was when they began. */
+  /** The alliance as it was when they began; what they leave alone goes on changing. */
   opened: Profile;
   name: string;
   description: string;
@@ -26,6 +26,21 @@ export function draftOf(alliance: Profile): EditorDraft {
     changesTag: false,
   };
 }
+
+/** What others change meanwhile shows where nothing was changed here. */
+export function followNews(draft: EditorDraft, now: Profile): EditorDraft {
+  const before = draftOf(draft.opened);
+  const news = draftOf(now);
+  const fresh = EDITED.filter(
+    (field) => draft[field] === before[field] && news[field] !== before[field],
+  );
+  if (fresh.length === 0) return draft;
+  const take = <Record extends object>(from: Record) =>
+    Object.fromEntries(fresh.map((field) => [field, from[field as keyof Record]]));
+  return { ...draft, ...take(news), opened: { ...draft.opened, ...take(now) } };
+}
+
+const EDITED = ["name", "description", "joinPolicy", "tag"] as const;
 
 /**
  * What is to be saved: whatever was changed here and isn't so by now. What somebody else has changed
