@@ -30,7 +30,8 @@ test("what players do with each other is told once, and leads to what can still 
     types: ["friend.request"],
     unread: 1,
   });
-  const open = async (id: string) => (await api("POST", `/notifications/${id}/open`, omid)).data;
+  const open = async (id: string) =>
+    (await api("POST", `/notifications/${id}/open`, omid, { generation: null })).data;
   expect(await open(notifications[0].id)).toEqual({ kind: "friends", available: true });
   expect(await inbox(omid)).toMatchObject({ unread: 0, notifications: [{ read: true }] });
 

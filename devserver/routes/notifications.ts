@@ -6,6 +6,7 @@ import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, relationship } from "../friendships";
 import { createNotifications, type News } from "../notifications/notifications";
 import { createParties, openInvites } from "../party/parties";
+import { createPushRegistrations } from "../push/registrations";
 
 const PAGE = 20;
 
@@ -16,6 +17,7 @@ export default function notifications(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const parties = platform.part(createParties);
   const alliances = platform.part(createAlliances);
+  const registrations = platform.part(createPushRegistrations);
 
   const unreadOf = (account: Account) => inbox.of(account).filter(({ read }) => !read).length;
 
@@ -73,7 +75,11 @@ export default function notifications(platform: Platform): Family {
         inbox.markRead(account, isMeant);
       },
       "POST /notifications/:id/open": (call) => {
-        const { account } = signedIn(call);
+        const session = signedIn(call);
+        const { account } = session;
+        if (registrations.of(session).generation !== call.body.generation) {
+          refuse(409, { message: "push.errors.stale" });
+        }
         const note = inbox.of(account).find(({ id }) => id === call.params.id);
         if (!note) return { kind: "inbox", available: false };
         inbox.markRead(account, ({ id }) => id === note.id);

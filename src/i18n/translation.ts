@@ -81,7 +81,8 @@ let missed = false;
 
 let standIns = false;
 
-function translationInto(language: Language): Translation {
+/** Speaks a language, whichever is on screen. */
+export function translationInto(language: Language): Translation {
   function t(key: string, options: TranslateOptions = {}): unknown {
     const text = textOf(language, key, options) ?? options.defaultValue ?? pathOf(key);
     if (typeof text !== "string" || options.skipInterpolation) return text;

@@ -1,0 +1,32 @@
+import { type Notification, sentenceOf } from "../../src/account/inbox/notification";
+import { catalogGames } from "../../src/catalog/games";
+import type { Language } from "../../src/core/settingsTypes";
+import commonEn from "../../src/i18n/texts/common.en";
+import commonFa from "../../src/i18n/texts/common.fa";
+import damavandEn from "../../src/i18n/texts/damavand.en";
+import damavandFa from "../../src/i18n/texts/damavand.fa";
+import notificationsEn from "../../src/i18n/texts/notifications.en";
+import notificationsFa from "../../src/i18n/texts/notifications.fa";
+import { addTexts, translationInto } from "../../src/i18n/translation";
+import { LONGEST_BODY, LONGEST_TITLE } from "../../src/offline/push/pushMessage";
+
+for (const texts of [commonFa, damavandFa, notificationsFa]) addTexts("fa", texts);
+for (const texts of [commonEn, damavandEn, notificationsEn]) addTexts("en", texts);
+
+/** What stands on the lock screen: the sentence that the inbox says as well. */
+export function pushTexts(note: Notification, language: Language) {
+  const { t } = translationInto(language);
+  const titleOf = (gameId: string) => catalogGames.get(gameId)?.names[language];
+  return {
+    title: cut(t("app.name"), LONGEST_TITLE),
+    body: cut(sentenceOf(note, { t, language, titleOf }), LONGEST_BODY),
+  };
+}
+
+/** Phones drop longer texts, and those with marks of control, without a word. */
+function cut(text: string, most: number): string {
+  const line = text.replace(/\p{Cc}+/gu, " ");
+  if (line.length <= most) return line;
+  // Half a character says nothing.
+  return `${line.slice(0, most - 1).replace(/[\ud800-\udbff]$/, "")}…`;
+}

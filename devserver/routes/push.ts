@@ -1,0 +1,67 @@
+import { isRecord } from "../../src/core/isRecord";
+import { isUuid } from "../../src/offline/push/pushMessage";
+import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
+import {
+  createPushRegistrations,
+  type PushRegistration,
+  type PushSubscriptionRecord,
+} from "../push/registrations";
+import { settingsOf } from "./settings";
+
+/** Whether this device hears of news while the application is closed. */
+export default function push(platform: Platform): Family {
+  const registrations = platform.part(createPushRegistrations);
+
+  /** The Android shell has a service of its own, for which this server has no key. */
+  const isWeb = ({ query, body }: Call) => (query.get("transport") ?? body.transport) === "web";
+
+  function answer(call: Call) {
+    if (!isWeb(call)) {
+      signedIn(call);
+      return { available: false, registered: false, generation: null, applicationServerKey: null };
+    }
+    const { generation, subscription } = registrations.of(signedIn(call));
+    const { publicKey } = registrations.sender;
+    const registered = subscription !== null;
+    return { available: true, registered, generation, applicationServerKey: publicKey };
+  }
+
+  function write(call: Call, subscription: PushRegistration["subscription"]) {
+    const session = signedIn(call);
+    const { generation, expectedGeneration = null } = call.body;
+    if (!isUuid(generation)) refuse(422, { message: "push.errors.unsupported" });
+    if (registrations.of(session).generation !== expectedGeneration) {
+      refuse(409, { message: "push.errors.stale" });
+    }
+    registrations.set(session, { generation, subscription });
+    return answer(call);
+  }
+
+  return {
+    calls: {
+      "GET /me/push": answer,
+      "PUT /me/push": (call) => {
+        if (!isWeb(call)) refuse(422, { message: "push.errors.unavailable" });
+        if (!settingsOf(signedIn(call).account).notifications?.push) {
+          refuse(403, { message: "push.errors.consent_required" });
+        }
+        return write(call, readSubscription(call.body.subscription));
+      },
+      "DELETE /me/push": (call) => write(call, null),
+    },
+  };
+}
+
+const LOOPBACK_HOSTS = ["localhost", "127.0.0.1", "[::1]"];
+
+function readSubscription(value: unknown): PushSubscriptionRecord {
+  const { endpoint, keys } = isRecord(value) ? value : {};
+  const { p256dh, auth } = isRecord(keys) ? keys : {};
+  const address = URL.parse(String(endpoint));
+  const isSafe = address?.protocol === "https:" || LOOPBACK_HOSTS.includes(address?.hostname ?? "");
+  const hasKeys = bytesIn(p256dh) === 65 && bytesIn(auth) === 16;
+  if (!isSafe || !hasKeys) refuse(422, { message: "push.errors.unsupported" });
+  return { endpoint: String(endpoint), keys: { p256dh: String(p256dh), auth: String(auth) } };
+}
+
+const bytesIn = (key: unknown) => Buffer.from(String(key), "base64url").length;
