@@ -1,6 +1,8 @@
 import { removeOldBuilds } from "./builds";
 import { createLibrary } from "./library";
 import { answerMessage } from "./messages";
+import { createPush, type PushScope } from "./push";
+import { openPushRecords } from "./pushRecord";
 import { type Asked, createAnswers, strategyFor } from "./routing";
 import type { World } from "./site";
 import { createTransfers } from "./transfers";
@@ -16,15 +18,22 @@ interface WorkerEvents {
   install: WorkerEvent;
   activate: WorkerEvent;
   fetch: WorkerEvent & Asked & { respondWith(response: Promise<Response>): void };
-  message: WorkerEvent & MessageEvent & { source: { id?: string } | null };
+  message: WorkerEvent & MessageEvent & { source: { id?: string; url?: string } | null };
+  push: WorkerEvent & { data: { json(): unknown } | null };
+  notificationclick: WorkerEvent & { notification: Notification };
+  pushsubscriptionchange: WorkerEvent;
 }
+
+type Tab = Awaited<ReturnType<PushScope["windows"]>>[number];
 
 interface WorkerScope {
   skipWaiting(): Promise<void>;
   clients: {
     claim(): Promise<void>;
-    matchAll(which: object): Promise<{ id: string }[]>;
+    matchAll(which: object): Promise<(Tab & { id: string })[]>;
+    openWindow(path: string): Promise<unknown>;
   };
+  registration: ServiceWorkerRegistration;
   addEventListener<Name extends keyof WorkerEvents>(
     name: Name,
     listener: (event: WorkerEvents[Name]) => void,
@@ -40,14 +49,26 @@ const world: World = {
   build: "__QEB_BUILD_ID__",
   appRoutes: __APP_ROUTES__.map((route) => new RegExp(route)),
   now: () => performance.now(),
-  async openTabs() {
-    const tabs = await scope.clients.matchAll({ type: "window", includeUncontrolled: true });
-    return tabs.map(({ id }) => id);
-  },
+  openTabs: async () => (await tabs()).map(({ id }) => id),
 };
+const tabs = () => scope.clients.matchAll({ type: "window", includeUncontrolled: true });
 const transfers = createTransfers(world);
 const library = createLibrary(world, transfers);
 const answers = createAnswers(world, transfers, library);
+const push = createPush({
+  records: openPushRecords(indexedDB),
+  windows: tabs,
+  openWindow: (path) => scope.clients.openWindow(path),
+  show: (title, options) => scope.registration.showNotification(title, options),
+  async closeShown() {
+    for (const shown of await scope.registration.getNotifications()) shown.close();
+  },
+  async unsubscribe() {
+    const subscription = await scope.registration.pushManager?.getSubscription();
+    await subscription?.unsubscribe();
+  },
+  now: Date.now,
+});
 
 scope.addEventListener("install", (event) => {
   event.waitUntil(library.install().then(() => scope.skipWaiting()));
@@ -64,10 +85,26 @@ scope.addEventListener("fetch", (event) => {
 
 scope.addEventListener("message", (event) => {
   const [port] = event.ports;
-  const tab = event.source?.id ?? "";
+  const { id = "", url = "" } = event.source ?? {};
+  const message = event.data ?? {};
+  const isPush = String(message.type).startsWith("PUSH_");
+  // Other workers may write to this one as well; they have no say in what phones show.
+  const answer = !isPush
+    ? answerMessage(world, library, id, message)
+    : url.startsWith(`${location.origin}/`)
+      ? push.answer(message)
+      : Promise.resolve(false);
   event.waitUntil(
-    answerMessage(world, library, tab, event.data ?? {}).then((answer) => {
-      if (answer !== undefined) port?.postMessage(answer);
+    answer.then((said) => {
+      if (said !== undefined) port?.postMessage(said);
     }),
   );
 });
+
+scope.addEventListener("push", (event) => event.waitUntil(push.received(event.data)));
+
+scope.addEventListener("notificationclick", (event) =>
+  event.waitUntil(push.clicked(event.notification)),
+);
+
+scope.addEventListener("pushsubscriptionchange", (event) => event.waitUntil(push.lost()));
