@@ -57,8 +57,9 @@ it.each([
   "unlocks a command without an answer after 4 seconds, says so, and %s",
   async (_, members, outcome) => {
     const { table, answers, deliver } = await mounted(members);
+    deliver({ turn: null }); // all play at once
     table.send({ type: "move" });
-    deliver({ moveSeq: 1 }); // another player's move does not answer this command
+    deliver({ turn: null, moveSeq: 1 }); // another player's move does not answer this command
     await vi.advanceTimersByTimeAsync(3999);
     expect(table.pending).toBe(true);
     await vi.advanceTimersByTimeAsync(1);
@@ -69,6 +70,17 @@ it.each([
     expect(toast(table)).toBe(outcome === "newer" ? "" : "errors.unconfirmed");
   },
 );
+
+it("keeps quiet about a lost answer when the move has come by another way", async () => {
+  const { table, answers, deliver } = await mounted();
+  deliver({ turn: 1, moveSeq: 4 });
+  table.send({ type: "move" });
+  deliver({ turn: 2, moveSeq: 5 });
+  answers[0]!.resolve("uncertain");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "newer"]);
+  expect(toast(table)).toBe("");
+});
 
 it("lets the next move be, whatever a slow answer says of the one before", async () => {
   let answer: (outcome: "unchanged") => void = () => {};

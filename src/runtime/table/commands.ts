@@ -2,6 +2,7 @@ import type { IntentAnswer, ResyncOutcome } from "../contract";
 import { type GameMove, RESIGN_INTENT } from "../rules/state";
 import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
+import { changeBetween } from "./turns";
 
 /** Most answers come before that, and nothing needs to be said. */
 const DELAY_MS = 1000;
@@ -17,6 +18,7 @@ export function sendCommand(table: Table, intent: GameMove): boolean {
   if (!host || table.pending) return false;
   table.pending = true;
   table.sentBy = table.lastPress && { press: table.lastPress, turn: table.state?.turn ?? null };
+  table.playedFrom = table.state;
   table.commandSeq += 1;
   const number = table.commandSeq;
   cancelLapse(table);
@@ -74,16 +76,23 @@ function lapseCommand(table: Table, number: number): void {
   table.pending = false;
   table.onLockExpired();
   // Nothing is sent again by itself: whoever is on turn has to know.
-  showError(table, "errors.unconfirmed");
+  const isPlayed = hasPlayedOn(table);
+  if (!isPlayed) showError(table, "errors.unconfirmed");
   const conclude = (outcome: ResyncOutcome) => {
     // What a slow answer says of this move must not take back the one that has followed.
     if (!table.host || number !== table.commandSeq) return;
     if (outcome === "newer") clearFeedback(table, "toast");
-    table.onSettled("uncertain", outcome);
+    table.onSettled("uncertain", isPlayed ? "newer" : outcome);
     table.repaint();
   };
   if (host.resync) host.resync().then(conclude, () => conclude("failed"));
   else conclude("failed");
+}
+
+/** Only the answer was lost: nobody else could move, and yet the position is another one. */
+function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
+  const wasOnTurn = playedFrom !== null && playedFrom.turn === host?.match.myPlayerId;
+  return wasOnTurn && state !== null && changeBetween(playedFrom, state) !== "repeated";
 }
 
 /** The first tap asks, a second one soon after resigns. Answers whether the click was for this. */

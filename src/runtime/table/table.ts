@@ -76,6 +76,8 @@ export abstract class Table<State extends GameState = GameState> {
   pendingTimer: Timer | null = null;
   commandSeq = 0;
   awaitedCommand = 0;
+  /** The position in which the last command was given. */
+  playedFrom: GameState | null = null;
   lastPress: Press | null = null;
   /** The press that sent the last move, and who was on turn. */
   sentBy: { press: Press; turn: PlayerId | null } | null = null;
