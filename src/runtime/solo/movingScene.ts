@@ -72,7 +72,8 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   /** Takes the run on by so many milliseconds, and draws it. */
   pass(elapsedMs: number): void {
     const { simulation, frame } = this;
-    if (!simulation || !this.boardReady) return;
+    // Nothing moves on before it can be seen.
+    if (!simulation || !this.boardReady || !this.canRender()) return;
     const isStill = this.isStill();
     if (isStill && !this.isOutdated) return;
     this.isOutdated = false;

@@ -2,11 +2,10 @@ import { buildElement } from "@/runtime/markup";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import { courseById } from "../courses";
 import type { HillState } from "../state";
-import type { HillTable } from "./hillTable";
+import { HILL_ASSETS, type HillTable } from "./hillTable";
 import { write } from "./hud";
 import { countStars, lightStars, starRow } from "./stars";
 import { challengeText, clockText, trackName } from "./words";
-import { HILL_ASSETS } from "./world/pictures";
 
 /** The garage: the chosen course, and the way into a race. */
 export interface Garage {

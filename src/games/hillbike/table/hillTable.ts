@@ -2,6 +2,8 @@ import type { MovingScene } from "@/runtime/solo/movingScene";
 import type { RunModule } from "@/runtime/solo/runModule";
 import type { HillState } from "../state";
 
+export const HILL_ASSETS = "/game-assets/hillbike/";
+
 /** What the parts of the table know of the whole. */
 export interface HillTable extends RunModule<HillState, MovingScene<HillState>> {
   /** A short sound of the ride. */

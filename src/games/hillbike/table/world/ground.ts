@@ -6,19 +6,21 @@ import { type GroundRun, paintCrust, paintSpecks, paintStrata, SAMPLE_METRES } f
 import { leftEdge, rightEdge, toX, toY, type View } from "./view";
 
 /*
- * The ground is painted into pictures of 20 m that stay until they have left the screen. The next one is
+ * The ground is painted into pictures of 10 m that stay until they have left the screen. The next one is
  * painted ahead, a part a frame: a cheap phone has no time for all of it at once.
  */
 
-const CHUNK_METRES = 20;
+const CHUNK_METRES = 10;
 const MARGIN_METRES = 0.25;
 const SAMPLES = Math.round((CHUNK_METRES + 2 * MARGIN_METRES) / SAMPLE_METRES) + 1;
 const MOST_PIXELS_A_METRE = 30;
 const CANVAS_WIDTH = Math.ceil((CHUNK_METRES + 2 * MARGIN_METRES) * MOST_PIXELS_A_METRE);
-const CANVAS_HEIGHT = 600;
+/** Enough for the steepest slopes. */
+const CANVAS_HEIGHT = 352;
 const HEADROOM_METRES = 1.4;
 const DEPTH_METRES = 5;
-const SLOTS = 4;
+/** The farthest look shows 40 m. */
+const SLOTS = 7;
 /** How far before its first sight a chunk is begun. */
 const AHEAD_METRES = 8;
 

@@ -2,11 +2,10 @@ import type { BoardPicture } from "@/runtime/scene/pictures";
 import type { StampDrawing } from "@/runtime/scene/stamps";
 import { GAME_COLORS } from "@/runtime/tokens";
 import type { Environment } from "../../course";
+import { HILL_ASSETS } from "../hillTable";
 import { landscapePictures } from "./landscape";
 import { cssColor, RIDER_COLORS } from "./palette";
 import { RIDER } from "./rig";
-
-export const HILL_ASSETS = "/game-assets/hillbike/";
 
 /* What a race is drawn with. One can ride at once: until their files come, all of these are painted. */
 

@@ -24,24 +24,36 @@ const STRATA_DEPTHS = [0, 0.85, 1.55, 2.7, 3.7];
 /** Layers are so even that a point every half a metre will do. */
 const STRATA_STEP = 5;
 
-export function paintStrata(context: Context, run: GroundRun, palette: Palette, bottom: number) {
-  STRATA_DEPTHS.forEach((depth, layer) => {
-    context.beginPath();
-    context.moveTo(xOf(run, run.first), bottom);
+/** Each layer reaches a little under the next one, and the last to the bottom. */
+export function paintStrata(
+  context: Context,
+  run: GroundRun,
+  palette: Palette,
+  bottom: number,
+): void {
+  STRATA_DEPTHS.forEach((_, layer) => {
     const step = layer === 0 ? 1 : STRATA_STEP;
-    for (let at = run.first; at < run.last; at += step) lineTo(at);
-    lineTo(run.last);
-    context.lineTo(xOf(run, run.last), bottom);
+    context.beginPath();
+    for (let at = run.first; at < run.last; at += step) lineTo(layer, at, 0);
+    lineTo(layer, run.last, 0);
+    if (layer + 1 < STRATA_DEPTHS.length) {
+      for (let at = run.last; at > run.first; at -= STRATA_STEP) lineTo(layer + 1, at, 3);
+      lineTo(layer + 1, run.first, 3);
+    } else {
+      context.lineTo(xOf(run, run.last), bottom);
+      context.lineTo(xOf(run, run.first), bottom);
+    }
     context.fillStyle = cssColor(palette.strata[layer]!);
     context.fill();
-
-    function lineTo(at: number): void {
-      const x = run.startX + at * SAMPLE_METRES;
-      const wave =
-        layer && 0.14 * Math.sin(0.41 * x + 1.9 * layer) + 0.07 * Math.sin(1.37 * x + 0.7 * layer);
-      context.lineTo(xOf(run, at), yOf(run, run.heights[at]! - depth - wave));
-    }
   });
+
+  function lineTo(layer: number, at: number, lower: number): void {
+    const x = run.startX + at * SAMPLE_METRES;
+    const wave =
+      layer && 0.14 * Math.sin(0.41 * x + 1.9 * layer) + 0.07 * Math.sin(1.37 * x + 0.7 * layer);
+    const height = run.heights[at]! - STRATA_DEPTHS[layer]! - wave;
+    context.lineTo(xOf(run, at), yOf(run, height) + lower);
+  }
 }
 
 export function paintSpecks(context: Context, run: GroundRun, palette: Palette): void {

@@ -1,0 +1,120 @@
+import type { Engine } from "@/runtime/engine/engine";
+import { showFilesLater } from "@/runtime/scene/filesLater";
+import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
+import { onSceneEnd } from "@/runtime/scene/sceneEnd";
+import { createStamps, paintStampSheet, showStampFiles } from "@/runtime/scene/stamps";
+import type { Environment } from "../../course";
+import { courseById } from "../../courses";
+import type { HillState } from "../../state";
+import { type CalloutLine, createCallouts } from "./callouts";
+import { aimCamera } from "./camera";
+import { createEngines } from "./engines";
+import { putForeground, putFurniture } from "./furniture";
+import { createGround } from "./ground";
+import { createLandscape } from "./landscape";
+import { MARKS } from "./marks";
+import { environmentPictures } from "./pictures";
+import { putGhost, putRider } from "./riders";
+import { createSparks, putSparks, putStreaks } from "./sparks";
+import { createTracks, followBalloons, followBikes, followRun } from "./tracks";
+import type { View } from "./view";
+
+/** What the race says in words; its table knows the language. */
+export interface HillWords {
+  isRtl: boolean;
+  stunt(state: HillState): readonly CalloutLine[];
+  pop(state: HillState): string;
+}
+
+/** The race from the side, riding to the right. */
+export interface Race {
+  /** `seconds` have passed since the last picture; bikes have come `ahead` since the run's last step. */
+  paint(state: HillState, seconds: number, ahead: number): void;
+  /** Puts picture files in the place of what is drawn; answers how many never came. */
+  showFiles(): Promise<number>;
+  stopEngines(): void;
+}
+
+export function createRace(scene: Engine.Scene, view: View, words: HillWords): Race {
+  const stop = watchReducedMotion(document, (reduced) => {
+    view.still = reduced;
+  });
+  onSceneEnd(scene, stop);
+  const sheet = paintStampSheet(scene, "hill-marks", MARKS);
+  const landscape = createLandscape(scene);
+  const ground = createGround(scene, createStamps(scene, sheet, 3));
+  /** Everything that stands on the ground or flies over it, from the back to the front. */
+  const marks = createStamps(scene, sheet, 4);
+  const callouts = createCallouts(scene, words.isRtl);
+  const engines = createEngines(scene);
+  const tracks = createTracks();
+  const sparks = createSparks();
+  const files = new Map<Environment, Promise<number>>();
+
+  /** The landscape of a course comes when it is first ridden. */
+  function showEnvironment(environment: Environment): Promise<number> {
+    const coming =
+      files.get(environment) ?? showFilesLater(scene, environmentPictures(environment));
+    files.set(environment, coming);
+    return coming;
+  }
+
+  function follow(state: HillState, seconds: number, ahead: number): void {
+    const course = courseById(state.courseId);
+    const [player] = state.bikes;
+    const moving = isRidden(state) ? seconds : 0;
+    const isNew = followRun(tracks, state, course, sparks);
+    const isPutBack = !isNew && followBikes(tracks, state, course, view, sparks, moving > 0);
+    if (!isNew && followBalloons(tracks, state, course, view, sparks)) {
+      callouts.tellPop(words.pop(state), course.balloons[tracks.lastPop]!, view);
+    }
+    view.clock += seconds;
+    view.shake = Math.max(0, view.shake - seconds);
+    view.dip *= Math.exp(-9 * seconds);
+    view.x = player.x + (player.crash ? 0 : player.vx * ahead);
+    const isCut = isNew || isPutBack;
+    if (isCut || moving > 0) aimCamera(view, course, player, isCut ? null : moving);
+  }
+
+  function tellStunts(state: HillState): void {
+    const [{ stuntSeq }] = state.bikes;
+    const lines = stuntSeq > tracks.stunts && isRidden(state) ? words.stunt(state) : [];
+    tracks.stunts = stuntSeq;
+    if (lines.length > 0) callouts.tell(lines, view);
+  }
+
+  return {
+    paint(state, seconds, between) {
+      const course = courseById(state.courseId);
+      const ahead = isRidden(state) ? between : 0;
+      view.height = scene.scale.height;
+      engines.update(state, seconds > 0 && state.phase !== "finished", seconds);
+      follow(state, seconds, ahead);
+      void showEnvironment(course.environment);
+      landscape.paint(view, course.environment);
+      ground.paint(view, course);
+      const put = (index: number) =>
+        putRider(marks, view, course, state, index, tracks.bikes[index]!, ahead);
+      marks.begin();
+      putFurniture(marks, view, course, state, tracks.poppedAt);
+      putGhost(marks, view, state);
+      put(2);
+      put(1);
+      putSparks(sparks, marks, view, seconds);
+      put(0);
+      putStreaks(sparks, marks, view, state.bikes[0], seconds);
+      putForeground(marks, view, course);
+      marks.end();
+      tellStunts(state);
+      callouts.paint(view, state.bikes[0], isRidden(state));
+    },
+    async showFiles() {
+      const missing = await showStampFiles(scene, sheet);
+      const hills = await Promise.all(files.values());
+      return hills.reduce((sum, count) => sum + count, missing);
+    },
+    stopEngines: engines.stop,
+  };
+}
+
+const isRidden = ({ phase }: HillState) => phase === "racing" || phase === "intro";
