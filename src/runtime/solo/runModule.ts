@@ -119,7 +119,7 @@ export abstract class RunModule<
     if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
     if (stage !== "playing") this.letGo();
     // The button that began the run has gone, and keys go where the focus is.
-    else queueMicrotask(() => this.focusGameplay());
+    else afterPaint(() => this.focusGameplay());
   }
 
   override onSoloPause(_paused: boolean): void {

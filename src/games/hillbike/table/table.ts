@@ -142,7 +142,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     this.lesson.element.hidden = !isLesson;
     if (isLesson) write(this.lesson.line, this.text(`ui.lessonBeat.${Math.min(2, state.beat)}`));
     this.hud.refresh();
-    if (isRiding(state)) this.hud.paint(state, this.pads.element);
+    if (change === "jumped" && isRiding(state)) this.hud.paint(state, this.pads.element);
   }
 
   override onFrame(state: HillState): void {
