@@ -54,12 +54,11 @@ export default function seasonCalls(platform: Platform): Family {
       const account = friendships.accounts.byPublicId.get(publicId);
       return me && account && relationship(friendships, me, account) === "friends";
     });
-    const around = mine < 0 ? [] : climbers.slice(Math.max(0, mine - NEIGHBOURS));
     return {
       season: seasons.current(),
       mountain: MOUNTAIN,
       ...pageOf(climbers.map(ascentEntry), call),
-      neighbours: around.slice(0, Math.min(mine, NEIGHBOURS) + 1 + NEIGHBOURS).map(ascentEntry),
+      neighbours: neighboursOf(climbers, mine).map(ascentEntry),
       friends: friends.map(ascentEntry),
       own: mine < 0 ? null : ascentEntry(climbers[mine]!),
     };
@@ -117,6 +116,20 @@ export default function seasonCalls(platform: Platform): Family {
       "GET /seasons/hall": afterReview((call) => cursorPage(seasons.hall(), call)),
     },
   };
+}
+
+/** Those next to a climber, with whoever is next to be passed: many may stand equally high. */
+function neighboursOf(climbers: readonly Ranked<Climb>[], mine: number): readonly Ranked<Climb>[] {
+  const me = climbers[mine];
+  if (!me) return [];
+  const near = climbers.slice(Math.max(0, mine - NEIGHBOURS), mine + NEIGHBOURS + 1);
+  const { altitudeCm, arrowCm } = me.record;
+  const next = climbers.findLast(
+    ({ record }) =>
+      record.altitudeCm > altitudeCm ||
+      (record.altitudeCm === altitudeCm && record.arrowCm > arrowCm),
+  );
+  return next && !near.includes(next) ? [next, ...near] : near;
 }
 
 function pageOf<Entry>(entries: readonly Entry[], { query }: Call) {
