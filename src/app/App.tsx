@@ -46,6 +46,8 @@ const PartyFollower = latePart(
   withTexts(async () => (await import("./frame/PartyFollower")).PartyFollower, "party"),
 );
 
+const PushFollower = latePart(async () => (await import("./push/PushFollower")).PushFollower);
+
 const PresencePulse = latePart(async () => (await import("./frame/presence")).PresencePulse);
 
 const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
@@ -77,6 +79,7 @@ function AppBody() {
           <BackButton />
           <PresencePulse enabled={!offline} />
           <Screens />
+          {token && <PushFollower />}
           {!offline && registered && token && (
             // Also at the tables of this device, behind which the screens of the account stand still.
             <Fragment key={token}>

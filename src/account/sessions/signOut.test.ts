@@ -3,7 +3,7 @@ import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
 import { type SignOutWorld, signOut } from "./signOut";
 
-const world = { revokeAll: vi.fn(), clock: createManualClock() };
+const world = { revokeAll: vi.fn(), clock: createManualClock(), endPush: async () => {} };
 
 it.each([
   ["the server agrees", 200, "revoked"],

@@ -1,6 +1,7 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
+import { endPush } from "@/offline/push/latePush";
 import { haptics } from "@/ui/foundations/haptics";
 import { sessionsApi } from "./sessionsApi";
 
@@ -10,6 +11,8 @@ export interface SignOutWorld {
   token: Pick<typeof sessionToken, "get" | "clear">;
   revokeAll: typeof sessionsApi.revokeAll;
   clock: Clock;
+  /** Waits for nobody for long. */
+  endPush: typeof endPush;
 }
 
 const browser: SignOutWorld = {
@@ -17,6 +20,7 @@ const browser: SignOutWorld = {
   token: sessionToken,
   revokeAll: sessionsApi.revokeAll,
   clock: systemClock,
+  endPush,
 };
 
 /** How long a player who wants to leave is kept waiting for a server that does not answer. */
@@ -32,7 +36,7 @@ export async function signOut(world: SignOutWorld = browser): Promise<boolean> {
   const held = token.get();
   if (held === null) return true;
   const patientUntil = clock.now() + PATIENCE_MS;
-  await leavePresence(request);
+  await Promise.all([world.endPush(), leavePresence(request)]);
   if (token.get() !== held) return false;
   // The request goes on for as long as it can; the player doesn't wait for it any longer.
   const logout = request("/auth/logout", { method: "POST", keepalive: true });
@@ -52,10 +56,11 @@ export async function signOutEverywhere({
   request,
   token,
   revokeAll,
+  endPush,
 }: SignOutWorld = browser): Promise<number | null> {
   const held = token.get();
   if (held === null) return null;
-  await leavePresence(request);
+  await Promise.all([endPush(), leavePresence(request)]);
   if (token.get() !== held) return null;
   const result = await revokeAll();
   if (!result.ok || token.get() !== held) return null;

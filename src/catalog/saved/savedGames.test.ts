@@ -33,6 +33,7 @@ function start({
     storage,
     offline: () => offline,
     now: () => 0,
+    offerReminders() {},
     request: (_path, options) =>
       new Promise<ApiResult>((resolve) => {
         asked.push({

@@ -5,6 +5,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
 import { createStore, patchStore, type Store } from "@/core/store";
+import { offerPush } from "@/offline/push/latePush";
 import { GAME_IDS } from "../games";
 
 export interface SavedGame {
@@ -42,6 +43,8 @@ interface World {
   storage: TextStore;
   offline(): boolean;
   now(): number;
+  /** Called when this session's player has pinned a game. */
+  offerReminders(token: string | null): void;
 }
 
 const PATH = "/me/saved-games";
@@ -66,6 +69,7 @@ export const savedGames = createSavedGames({
   storage: localStore,
   offline: isBrowserOffline,
   now: Date.now,
+  offerReminders: (token) => offerPush(token, "saved"),
 });
 
 export function createSavedGames({
@@ -74,6 +78,7 @@ export function createSavedGames({
   storage,
   offline,
   now,
+  offerReminders,
 }: World): SavedGamesStore {
   const store = createStore({ ...EMPTY, ...readCopy(storage, token.get()) });
   const patch = (change: Partial<SavedGamesState>) => patchStore(store, change);
@@ -140,6 +145,8 @@ export function createSavedGames({
     if (asked !== session) return false;
     const answer = ok ? readAnswer(data, gameId, saved) : null;
     if (answer) {
+      const isNew = saved && !store.get().games.some((game) => game.gameId === gameId);
+      if (isNew) offerReminders(token.get());
       const others = store.get().games.filter((game) => game.gameId !== gameId);
       keep([...others, ...answer], store.get().loaded);
     } else patch({ errors: [...store.get().errors, gameId] });

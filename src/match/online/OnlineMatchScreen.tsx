@@ -32,6 +32,7 @@ import { MatchReceipt } from "./receipts/MatchReceipt";
 import { RematchPanel, resultIsPrimary } from "./rematch/RematchPanel";
 import { ResultFriendButton } from "./rematch/ResultFriendButton";
 import { useEndedOutcome } from "./useEndedOutcome";
+import { useFriendlyEnd } from "./useFriendlyEnd";
 import { useNames, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
@@ -195,6 +196,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const isParty = match.source === "party";
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? play.playAgain : findNew;
+  useFriendlyEnd(match.ended !== null, match.roster, publicId);
   const hasRules = table.module()?.supportsAction("rules") ?? false;
 
   return (

@@ -15,6 +15,7 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
 import { BlockedPlayersPanel } from "./BlockedPlayersPanel";
 import { CredentialsPanel } from "./CredentialsPanel";
+import { DevicePushPanel } from "./DevicePushPanel";
 import { HelpPanels } from "./HelpPanels";
 import { SessionsPanel } from "./SessionsPanel";
 import { SettingsFailure } from "./SettingsFailure";
@@ -29,7 +30,7 @@ interface SectionParts {
 }
 
 const PARTS: Readonly<Record<string, SectionParts>> = {
-  notifications: { intro: "settings.notifications.note" },
+  notifications: { intro: "settings.notifications.note", tail: () => <DevicePushPanel /> },
   privacy: { tail: () => <BlockedPlayersPanel /> },
   account: {
     lead: () => <CredentialsPanel />,

@@ -1,5 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import type { ApiResult } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { offerPush } from "@/offline/push/latePush";
 import { type Party, readParty } from "../party/party";
 import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
 
@@ -33,8 +35,10 @@ export async function inviteToPlay(
     if (party === null) return { error: "invitePlay.loadFailed" };
   }
   if (isCalled(party, publicId)) return { party };
+  const token = sessionToken.get();
   const invited = await partyApi.invite(publicId);
   if (!isCurrent()) return {};
+  if (invited.ok) offerPush(token);
   const answered = readParty(invited.data);
   return invited.ok && answered ? { party: answered, sent: true } : reread(invited);
 }

@@ -1,5 +1,7 @@
 import { useRef, useState } from "react";
 import type { ApiResult } from "@/core/requests/request";
+import { sessionToken } from "@/core/session/sessionToken";
+import { offerPush } from "@/offline/push/latePush";
 import type { IconName } from "@/ui/icons/Icon";
 import { useToast } from "@/ui/toasts/useToast";
 import type { PartyAnswer } from "./partyApi";
@@ -66,11 +68,13 @@ export function usePartyActions({ party, act }: PartyView): PartyActions {
       running.current = true;
       setBusy({ kind, ...(subject !== undefined && { subject }) });
       if (IN_DOCK.includes(kind)) setRefused(null);
+      const token = sessionToken.get();
       const problem = await act(request);
       running.current = false;
       setBusy(null);
       const toast = { icon: ICONS[kind] };
       if (problem === null) {
+        if (kind === "invite") offerPush(token);
         if (TOLD.includes(kind)) {
           pushToast({ ...toast, messageKey: `party.done.${kind}`, tone: "success" });
         }

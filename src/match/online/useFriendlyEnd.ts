@@ -1,0 +1,20 @@
+import { useEffect } from "react";
+import { sessionToken } from "@/core/session/sessionToken";
+import { offerPush } from "@/offline/push/latePush";
+import { friendsApi } from "@/social/friends/friends";
+import type { MatchSeat } from "../matchSeat";
+
+/** Whoever has played with a friend may want to hear when that friend calls again. */
+export function useFriendlyEnd(hasEnded: boolean, roster: readonly MatchSeat[], me: string): void {
+  const company = roster
+    .flatMap(({ isBot, publicId }) => (isBot || !publicId || publicId === me ? [] : publicId))
+    .join(" ");
+  useEffect(() => {
+    const token = sessionToken.get();
+    if (!hasEnded || company === "") return;
+    void friendsApi.overview().then(({ ok, data }) => {
+      if (!ok || !data) return;
+      if (data.friends.some((friend) => company.includes(friend.publicId))) offerPush(token);
+    });
+  }, [hasEnded, company]);
+}

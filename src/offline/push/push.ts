@@ -1,0 +1,44 @@
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
+import { listenTo } from "@/core/events";
+import { notifyInboxChanged } from "@/core/inboxChanged";
+import { isNativePlatform } from "@/core/native/nativeShell";
+import { sessionToken } from "@/core/session/sessionToken";
+import { createPushClient } from "./pushClient";
+import { openPushMemory, PUSH_KEYS } from "./pushMemory";
+import { openPushServer } from "./pushServer";
+import { shellDevice } from "./shellDevice";
+import { webDevice } from "./webDevice";
+
+const isWeb = !isNativePlatform();
+
+/** Push messages for whoever is signed in on this page. */
+export const push = createPushClient({
+  device: isWeb ? webDevice() : shellDevice(),
+  server: openPushServer(isWeb),
+  memory: openPushMemory(),
+  token: sessionToken,
+  isOnline: () => !isBrowserOffline(),
+  now: () => performance.now(),
+  newId: () => crypto.randomUUID(),
+  async digest(text) {
+    const bytes = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(text));
+    return [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+  },
+  async alone(run) {
+    // Without locks each tab has to look out for itself.
+    if (!navigator.locks) return run().then(() => true);
+    return navigator.locks.request("tarnivo-push-auto", { ifAvailable: true }, async (lock) => {
+      if (lock) await run();
+      return lock !== null;
+    });
+  },
+  inboxChanged: notifyInboxChanged,
+});
+
+const FOLLOWED: readonly (string | null)[] = [PUSH_KEYS.marker, PUSH_KEYS.choice, PUSH_KEYS.stop];
+
+listenTo(window, "storage", (event) => {
+  // Without a key all of it was cleared.
+  const { key } = event as StorageEvent;
+  if (key === null || FOLLOWED.includes(key)) push.followOtherTab();
+});

@@ -1,0 +1,315 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import type { TextStore } from "@/core/storage";
+import { createStore, type Store } from "@/core/store";
+import { createPushClient, type PushClient } from "./pushClient";
+import type { Permission, PushDevice } from "./pushDevice";
+import { openPushMemory, PUSH_KEYS } from "./pushMemory";
+import type { PushPayload } from "./pushMessage";
+import type { PushAnswer, PushServer } from "./pushServer";
+import type { PushTapTarget } from "./pushTapTarget";
+
+const PARTY: PushTapTarget = { kind: "party", available: true };
+
+let stored: Map<string, string>;
+let token: Store<string | null>;
+let now: number;
+let online: boolean;
+/** What the browser, its worker and the server hold. */
+let permission: Permission;
+let subscribed: boolean;
+let worker: { revision: string; generation: string | null };
+let tap: PushPayload | null;
+let registration: { generation: string | null; registered: boolean };
+let conflicts: number;
+let serverCalls: string[];
+let subscribing: Promise<void>;
+let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
+const ids = { last: 0 };
+const newId = () => {
+  ids.last += 1;
+  return `00000000-0000-4000-8000-${String(ids.last).padStart(12, "0")}`;
+};
+
+const device: PushDevice = {
+  isWeb: true,
+  prepare: async () => null,
+  permission: async () => permission,
+  async askPermission() {
+    if (permission === "undecided") permission = "granted";
+    return permission;
+  },
+  async claim() {
+    worker = { revision: newId(), generation: null };
+    return worker.revision;
+  },
+  async subscribe() {
+    await subscribing;
+    subscribed = true;
+    return { body: {}, text: "here" };
+  },
+  existing: async () => (subscribed ? { body: {}, text: "here" } : null),
+  async commit(revision, { generation }) {
+    if (worker.revision !== revision) throw new Error("late");
+    worker.generation = generation;
+  },
+  async clear(generation, revision) {
+    const isMeant =
+      worker.revision === revision || (generation && worker.generation === generation);
+    if (isMeant) worker = { revision: newId(), generation: null };
+  },
+  async unsubscribe() {
+    subscribed = false;
+  },
+  shown: async () => worker.generation,
+  listen(listener) {
+    hear = listener;
+    return () => {};
+  },
+  async takeTap() {
+    const taken = tap;
+    tap = null;
+    return taken;
+  },
+};
+
+function write(generation: string, expected: string | null, registered: boolean): PushAnswer {
+  if (conflicts > 0 || registration.generation !== expected) {
+    conflicts -= 1;
+    return { status: 409, state: null };
+  }
+  registration = { generation, registered };
+  return answer();
+}
+
+const answer = (): PushAnswer => ({
+  status: 200,
+  state: { available: true, applicationServerKey: "key", ...registration },
+});
+
+const server: PushServer = {
+  async read() {
+    serverCalls.push("read");
+    return answer();
+  },
+  async register(_address, generation, expected) {
+    serverCalls.push("register");
+    return write(generation, expected, true);
+  },
+  async remove(generation, expected, bearer) {
+    serverCalls.push("remove");
+    return bearer === token.get()
+      ? write(generation, expected, false)
+      : { status: 401, state: null };
+  },
+  open: async () => PARTY,
+};
+
+/** Another page of the same browser shares its storage. */
+function openPage(): PushClient {
+  const store: TextStore = {
+    get: (key) => stored.get(key) ?? null,
+    set: (key, text) => Boolean(stored.set(key, text)),
+    remove: (key) => stored.delete(key) || true,
+  };
+  return createPushClient({
+    device,
+    server,
+    memory: openPushMemory(store),
+    token,
+    isOnline: () => online,
+    now: () => now,
+    newId,
+    digest: async (text) => text.length.toString(16).padStart(64, "0"),
+    async alone(run) {
+      await run();
+      return true;
+    },
+    inboxChanged() {},
+  });
+}
+
+const status = (page: PushClient) => page.state.get().status;
+const becomes = (page: PushClient, wanted: string) =>
+  vi.waitFor(() => expect(status(page)).toBe(wanted));
+
+async function enabledPage(): Promise<PushClient> {
+  const page = openPage();
+  page.setContext(true, true);
+  await becomes(page, "disabled");
+  await page.enable();
+  expect(page.state.get()).toMatchObject({ status: "enabled", error: null });
+  return page;
+}
+
+beforeEach(() => {
+  stored = new Map();
+  token = createStore<string | null>("7|secret");
+  now = 0;
+  online = true;
+  permission = "undecided";
+  subscribed = false;
+  worker = { revision: "initial", generation: null };
+  tap = null;
+  registration = { generation: null, registered: false };
+  conflicts = 0;
+  serverCalls = [];
+  subscribing = Promise.resolve();
+});
+
+it("asks nobody by itself; after a press it stays on, also on later visits", async () => {
+  await enabledPage();
+  expect(worker.generation).toBe(registration.generation);
+  const later = openPage();
+  later.setContext(true, true);
+  await becomes(later, "enabled");
+  expect(serverCalls.filter((call) => call === "register")).toHaveLength(1);
+});
+
+it("registers whoever has allowed it before, but not who has turned it off", async () => {
+  permission = "granted";
+  const page = openPage();
+  page.setContext(true, true);
+  await becomes(page, "enabled");
+  await page.disable(true);
+  expect(status(page)).toBe("disabled");
+  expect([registration.registered, worker.generation, subscribed]).toEqual([false, null, false]);
+  const later = openPage();
+  later.setContext(true, true);
+  await vi.waitFor(() => expect(serverCalls.at(-1)).toBe("read"));
+  await becomes(later, "disabled");
+});
+
+it("leaves nothing behind for the next one who signs in on this phone", async () => {
+  const page = await enabledPage();
+  await page.disable();
+  token.set(null);
+  expect([stored.has(PUSH_KEYS.marker), worker.generation, subscribed]).toEqual([
+    false,
+    null,
+    false,
+  ]);
+
+  token.set("7|secret");
+  const again = openPage();
+  again.setContext(true, true);
+  await becomes(again, "enabled");
+  // Without a word, as when a session is ended elsewhere.
+  token.set("8|another");
+  await vi.waitFor(() => expect(worker.generation).toBeNull());
+  expect(stored.has(PUSH_KEYS.marker)).toBe(false);
+});
+
+it("turns off at once while the push service does not answer, and takes no late answer", async () => {
+  const page = openPage();
+  page.setContext(true, true);
+  await becomes(page, "disabled");
+  let answerLate = () => {};
+  subscribing = new Promise((resolve) => {
+    answerLate = resolve;
+  });
+  const enabling = page.enable();
+  await vi.waitFor(() => expect(worker.revision).not.toBe("initial"));
+  await page.disable(true);
+  expect(status(page)).toBe("disabled");
+  answerLate();
+  await enabling;
+  expect([status(page), registration.registered, worker.generation, subscribed]).toEqual([
+    "disabled",
+    false,
+    null,
+    false,
+  ]);
+});
+
+it("tries a press once more when something else came first", async () => {
+  conflicts = 1;
+  await enabledPage();
+  expect(registration.registered).toBe(true);
+});
+
+it("says so when the registration is no longer the one it made", async () => {
+  await enabledPage();
+  registration = { generation: newId(), registered: true };
+  const later = openPage();
+  later.setContext(true, true);
+  await vi.waitFor(() =>
+    expect(later.state.get()).toMatchObject({ status: "error", error: "changed" }),
+  );
+  expect(stored.has(PUSH_KEYS.marker)).toBe(false);
+});
+
+it("says what was last known while there is no network", async () => {
+  const page = await enabledPage();
+  page.setContext(false, null);
+  expect(status(page)).toBe("enabled");
+  const offline = openPage();
+  offline.setContext(false, null);
+  expect(status(offline)).toBe("enabled");
+});
+
+it("stops where another tab has turned it off, without a word to the server", async () => {
+  const [one, other] = [await enabledPage(), openPage()];
+  other.setContext(true, true);
+  await becomes(other, "enabled");
+  await one.disable(true);
+  serverCalls = [];
+  other.followOtherTab();
+  expect(status(other)).toBe("disabled");
+  expect(serverCalls).toEqual([]);
+});
+
+it("offers it once, to those who have not decided, and not at a table", async () => {
+  const page = openPage();
+  page.setContext(true, true);
+  await becomes(page, "disabled");
+  const shows = () => page.state.get().offer;
+  await vi.waitFor(() => expect(serverCalls).toContain("read"));
+  page.pauseOffers(true);
+  page.offer("7|secret");
+  expect(shows()).toBe(false);
+  page.pauseOffers(false);
+  expect(shows()).toBe(true);
+  page.dismissOffer();
+  page.offer("7|secret");
+  expect(shows()).toBe(false);
+});
+
+it("opens a tap when the account is known, and none that is two minutes old", async () => {
+  const page = await enabledPage();
+  const onTap = vi.fn();
+  page.taps.listen(onTap);
+  const payload = (): PushPayload => ({
+    v: "2",
+    destination: "inbox",
+    generation: registration.generation!,
+    notificationId: newId(),
+  });
+  hear("tapped", payload());
+  await vi.waitFor(() => expect(onTap).toHaveBeenLastCalledWith(PARTY));
+
+  // The phone lay in a pocket: the page looks the account up first.
+  onTap.mockClear();
+  page.setContext(false, null);
+  hear("tapped", payload());
+  await Promise.resolve();
+  expect(onTap).not.toHaveBeenCalled();
+  page.setContext(true, true);
+  await vi.waitFor(() => expect(onTap).toHaveBeenCalledWith(PARTY));
+
+  onTap.mockClear();
+  page.setContext(false, null);
+  page.taps.setOnDevicePath(true);
+  hear("tapped", payload());
+  await vi.waitFor(() => expect(onTap).toHaveBeenCalledWith(null));
+  now = 121_000;
+  page.taps.confirm();
+  page.setContext(true, true);
+  await becomes(page, "enabled");
+  expect(onTap).toHaveBeenCalledTimes(1);
+
+  online = false;
+  hear("tapped", payload());
+  await vi.waitFor(() =>
+    expect(onTap).toHaveBeenLastCalledWith({ kind: "inbox", available: false }),
+  );
+});

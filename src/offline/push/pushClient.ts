@@ -1,0 +1,412 @@
+import { tokenId } from "@/core/session/tokenId";
+import { createStore, type Store } from "@/core/store";
+import { type PushDevice, type PushError, PushFault } from "./pushDevice";
+import type { PushMemory } from "./pushMemory";
+import { mayOffer, noOffers, type OfferContext, shownOffer } from "./pushOffers";
+import { addressMark, registerDevice } from "./pushRegistration";
+import type { PushServer, PushServerState } from "./pushServer";
+import type { PushState, PushStatus } from "./pushState";
+import { createPushTaps, type PushTaps } from "./pushTaps";
+
+/** Registers this device for the messages of whoever is signed in, and keeps that true. */
+export interface PushClient {
+  state: Pick<Store<PushState>, "get" | "subscribe">;
+  taps: PushTaps;
+  /**
+   * Whether the player is here and can be reached, and whether their account wants messages; null
+   * while that is not known.
+   */
+  setContext(signedIn: boolean, setting: boolean | null): void;
+  sync(): Promise<void>;
+  /**
+   * To be called in the press itself. `turnOn` turns the account's setting on, where it is off, and
+   * answers whether it did.
+   */
+  enable(turnOn?: () => Promise<boolean>): Promise<void>;
+  /** With `explicit` this device is not registered again by itself. */
+  disable(explicit?: boolean): Promise<void>;
+  /** Shows the offer to turn it on, where this player has not answered it yet. */
+  offer(bearer: string | null, context?: OfferContext): void;
+  acceptOffer(): Promise<boolean>;
+  dismissOffer(remember?: boolean): void;
+  /** At a table nobody is asked anything, nor does the device work on this. */
+  pauseOffers(paused: boolean): void;
+  /** Another tab has changed what this device remembers. */
+  followOtherTab(): void;
+}
+
+export interface PushWorld {
+  /** Null where there are no push messages. */
+  device: PushDevice | null;
+  server: PushServer;
+  memory: PushMemory;
+  token: { get(): string | null; subscribe(listener: () => void): unknown };
+  isOnline(): boolean;
+  /** Milliseconds that never go back. */
+  now(): number;
+  newId(): string;
+  digest(text: string): Promise<string>;
+  /** Runs it unless another tab does so right now; answers whether it ran. */
+  alone(run: () => Promise<void>): Promise<boolean>;
+  inboxChanged(token: string | null): void;
+}
+
+interface Session {
+  bearer: string | null;
+  signedIn: boolean;
+  setting: boolean | null;
+  /** The registration that is known to work. */
+  active: string | null;
+  /** It ended in a way that only a press mends. */
+  blocked: boolean;
+  /** As it was when the session began: a tab that turns it off moves it. */
+  stop: string | null;
+}
+
+interface Press {
+  bearer: string | null;
+  permission: Promise<string>;
+  at: number;
+}
+
+/** How long a press waits for the account's setting. */
+const PRESS_LASTS_MS = 30_000;
+
+export function createPushClient(world: PushWorld): PushClient {
+  const { device, server, memory, token } = world;
+  const offers = noOffers();
+  const state = createStore<PushState>({
+    status: device ? "checking" : "unsupported",
+    error: null,
+    ...shownOffer(offers, "checking"),
+  });
+  let held = newSession(null);
+  /** Moves whenever what is under way has been overtaken. */
+  let epoch = 0;
+  /** What the worker knows the last attempt by. */
+  let claimed: string | null = null;
+  /** What the worker was told in vain to show no more. */
+  let owed: { generation: string | null; revision: string | null } | null = null;
+  let press: Press | null = null;
+  let isDeferred = false;
+  let isListening = false;
+
+  const taps = createPushTaps({
+    ...world,
+    active: () => (isWanted() ? held.active : null),
+    bearer: () => held.bearer,
+  });
+
+  function newSession(bearer: string | null): Session {
+    const stop = memory.stop();
+    return { bearer, signedIn: false, setting: null, active: null, blocked: false, stop };
+  }
+
+  const isStopped = () => held.blocked || memory.choice() === "off" || memory.stop() !== held.stop;
+  const isWanted = () => held.signedIn && held.setting === true && !isStopped();
+  const isBusy = () => ["enabling", "disabling"].includes(state.get().status);
+
+  /** Begins something; what it answers tells whether that is still wanted. */
+  function begin(): () => boolean {
+    epoch += 1;
+    const mine = epoch;
+    const { bearer } = held;
+    return () => mine === epoch && bearer === token.get();
+  }
+
+  function show(status: PushStatus, error: PushError | null = null): void {
+    state.set({ status, error, ...shownOffer(offers, status) });
+  }
+
+  const showAgain = () => show(state.get().status, state.get().error);
+
+  /** Without a network, and while nobody looks, that holds which held before. */
+  function showLastKnown(): void {
+    if (state.get().status !== "checking" && !isBusy()) showAgain();
+    else show(memory.marker() && !isStopped() ? "enabled" : "disabled");
+  }
+
+  /** Leaves all that has been begun, and what it would have come to. */
+  function letGo(): void {
+    begin();
+    held.active = null;
+    offers.context = null;
+    press = null;
+    taps.drop();
+  }
+
+  /** Notices that somebody else is signed in, or nobody any more. */
+  function follow(): void {
+    const bearer = token.get();
+    if (bearer === held.bearer && epoch > 0) return;
+    held = newSession(bearer);
+    letGo();
+    const marker = memory.marker();
+    if (marker && marker.sessionRef !== tokenId(bearer)) {
+      memory.forgetMarker();
+      void clear(marker.generation, claimed);
+    }
+    if (device) showLastKnown();
+  }
+
+  /** Nothing more is shown of a registration. What fails is tried again before the next one. */
+  async function clear(generation: string | null, revision: string | null): Promise<boolean> {
+    const debt = { generation, revision };
+    owed = debt;
+    try {
+      await device?.clear(generation, revision);
+      const isInUse = memory.marker() || memory.pending() || state.get().status === "enabling";
+      if (!isInUse) await device?.unsubscribe();
+    } catch {
+      return false;
+    }
+    if (owed === debt) owed = null;
+    if (claimed === revision) claimed = null;
+    return true;
+  }
+
+  /** Whether this device can be registered at all. */
+  async function isReady(): Promise<boolean> {
+    if (!device) return false;
+    const obstacle = await device.prepare().catch(() => "unavailable" as const);
+    if (obstacle) {
+      show(obstacle);
+      return false;
+    }
+    if (!isListening) device.listen(taps.hear);
+    isListening = true;
+    if (owed) await clear(owed.generation, owed.revision);
+    const isUnowned = () => !memory.marker() && !memory.pending();
+    const foreign = isUnowned() ? await device.shown().catch(() => null) : null;
+    if (foreign && isUnowned()) await clear(foreign, null);
+    return true;
+  }
+
+  /** What the server says, or null after showing why it does not help. */
+  async function readServer(isLive: () => boolean): Promise<PushServerState | null> {
+    const { state: now } = await server.read();
+    if (!isLive()) return null;
+    if (now?.available) return now;
+    if (!now) show("error", "generic");
+    else show(device?.isWeb && !now.applicationServerKey ? "notConfigured" : "unavailable");
+    return null;
+  }
+
+  async function sync(): Promise<void> {
+    follow();
+    if (!device || !held.signedIn || held.setting === null || isBusy()) return;
+    const isLive = begin();
+    if (["error", "unavailable"].includes(state.get().status)) show("checking");
+    if (!(await isReady()) || !isLive()) return;
+    const now = await readServer(isLive);
+    if (!now) return;
+    const marker = memory.marker();
+    if (!marker || isStopped()) return enableByItself(device, now, isLive);
+    if (!now.registered || now.generation !== marker.generation) {
+      held.blocked = true;
+      show("error", memory.forgetMarker() ? "changed" : "storage");
+      await clear(marker.generation, claimed);
+      return;
+    }
+    held.active = marker.generation;
+    void taps.take(marker, device);
+    const address = await device.existing(now.applicationServerKey).catch(() => null);
+    const isSame = address && (await addressMark(world, address.text)) === marker.address;
+    if (!isLive()) return;
+    if (isSame) show("enabled");
+    else await register(device, { now });
+  }
+
+  /** Whoever has allowed messages before needs no press on each visit. */
+  async function enableByItself(
+    to: PushDevice,
+    now: PushServerState,
+    isLive: () => boolean,
+  ): Promise<void> {
+    if (!isWanted()) return show("disabled");
+    const permission = await to.permission();
+    if (!isLive()) return;
+    offers.undecided = permission === "undecided";
+    isDeferred = offers.paused;
+    if (permission === "denied") return show("denied");
+    if (permission === "undecided" || isDeferred) return show("disabled");
+    const hasRun = await world.alone(async () => {
+      if (isLive() && !memory.marker()) await register(to, { now, isQuiet: true });
+    });
+    if (!hasRun && isLive()) show("disabled");
+  }
+
+  interface Wish {
+    now?: PushServerState;
+    /** The answer that the player gives to the press. */
+    pressed?: Promise<string>;
+    /** Nobody has asked for it: when it fails, it is only off. */
+    isQuiet?: boolean;
+  }
+
+  async function register(to: PushDevice, { now, pressed, isQuiet }: Wish): Promise<void> {
+    const isLive = begin();
+    const earlier = memory.marker()?.generation ?? null;
+    let revision: string | null = null;
+    show("enabling");
+    try {
+      if (!(await isReady())) return;
+      const permission = await (pressed ?? to.permission());
+      if (!isLive()) return;
+      offers.undecided = permission === "undecided";
+      if (permission !== "granted") {
+        if (memory.choice() === null) memory.choose("asked");
+        show("denied", memory.forgetMarker() ? null : "storage");
+        await clear(earlier, claimed);
+        return;
+      }
+      const known = now ?? (await readServer(isLive));
+      if (!known) return;
+      const attempt = {
+        bearer: held.bearer,
+        now: known,
+        isPressed: pressed !== undefined,
+        isLive,
+        claimed(id: string | null) {
+          revision = id;
+          if (isLive()) claimed = id;
+        },
+      };
+      held.active = await registerDevice({ ...world, device: to }, attempt);
+      show("enabled");
+    } catch (error) {
+      if (isLive()) {
+        held.blocked = true;
+        memory.forgetMarker();
+        if (isQuiet) show("disabled");
+        else show("error", error instanceof PushFault ? error.reason : "generic");
+      }
+      await clear(earlier, revision);
+    }
+  }
+
+  async function enable(turnOn?: () => Promise<boolean>): Promise<void> {
+    follow();
+    const { bearer, signedIn, setting } = held;
+    if (!device || !signedIn || setting === null || isBusy() || !(setting || turnOn)) return;
+    const permission = device.askPermission();
+    held.blocked = false;
+    held.stop = memory.stop();
+    memory.choose("asked");
+    offers.context = null;
+    if (setting || !turnOn) return register(device, { pressed: permission });
+    const mine = { bearer, permission, at: world.now() };
+    press = mine;
+    // The registration follows when the setting has arrived.
+    if (!(await turnOn()) && press === mine) press = null;
+  }
+
+  async function disable(explicit = false): Promise<void> {
+    follow();
+    if (!device) return;
+    const generation = held.active ?? memory.marker()?.generation ?? null;
+    letGo();
+    const isLive = begin();
+    held.blocked = true;
+    const stored = [memory.forgetMarker()];
+    if (explicit) stored.push(memory.moveStop(world.newId()), memory.choose("off"));
+    const isStored = !stored.includes(false);
+    // Even if nothing has come of it yet: an attempt that is under way ends here.
+    const hasAny = generation !== null || claimed !== null || isBusy();
+    if (hasAny) show("disabling");
+    const [isCleared, isRemoved] = await Promise.all([
+      !hasAny || clear(generation, claimed),
+      generation === null || removeFromServer(generation),
+    ]);
+    if (!isLive()) return;
+    if (!isStored) show("error", "storage");
+    else if (isCleared && isRemoved) show("disabled");
+    else show("error", "generic");
+  }
+
+  async function removeFromServer(generation: string): Promise<boolean> {
+    const { status, state: left } = await server.remove(world.newId(), generation, held.bearer);
+    if (left || status !== 409) return left !== null;
+    // An attempt that was under way has come first. In another tab it may be on again by now.
+    const { state: now } = await server.read();
+    if (!now?.registered || !now.generation) return now !== null;
+    if (memory.marker()) return true;
+    return (await server.remove(world.newId(), now.generation, held.bearer)).state !== null;
+  }
+
+  function setContext(signedIn: boolean, setting: boolean | null): void {
+    follow();
+    const before = { ...held };
+    held.signedIn = signedIn && held.bearer !== null;
+    if (!device) return;
+    if (!held.signedIn) {
+      held.active = null;
+      if (!before.signedIn) return;
+      begin();
+      showLastKnown();
+      return;
+    }
+    if (setting === null) return;
+    held.setting = setting;
+    if (!setting) {
+      if (memory.marker() || before.active || isBusy()) void disable();
+      else if (before.setting !== false) void sync();
+      return;
+    }
+    if (before.setting === false) held.blocked = false;
+    const pressed = press;
+    press = null;
+    const isWaitedFor = pressed && world.now() - pressed.at < PRESS_LASTS_MS;
+    const isNews = !before.signedIn || before.setting !== true;
+    if (isWaitedFor) void register(device, { pressed: pressed.permission });
+    else if (isNews || (memory.marker() && !held.active)) void sync();
+  }
+
+  if (device) token.subscribe(follow);
+  follow();
+  return {
+    state,
+    taps,
+    setContext,
+    sync,
+    enable,
+    disable,
+    offer(bearer, context = "social") {
+      follow();
+      const isTheirs = bearer !== null && bearer === held.bearer && isWanted();
+      if (!isTheirs || !mayOffer(state.get().status, context, memory)) return;
+      offers.context = context;
+      showAgain();
+    },
+    async acceptOffer() {
+      if (state.get().status === "enabled") {
+        offers.context = null;
+        memory.choose("asked");
+        showAgain();
+        return true;
+      }
+      await enable();
+      return state.get().status === "enabled";
+    },
+    dismissOffer(remember = true) {
+      offers.context = null;
+      if (remember) memory.choose("dismissed");
+      showAgain();
+    },
+    pauseOffers(paused) {
+      offers.paused = paused;
+      showAgain();
+      if (!paused && isDeferred) void sync();
+    },
+    followOtherTab() {
+      if (!device) return;
+      const isOurs = memory.marker()?.sessionRef === tokenId(held.bearer);
+      // It was turned on again there.
+      if (isOurs && memory.choice() !== "off") held.stop = memory.stop();
+      if (!isStopped()) return void sync();
+      letGo();
+      void clear(null, claimed);
+      show("disabled");
+    },
+  };
+}

@@ -1,0 +1,77 @@
+import { isRecord } from "@/core/isRecord";
+import { localStore, type TextStore } from "@/core/storage";
+import { isUuid } from "./pushMessage";
+
+/** The registration of this device, and the session that made it. */
+export interface DeviceMarker {
+  v: 1;
+  sessionRef: string;
+  generation: string;
+  /** Where messages went when it was made, as a digest. */
+  address?: string;
+}
+
+/** What was answered when the player was asked, or asked for it; null: nothing yet. */
+export type PushChoice = "asked" | "off" | "dismissed" | null;
+
+/** What this device remembers of push messages, for all tabs. Writes answer whether they are stored. */
+export interface PushMemory {
+  marker(): DeviceMarker | null;
+  keepMarker(marker: DeviceMarker): boolean;
+  forgetMarker(): boolean;
+  /** The registration that is being written right now, perhaps in another tab. */
+  pending(): DeviceMarker | null;
+  keepPending(marker: DeviceMarker): void;
+  forgetPending(marker: DeviceMarker): void;
+  choice(): PushChoice;
+  choose(choice: NonNullable<PushChoice>): boolean;
+  /** Changes whenever the player turns it off, in whichever tab. */
+  stop(): string | null;
+  moveStop(id: string): boolean;
+}
+
+export const PUSH_KEYS = {
+  marker: "tarnivo.push-intent.v1",
+  pending: "tarnivo.push-pending.v1",
+  choice: "tarnivo.push-auto.v1",
+  stop: "tarnivo.push-stop.v1",
+} as const;
+
+const LONGEST_MARKER = 256;
+const CHOICES: readonly PushChoice[] = ["asked", "off", "dismissed"];
+
+export function openPushMemory(store: TextStore = localStore): PushMemory {
+  const read = (key: string) => readMarker(store.get(key));
+  return {
+    marker: () => read(PUSH_KEYS.marker),
+    keepMarker: (marker) => store.set(PUSH_KEYS.marker, JSON.stringify(marker)),
+    forgetMarker: () => store.remove(PUSH_KEYS.marker),
+    pending: () => read(PUSH_KEYS.pending),
+    keepPending: (marker) => void store.set(PUSH_KEYS.pending, JSON.stringify(marker)),
+    forgetPending({ generation }) {
+      if (read(PUSH_KEYS.pending)?.generation === generation) store.remove(PUSH_KEYS.pending);
+    },
+    choice: () => CHOICES.find((known) => known === store.get(PUSH_KEYS.choice)) ?? null,
+    choose: (choice) => store.set(PUSH_KEYS.choice, choice),
+    stop: () => store.get(PUSH_KEYS.stop),
+    moveStop: (id) => store.set(PUSH_KEYS.stop, id),
+  };
+}
+
+function readMarker(text: string | null): DeviceMarker | null {
+  if (text === null || text.length > LONGEST_MARKER) return null;
+  try {
+    const value: unknown = JSON.parse(text);
+    const { v, sessionRef, generation, address } = isRecord(value) ? value : {};
+    if (v !== 1 || !/^\d{1,20}$/.test(String(sessionRef)) || !isUuid(generation)) return null;
+    if (address !== undefined && !/^[0-9a-f]{64}$/.test(String(address))) return null;
+    return {
+      v,
+      sessionRef: String(sessionRef),
+      generation,
+      ...(address !== undefined && { address: String(address) }),
+    };
+  } catch {
+    return null;
+  }
+}
