@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { useMe, useUserChannel } from "@/account/useMe";
 import { leaseRealtime } from "@/core/realtime/lease";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import type { OlderLines } from "../chat/Conversation";
 import type { ChatMessage } from "../chat/chatMessages";
@@ -30,19 +31,21 @@ export function usePartyChat(partyId: string): PartyConversation {
     setHasOlder(true),
   );
   const hidden = useRef<readonly (string | null)[]>([]);
+  const [reads] = useState(createAnswerOrder);
 
   /** The server answers all that was ever said; `keep` says what of it is wanted. */
   const read = useCallback(
     async (keep: (lines: readonly ChatMessage[]) => void): Promise<number> => {
+      const isNews = reads.ask();
       const { ok, status, data } = await partyApi.messages();
       if (!ok || !data) return status;
-      hidden.current = data.hidden ?? [];
+      if (isNews(ok)) hidden.current = data.hidden ?? [];
       const isSeen = ({ user }: ChatMessage) => !hidden.current.includes(user.publicId);
       retain(isSeen);
       keep((data.messages ?? []).map(readPartyLine).filter(isSeen));
       return status;
     },
-    [retain],
+    [retain, reads],
   );
   const reread = useCallback(() => read(merge), [read, merge]);
 
