@@ -48,7 +48,7 @@ export function RematchPanel({
   const key = opponent && statusKeyOf(phase);
   const open = kind === "offered" || kind === "incoming";
   return (
-    <div className="flex flex-col gap-2" data-testid="rematch">
+    <div className="game-result__next" data-testid="rematch">
       <p role="status" className="rematch-status" dir="auto">
         {key && t(key, { name: opponent.name })}
       </p>
