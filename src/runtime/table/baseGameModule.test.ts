@@ -82,6 +82,20 @@ it("keeps quiet about a lost answer when the move has come by another way", asyn
   expect(toast(table)).toBe("");
 });
 
+it("takes its doubt back when the live channel brings the move before the table is read", async () => {
+  let answer: (outcome: "unchanged") => void = () => {};
+  const resync = () => new Promise<"unchanged">((resolve) => (answer = resolve));
+  const { table, deliver } = await mounted({ resync });
+  deliver({ turn: 1, moveSeq: 4 });
+  table.send({ type: "move" });
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(toast(table)).toBe("errors.unconfirmed");
+  deliver({ turn: 2, moveSeq: 5 });
+  answer("unchanged");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(toast(table)).toBe("");
+});
+
 it("lets the next move be, whatever a slow answer says of the one before", async () => {
   let answer: (outcome: "unchanged") => void = () => {};
   const resync = () => new Promise<"unchanged">((resolve) => (answer = resolve));

@@ -81,8 +81,10 @@ function lapseCommand(table: Table, number: number): void {
   const conclude = (outcome: ResyncOutcome) => {
     // What a slow answer says of this move must not take back the one that has followed.
     if (!table.host || number !== table.commandSeq) return;
-    if (outcome === "newer") clearFeedback(table, "toast");
-    table.onSettled("uncertain", isPlayed ? "newer" : outcome);
+    // The live channel may have brought it first.
+    const known = hasPlayedOn(table) ? "newer" : outcome;
+    if (known === "newer" && !isPlayed) clearFeedback(table, "toast");
+    table.onSettled("uncertain", known);
     table.repaint();
   };
   if (host.resync) host.resync().then(conclude, () => conclude("failed"));
