@@ -116,6 +116,7 @@ it.each([
     "a flag on an open cell",
     { secret: { ...race().secret, 1: { ...race().secret[1], flags: [40] } } },
   ],
+  ["a last move off the field", { lastMove: { player: 1, type: "reveal", row: 9, col: 0 } }],
   ["a player's view", rules.forPlayer!(race(), 1)],
 ])("reads no save with %s", (_name, damage) => {
   expect(rules.readState({ ...race(), ...damage })).toBeNull();

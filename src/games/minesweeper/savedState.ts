@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
 import { isHex } from "@/games/seal/seal";
 import { readShared, turnFitsPhase } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
@@ -33,7 +34,7 @@ export function readMinesweeper(raw: unknown): MinesweeperState | null {
     isEmpty(saved.privateBoard) &&
     isRecord(myStats) &&
     myStats.player === null &&
-    (lastMove === null || isRecord(lastMove)) &&
+    (lastMove === null || isLastMove(lastMove, players)) &&
     (endReason === null || typeof endReason === "string") &&
     Array.isArray(saved.options);
   if (!valid) return null;
@@ -46,6 +47,19 @@ function isRunning({ players, phase, ready, secret }: MinesweeperState): boolean
   const isReady = players.every((player) => ready[player]);
   const hasCleared = (player: PlayerId) => secret[player]!.revealed.length >= SAFE_CELLS;
   return isReady === (phase === "race") && !players.some(hasCleared);
+}
+
+function isLastMove(value: unknown, players: readonly PlayerId[]): boolean {
+  if (!isRecord(value)) return false;
+  const { player, type, row, col, outcome, revealed } = value;
+  const isPlace = [row, col].every((at) => isCount(at) && at < FIELD.size);
+  return (
+    players.includes(player as PlayerId) &&
+    ["ready", "reveal", "toggle_flag", "recover", "hidden"].includes(type as string) &&
+    ["safe", "mine", "flagged", "unflagged", null].includes(outcome as string | null) &&
+    (isPlace || (row === null && col === null)) &&
+    isCount(revealed)
+  );
 }
 
 function isSecret(value: unknown, minefield: readonly Cell[]): value is MinesweeperSecret {
