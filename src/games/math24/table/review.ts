@@ -23,11 +23,11 @@ export function reviewHtml(table: Math24Table, state: Math24State): string {
   const solutionOf = ({ solution, numbers }: Math24Round) => {
     if (solution === null) return "";
     const steps = programSteps(numbers, decodeProgram(solution), number);
-    const items = steps.map((step) => `<li>${escapeHtml(step)}</li>`).join("");
+    const items = steps.map((step) => `<li dir="ltr">${escapeHtml(step)}</li>`).join("");
     return (
       `<p class="m24-solution"><span>${text("ui.oneSolution")}</span>` +
       `<span class="m24-formula" dir="ltr">${escapeHtml(solutionText(numbers, solution, number))}</span></p>` +
-      `<ol class="m24-steps" dir="ltr" aria-label="${text("ui.solutionSteps")}">${items}</ol>`
+      `<ol class="m24-steps" aria-label="${text("ui.solutionSteps")}">${items}</ol>`
     );
   };
 
