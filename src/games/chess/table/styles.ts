@@ -24,7 +24,8 @@ export const STYLES = `
 .chs-promo-intro { margin: 0; color: var(--qeb-text-mid); font-size: 0.85rem; text-align: center; }
 .chs-promo-grid { display: grid; grid-template-columns: repeat(4, minmax(0, 1fr)); gap: 0.4rem; }
 .qeb-game .chs-promo-btn { display: grid; justify-items: center; align-content: start; gap: 0.2rem; min-height: 88px; padding: 0.4rem 0.15rem; border: 1.5px solid rgb(246 248 255 / 0.14); border-radius: 0.9rem; background: rgb(246 248 255 / 0.08); color: inherit; transition: transform var(--qeb-fast) var(--qeb-ease-out); }
-.chs-promo-btn:is(:hover, :focus-visible) { border-color: var(--qeb-action); }
+.chs-promo-btn:focus-visible { border-color: var(--qeb-action); }
+@media (hover: hover) { .chs-promo-btn:hover { border-color: var(--qeb-action); } }
 .chs-promo-btn:active { transform: scale(0.96); }
 .chs-promo-btn img { width: clamp(38px, 13cqw, 52px); height: auto; }
 .chs-promo-copy { display: grid; font-size: 0.84rem; line-height: 1.35; text-align: center; }

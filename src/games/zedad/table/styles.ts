@@ -6,7 +6,9 @@ export const STYLES = `
 .qeb-game .zedad-tile svg { flex: none; width: 2.2rem; height: 2.2rem; transition: transform 0.14s; }
 .qeb-game .zedad-tile[aria-pressed="true"] { border-color: var(--turn-c); background: color-mix(in srgb, var(--turn-c) 24%, transparent); }
 .qeb-game .zedad-tile:not([aria-pressed="true"], .zedad-rotate) svg { opacity: 0.82; }
-.qeb-game .zedad-tile:is(:hover, :focus-visible):not(:disabled) { border-color: var(--turn-c); }
+.qeb-game .zedad-tile:focus-visible:not(:disabled) { border-color: var(--turn-c); }
+/* A finger leaves its hover behind: two tiles would look chosen. */
+@media (hover: hover) { .qeb-game .zedad-tile:hover:not(:disabled) { border-color: var(--turn-c); } }
 .qeb-game .zedad-tile:disabled { opacity: 0.46; cursor: default; }
 .qeb-game .zedad-rotate { background: rgb(246 248 255 / 0.14); }
 .qeb-game .zedad-rotate-glyph { fill: none; stroke: currentColor; stroke-width: 2.3; stroke-linecap: round; stroke-linejoin: round; }
