@@ -97,10 +97,10 @@ export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
       const player = cellAt(board, spot.row, spot.col);
       this.setDisc(spot, player === null ? null : colorOfPlayer(state, player));
     }
-    this.lastDisc.setVisible(lastMove !== null);
-    if (lastMove) this.moveTo(this.lastDisc, spotOf(lastMove));
+    this.lastDisc.setVisible(false);
     this.winningLines?.clear();
     if (animate && lastMove && !(await this.fall(spotOf(lastMove)))) return;
+    if (lastMove) this.moveTo(this.lastDisc, spotOf(lastMove)).setVisible(true);
     if (state.winningCells.length > 1) this.drawLines(state, animate);
   }
 

@@ -29,7 +29,10 @@ export function present(table: Table): TablePresentation<OthelloState> {
     status(state) {
       if (state.turn === null) return null;
       const passed = passLine(table, state);
-      if (!table.mayMove(state)) return passed ? { tone: "idle", text: passed } : null;
+      if (!table.mayMove(state)) {
+        const isMine = state.lastPass?.player === table.host?.match.myPlayerId;
+        return passed ? { tone: isMine ? "alert" : "idle", text: passed } : null;
+      }
       const left = table.counted("ui.remaining", state.emptyCount);
       return { tone: "active", text: table.joined(passed ?? table.text("ui.moveChoices"), left) };
     },
