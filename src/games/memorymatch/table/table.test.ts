@@ -41,6 +41,16 @@ it.each([
   expect([table.els.toast?.textContent, intents()]).toEqual([reason, 0]);
 });
 
+it("takes no third tap on one phone before the other player sees the cards closed", async () => {
+  const { table, scene, intents } = await open(flip(deal(), 3, 4), { me: { myPlayerId: null } });
+  Object.assign(scene, { busy: true });
+  table.onCardTap(5);
+  expect(intents()).toBe(0);
+  Object.assign(scene, { busy: false });
+  table.onCardTap(5);
+  expect(intents()).toBe(1);
+});
+
 it("begins to turn a card while its flip is sent, and takes it back when that is refused", async () => {
   const { table, scene, intents, answers } = await open(seen(deal()));
   table.targets!.buttonAt(1, 2)!.click();

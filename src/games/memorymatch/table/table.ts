@@ -39,7 +39,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
 
   onCardTap(index: number): void {
     const { state } = this;
-    if (!state || !this.guardTap(state)) return;
+    if (!state || this.isPassedOn(state) || !this.guardTap(state)) return;
     if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
     else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
@@ -47,6 +47,12 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
 
   override takeBackMove(): void {
     this.scene?.cancelTurn();
+  }
+
+  /** On one phone, a hasty third tap would be the next player's first card. */
+  private isPassedOn({ lastMove }: MemoryMatchState): boolean {
+    const isShared = this.host?.match.myPlayerId === null;
+    return isShared && lastMove?.matched === false && this.isMoving();
   }
 
   override hintsFor(state: MemoryMatchState): boolean {
