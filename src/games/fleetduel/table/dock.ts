@@ -68,11 +68,13 @@ export function renderDock(table: FleetTable, state: FleetState): void {
   const wasHere = acts!.contains(table.doc().activeElement);
   const arranges = isArranging(table, state);
   const battles = state.phase !== "deploy";
-  tray!.hidden = !arranges;
-  acts!.hidden = !arranges;
+  // While the rival lays out a fleet there is nothing to press, and the board keeps its size.
+  const waits = !arranges && !battles && !table.spectating();
+  tray!.hidden = !arranges && !waits;
+  acts!.hidden = !arranges && !waits;
   mini!.hidden = !battles;
-  // While the rival lays out a fleet, there is nothing to press.
-  hud!.hidden = !arranges && !battles;
+  hud!.hidden = !arranges && !battles && !waits;
+  hud!.classList.toggle("fd-hud--waits", waits);
   hud!.classList.toggle("fd-hud--peek", battles);
   if (arranges) {
     renderArranging(table, state);

@@ -7,6 +7,7 @@ export const STYLES = `
 .qeb-game .qeb-hud:has(.fd-tray) { grid-template-columns: minmax(0, 1fr); width: 100%; min-width: 0; max-width: 30rem; gap: 0.35rem; padding: 0.35rem; }
 .qeb-game .qeb-hud[hidden] { display: none; }
 .qeb-game .qeb-hud:has(.fd-tray) [hidden] { display: none; }
+.qeb-game .qeb-hud.fd-hud--waits { visibility: hidden; }
 .qeb-game .qeb-hud.fd-hud--peek { width: auto; padding: 0; }
 
 .qeb-game .fd-tray { display: flex; gap: 0.35rem; min-width: 0; direction: ltr; }
