@@ -1,10 +1,11 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { tweenTo } from "@/runtime/scene/motion";
+import { tweenTo, wait } from "@/runtime/scene/motion";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
 import { GAME_COLORS, hexColorToInt, MOTION_TOKENS, milliseconds } from "@/runtime/tokens";
-import { DICE } from "../card";
+import { DICE, isFiveKind } from "../card";
 import { type DiceScoreState, isHeld } from "../state";
 import { DIE_Y, dieAt, dieX, slotOf, TRAY } from "./layout";
 import { DIE_TEXTURE, paintDie, paintHold, paintTray } from "./painting";
@@ -20,6 +21,7 @@ const LAND_MS = milliseconds(MOTION_TOKENS.diceLand);
 /** Faces that flash by while a die tumbles. */
 const TUMBLE = { faces: 4, angle: 26, leap: 26, scale: 0.86, nextMs: 28 };
 const HOP = { plain: 5, bonus: 14, nextMs: 40 };
+const SPARKS = { colors: [0xffd76a, 0xffffff], depth: 5, count: 9, reach: 46 };
 const ALPHAS = { blank: 0.65, recorded: 0.5 };
 const FREE_DOT = { radius: 3, alpha: 0.3, y: 116 };
 
@@ -86,6 +88,7 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
     const moves = animate && !this.prefersStillness();
     this.glow.setAlpha(0);
     if (moves && isBonus) this.shine();
+    if (moves && rolls > 0 && isFiveKind(dice)) void this.celebrate(moveSeq);
     for (const [place, die] of this.dice.entries()) {
       const face = faces[place] ?? 0;
       const alpha = face === 0 ? ALPHAS.blank : isLanding ? ALPHAS.recorded : 1;
@@ -125,6 +128,14 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
     const half = { ms: LAND_MS / 2, delay, ease: "Sine.easeOut", yoyo: true };
     if (!(await tweenTo(this, die, { y }, half)) || !isBonus) return;
     await tweenTo(this, die, { alpha: ALPHAS.recorded }, { ms: LAND_MS, delay: 2 * LAND_MS });
+  }
+
+  /** Five of a kind, once the last die has landed. */
+  private async celebrate(revision: number): Promise<void> {
+    if (!(await wait(this, LAND_MS + DICE * TUMBLE.nextMs)) || this.revision !== revision) return;
+    this.shine();
+    for (let place = 0; place < DICE; place++)
+      void burst(this, { x: dieX(place), y: DIE_Y }, SPARKS);
   }
 
   private shine(): void {

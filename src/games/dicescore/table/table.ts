@@ -12,6 +12,7 @@ import {
   categoryPoints,
   DICE,
   isCategory,
+  isFiveKind,
   jokerApplies,
   MOST_ROLLS,
   openCategories,
@@ -142,7 +143,11 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     if (open.length === 1 && !mayRoll(card, dice, rolls)) this.selected = open[0]!;
     const holdsOne = (page: readonly Category[]) =>
       page.some((category) => open.includes(category));
-    if (!holdsOne(CATEGORY_PAGES[this.page]!)) this.page = CATEGORY_PAGES.findIndex(holdsOne);
+    if (isFiveKind(dice) && open.includes("fiveKind")) {
+      this.page = CATEGORY_PAGES.findIndex((page) => page.includes("fiveKind"));
+    } else if (!holdsOne(CATEGORY_PAGES[this.page]!)) {
+      this.page = CATEGORY_PAGES.findIndex(holdsOne);
+    }
   }
 
   override handleEvent(event: GameEvent): void {
