@@ -1,7 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
 import type { HillBike } from "../../bike";
-import { clamp, toX, toY, type View } from "./view";
+import { clamp, toX, toY, VIEW_WIDTH, type View } from "./view";
 
 /* Words that rise from the player after a stunt, and from a popped balloon. */
 
@@ -73,7 +73,8 @@ export function createCallouts(scene: Engine.Scene, isRtl: boolean): Callouts {
       const age = view.clock - toldAt;
       const isOn = isPlayed && age >= 0 && age <= SECONDS;
       if (isOn && (!view.still || x === 0)) {
-        x = clamp(toX(view, player.x), 90, 390);
+        const half = Math.max(...words.map((text) => text.width)) / 2 + 8;
+        x = clamp(toX(view, player.x), half, VIEW_WIDTH - half);
         y = clamp(toY(view, player.y) - 2.6 * view.zoom, view.top + 24, view.bottom - 70);
       }
       const fadeIn = view.still ? age / 0.15 : 1;

@@ -123,8 +123,8 @@ export type Mark = keyof typeof MARKS;
 export const MARKS = {
   ...BIKES,
   ...signs,
-  /** A line is this, drawn out; it begins at its anchor. */
-  line: white(8, 8, shape(0, 0, 8, 0, 8, 8, 0, 8), [0, 0.5]),
+  /** A line is this, drawn out; it begins at its anchor. It is painted broader, for a clean edge. */
+  line: white(8, 8, shape(-1, -1, 9, -1, 9, 9, -1, 9), [0, 0.5]),
   disc: white(48, 48, disc(24, 24, 23)),
   ring: white(96, 96, (context) => {
     context.lineWidth = 6;
