@@ -86,3 +86,22 @@ it.each([
   const { table } = await open({ lastMove, moveSeq: 1 });
   expect(table.presentation().lastMove?.(table.state!)).toBe(told);
 });
+
+it("tells of the walls around a cell, and whether another one fits", async () => {
+  const t = (key: string, values?: Record<string, unknown>) =>
+    [key.replace("ui.a11y.", ""), values?.content].filter(Boolean).join(": ");
+  const { table, deliver } = await mountWithoutEngine(new QuoridorModule(), { t });
+  deliver(position({ walls: [wall(3, 4, "h")], reserves: [10, 9] }));
+  const label = (row: number, col: number) =>
+    table.targets!.buttonAt(row, col)!.getAttribute("aria-label");
+  expect([label(3, 4), label(4, 5), label(3, 3)]).toEqual([
+    expect.stringMatching(/^cell: empty.+walled\.below$/),
+    expect.stringMatching(/^cell: empty.+walled\.above$/),
+    "cell: empty",
+  ]);
+  table.els["wall-mode"]!.click();
+  expect([label(3, 4), label(6, 6)]).toEqual([
+    expect.stringMatching(/taken$/),
+    expect.stringMatching(/free$/),
+  ]);
+});

@@ -1,7 +1,7 @@
 import "@/runtime/table/styles/dock.css";
 import { lateModule } from "@/core/late/lateModule";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { isOnBoard, spotsOf } from "@/runtime/grid/spots";
+import { isOnBoard, type Spot, spotsOf } from "@/runtime/grid/spots";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
@@ -35,6 +35,13 @@ const CELL_SPOTS = spotsOf(SIZE, SIZE);
 const ANCHOR_SPOTS = spotsOf(ANCHORS, ANCHORS);
 /** A wall that costs the rival so many steps is worth a notice. */
 const LONG_DETOUR = 3;
+
+const SIDES = [
+  { name: "above", down: -1, right: 0 },
+  { name: "right", down: 0, right: 1 },
+  { name: "below", down: 1, right: 0 },
+  { name: "left", down: 0, right: -1 },
+] as const;
 
 /** The quoridor table: a step is one tap, a wall is placed as a preview and then confirmed. */
 export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
@@ -222,24 +229,33 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
 
   private showTargets(state: QuoridorState, { interactive, preview }: BoardHints): void {
     if (this.mode === "wall") {
+      const wallAt = (spot: Spot): WallSlot => ({
+        ...spot,
+        orientation: preview?.orientation ?? "h",
+      });
       const orientation = this.text(`ui.orientation.${preview?.orientation ?? "h"}`);
       this.targets?.update(
         ANCHOR_SPOTS.map((spot) => ({
           ...spot,
           ...boxAround(anchorPoint(spot)),
           available: interactive,
-          label: this.cellText("ui.a11y.wall", spot, { orientation }),
+          label: this.joined(
+            this.cellText("ui.a11y.wall", spot, { orientation }),
+            this.wallStateOf(state, wallAt(spot)),
+          ),
         })),
       );
       return;
     }
+    const ways = buildGraph(state.walls);
     this.targets?.update(
       CELL_SPOTS.map((spot) => {
         const cell = cellOf(spot.row, spot.col);
+        const content = this.joined(this.contentOf(state, cell), ...this.wallsAround(ways, spot));
         return {
           ...spot,
           ...boxAround(centreOf(cell)),
-          label: this.cellText("ui.a11y.cell", spot, { content: this.contentOf(state, cell) }),
+          label: this.cellText("ui.a11y.cell", spot, { content }),
           available: interactive && state.legalMoves.includes(cell),
         };
       }),
@@ -249,6 +265,21 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
   private contentOf({ players, pawns }: QuoridorState, cell: number): string {
     const seat = pawns.indexOf(cell);
     return seat < 0 ? this.text("ui.a11y.empty") : this.isolatedName(players[seat]!);
+  }
+
+  /** Whether a wall fits there, for whoever cannot see it. */
+  private wallStateOf(state: QuoridorState, wall: WallSlot): string {
+    if (isLegalWall(state, wall)) return this.text("ui.a11y.free");
+    return this.text(wallConflicts(state.walls, wall) ? "ui.a11y.taken" : "ui.a11y.closed");
+  }
+
+  /** The sides of a cell on which a wall stands. */
+  private wallsAround(ways: ReturnType<typeof buildGraph>, { row, col }: Spot): string[] {
+    return SIDES.filter(
+      ({ down, right }) =>
+        isOnBoard(SIZE, SIZE, row + down, col + right) &&
+        !ways[cellOf(row, col)]!.includes(cellOf(row + down, col + right)),
+    ).map(({ name }) => this.text(`ui.a11y.walled.${name}`));
   }
 
   private sayDetour(before: QuoridorState, { lastMove, walls, pawns, players }: QuoridorState) {
