@@ -63,6 +63,8 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   private aimed: Cell | null = null;
   /** The cell of the block that is on its way to the referee. */
   private sent: Cell | null = null;
+  /** The last block is still in the air: its cell is marked when it lies there. */
+  private isFalling = false;
 
   constructor(private readonly onCellTap: (cell: Cell) => void) {
     super("towers-board");
@@ -111,7 +113,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     this.ghost.setVisible(false);
     if (this.sent) this.showGhost(this.sent, SENT_ALPHA);
     if (hints.interactive) for (const target of current.legalTargets) this.drawTarget(target);
-    if (current.lastMove) this.drawLastMove(current.lastMove);
+    if (current.lastMove && !this.isFalling) this.drawLastMove(current, current.lastMove);
   }
 
   protected async renderState(
@@ -131,8 +133,13 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
       if (!isNew)
         this.showTower(cell, tower ? seatOf(players, tower.owner) : 0, tower?.height ?? 0);
     }
+    this.isFalling = animate && lastMove !== null;
     this.renderHints(hints);
-    if (animate && lastMove && !(await this.dropBlock(state, lastMove, isSeen))) return;
+    if (animate && lastMove) {
+      if (!(await this.dropBlock(state, lastMove, isSeen))) return;
+      this.isFalling = false;
+      this.renderHints(this.hints);
+    }
     if (winningRoute.length > 0) await this.traceRoute(state, animate);
   }
 
@@ -215,8 +222,9 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     tweenTo(this, this.towers.get(keyOf(cell))!, { originY }, { ...HOP, yoyo: true });
   }
 
-  private drawLastMove(cell: Cell): void {
-    this.marks.lineStyle(4, WHITE, 0.85).strokePoints(outlineOf(cell, 0.93), true, true);
+  private drawLastMove({ players }: TowersState, placement: LastPlacement): void {
+    this.marks.lineStyle(4, WHITE, 0.85).strokePoints(outlineOf(placement, 0.93), true, true);
+    this.drawBadge(placement, seatOf(players, placement.player));
   }
 
   private drawTarget(target: TargetCell): void {
@@ -232,12 +240,15 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     if (isAimed || target.kind === "capture") this.drawBadge(target);
   }
 
-  private drawBadge({ kind, ...cell }: TargetCell): void {
+  private drawBadge(
+    { kind, ...cell }: Cell & { kind: PlacementKind },
+    seat = this.hints.seat,
+  ): void {
     const centre = cellCentre(cell);
     const [x, y] = [centre.x + BADGE.right, centre.y - BADGE.above];
     const reach = 0.5 * BADGE.radius;
     this.badges.fillStyle(DARK, 0.95).fillCircle(x, y, BADGE.radius);
-    this.badges.lineStyle(2.5, colorOf(this.hints.seat)).strokeCircle(x, y, BADGE.radius);
+    this.badges.lineStyle(2.5, colorOf(seat)).strokeCircle(x, y, BADGE.radius);
     this.badges.lineStyle(3, WHITE);
     for (const [x1, y1, x2, y2] of GLYPHS[kind]) {
       this.badges.lineBetween(x + reach * x1, y + reach * y1, x + reach * x2, y + reach * y2);
