@@ -61,6 +61,9 @@ export default {
       spring: "the spring",
       laid: "{{name}}'s {{tile}}",
       laidYou: "your {{tile}}",
+      opens: "open: {{sides}}",
+      gate: "garden gate: {{side}}",
+      sides: { n: "up", e: "right", s: "down", w: "left" },
     },
   },
   errors: {

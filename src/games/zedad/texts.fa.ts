@@ -64,6 +64,9 @@ export default {
       spring: "سرچشمه",
       laid: "{{tile}} {{name}}",
       laidYou: "{{tile}} خودت",
+      opens: "باز: {{sides}}",
+      gate: "دروازه باغ: {{side}}",
+      sides: { n: "بالا", e: "راست", s: "پایین", w: "چپ" },
     },
   },
   errors: {

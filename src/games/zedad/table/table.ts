@@ -6,7 +6,7 @@ import { cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
-import { type Placement, type Selection, SIZE, TILE_KINDS } from "../board";
+import { GARDENS, openSides, type Placement, type Selection, SIZE, TILE_KINDS } from "../board";
 import { SEATS } from "../pictures";
 import type { ZedadState } from "../rules";
 import { DOCK_HTML, renderDock } from "./dock";
@@ -103,7 +103,11 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
     this.targets?.update(
       cellTargets(GRID, (spot) => {
         const available = mayLay && fitsAt(state, spot, selection);
-        const content = this.contentOf(state, spot, available);
+        const content = this.joined(
+          this.contentOf(state, spot, available),
+          this.openingsOf(state, spot),
+          this.gateAt(spot),
+        );
         return { label: this.cellText("ui.a11y.cell", spot, { content }), available };
       }),
     );
@@ -150,5 +154,21 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
     const tile = this.text(`ui.${laid.tile}`);
     if (laid.owner === null) return tile;
     return this.text("ui.a11y.laid", { ...this.about(laid.owner), tile });
+  }
+
+  /** Where the water of a tile that lies there may go on. */
+  private openingsOf({ board }: ZedadState, { row, col }: Spot): string | null {
+    const laid = cellAt(board, row, col);
+    if (!laid || laid.tile === "source") return null;
+    const separator = this.host?.dir === "rtl" ? "، " : ", ";
+    const sides = openSides(laid).map((side) => this.text(`ui.a11y.sides.${side}`));
+    return this.text("ui.a11y.opens", { sides: sides.join(separator) });
+  }
+
+  private gateAt({ row, col }: Spot): string | null {
+    const garden = GARDENS.find((one) => one.row === row && one.col === col);
+    return garden
+      ? this.text("ui.a11y.gate", { side: this.text(`ui.a11y.sides.${garden.side}`) })
+      : null;
   }
 }
