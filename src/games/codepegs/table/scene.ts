@@ -1,7 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
+import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { tweenTo } from "@/runtime/scene/motion";
+import { tweenTo, wait } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { type Clue, CODE_LENGTH, MOST_GUESSES, PEG_SHAPES, type PegShape } from "../pegs";
 import type { CodePegsView } from "../session";
@@ -13,6 +14,7 @@ const LEAP = { ms: 160, ease: "Sine.easeOut", yoyo: true };
 /** The marks of a clue come one after the other, as do the pegs that leap for a cracked code. */
 const NEXT_MS = 90;
 const BRASS = hexColorToInt(GAME_COLORS.brass);
+const SPARKS = { colors: [BRASS, 0xffffff], depth: 5, count: 10, reach: 52 };
 
 type Image = Engine.GameObjects.Image;
 
@@ -107,13 +109,14 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
 
   private celebrate(row: number): void {
     for (const [place, image] of this.pegs[row]!.entries()) {
-      void tweenTo(
-        this,
-        image,
-        { scale: 1.18 },
-        { ...LEAP, delay: (CODE_LENGTH + place) * NEXT_MS },
-      );
+      const delay = (CODE_LENGTH + place) * NEXT_MS;
+      void tweenTo(this, image, { scale: 1.18 }, { ...LEAP, delay });
+      void this.spark(image, delay);
     }
+  }
+
+  private async spark({ x, y }: Image, delay: number): Promise<void> {
+    if (await wait(this, delay)) await burst(this, { x, y }, SPARKS);
   }
 }
 
