@@ -1,3 +1,4 @@
+import { clamp } from "@/core/numbers";
 import type { GameHost } from "@/runtime/contract";
 
 /*
@@ -14,6 +15,8 @@ export interface ReleaseLead {
   ms(): number;
   /** A drop was stamped so long after its press. */
   learn(sampleMs: number): void;
+  /** The referee's clock turns out to be so much further on than it was thought to be. */
+  clockMoved(byMs: number): void;
 }
 
 const isLead = (ms: number | null | undefined): ms is number =>
@@ -30,6 +33,10 @@ export function createReleaseLead(timing: GameHost["releaseTiming"]): ReleaseLea
       lead += (sampleMs - lead) * weight;
       weight = WEIGHT;
       timing?.remember(lead);
+    },
+    clockMoved(byMs) {
+      // What was learned has made up for it already.
+      if (weight === WEIGHT) lead = clamp(lead - byMs, 0, MAX_LEAD_MS);
     },
   };
 }

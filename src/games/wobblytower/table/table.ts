@@ -18,15 +18,16 @@ const lesson = lateModule(() => import("./lesson"));
 
 /** A drop of this player's that has no answer yet. */
 interface PendingRelease {
-  /** By the clock that the floor swings by, and by the referee's. */
+  /** By this device's clock. */
   at: number;
-  refereeAt: number;
   seq: number;
 }
 
 /** A tap drops the floor that swings over the tower. */
 export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTowerScene> {
   private lead: ReleaseLead | null = null;
+  /** How far the referee's clock was ahead when that was learned. */
+  private leadOffsetMs = 0;
   private released: PendingRelease | null = null;
   private stopWaiting = () => {};
 
@@ -105,10 +106,11 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     if (!state || !scene || this.isDropping() || !this.guardTap(state)) return;
     if (!this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
-    const at = this.swingNow();
-    const refereeAt = this.serverNow();
-    const offset = Math.round(drawnSwingOffset(at, state.phaseMs, state.floors.length));
-    this.released = { at, refereeAt, seq: state.moveSeq };
+    const at = this.serverNow() - this.clockOffsetMs;
+    const offset = Math.round(
+      drawnSwingOffset(this.swingNow(), state.phaseMs, state.floors.length),
+    );
+    this.released = { at, seq: state.moveSeq };
     scene.release(offset, seat);
     if (this.send({ type: "drop" })) this.host?.haptic("light");
     else this.takeBackMove();
@@ -124,6 +126,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   override handleState(state: WobblyTowerState, meta: StateMeta): void {
     const isOnline = meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
     if (isOnline) this.lead ??= createReleaseLead(this.host?.releaseTiming);
+    this.lead?.clockMoved(this.clockOffsetMs - this.leadOffsetMs);
+    this.leadOffsetMs = this.clockOffsetMs;
     this.learnFrom(state);
     const { state: before } = this;
     if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;
@@ -135,7 +139,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const { released } = this;
     const isOwn = lastDrop?.seq === moveSeq && moveSeq === (released?.seq ?? -2) + 1;
     if (!released || !isOwn || !this.controls(players[lastDrop.seat]!)) return;
-    this.lead?.learn(lastDrop.atMs - released.refereeAt);
+    this.lead?.learn(lastDrop.atMs - released.at - this.clockOffsetMs);
   }
 
   override hintsFor(state: WobblyTowerState): TowerHints {

@@ -1,0 +1,13 @@
+import { expect, it } from "vitest";
+import { createReleaseLead } from "./releaseLead";
+
+it("learns how long drops are on their way, and keeps it when the referee's clock is known better", () => {
+  const kept: number[] = [];
+  const lead = createReleaseLead({ read: () => 700, remember: (ms) => void kept.push(ms) });
+  lead.clockMoved(120);
+  expect(lead.ms()).toBe(180);
+  for (const sample of [300, 300, 650, -5]) lead.learn(sample);
+  expect(kept).toEqual([270, 285]);
+  lead.clockMoved(35);
+  expect(lead.ms()).toBe(250);
+});
