@@ -10,5 +10,11 @@ export interface HillTable extends RunModule<HillState, MovingScene<HillState>> 
   cue(key: string): void;
   /** A short line under the strip, for so many seconds of the race. */
   say(text: string, seconds: number): void;
+  /** What the last stunt has brought, in big words. */
+  tellStunt(state: HillState): void;
+  /** Praise ends with a fall. */
+  clearWords(): void;
+  /** Another balloon is popped. */
+  tellPop(state: HillState): void;
   starTotal(state: HillState): string;
 }

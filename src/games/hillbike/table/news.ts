@@ -70,6 +70,7 @@ function tellCounts(table: HillTable, state: HillState, before: Counts, now: Cou
   if (isNew("takeoffs") && bike.airborne > 0) table.cue("sfx-air");
   if (isNew("falls")) {
     table.cue("sfx-crash");
+    table.clearWords();
     table.host?.haptic("medium");
     const advice = crashHint(currentCourse(state), bike);
     table.say(table.text(`ui.crashHint.${advice}`), SAY_SECONDS.fall);
@@ -78,8 +79,12 @@ function tellCounts(table: HillTable, state: HillState, before: Counts, now: Cou
     table.cue("sfx-pass");
     table.say(table.text("ui.pass"), SAY_SECONDS.place);
   }
-  if (isNew("pops")) table.cue("sfx-pop");
+  if (isNew("pops")) {
+    table.cue("sfx-pop");
+    table.tellPop(state);
+  }
   if (!isNew("stunts")) return;
+  table.tellStunt(state);
   const hasGained = bike.lastGain > 0;
   if (hasGained) table.cue("sfx-boost");
   if (bike.grade === 0 && (hasGained || bike.lastFlips !== 0)) {

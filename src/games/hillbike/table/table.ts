@@ -17,6 +17,7 @@ import {
   nextCourseToRide,
   totalStars,
 } from "../state";
+import { type Callouts, createCallouts } from "./callouts";
 import { addControls, type HillControls } from "./controls";
 import { createGarage, type Garage } from "./garage";
 import type { HillTable } from "./hillTable";
@@ -24,6 +25,7 @@ import { COACH_SECONDS, createHud, type HillHud, write } from "./hud";
 import { controlIcon, type HillControl } from "./icons";
 import { type CourseMap, createMap } from "./map";
 import { createNews, tellNews } from "./news";
+import { createRehearsal } from "./rehearsal";
 import { createResult, nextCourse, type Result } from "./result";
 import { stuntLines, trackName } from "./words";
 import { HillScene } from "./world/scene";
@@ -38,7 +40,9 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   private garage!: Garage;
   private map!: CourseMap;
   private result!: Result;
+  private callouts!: Callouts;
   private readonly news = createNews();
+  private readonly rehearse = createRehearsal();
   /** The lesson was ridden to its end just now. */
   private lessonDone = false;
 
@@ -74,11 +78,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   }
 
   createScene(): HillScene {
-    return new HillScene({
-      isRtl: this.host?.dir === "rtl",
-      stunt: (state) => stuntLines(this, state),
-      pop: ({ popped }) => this.text("ui.callout.pop", { n: this.fmt()(bitCount(popped)) }),
-    });
+    return new HillScene();
   }
 
   override afterLayout(): void {
@@ -91,7 +91,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     this.garage = createGarage(this);
     this.map = createMap(this);
     this.result = createResult(this);
-    board.append(this.hud.element, this.lesson.element, this.pads.element);
+    this.callouts = createCallouts(this);
+    board.append(this.callouts.element, this.hud.element, this.lesson.element, this.pads.element);
     if (typeof ResizeObserver !== "undefined") {
       const observer = new ResizeObserver(() => this.measureView());
       for (const part of [board, this.hud.element, this.pads.element]) observer.observe(part);
@@ -148,6 +149,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   override onFrame(state: HillState): void {
     const before = this.news.phase;
     tellNews(this, state, this.news);
+    this.rehearse(state);
     if (before !== state.phase) this.onPhase(state, before);
     if (!isRiding(state)) return;
     this.hud.paint(state, this.pads.element);
@@ -157,6 +159,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   private onPhase(state: HillState, before: HillState["phase"] | null): void {
     this.lessonDone =
       before === "intro" && state.phase === "garage" && state.tutorialDone && state.beat === 3;
+    if (state.phase === "lights") this.clearWords();
     this.playMusic(isRiding(state) ? "sfx-music.wav" : null);
   }
 
@@ -244,6 +247,20 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   /** A short sound of the ride. */
   cue(key: string): void {
     this.cueSfx(key, CUE_VOLUME);
+  }
+
+  tellStunt(state: HillState): void {
+    const lines = stuntLines(this, state);
+    if (lines.length > 0 && this.scene) this.callouts.tell(lines, this.scene.view, state.bikes[0]);
+  }
+
+  clearWords(): void {
+    this.callouts.clear();
+  }
+
+  tellPop({ popped, bikes }: HillState): void {
+    const text = this.text("ui.callout.pop", { n: this.fmt()(bitCount(popped)) });
+    if (this.scene) this.callouts.tellPop(text, this.scene.view, bikes[0]);
   }
 
   /** A short line under the strip, for so many seconds of the race. */

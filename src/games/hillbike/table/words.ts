@@ -3,8 +3,8 @@ import { challengeValue } from "../challenge";
 import { type FeatureKind, featureBehind, type HillCourse } from "../course";
 import { courseById } from "../courses";
 import type { HillState } from "../state";
+import type { CalloutLine } from "./callouts";
 import type { HillTable } from "./hillTable";
-import type { CalloutLine } from "./world/callouts";
 
 /* What the table says of a ride, in its player's language. */
 

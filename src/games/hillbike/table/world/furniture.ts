@@ -28,6 +28,7 @@ export function putFurniture(
 ): void {
   const [left, right] = [leftEdge(view) - 3, rightEdge(view) + 3];
   const isNear = (x: number) => x > left && x < right;
+  putPlants(marks, view, course, left, right);
   if (state.phase === "lights" && isNear(START_X)) putTower(marks, view, course);
   for (const { x0, x1, kind } of course.surfaces) {
     if (kind === "water" && x1 > left && x0 < right) putRipples(marks, view, course, x0, x1);
@@ -51,6 +52,20 @@ export function putFurniture(
     if (isPopped) putPop(marks, view, x, y, index, view.clock - poppedAt[index]!);
     else putBalloon(marks, view, x, y, index);
   });
+}
+
+const PLANT_METRES = 12;
+const PACE_ZOOM = 26.2;
+
+function putPlants(marks: Marks, view: View, course: HillCourse, left: number, right: number) {
+  const name = course.environment === "desert" ? "cactusPlant" : "tree";
+  const scale = view.zoom / PACE_ZOOM;
+  for (let at = Math.ceil(left / PLANT_METRES); at * PLANT_METRES < right; at++) {
+    const x = at * PLANT_METRES + 1.7;
+    const ground = groundAt(view, course, x);
+    if (ground === null) continue;
+    marks.put(name, toX(view, x), ground + 1, 30 * scale, 38 * scale, undefined, 0.5);
+  }
 }
 
 function groundAt(view: View, course: HillCourse, x: number): number | null {

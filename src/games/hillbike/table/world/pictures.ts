@@ -35,6 +35,21 @@ export const BIKES = {
   rider0: rider(0),
   rider1: rider(1),
   rider2: rider(2),
+  /** What grows beside the road. */
+  tree: {
+    width: 60,
+    height: 76,
+    anchor: [0.5, 1] as const,
+    file: file("forest-prop"),
+    paint: (context: Context) => paintPlant(context, GAME_COLORS.boardJade, 28),
+  },
+  cactusPlant: {
+    width: 60,
+    height: 76,
+    anchor: [0.5, 1] as const,
+    file: file("desert-prop"),
+    paint: (context: Context) => paintPlant(context, GAME_COLORS.actionEdge, 9),
+  },
   /** All in white, as the best ride is shown. */
   ghostBody: {
     width: 128,
@@ -78,6 +93,16 @@ function paintRider(context: Context, tint: string, isPlain = false): void {
   line(context, [32, 40, 46, 54, 64, 50], 8, tint);
   circle(context, 38, 18, 15, tint);
   line(context, [42, 18, 52, 18], 9, tone(GAME_COLORS.frameShadow));
+}
+
+function paintPlant(context: Context, tint: string, breadth: number): void {
+  line(context, [30, 74, 30, 40], 7, GAME_COLORS.boardDark);
+  context.fillStyle = tint;
+  context.beginPath();
+  context.moveTo(30, 4);
+  context.lineTo(30 + breadth, 60);
+  context.lineTo(30 - breadth, 60);
+  context.fill();
 }
 
 function circle(context: Context, x: number, y: number, radius: number, style: string): void {

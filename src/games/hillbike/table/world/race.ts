@@ -6,7 +6,6 @@ import { createStamps, paintStampSheet, showStampFiles } from "@/runtime/scene/s
 import type { Environment } from "../../course";
 import { courseById } from "../../courses";
 import type { HillState } from "../../state";
-import { type CalloutLine, createCallouts } from "./callouts";
 import { aimCamera } from "./camera";
 import { createEngines } from "./engines";
 import { putForeground, putFurniture } from "./furniture";
@@ -19,13 +18,6 @@ import { createSparks, putSparks, putStreaks } from "./sparks";
 import { createTracks, followBalloons, followBikes, followRun } from "./tracks";
 import type { View } from "./view";
 
-/** What the race says in words; its table knows the language. */
-export interface HillWords {
-  isRtl: boolean;
-  stunt(state: HillState): readonly CalloutLine[];
-  pop(state: HillState): string;
-}
-
 /** The race from the side, riding to the right. */
 export interface Race {
   /** `seconds` have passed since the last picture; bikes have come `ahead` since the run's last step. */
@@ -35,7 +27,7 @@ export interface Race {
   stopEngines(): void;
 }
 
-export function createRace(scene: Engine.Scene, view: View, words: HillWords): Race {
+export function createRace(scene: Engine.Scene, view: View): Race {
   const stop = watchReducedMotion(document, (reduced) => {
     view.still = reduced;
   });
@@ -45,7 +37,6 @@ export function createRace(scene: Engine.Scene, view: View, words: HillWords): R
   const ground = createGround(scene, createStamps(scene, sheet, 3));
   /** Everything that stands on the ground or flies over it, from the back to the front. */
   const marks = createStamps(scene, sheet, 4);
-  const callouts = createCallouts(scene, words.isRtl);
   const engines = createEngines(scene);
   const tracks = createTracks();
   const sparks = createSparks();
@@ -65,22 +56,13 @@ export function createRace(scene: Engine.Scene, view: View, words: HillWords): R
     const moving = isRidden(state) ? seconds : 0;
     const isNew = followRun(tracks, state, course, sparks);
     const isPutBack = !isNew && followBikes(tracks, state, course, view, sparks, moving > 0);
-    if (!isNew && followBalloons(tracks, state, course, view, sparks)) {
-      callouts.tellPop(words.pop(state), course.balloons[tracks.lastPop]!, view);
-    }
+    if (!isNew) followBalloons(tracks, state, course, view, sparks);
     view.clock += seconds;
     view.shake = Math.max(0, view.shake - seconds);
     view.dip *= Math.exp(-9 * seconds);
     view.x = player.x + (player.crash ? 0 : player.vx * ahead);
     const isCut = isNew || isPutBack;
     if (isCut || moving > 0) aimCamera(view, course, player, isCut ? null : moving);
-  }
-
-  function tellStunts(state: HillState): void {
-    const [{ stuntSeq }] = state.bikes;
-    const lines = stuntSeq > tracks.stunts && isRidden(state) ? words.stunt(state) : [];
-    tracks.stunts = stuntSeq;
-    if (lines.length > 0) callouts.tell(lines, view);
   }
 
   return {
@@ -105,8 +87,7 @@ export function createRace(scene: Engine.Scene, view: View, words: HillWords): R
       putStreaks(sparks, marks, view, state.bikes[0], seconds);
       putForeground(marks, view, course);
       marks.end();
-      tellStunts(state);
-      callouts.paint(view, state.bikes[0], isRidden(state));
+      tracks.stunts = state.bikes[0].stuntSeq;
     },
     async showFiles() {
       const missing = await showStampFiles(scene, sheet);

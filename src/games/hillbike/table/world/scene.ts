@@ -2,7 +2,7 @@ import { lateModule } from "@/core/late/lateModule";
 import { isOpen } from "@/runtime/scene/sceneEnd";
 import { MovingScene } from "@/runtime/solo/movingScene";
 import type { HillState } from "../../state";
-import type { HillWords, Race } from "./race";
+import type { Race } from "./race";
 import { createView } from "./view";
 
 /** The garage needs nothing of it. */
@@ -14,14 +14,14 @@ export class HillScene extends MovingScene<HillState> {
   readonly view = createView();
   private race: Race | null = null;
 
-  constructor(private readonly words: HillWords) {
+  constructor() {
     super("hill-bike");
   }
 
   protected createBoard(): void {
     raceCode.use(({ createRace }) => {
       if (!isOpen(this)) return;
-      this.race = createRace(this, this.view, this.words);
+      this.race = createRace(this, this.view);
       this.flushBufferedState();
     });
   }

@@ -31,7 +31,6 @@ export interface Tracks {
   popped: number;
   /** When each balloon was popped, on the scene's clock. */
   poppedAt: number[];
-  lastPop: number;
 }
 
 const MOST_BALLOONS = 31;
@@ -47,7 +46,6 @@ export function createTracks(): Tracks {
     stunts: 0,
     popped: 0,
     poppedAt: Array.from({ length: MOST_BALLOONS }, () => -Infinity),
-    lastPop: -1,
   };
 }
 
@@ -81,7 +79,6 @@ export function followRun(
   tracks.stunts = state.bikes[0].stuntSeq;
   tracks.popped = state.popped;
   tracks.poppedAt.fill(-Infinity);
-  tracks.lastPop = -1;
   return true;
 }
 
@@ -152,22 +149,19 @@ function land(
   }
 }
 
-/** Answers whether a balloon was popped; `lastPop` says which. */
 export function followBalloons(
   tracks: Tracks,
   { popped }: HillState,
   course: HillCourse,
   view: View,
   sparks: Sparks,
-): boolean {
+): void {
   const fresh = popped & ~tracks.popped;
   tracks.popped = popped;
-  if (fresh === 0) return false;
+  if (fresh === 0) return;
   course.balloons.forEach(({ x, y }, index) => {
     if ((fresh & (1 << index)) === 0) return;
     tracks.poppedAt[index] = view.clock;
-    tracks.lastPop = index;
     throwConfetti(sparks, view, x, y);
   });
-  return true;
 }

@@ -1,0 +1,59 @@
+import { buildElement } from "@/runtime/markup";
+import type { HillTable } from "./hillTable";
+import { toX, toY, VIEW_WIDTH, type View } from "./world/view";
+
+/** One line of a callout, in its colour. */
+export interface CalloutLine {
+  text: string;
+  color: "action" | "brass" | "danger" | "textHi";
+}
+
+/** Words that rise over the player after a stunt, and from a popped balloon. */
+export interface Callouts {
+  element: HTMLElement;
+  tell(lines: readonly CalloutLine[], view: View, at: Place): void;
+  tellPop(text: string, view: View, at: Place): void;
+  clear(): void;
+}
+
+/** A little less than the motion takes. */
+const SHOWN_MS = 1350;
+
+type Place = Readonly<Record<"x" | "y", number>>;
+
+/** On the page: to write on the canvas takes longer than all else in a frame. */
+export function createCallouts(table: HillTable): Callouts {
+  const page = table.doc();
+  const make = (className: string) => buildElement(page, "div", { className });
+  const stunt = make("hill-callout");
+  const pop = make("hill-callout hill-callout--pop");
+  const element = buildElement(page, "div", {
+    className: "hill-callouts qeb-run-hud",
+    attrs: { "aria-hidden": "true" },
+    children: [stunt, pop],
+  });
+
+  function show(callout: HTMLElement, lines: readonly CalloutLine[], view: View, at: Place): void {
+    const words = lines
+      .filter(({ text }) => text !== "")
+      .map(({ text, color }) =>
+        buildElement(page, "span", { className: `hill-callout--${color}`, text }),
+      );
+    callout.style.left = `${(100 * toX(view, at.x)) / VIEW_WIDTH}%`;
+    callout.style.top = `${(100 * Math.max(view.top + 60, toY(view, at.y))) / view.height}%`;
+    // A new element begins its motion anew.
+    const fresh = buildElement(page, "div", { attrs: { dir: table.host!.dir }, children: words });
+    callout.replaceChildren(fresh);
+    setTimeout(() => fresh.remove(), SHOWN_MS);
+  }
+
+  return {
+    element,
+    tell: (lines, view, { x, y }) => show(stunt, lines, view, { x, y: y + 2 }),
+    tellPop: (text, view, at) => show(pop, [{ text, color: "textHi" }], view, at),
+    clear() {
+      stunt.replaceChildren();
+      pop.replaceChildren();
+    },
+  };
+}
