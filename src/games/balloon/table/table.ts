@@ -376,8 +376,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const waitMs = isOver ? null : reveal ? REVEAL_MS : (count?.heldMs ?? null);
     action.toggleAttribute("data-wait", waitMs !== null);
     if (waitMs !== null) action.style.setProperty("--bl-wait", `${waitMs}ms`);
-    // It keeps its room: the other button must not jump under the finger.
-    this.els.log!.style.visibility = hasHistory ? "" : "hidden";
+    // Once it has been there, it keeps its room: the other button must not jump under the finger.
+    const { style } = this.els.log!;
+    style.display = state.rounds.length > 0 ? "" : "none";
+    style.visibility = hasHistory ? "" : "hidden";
   }
 
   private hintOf(state: BalloonState): string {
