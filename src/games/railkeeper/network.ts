@@ -1,0 +1,204 @@
+/** One-way roads between depots and stations, on a map of 400 by 490. Trains start at depots above. */
+
+export type NodeKind = "depot" | "switch" | "merge" | "ordinary" | "station" | "buffer";
+export type Destination = "sun" | "leaf" | "diamond";
+export type Point = readonly [x: number, y: number];
+
+/** A level as it is written. A node's roads lead out of it in this order. */
+export interface AuthoredRailLevel {
+  nodes: readonly (readonly [
+    id: string,
+    kind: NodeKind,
+    x: number,
+    y: number,
+    destination?: Destination,
+  ])[];
+  roads: readonly (readonly [from: string, to: string, ...bends: Point[]])[];
+  queue: readonly (readonly [time: number, depot: string, cargo: Destination])[];
+  /** The roads that carry a badge. */
+  markers: readonly string[];
+}
+
+export interface RailNode {
+  id: string;
+  kind: NodeKind;
+  at: Point;
+  destination?: Destination;
+}
+
+export interface RailEdge {
+  id: string;
+  from: string;
+  to: string;
+  points: Point[];
+  /** The way along the road up to each of its points. */
+  lengths: number[];
+  length: number;
+}
+
+export interface Departure {
+  id: string;
+  at: number;
+  depot: string;
+  destination: Destination;
+  speed: number;
+  radius: number;
+}
+
+export interface RailMarker {
+  id: string;
+  edge: string;
+  distance: number;
+}
+
+export interface RailLevel {
+  /** 0 for the lesson. */
+  id: number;
+  version: 1;
+  chapter: 1 | 2 | 3;
+  nodes: RailNode[];
+  edges: RailEdge[];
+  departures: Departure[];
+  markers: RailMarker[];
+}
+
+export const MAP = { width: 400, height: 490 };
+export const RAIL_EPSILON = 1e-8;
+const TRAIN_RADIUS = 8;
+const BADGE_PLACE = 0.55;
+const MOST_CUT = 24;
+const CURVE_STEPS = 8;
+
+/** By the last level that it holds for. */
+const SPEEDS: readonly (readonly [lastLevel: number, speed: number])[] = [
+  [0, 28],
+  [4, 30],
+  [8, 33],
+  [16, 36],
+];
+const TOP_SPEED = 39;
+
+export function trainSpeed(level: number): number {
+  return SPEEDS.find(([last]) => level <= last)?.[1] ?? TOP_SPEED;
+}
+
+export function buildRailLevel(
+  { nodes, roads, queue, markers }: AuthoredRailLevel,
+  id: number,
+): RailLevel {
+  const places = nodes.map(
+    ([node, kind, x, y, destination]): RailNode => ({
+      id: node,
+      kind,
+      at: [x, y],
+      ...(destination && { destination }),
+    }),
+  );
+  const placeOf = (node: string): Point => {
+    const found = places.find((place) => place.id === node);
+    if (!found) throw new Error("Unknown authored node");
+    return found.at;
+  };
+  const edges = roads.map(([from, to, ...bends], index) => {
+    const twins = roads.slice(0, index).filter((road) => road[0] === from && road[1] === to).length;
+    const points = roundBends([placeOf(from), ...bends, placeOf(to)]);
+    return makeRailEdge(`${from}>${to}${twins ? `:${twins}` : ""}`, from, to, points);
+  });
+  return {
+    id,
+    version: 1,
+    chapter: id <= 8 ? 1 : id <= 16 ? 2 : 3,
+    nodes: places,
+    edges,
+    departures: queue.map(([at, depot, destination], index) => ({
+      id: `train-${index + 1}`,
+      at,
+      depot,
+      destination,
+      speed: trainSpeed(id),
+      radius: TRAIN_RADIUS,
+    })),
+    markers: markers.map((road, index) => {
+      const edge = edges.find((each) => each.id === road);
+      if (!edge) throw new Error("Unknown marker edge");
+      return { id: `marker-${index + 1}`, edge: road, distance: BADGE_PLACE * edge.length };
+    }),
+  };
+}
+
+/** Trains turn in curves. */
+function roundBends(points: readonly Point[]): Point[] {
+  return points.flatMap((bend, index): Point[] => {
+    const before = points[index - 1];
+    const after = points[index + 1];
+    if (!before || !after) return [bend];
+    const [back, ahead] = [distance(before, bend), distance(after, bend)];
+    const cut = Math.min(MOST_CUT, back / 4, ahead / 4);
+    const from = between(bend, before, cut / back);
+    const to = between(bend, after, cut / ahead);
+    const curve = Array.from({ length: CURVE_STEPS }, (_, step): Point => {
+      const share = (step + 1) / CURVE_STEPS;
+      return between(between(from, bend, share), between(bend, to, share), share);
+    });
+    return [from, ...curve];
+  });
+}
+
+const distance = ([fromX, fromY]: Point, [toX, toY]: Point) => Math.hypot(toX - fromX, toY - fromY);
+
+const between = ([fromX, fromY]: Point, [toX, toY]: Point, share: number): Point => [
+  fromX + (toX - fromX) * share,
+  fromY + (toY - fromY) * share,
+];
+
+export function makeRailEdge(id: string, from: string, to: string, points: Point[]): RailEdge {
+  const lengths = points.map(() => 0);
+  for (let at = 1; at < points.length; at++) {
+    lengths[at] = lengths[at - 1]! + distance(points[at - 1]!, points[at]!);
+  }
+  return { id, from, to, points, lengths, length: lengths.at(-1) ?? 0 };
+}
+
+export function outgoingRoads({ edges }: RailLevel, node: string): RailEdge[] {
+  return edges.filter(({ from }) => from === node);
+}
+
+/** Where something on a road is, and how it moves there. */
+export interface RailPosition {
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  /** So far along the road it goes on straight. */
+  next: number;
+  angle: number;
+}
+
+export const newPosition = (): RailPosition => ({ x: 0, y: 0, vx: 0, vy: 0, next: 0, angle: 0 });
+
+/** Writes into `out`, so that a running game makes nothing new. */
+export function pointAlong(
+  { points, lengths }: RailEdge,
+  along: number,
+  speed = 0,
+  out: RailPosition = newPosition(),
+): RailPosition {
+  const last = Math.max(0, points.length - 2);
+  let leg = 0;
+  while (leg < last && lengths[leg + 1]! <= along + RAIL_EPSILON) leg += 1;
+  const from = points[leg]!;
+  const to = points[leg + 1] ?? from;
+  const start = lengths[leg]!;
+  const end = lengths[leg + 1] ?? start;
+  const length = end - start;
+  const share = length > 0 ? Math.min(Math.max((along - start) / length, 0), 1) : 0;
+  const [wayX, wayY] = [to[0] - from[0], to[1] - from[1]];
+  const [x, y] = length > 0 ? [wayX / length, wayY / length] : [0, 0];
+  out.x = from[0] + wayX * share;
+  out.y = from[1] + wayY * share;
+  out.vx = x * speed;
+  out.vy = y * speed;
+  out.next = end;
+  out.angle = Math.atan2(y, x);
+  return out;
+}

@@ -1,0 +1,150 @@
+import { buildElement } from "@/runtime/markup";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { railLevel } from "../levels";
+import type { RailLevel } from "../network";
+import type { RailState } from "../state";
+
+/** What stands over the map, and what is told below it. */
+export interface RailHud {
+  above: HTMLElement;
+  below: HTMLElement;
+  paint(state: RailState): void;
+  tell(text: string): void;
+}
+
+const SHOWN_TRAINS = 3;
+
+/** Whole seconds until the next train is due; null when none is. */
+export function departureCountdown({ phase, departure, time, level }: RailState): number | null {
+  const next = railLevel(level).departures[departure];
+  if (!next || (phase !== "running" && phase !== "briefing")) return null;
+  return Math.max(0, Math.ceil(next.at - time - 1e-9));
+}
+
+export function createHud(table: BaseGameModule): RailHud {
+  const page = table.doc();
+  const button = (action: string, key: string, kind: string) =>
+    buildElement(page, "button", {
+      className: `qeb-btn qeb-btn--${kind}`,
+      attrs: { type: "button", "data-action": action },
+      text: table.text(key),
+    });
+  const delivered = buildElement(page, "strong");
+  const badges = buildElement(page, "span", { className: "rail-badges" });
+  const queue = buildElement(page, "div", {
+    className: "rail-queue",
+    attrs: { role: "list", "aria-label": table.text("ui.queue") },
+  });
+  const above = buildElement(page, "div", {
+    className: "rail-hud qeb-run-hud",
+    children: [
+      buildElement(page, "div", { className: "rail-counts", children: [delivered, badges] }),
+      queue,
+    ],
+  });
+  const title = buildElement(page, "h3");
+  const objective = buildElement(page, "p");
+  const brief = buildElement(page, "div", {
+    className: "rail-brief",
+    children: [
+      title,
+      objective,
+      buildElement(page, "div", {
+        className: "rail-dispatch",
+        children: [
+          button("dispatch", "ui.dispatch", "primary"),
+          button("levels", "ui.select", "ghost"),
+        ],
+      }),
+    ],
+  });
+  const news = buildElement(page, "p", { className: "rail-announcement" });
+  const skip = button("skip", "ui.skip", "ghost");
+  const below = buildElement(page, "div", {
+    className: "rail-controls qeb-run-hud",
+    children: [brief, news, skip],
+  });
+
+  function paintQueue(state: RailState, level: RailLevel): void {
+    const number = table.fmt();
+    const depots = level.nodes.filter(({ kind }) => kind === "depot");
+    const countdown = departureCountdown(state);
+    const waiting = level.departures
+      .map((departure, index) => ({ departure, index, train: state.trains[index] }))
+      .filter(({ train }) => !train || train.status === "queued")
+      .slice(0, SHOWN_TRAINS);
+    const chips = waiting.map(({ departure, index, train }) => {
+      const depot = number(depots.findIndex(({ id }) => id === departure.depot) + 1);
+      const isNext = index === state.departure && countdown !== null;
+      const seconds = number(countdown ?? 0);
+      const note = train
+        ? table.text("ui.queuedHere")
+        : isNext
+          ? table.text("ui.departsInHere", { seconds })
+          : "";
+      const told = train
+        ? table.text("ui.queued", { number: depot })
+        : isNext
+          ? table.text("ui.departsIn", { number: depot, seconds })
+          : table.text("ui.depot", { number: depot });
+      const name = table.text(`ui.destination.${departure.destination}`);
+      return buildElement(page, "span", {
+        className: "rail-station",
+        attrs: {
+          role: "listitem",
+          "data-dest": departure.destination,
+          "aria-label": table.joined(name, told),
+        },
+        html: SIGNS[departure.destination],
+        children: [
+          depots.length > 1 && buildElement(page, "b", { text: depot }),
+          note && buildElement(page, "small", { text: note }),
+        ].filter((child) => child !== false && child !== ""),
+      });
+    });
+    queue.replaceChildren(...chips);
+  }
+
+  return {
+    above,
+    below,
+    paint(state) {
+      const level = railLevel(state.level);
+      const number = table.fmt();
+      const arrived = state.trains.filter(({ status }) => status === "delivered").length;
+      const total = number(level.departures.length);
+      delivered.textContent = table.text("ui.delivered", { count: number(arrived), total });
+      badges.hidden = state.tutorial;
+      badges.textContent = table.text("ui.markers", { count: number(state.markers.length) });
+      paintQueue(state, level);
+      const isBriefing = state.phase === "briefing";
+      brief.hidden = !isBriefing;
+      news.hidden = isBriefing;
+      skip.hidden = !state.tutorial;
+      title.textContent = state.tutorial
+        ? table.text("ui.tutorial")
+        : table.text("ui.levelTitle", {
+            chapter: table.text(`ui.chapter.${level.chapter}`),
+            level: number(state.level),
+          });
+      objective.textContent = table.text(
+        state.tutorial ? "ui.tutorialObjective" : `ui.tip.${state.level}`,
+      );
+    },
+    tell(text) {
+      news.textContent = text;
+    },
+  };
+}
+
+const sign = (path: string) =>
+  `<svg viewBox="-11 -11 22 22" aria-hidden="true"><path d="${path}"/></svg>`;
+
+/** As the trains carry them. */
+export const SIGNS = {
+  sun: sign("M0-10 2.5-2.5 10 0 2.5 2.5 0 10-2.5 2.5-10 0-2.5-2.5z"),
+  leaf: sign(
+    "M-4.4-4.6a4.4 4.4 0 1 1 8.8 0 4.4 4.4 0 0 1-1 2.8 4.4 4.4 0 1 1-1.9 7.2L3 9h-6l1.5-3.6a4.4 4.4 0 1 1-1.9-7.2 4.4 4.4 0 0 1-1-2.8z",
+  ),
+  diamond: sign("M0-9.5 7.5 0 0 9.5-7.5 0z"),
+} as const;

@@ -1,0 +1,127 @@
+import { buildElement } from "@/runtime/markup";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { listen } from "@/runtime/table/elements";
+import { railLevel } from "../levels";
+import { outgoingRoads, type RailLevel, type RailNode } from "../network";
+import { type RailState, switchLocked } from "../state";
+import { BOARD, type MapFit } from "./fit";
+import { destinationNames } from "./words";
+
+/** A round button on every junction that can be changed. */
+export interface Switches {
+  element: HTMLElement;
+  paint(state: RailState): void;
+  place(fit: MapFit, boardHeight: number): void;
+  focus(): void;
+}
+
+/** `flip` hears of each touch at once, and of each press of a key. */
+export function createSwitches(
+  table: BaseGameModule,
+  flip: (id: string, button: HTMLElement) => void,
+): Switches {
+  const page = table.doc();
+  const element = buildElement(page, "div", { className: "rail-switches" });
+  let shown = -1;
+  let nodes: RailNode[] = [];
+  let buttons: HTMLButtonElement[] = [];
+  let fit: MapFit = { scale: 1, x: 0, y: 0 };
+  let boardHeight = BOARD.height;
+
+  const press = (event: Event) => {
+    const button = (event.target as Element).closest<HTMLElement>(".rail-switch");
+    const isByTouch = event.type === "pointerdown";
+    // A touch is heard when it lands; the click that follows it has a detail.
+    if (
+      !button ||
+      (isByTouch ? (event as PointerEvent).button > 0 : (event as MouseEvent).detail > 0)
+    ) {
+      return;
+    }
+    flip(button.dataset.switch!, button);
+  };
+  listen(table, element, "pointerdown", press);
+  listen(table, element, "click", press);
+
+  function build(level: RailLevel): void {
+    nodes = level.nodes.filter(({ kind }) => kind === "switch");
+    buttons = nodes.map(({ id }, index) =>
+      buildElement(page, "button", {
+        className: "rail-switch",
+        attrs: { type: "button", "data-switch": id },
+        children: [
+          buildElement(page, "span", {
+            className: "rail-switch-number",
+            attrs: { "aria-hidden": "true" },
+            text: table.fmt()(index + 1),
+          }),
+        ],
+      }),
+    );
+    element.replaceChildren(...buttons);
+    place();
+  }
+
+  function place(): void {
+    for (const [index, { at }] of nodes.entries()) {
+      const { style } = buttons[index]!;
+      style.left = `${(100 * (fit.x + at[0] * fit.scale)) / BOARD.width}%`;
+      style.top = `${(100 * (fit.y + at[1] * fit.scale)) / boardHeight}%`;
+    }
+  }
+
+  /** Where it leads, what lies there, and whether it can be changed. */
+  function labelOf(state: RailState, level: RailLevel, index: number): string {
+    const { id } = nodes[index]!;
+    const setting = state.switches[id] ?? 0;
+    const road = outgoingRoads(level, id)[setting]!;
+    const end = level.nodes.find((node) => node.id === road.to)!;
+    const number = table.fmt();
+    const next = nodes.findIndex((node) => node.id === end.id);
+    const target = end.destination
+      ? table.text(`ui.destination.${end.destination}`)
+      : next >= 0
+        ? table.text("ui.nextSwitch", { number: number(next + 1) })
+        : table.text(end.kind === "buffer" ? "ui.buffer" : "ui.junction");
+    const badge = level.markers.find(({ edge }) => edge === road.id);
+    const path = !badge ? "clear" : state.markers.includes(badge.id) ? "collected" : "marker";
+    const crossing = state.trains.filter(({ latch }) => latch?.switch === id);
+    const names = destinationNames(table, level, crossing);
+    return table.text("ui.switchLabel", {
+      number: number(index + 1),
+      route: number(setting + 1),
+      target,
+      path: table.text(`ui.${path}Route`),
+      state: names ? table.text("ui.lockedFor", { destinations: names }) : table.text("ui.open"),
+    });
+  }
+
+  return {
+    element,
+    paint(state) {
+      const level = railLevel(state.level);
+      if (state.level !== shown) {
+        shown = state.level;
+        build(level);
+      }
+      for (const [index, button] of buttons.entries()) {
+        const id = nodes[index]!.id;
+        const isHinted = state.tutorial && !state.tutorialToggled && state.phase === "running";
+        button.disabled = state.phase !== "running";
+        button.dataset.locked = `${switchLocked(state, id)}`;
+        button.dataset.hint = `${isHinted}`;
+        button.setAttribute("aria-pressed", `${state.switches[id] === 1}`);
+        button.setAttribute("aria-label", labelOf(state, level, index));
+      }
+    },
+    place(next, height) {
+      fit = next;
+      boardHeight = height;
+      place();
+    },
+    focus() {
+      const free = buttons.find(({ dataset }) => dataset.locked !== "true") ?? buttons[0];
+      free?.focus({ preventScroll: true });
+    },
+  };
+}

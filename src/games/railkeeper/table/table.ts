@@ -1,0 +1,186 @@
+import "./rail.css";
+import type { ShellConfig } from "@/runtime/contract";
+import { watchMargins } from "@/runtime/solo/boardMargins";
+import { RunModule } from "@/runtime/solo/runModule";
+import type { PanelPage } from "@/runtime/solo/runPanel";
+import type { RunNews } from "@/runtime/solo/soloModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import type { RuleExample } from "@/runtime/table/table";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { LEVELS, railLevel } from "../levels";
+import { type RailState, switchLocked, totalStars } from "../state";
+import { RULE_FIGURES } from "./figures";
+import { BOARD } from "./fit";
+import { createHud, departureCountdown, type RailHud } from "./hud";
+import { createPages } from "./pages";
+import { RailKeeperScene } from "./scene";
+import { createSwitches, type Switches } from "./switches";
+import { destinationNames } from "./words";
+
+const VOLUME = 0.26;
+
+/** The table of the rail keeper: what lies around and over its map. */
+export class RailModule extends RunModule<RailState, RailKeeperScene> {
+  private hud!: RailHud;
+  private switches!: Switches;
+  private pages!: (state: RailState) => PanelPage;
+  /** What the page showed last; the run itself changes in place. */
+  private painted = "";
+  private heard = -1;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: BOARD.width,
+      boardHeight: BOARD.height,
+      boardSizing: "viewport",
+      boardClass: "rail-board",
+      boardLabelKey: "ui.canvasLabel",
+      sfxFiles: soundFiles("switch", "departure", "delivery", "pickup", "failure", "end"),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): RailKeeperScene {
+    const scene = new RailKeeperScene();
+    scene.onFit = (fit) => this.switches.place(fit, scene.scale.height);
+    return scene;
+  }
+
+  override afterLayout(): void {
+    const { board } = this.els;
+    if (!board) return;
+    this.addOverlayLayer("sheet");
+    this.hud = createHud(this);
+    this.switches = createSwitches(this, (id, button) => this.flip(id, button));
+    this.pages = createPages(this, (state) => this.scene?.witnessExtent(state) ?? null);
+    board.append(this.hud.above, this.switches.element, this.hud.below);
+    watchMargins(this, this.hud, (margins) => {
+      this.scene?.place(margins);
+      if (this.state) this.scene?.applyState(this.state, true);
+    });
+  }
+
+  private flip(id: string, button: HTMLElement): void {
+    const { state } = this;
+    if (!state || !this.isPlaying() || state.phase !== "running") return;
+    if (switchLocked(state, id)) {
+      button.dataset.refused = "false";
+      // The shake begins anew.
+      void button.offsetWidth;
+      button.dataset.refused = "true";
+    }
+    this.control({ type: "toggle", switch: id });
+    this.paint(state);
+  }
+
+  panelOf(state: RailState): PanelPage | null {
+    const isOnMap = state.phase === "running" || state.phase === "briefing";
+    return isOnMap ? null : this.pages(state);
+  }
+
+  show(state: RailState): void {
+    const { board } = this.els;
+    if (board) board.dataset.chapter = `${railLevel(state.level).chapter}`;
+    this.paint(state);
+  }
+
+  override onFrame(state: RailState): void {
+    this.paint(state);
+  }
+
+  /** Writes only what has changed since it was written last. */
+  private paint(state: RailState): void {
+    const { level, phase, eventSeq, departure, switches } = state;
+    const locked = Object.keys(switches).filter((id) => switchLocked(state, id));
+    const seconds = departureCountdown(state);
+    const signature = [level, phase, eventSeq, departure, locked, seconds].join();
+    if (signature === this.painted) return;
+    this.painted = signature;
+    this.hud.paint(state);
+    this.switches.paint(state);
+    this.tell(state);
+  }
+
+  private tell(state: RailState): void {
+    const { eventSeq, lastEvent, phase, tutorial, tutorialToggled } = state;
+    const isNews = this.heard >= 0 && eventSeq !== this.heard;
+    this.heard = eventSeq;
+    if (phase === "briefing") this.hud.tell("");
+    if (!isNews || !lastEvent) return;
+    if (lastEvent !== "locked" && lastEvent !== "dispatch") {
+      this.cueSfx(lastEvent === "complete" ? "sfx-end" : `sfx-${lastEvent}`, VOLUME);
+    }
+    const isStart = lastEvent === "dispatch" || lastEvent === "departure";
+    const isHint = tutorial && !tutorialToggled && isStart;
+    const text = this.text(isHint ? "ui.tutorialHint" : `ui.event.${lastEvent}`);
+    const isTraffic = !isHint && (lastEvent === "departure" || lastEvent === "delivery");
+    this.hud.tell(text);
+    this.speak(isTraffic ? `${text} ${this.trafficText(state)}` : text);
+  }
+
+  private trafficText({ trains, level }: RailState): string {
+    const active = trains.filter(({ status }) => status === "active");
+    const destinations = destinationNames(this, railLevel(level), active);
+    return destinations
+      ? this.text("ui.activeTrains", { destinations })
+      : this.text("ui.noActiveTrains");
+  }
+
+  override onAction(action: string, { dataset }: HTMLElement): void {
+    switch (action) {
+      case "choose":
+        this.command({ type: action, level: Number(dataset.level) });
+        break;
+      case "levels":
+        this.command({ type: "select" });
+        break;
+      case "play":
+      case "retry":
+      case "next":
+      case "select":
+      case "tutorial":
+      case "menu":
+      case "dispatch":
+      case "skip":
+        this.command({ type: action });
+        break;
+    }
+  }
+
+  /** Before the start nothing runs that a pause could hold. */
+  override takesPress(button: Element): boolean {
+    const isBriefing = this.state?.phase === "briefing" && !this.overlayOpen();
+    return isBriefing || super.takesPress(button);
+  }
+
+  override focusGameplay(): void {
+    if (this.stage() !== "playing" || this.overlayOpen()) {
+      super.focusGameplay();
+    } else if (this.state?.phase === "briefing") {
+      const start = this.hud.below.querySelector<HTMLElement>('[data-action="dispatch"]');
+      start?.focus({ preventScroll: true });
+    } else {
+      this.switches.focus();
+    }
+  }
+
+  newsOf({ phase, records }: RailState, paused: boolean): RunNews {
+    const number = this.fmt();
+    const score = { score: number(totalStars(records)), max: number(3 * LEVELS) };
+    const isBefore = phase === "menu" || phase === "select" || phase === "briefing";
+    return {
+      detail: this.text("ui.campaign", score),
+      status: { text: this.text("ui.status"), tone: "idle" },
+      tip: isBefore ? "before" : paused && phase === "running" ? "pause" : null,
+    };
+  }
+
+  override ruleExamples(): RuleExample[] {
+    return RULE_FIGURES.map(([name, figure]) => ({
+      figure,
+      caption: this.text(`ui.rules.example.${name}`),
+    }));
+  }
+}
