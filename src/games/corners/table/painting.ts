@@ -1,19 +1,26 @@
 import { cellRect, type GridLayout } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
 import { shade } from "@/runtime/scene/canvasShapes";
-import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
+import { SEAT_PALETTE } from "@/runtime/tokens";
 import { BOARD_SIZE } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 
 /** The empty board with its squares. */
 export function paintBoard(context: Context, grid: GridLayout): void {
-  fillSquare(context, 0, 0, BOARD_SIZE, 0, shade(context, 0, BOARD_SIZE, "#1b2437", "#0f1522"));
-  fillSquare(context, 18, 18, BOARD_SIZE - 36, 14, GAME_COLORS.surface);
+  fillSquare(context, 0, 0, BOARD_SIZE, 0, shade(context, 0, BOARD_SIZE, "#8d9cc9", "#56648f"));
+  fillSquare(
+    context,
+    18,
+    18,
+    BOARD_SIZE - 36,
+    14,
+    shade(context, 0, BOARD_SIZE, "#6c7bab", "#55638f"),
+  );
   const radius = Math.max(2, grid.cell / 9);
   for (const spot of spotsOf(grid.rows, grid.cols)) {
     const { x, y, width } = cellRect(grid, spot);
-    const tone = (spot.row + spot.col) % 2 === 0 ? "#172136" : "#1c2841";
+    const tone = (spot.row + spot.col) % 2 === 0 ? "#1c2850" : "#232f5c";
     fillSquare(context, x + 1, y + 1, width - 2, radius, tone);
   }
 }

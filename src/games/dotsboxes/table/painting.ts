@@ -12,12 +12,12 @@ export const STROKE = { length: PITCH + 10, breadth: 18 };
 
 /** The panel with its dots. Its edge and round corners are those of the frame around it. */
 export function paintBoard(context: Context): void {
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#1d2848", "#0e1529");
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#6a55b8", "#33266b");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   roundedSquare(context, BOARD_SIZE / 2, BOARD_SIZE - 28, 22);
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#25325a", "#182241");
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#463687", "#2b2059");
   context.fill();
-  outline(context, "rgb(255 255 255 / .05)", 2);
+  outline(context, "rgb(214 200 255 / .22)", 2);
 }
 
 /** Dots lie over the lines that they join. */
@@ -25,9 +25,9 @@ export function paintDots(context: Context): void {
   for (const { x, y } of spotsOf(DOTS, DOTS).map(dotAt)) {
     fillCircle(context, x + 1, y + 2.5, 7.5, "rgb(0 0 0 / .4)");
     const body = context.createRadialGradient(x - 2.5, y - 3, 0.5, x, y, 7.5);
-    body.addColorStop(0, "#ffffff");
-    body.addColorStop(0.45, "#dfe6f7");
-    body.addColorStop(1, "#93a2c6");
+    body.addColorStop(0, "#fff8dc");
+    body.addColorStop(0.45, "#f0cd78");
+    body.addColorStop(1, "#a97c35");
     fillCircle(context, x, y, 7.5, body);
   }
 }

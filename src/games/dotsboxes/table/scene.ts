@@ -25,7 +25,7 @@ export interface TableHints {
 const DEPTHS = { board: 0, ghosts: 1, claims: 2, halo: 2, run: 2.5, lines: 3, preview: 4, dots: 5 };
 
 const GOLD = hexColorToInt("#f5cc70");
-const GHOST = { color: hexColorToInt("#8fa0c8"), width: 3, gap: 14 };
+const GHOST = { color: hexColorToInt("#c9bdf5"), width: 3, gap: 14 };
 const GHOST_ALPHA = { idle: 0.2, open: 0.62, nudged: 0.95 };
 const NUDGE_MS = 450;
 const PREVIEW_ALPHA = { hover: 0.5, sent: 0.75 };

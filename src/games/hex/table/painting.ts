@@ -1,6 +1,6 @@
 import { hexCorners } from "@/runtime/grid/hexagons";
 import { fillCircle, shade, tracePolygon } from "@/runtime/scene/canvasShapes";
-import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
+import { SEAT_PALETTE } from "@/runtime/tokens";
 import { type Seat, SPOTS } from "../board";
 import { BOARD, CELL_REACH, cellCentre, edgeLines, RADIUS } from "./layout";
 
@@ -12,7 +12,7 @@ export const STONE_SIZE = 48;
 /** The empty board: a slab with sunken cells, and rails in the colours of who must join them. */
 export function paintBoard(context: Context): void {
   const { width, height } = BOARD;
-  context.fillStyle = shade(context, 0, height, "#1b2437", "#0d1320");
+  context.fillStyle = shade(context, 0, height, "#39456a", "#202946");
   context.fillRect(0, 0, width, height);
   for (const seat of [0, 1] as const) {
     const { dark, color, soft } = SEAT_PALETTE[seat];
@@ -23,13 +23,10 @@ export function paintBoard(context: Context): void {
   for (const spot of SPOTS) {
     const centre = cellCentre(spot);
     tracePolygon(context, hexCorners(centre, CELL_REACH));
-    context.fillStyle = (spot.row + spot.col) % 2 === 0 ? "#24304a" : "#2a3756";
+    context.fillStyle = shade(context, centre.y - RADIUS, centre.y + RADIUS, "#8291c4", "#6373a8");
     context.fill();
-    context.strokeStyle = GAME_COLORS.frameInner;
-    context.lineWidth = 1;
-    context.stroke();
-    tracePolygon(context, hexCorners({ x: centre.x, y: centre.y + 1.5 }, CELL_REACH - 3));
-    context.fillStyle = shade(context, centre.y - RADIUS, centre.y + RADIUS, "#0f1626", "#1a2439");
+    tracePolygon(context, hexCorners({ x: centre.x, y: centre.y + 0.75 }, CELL_REACH - 2.5));
+    context.fillStyle = shade(context, centre.y - RADIUS, centre.y + RADIUS, "#141b30", "#202b4a");
     context.fill();
   }
 }

@@ -40,6 +40,8 @@ const BRASS = hexColorToInt(GAME_COLORS.brass);
 const LIGHT = hexColorToInt(GAME_COLORS.textHi);
 const PLACE_VOLUME = 0.5;
 const DROP = { from: 1.35, ms: 200, ease: "Back.easeOut" };
+const OTHERS_ALPHA = 0.4;
+const STEP_BACK = { ms: 260, ease: "Sine.easeOut" };
 const RIPPLE = { scale: 1.8, ms: 320 };
 const WALK_DELAY_MS = 180;
 const EDGE_GLOW_MS = 220;
@@ -131,6 +133,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     this.edgeGlow.clear();
     const walk = chainWalk(state);
     if (lastMove) this.drawRing(lastMove, animate);
+    this.dimOthers(state, animate);
     if (walk && !animate) this.drawChain(state.winningChain.map(([row, col]) => ({ row, col })));
     if (walk) this.drawEdgeGlow(lastMove!.seat, animate ? 0 : 1);
     if (!animate || !lastMove) return;
@@ -140,6 +143,16 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     image.setScale(DROP.from);
     await tweenTo(this, image, { scaleX: 1, scaleY: 1 }, DROP);
     if (walk) await this.walkChain(state, walk);
+  }
+
+  /** Once a chain has won, the stones that are not on it step back. */
+  private dimOthers({ winningChain }: HexState, animate: boolean): void {
+    const chain = new Set(winningChain.map(([row, col]) => cellKey({ row, col })));
+    const others = [...this.stones].filter(([key]) => chain.size > 0 && !chain.has(key));
+    for (const { image } of this.stones.values()) image.setAlpha(1);
+    const images = others.map(([, { image }]) => image);
+    if (animate && images.length > 0) tweenTo(this, images, { alpha: OTHERS_ALPHA }, STEP_BACK);
+    else for (const image of images) image.setAlpha(OTHERS_ALPHA);
   }
 
   /** The chain lights up from the last stone to both edges, which then glow. */

@@ -13,7 +13,7 @@ const MARK_DEPTH = 3.5;
 
 /** The empty board with its cells. Its edge and round corners are those of the frame around it. */
 export function paintBoard(context: Context): void {
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#1c2743", "#0d1426");
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#5b70cf", "#34449a");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   for (const spot of SPOTS) {
     const { x, y } = cellRect(GRID, spot);
@@ -26,11 +26,9 @@ export function paintBoard(context: Context): void {
 
 function paintCell(context: Context): void {
   roundedRect(context, 0, CELL_SIZE, CELL_RADIUS);
-  context.fillStyle = shade(context, 0, CELL_SIZE, "#2c3a61", "#222d4e");
+  context.fillStyle = shade(context, 0, CELL_SIZE, "#172052", "#222e6e");
   context.fill();
-  context.fillStyle = shade(context, 0, CELL_SIZE / 2, "rgb(255 255 255 / .07)", "transparent");
-  context.fill();
-  outline(context, "rgb(255 255 255 / .08)", 1.5);
+  outline(context, "#7387dc", 1.5);
 }
 
 /** Marks the cell of the last move: a fine frame and a dot in its corner. */
