@@ -1,5 +1,5 @@
 import { bead, raised } from "../../../kit/flat";
-import { box, oval, star } from "../../../kit/outline";
+import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import type { ToneName } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
@@ -21,11 +21,14 @@ const station = (y: number, tone: ToneName, sign: Svg): Svg =>
     raised("M-70-18L-46-48H46L70-18z", tone, 4),
     place(0, 12, {}, sign),
   );
-const disc = fill(oval(0, 0, 17), "#3f8fd0");
-const sun = fill(star(0, 0, 21, 10, 5, 2), "#e2485a");
+/** As the table has them: signs on discs of their own colours. */
+const sign = (colour: string, d: string): Svg =>
+  group({}, fill(oval(0, 0, 19), colour), fill(d, "#f6f8ff"));
+const diamond = sign("#4a63e0", "M0-13L10 0L0 13L-10 0z");
+const sun = sign("#e6a828", "M0-14L3.6-3.6L14 0L3.6 3.6L0 14L-3.6 3.6L-14 0L-3.6-3.6z");
 
 export default lesson("railkeeper", {
-  // A train with a star comes to a junction; the lit rails lead to the station with the same star.
+  // A train with a sun comes to a junction; the lit rails lead to the station with the same sun.
   learn: group(
     {},
     fill(box(0, 0, 720, 360), linear(["#4f9a62", "#1f5a44"], 70)),
@@ -34,17 +37,17 @@ export default lesson("railkeeper", {
     stroke("M330 180C420 180 440 92 560 92", "#ffd56a", 9, { "stroke-dasharray": "3 18" }),
     goal(330, 180, 30),
     bead(330, 180, 14, "amber"),
-    station(92, "ruby", sun),
-    station(276, "sky", disc),
+    station(92, "amber", sun),
+    station(276, "sky", diamond),
     place(
       156,
       180,
       {},
-      raised(box(-96, -26, 84, 50, 10), "ruby", 6),
-      raised(box(-2, -28, 100, 54, 18), "ruby", 6),
+      raised(box(-96, -26, 84, 50, 10), "amber", 6),
+      raised(box(-2, -28, 100, 54, 18), "amber", 6),
       stroke("M-14 0H0", "#14182e", 8),
       bead(72, -2, 13, "ivory"),
-      place(-54, -1, { scale: 0.9 }, fill(star(0, 0, 21, 10, 5, 2), "#fff3da")),
+      place(-54, -1, { scale: 0.9 }, sun),
       fill(box(8, -16, 34, 28, 8), "#ffe29a"),
     ),
   ),
