@@ -37,7 +37,7 @@ export async function floatText(
     align: "center",
     color,
     stroke: GAME_COLORS.frameShadow,
-    strokeThickness: size / 5,
+    strokeThickness: size / 6,
     // The font leaves much room between two lines.
     lineSpacing: -size / 3,
   });

@@ -16,6 +16,8 @@ import { HIGHLIGHT, LAST_MOVE, paintBoard, paintDisc, paintLegal } from "./paint
 /** From the back to the front. */
 const DEPTHS = { board: 0, lastMove: 1, legal: 2, discs: 3, preview: 4, count: 6 };
 
+/** Reads on a white disc as on a black one. */
+const COUNT = { size: 36, color: "#ffd76a" };
 const GHOST = { scale: 0.82, hoverAlpha: 0.45, sentAlpha: 0.5 };
 const LANDING = { ms: 260, ease: "Back.easeOut", scale: 0.25, alpha: 0.4 };
 const HALF_FLIP_MS = 130;
@@ -139,7 +141,11 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
       const text = `+${this.callbacks.formatNumber(lastFlipped.length)}`;
       // It tells how many have turned, as the farthest one does.
       const delay = Math.max(...rings) * RING.delayMs + HALF_FLIP_MS;
-      void floatText(this, cellCentre(GRID, placed), text, { delay, depth: DEPTHS.count });
+      void floatText(this, cellCentre(GRID, placed), text, {
+        ...COUNT,
+        delay,
+        depth: DEPTHS.count,
+      });
     }
     await Promise.all(motions);
   }
