@@ -7,6 +7,8 @@ export const STYLES = `
 .qeb-game .bg-hud.qeb-hud--ready > .bg-dice { box-shadow: none; }
 .qeb-game .bg-dice svg { width: 2.75rem; height: 2.75rem; }
 .qeb-game .bg-dice:disabled { cursor: default; }
+/* Dice that wait for their roll are the brightest thing in the dock. */
+.qeb-game .bg-dice.qeb-dice-ready:enabled svg { border-radius: 0.7rem; outline: 2px solid var(--qeb-board-highlight); box-shadow: 0 0 0.75rem rgb(255 212 106 / 0.55); }
 .qeb-game .bg-double-uses { position: absolute; top: 0; inset-inline-end: 0; min-width: 1.55rem; height: 1.55rem; padding-inline: 0.28rem; border: 1px solid var(--qeb-action); border-radius: 999px; background: var(--qeb-panel); box-shadow: 0 2px 6px rgb(0 0 0 / 0.4); color: var(--qeb-text-hi); font-size: 0.7rem; font-weight: 700; line-height: 1.45rem; text-align: center; }
 .qeb-game .bg-hud .qeb-hud-title { grid-area: 1 / 2; font-size: 0.8rem; line-height: 1.2; }
 .qeb-game .bg-hud .qeb-hud-note { grid-area: 2 / 2; min-height: 2.7em; font-size: 0.68rem; line-height: 1.35; }
