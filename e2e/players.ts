@@ -18,7 +18,7 @@ export async function call<Answer>(method: string, path: string, body?: object, 
 /** A phone number that nobody has: journeys run side by side on one server. */
 export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
 
-interface Player {
+export interface Player {
   phone: string;
   token: string;
   publicId: string;

@@ -165,6 +165,15 @@ export function createPushClient(world: PushWorld): PushClient {
     return true;
   }
 
+  /** Also where the account is not looked up, as at a game of this device: a tap wants an answer. */
+  function listen(to: PushDevice): void {
+    if (isListening) return;
+    isListening = true;
+    to.listen(taps.hear);
+    const marker = memory.marker();
+    if (marker) void taps.take(marker, to);
+  }
+
   /** Whether this device can be registered at all. */
   async function isReady(): Promise<boolean> {
     if (!device) return false;
@@ -173,8 +182,7 @@ export function createPushClient(world: PushWorld): PushClient {
       show(obstacle);
       return false;
     }
-    if (!isListening) device.listen(taps.hear);
-    isListening = true;
+    listen(device);
     if (owed) await clear(owed.generation, owed.revision);
     const isUnowned = () => !memory.marker() && !memory.pending();
     const foreign = isUnowned() ? await device.shown().catch(() => null) : null;
@@ -339,6 +347,7 @@ export function createPushClient(world: PushWorld): PushClient {
     const before = { ...held };
     held.signedIn = signedIn && held.bearer !== null;
     if (!device) return;
+    if (memory.marker()) listen(device);
     if (!held.signedIn) {
       held.active = null;
       if (!before.signedIn) return;

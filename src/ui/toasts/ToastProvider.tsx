@@ -16,7 +16,8 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   const [queue, setQueue] = useState(EMPTY_QUEUE);
   const [hovered, setHovered] = useState(false);
   const [focused, setFocused] = useState(false);
-  const shown = queue.items[0];
+  const [shown, next] = queue.items;
+  const othersWait = next !== undefined;
 
   const push = useCallback((item: ToastItem) => {
     setQueue((current) => enqueueToast(current, item));
@@ -30,9 +31,9 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   const paused = hovered || focused;
   useEffect(() => {
     if (!shown || paused) return;
-    const timer = setTimeout(advance, shownMs(shown));
+    const timer = setTimeout(advance, shownMs(shown, othersWait));
     return () => clearTimeout(timer);
-  }, [shown, paused, advance]);
+  }, [shown, othersWait, paused, advance]);
 
   return (
     <ToastContext value={push}>

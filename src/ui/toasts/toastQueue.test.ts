@@ -26,3 +26,8 @@ it.each<[ToastItem, number]>([
 ])("shows %j for %i ms", (item, ms) => {
   expect(shownMs(item)).toBe(ms);
 });
+
+it("lets a toast that stays for long go sooner when another waits", () => {
+  const call = { message: "Your match begins", duration: 20_000 };
+  expect(shownMs(call, true)).toBe(shownMs({ message: "Copied" }));
+});

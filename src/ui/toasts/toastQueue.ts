@@ -52,9 +52,13 @@ export function advanceQueue(queue: ToastQueue): ToastQueue {
   return { ...queue, items: queue.items.slice(1) };
 }
 
-/** How long a toast stays before it leaves by itself. */
-export function shownMs({ duration, tone }: ToastItem): number {
-  return duration ?? (tone === "danger" ? DANGER_SHOWN_MS : SHOWN_MS);
+/**
+ * How long a toast stays before it leaves by itself. One that stays for long, so that it can be acted
+ * on, does not hold up what others answer to a press.
+ */
+export function shownMs({ duration, tone }: ToastItem, othersWait = false): number {
+  const usual = tone === "danger" ? DANGER_SHOWN_MS : SHOWN_MS;
+  return othersWait ? Math.min(duration ?? usual, usual) : (duration ?? usual);
 }
 
 function saysTheSame(one: ToastItem, other: ToastItem): boolean {

@@ -1,0 +1,127 @@
+import type { Page } from "playwright-core";
+import { inject } from "vitest";
+import { call, type Player, phoneOf } from "./players";
+
+/**
+ * A phone that gets push messages. Without the internet no browser gets a subscription, so this one has
+ * a mailbox of the local server in its place, and what arrives there is handed to the real worker.
+ */
+export interface PushPhone {
+  page: Page;
+  /** How often the page has asked whether it may show notifications. */
+  asked(): number;
+  /** Hands over what has arrived, at least one message. */
+  receive(): Promise<void>;
+  /** Hands over the last message once more. */
+  receiveAgain(): Promise<void>;
+  /** What stands in the phone's list of notifications. */
+  shown(): Promise<string[]>;
+  /** Taps on the notification. */
+  tap(): Promise<void>;
+}
+
+const url = inject("builtUrl");
+
+export async function openPushPhone(player: Player, path: string): Promise<PushPhone> {
+  const page = await phoneOf(player);
+  const context = page.context();
+  let asked = 0;
+  let last: unknown = null;
+  await context.exposeFunction("answerAsPlayer", async () => {
+    asked += 1;
+    await context.grantPermissions(["notifications"]);
+  });
+  await context.addInitScript(subscribeToMailbox);
+  const comesUp = context.waitForEvent("serviceworker");
+  await page.goto(url + path);
+  const worker = await comesUp;
+
+  const devtools = await context.newCDPSession(page);
+  const registered = new Promise<string>((resolve) => {
+    devtools.on("ServiceWorker.workerRegistrationUpdated", ({ registrations: [first] }) => {
+      if (first) resolve(first.registrationId);
+    });
+  });
+  await devtools.send("ServiceWorker.enable");
+  const registrationId = await registered;
+  const deliver = (message: unknown) =>
+    devtools.send("ServiceWorker.deliverPushMessage", {
+      origin: new URL(url).origin,
+      registrationId,
+      data: JSON.stringify(message),
+    });
+
+  return {
+    page,
+    asked: () => asked,
+    async receive() {
+      const id = await page.evaluate(() => JSON.parse(localStorage.getItem("mailbox")!).id);
+      for (;;) {
+        const { messages } = await call<{ messages: unknown[] }>(
+          "GET",
+          `/__platform/mailboxes/${id}`,
+        );
+        for (const message of messages) {
+          last = message;
+          await deliver(message);
+        }
+        if (messages.length > 0) return;
+        await page.waitForTimeout(50);
+      }
+    },
+    receiveAgain: async () => void (await deliver(last)),
+    shown: () =>
+      worker.evaluate(async () => {
+        const { registration } = globalThis as unknown as ServiceWorkerGlobal;
+        return (await registration.getNotifications()).map(({ body }) => body);
+      }),
+    tap: () =>
+      worker.evaluate(async () => {
+        const { registration, dispatchEvent, NotificationEvent } =
+          globalThis as unknown as ServiceWorkerGlobal;
+        const [notification] = await registration.getNotifications();
+        dispatchEvent(new NotificationEvent("notificationclick", { notification }));
+      }),
+  };
+}
+
+interface ServiceWorkerGlobal {
+  registration: ServiceWorkerRegistration;
+  dispatchEvent(event: Event): boolean;
+  NotificationEvent: new (type: string, init: object) => Event;
+}
+
+/** Runs in the page, before its own scripts. */
+function subscribeToMailbox(): void {
+  if (location.protocol === "about:") return;
+  const KEY = "mailbox";
+  const call = (method: string, path = "", body?: object) =>
+    fetch(`/__platform/mailboxes${path}`, {
+      method,
+      headers: { "Content-Type": "application/json" },
+      body: body && JSON.stringify(body),
+    });
+  function held() {
+    const box = JSON.parse(localStorage.getItem(KEY) ?? "null");
+    if (!box) return null;
+    const key = atob(box.sender.replace(/-/g, "+").replace(/_/g, "/"));
+    return {
+      options: { applicationServerKey: Uint8Array.from(key, (mark) => mark.charCodeAt(0)).buffer },
+      toJSON: () => ({ endpoint: box.endpoint, keys: box.keys }),
+      async unsubscribe() {
+        localStorage.removeItem(KEY);
+        return (await call("DELETE", `/${box.id}`)).ok;
+      },
+    };
+  }
+  Object.assign(PushManager.prototype, {
+    getSubscription: async () => held(),
+    async subscribe({ applicationServerKey: sender }: { applicationServerKey: string }) {
+      const box = await (await call("POST", "", { sender })).json();
+      localStorage.setItem(KEY, JSON.stringify({ ...box, sender }));
+      return held();
+    },
+  });
+  const { answerAsPlayer } = globalThis as unknown as { answerAsPlayer(): Promise<void> };
+  Notification.requestPermission = () => answerAsPlayer().then(() => "granted");
+}
