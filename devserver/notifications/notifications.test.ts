@@ -1,12 +1,31 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Notification } from "../../src/account/inbox/notification";
+import { createAccounts, playerBy } from "../accounts";
+import { nowSeconds } from "../clock";
+import type { Family, Platform } from "../family";
+import { seasonAt } from "../season/calendar";
+import { MOUNTAIN } from "../season/mountain";
+import { climbOf } from "../season/standing";
 import { next, startTestServer, type TestPlayer, type TestServer } from "../testServer";
 
 let server: TestServer;
 beforeAll(async () => {
-  server = await startTestServer();
+  server = await startTestServer(liftLever);
 });
 afterAll(() => server.close());
+
+/** Nobody can wait until a player has climbed a mountain. */
+const liftLever = (platform: Platform): Family => ({
+  calls: {},
+  levers: {
+    "POST /lift": ({ query }) => {
+      const { standing } = playerBy(platform.part(createAccounts), query.get("player"))!;
+      const { key } = seasonAt(nowSeconds());
+      const altitudeCm = Number(query.get("to"));
+      standing.climbs.set(key, { ...climbOf(standing, key), altitudeCm, results: 1 });
+    },
+  },
+});
 
 const api = (method: string, path: string, { token }: TestPlayer, body?: object) =>
   server.call(method, `/api${path}`, body, token);
@@ -104,3 +123,37 @@ test("whoever stays away is reminded of a saved game, if they asked for it, twic
     typesOf(await inbox(player)).filter((type) => type === "game.reminder").length;
   expect([await reminders(asked), await reminders(silent)]).toEqual([2, 0]);
 });
+
+test("on the mountain, climbers hear that they are up, and others that somebody has passed them", async () => {
+  const [loser, winner, other] = [
+    await server.signIn(),
+    await server.signIn(),
+    await server.signIn(),
+  ];
+  const lift = ({ publicId }: TestPlayer, to: number) =>
+    server.call("POST", `/__platform/lift?player=${publicId}&to=${to}`);
+  await lift(winner, MOUNTAIN.summitCm - 2);
+  await lift(other, MOUNTAIN.summitCm - 1);
+
+  await api("POST", "/matchmaking/queue", loser, { gameId: "tictactoe" });
+  const { matchId } = (await api("POST", "/matchmaking/queue", winner, { gameId: "tictactoe" }))
+    .data;
+  const read = async () => (await api("GET", `/matches/${matchId}`, loser)).data;
+  for (let moves = 0; moves < 4; moves += 1) {
+    const { seq, state } = await read();
+    const mover = state.turn === loser.id ? loser : winner;
+    const move = { type: "move", ...state.legalMoves[0] };
+    await api("POST", `/matches/${matchId}/moves`, mover, { move, seq });
+  }
+  const { seq } = await read();
+  await api("POST", `/matches/${matchId}/moves`, loser, { move: { type: "resign" }, seq });
+  await vi.waitFor(
+    async () => {
+      expect(typesOf(await inbox(winner))).toEqual(["ascent.summit"]);
+      const passed = { type: "ascent.passed", payload: { user: { publicId: winner.publicId } } };
+      expect((await inbox(other)).notifications).toMatchObject([passed]);
+      expect(typesOf(await inbox(loser))).toEqual([]);
+    },
+    { timeout: 9000 },
+  );
+}, 15_000);
