@@ -30,7 +30,7 @@ export interface ShownTable<Game> extends Pick<TableView, "status" | "save" | "h
 /** A new game costs a running one, so that is asked about first. */
 export interface NewGameQuestion {
   open: boolean;
-  /** Begins at once where the game is over. */
+  /** Begins at once where the game is over, or its save can't be used. */
   ask(): void;
   cancel(): void;
 }
@@ -86,7 +86,8 @@ export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Gam
     setOpening({ fresh: true });
   }
   function ask(): void {
-    if (view.get().result) restart();
+    const { result, status: now } = view.get();
+    if (result || now === "invalid" || now === "outdated") restart();
     else setAsking(true);
   }
   askRef.current = ask;
