@@ -105,7 +105,7 @@ export function createHud(table: HillTable): HillHud {
     paint(state, pads) {
       paintLights(state);
       paintPads(state, pads);
-      if (state.elapsed > saidUntil || state.phase === "lights") {
+      if (saidUntil > 0 && (state.elapsed > saidUntil || state.phase === "lights")) {
         write(said, "");
         saidUntil = 0;
       }

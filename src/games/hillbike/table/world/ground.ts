@@ -169,7 +169,7 @@ function paintDeep(
   left: number,
   right: number,
 ): void {
-  const step = Math.max(0.5, 16 / view.zoom);
+  const step = 32 / view.zoom;
   const bottom = view.height + 20;
   const width = step * view.zoom + 1;
   const tint = strata[strata.length - 1];

@@ -5,7 +5,7 @@ import { balloonColor, color, dustOf, PALETTES } from "./palette";
 import { EXHAUST, onBike } from "./rig";
 import { anchorOf, toX, toY, VIEW_WIDTH, type View } from "./view";
 
-/* Dust, smoke and confetti. All of it is made once; when too much flies, the oldest gives way. */
+/* Dust, smoke and confetti. All of it is made once; when too much flies, some gives way. */
 
 interface Spark {
   x: number;
@@ -39,7 +39,9 @@ interface Streak {
 }
 
 export interface Sparks {
+  /** The first `flying` of them. */
   sparks: Spark[];
+  flying: number;
   rings: DustRing[];
   streaks: Streak[];
   nextSpark: number;
@@ -69,6 +71,7 @@ const list = <Item>(length: number, make: () => Item) => Array.from({ length }, 
 export function createSparks(): Sparks {
   return {
     sparks: list(MOST_SPARKS, () => ({ ...NO_SPARK })),
+    flying: 0,
     rings: list(8, () => ({ x: 0, y: 0, age: RING_SECONDS, radius: 0, tint: 0 })),
     streaks: list(10, () => ({ x: 0, y: 0, length: -1, speed: 0 })),
     nextSpark: 0,
@@ -78,7 +81,7 @@ export function createSparks(): Sparks {
 }
 
 export function clearSparks(sparks: Sparks): void {
-  for (const spark of sparks.sparks) spark.age = spark.life;
+  sparks.flying = 0;
   for (const ring of sparks.rings) ring.age = RING_SECONDS;
   for (const streak of sparks.streaks) streak.length = -1;
   sparks.nextStreakAt = 0;
@@ -97,8 +100,10 @@ function spawn(
   gravity: number,
   tint: number,
 ): void {
-  const spark = all.sparks[all.nextSpark]!;
-  all.nextSpark = (all.nextSpark + 1) % MOST_SPARKS;
+  const isFull = all.flying === MOST_SPARKS;
+  const spark = all.sparks[isFull ? all.nextSpark : all.flying]!;
+  if (isFull) all.nextSpark = (all.nextSpark + 1) % MOST_SPARKS;
+  else all.flying += 1;
   spark.x = x;
   spark.y = y;
   spark.vx = vx;
@@ -183,14 +188,20 @@ export function emit(
 
 export function putSparks(all: Sparks, marks: Marks, view: View, seconds: number): void {
   const scale = view.zoom / PACE_ZOOM;
-  for (const spark of all.sparks) {
-    if (spark.age >= spark.life) continue;
+  const { sparks } = all;
+  for (let at = all.flying - 1; at >= 0; at--) {
+    const spark = sparks[at]!;
     spark.age += seconds;
+    if (spark.age >= spark.life) {
+      all.flying -= 1;
+      sparks[at] = sparks[all.flying]!;
+      sparks[all.flying] = spark;
+      continue;
+    }
     spark.x += spark.vx * seconds;
     spark.y += spark.vy * seconds;
     spark.vy -= spark.gravity * seconds;
     const share = spark.age / spark.life;
-    if (share >= 1) continue;
     const size = 2.4 * spark.size * scale * (1 + spark.grow * share);
     const alpha = spark.alpha * (1 - share);
     marks.put("puff", toX(view, spark.x), toY(view, spark.y), size, size, spark.tint, alpha);
