@@ -151,7 +151,9 @@ export class RailKeeperScene extends MovingScene<RailState> {
       const closed = roads[1 - (state.switches[id] ?? 0)]!;
       const tint = switchLocked(state, id) ? BRASS : ACTION;
       this.drawAlong(closed, 0, Math.min(48, closed.length), 14, PANEL, 0.62);
-      this.drawAlong(open, 0, open.length, 5, tint, 0.9);
+      // The sign of a station stays free.
+      const isStation = level.nodes.some((node) => node.id === open.to && node.destination);
+      this.drawAlong(open, 0, open.length - (isStation ? 20 : 0), 5, tint, 0.9);
       pointAlong(closed, Math.min(30, closed.length / 2), 0, at);
       const across = at.angle + Math.PI / 2;
       this.put(routes, "bar", at.x, at.y, 24, 8, PANEL, 1, across);
