@@ -1,0 +1,99 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { barriersOn, SCREEN_RULES } from "./accessibility";
+import { launchBrowser, openPhone } from "./browser";
+import { call, type Player, phoneOf, signUp } from "./players";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+const PATIENT = { timeout: 60_000 };
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
+/** Tabs keep their screens behind the one on show. */
+const text = (page: Page, wanted: string | RegExp) =>
+  page.getByText(wanted, { exact: true }).filter({ visible: true }).first();
+const inBar = (page: Page, name: string) => page.getByRole("navigation").getByText(name);
+
+it("tells the same of a ranked match wherever it is told, without a reload", async () => {
+  const [me, other] = [await signUp("Sara"), await signUp("Omid")];
+  await call(
+    "POST",
+    `/__platform/match?game=tictactoe&player=${me.publicId}&player=${other.publicId}`,
+  );
+  const sara = await phoneOf(me);
+  await sara.goto(`${url}/g/tictactoe/quick?resume=1`);
+  await sara.getByRole("button", { name: /^Row / }).first().waitFor(PATIENT);
+  await giveUp(other, me);
+
+  // Two newcomers: the first step is as long as the guide says.
+  await sara.getByText("+150").first().waitFor(PATIENT);
+  await button(sara, "Game page").tap();
+  await sara.getByText("1 of 3 placement matches").waitFor(PATIENT);
+  await inBar(sara, "Rankings").tap();
+  await text(sara, "150 m").waitFor(PATIENT);
+  const place = await text(sara, /^Rank \d+$/).innerText();
+  expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
+  await inBar(sara, "Home").tap();
+  await text(sara, "150 m").waitFor(PATIENT);
+  await button(sara, /^Sara/).tap();
+  await text(sara, place).waitFor(PATIENT);
+  await text(sara, "1 ranked · 1 won").waitFor();
+
+  await button(sara, "Hall of honors").tap();
+  await sara.getByText("You have no finished season yet").waitFor(PATIENT);
+  await sara.getByRole("tab", { name: "All seasons" }).tap();
+  const seasons = sara.getByRole("heading", { level: 3 });
+  await button(sara, "Older seasons").tap(PATIENT);
+  await expect.poll(() => seasons.count()).toBeGreaterThan(12);
+  expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
+}, 200_000);
+
+interface Table {
+  seq: number;
+  state: { turn: number; legalMoves: object[] };
+}
+
+/** A match in which both have made some moves when one of them concedes. */
+async function giveUp(loser: Player, winner: Player): Promise<void> {
+  const { matchId } = await call<{ matchId: string }>(
+    "GET",
+    "/api/matches/active",
+    undefined,
+    loser.token,
+  );
+  const { id } = await call<{ id: number }>("GET", "/api/user", undefined, loser.token);
+  const path = `/api/matches/${matchId}`;
+  const read = () => call<Table>("GET", path, undefined, loser.token);
+  const play = (player: Player, move: object, seq: number) =>
+    call("POST", `${path}/moves`, { move, seq }, player.token);
+  for (let played = 0; played < 4; played++) {
+    const { state, seq } = await read();
+    const onTurn = state.turn === id ? loser : winner;
+    await play(onTurn, { type: "move", ...state.legalMoves[0] }, seq);
+  }
+  await play(loser, { type: "resign" }, (await read()).seq);
+}
+
+it("shows every board to a guest, and goes on by itself when the network is back", async () => {
+  const guest = await openPhone(`${url}/leaderboards?lang=en`);
+  const rows = guest.getByRole("tabpanel").locator("ol").getByRole("button");
+  const seeRows = () => expect.poll(() => rows.count(), PATIENT).toBeGreaterThan(5);
+  await seeRows();
+  await button(guest, "Show more players").tap();
+  await expect.poll(() => rows.count()).toBeGreaterThan(10);
+  // Whoever reads on by keyboard does so where the list went on.
+  await expect
+    .poll(() => rows.nth(10).evaluate((row) => row === document.activeElement))
+    .toBe(true);
+
+  await guest.getByRole("tab", { name: "Games" }).tap();
+  await seeRows();
+  expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
+  await guest.context().setOffline(true);
+  await text(guest, "Connect to see the current season standings.").waitFor(PATIENT);
+  await guest.context().setOffline(false);
+  await seeRows();
+  await guest.getByRole("tab", { name: "Alliances" }).tap();
+  await seeRows();
+  expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
+}, 200_000);
