@@ -60,8 +60,9 @@ it("refuses what comes from strangers, off turn or too late, and counts once wha
   const { seq } = referee.push(first);
   expect(send(7, seq)).toBe("403 matches.errors.forbidden");
   expect(send(second, seq)).toBe("422 tictactoe.errors.not_your_turn");
-  expect(send(first, seq)).toBe("accepted");
-  expect(send(first, seq)).toBe("accepted");
+  // The player had not heard yet that the clock has started.
+  expect(send(first, seq - 1)).toBe("accepted");
+  expect(send(first, seq - 1)).toBe("accepted");
   expect(referee.push(first).seq).toBe(seq + 1);
   expect(send(first, seq, 2)).toBe("409 matches.errors.stale_position");
   await clock.advance(31_500);

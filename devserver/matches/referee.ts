@@ -87,6 +87,8 @@ export function createReferee(setup: RefereeSetup): Referee {
   const hasTurns = !timedPhases && !untimed;
   let state = engine.initialState(players, setup.options ?? {}, stream.random);
   let seq = 1;
+  /** What `seq` was when the position last changed. Clocks and those who leave move it on as well. */
+  let positionSeq = 1;
   let opened = false;
   let closed = false;
   let deadlineMs: number | null = null;
@@ -155,6 +157,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     if (standIn) standInSeqs.add(seq);
     else strikes.delete(actor);
     seq += 1;
+    positionSeq = seq;
     ownMoves.set(actor, seq);
     if (!standIn) lastSeen.set(actor, clock.now());
     moveClock(before, actor, move);
@@ -292,6 +295,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     if (!timedPhases || !open || clock.now() < open.closesAtMs) return false;
     state = timedPhases.advancePhase(state, clock.now(), stream.random);
     seq += 1;
+    positionSeq = seq;
     tell({ actor: null, type: "phase", standIn: false });
     return true;
   }
@@ -303,7 +307,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     }
     if (turnModel.kind === "simultaneous") {
       if (seen < (ownMoves.get(playerId) ?? 0)) stale("stale_position");
-    } else if (move.type !== RESIGN_INTENT && seen !== seq) {
+    } else if (move.type !== RESIGN_INTENT && (seen < positionSeq || seen > seq)) {
       const playedFor = [...standInSeqs].some((played) => played >= seen);
       stale(playedFor ? "turn_expired" : "stale_position");
     }
