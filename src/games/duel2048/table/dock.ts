@@ -2,7 +2,7 @@ import type { Direction } from "@/runtime/grid/directions";
 import type { PlayerId } from "@/runtime/rules/state";
 
 import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf } from "../state";
-import { isSolo, rowsText, secondsToStart, statusText, type Table, tileText } from "./words";
+import { isSolo, secondsToStart, statusText, type Table, tileText } from "./words";
 
 /** In the order in which they stand, from left to right in every language. */
 const CONTROLS: readonly [Direction, string][] = [
@@ -41,8 +41,7 @@ export function dockHtml(solo: boolean): string {
     `${solo ? "" : clock + racerPanel(1)}</div>` +
     '<p class="d48-status"><span data-el="status"></span></p>' +
     `<div class="d48-controls" data-el="controls" data-play="">${CONTROLS.map(control).join("")}</div>` +
-    `<p class="d48-hint" data-el="hint"></p>${solo ? PRACTICE : ""}` +
-    '<p class="d48-spoken" role="status" aria-live="polite" data-el="spoken"></p></div>'
+    `<p class="d48-hint" data-el="hint"></p>${solo ? PRACTICE : ""}</div>`
   );
 }
 
@@ -123,11 +122,6 @@ function updateClock(table: Table, state: Duel2048State): void {
 }
 
 export const URGENT_MS = 15_000;
-
-/** Reads the board out after the player's own slide. */
-export function speakBoard(table: Table, state: Duel2048State): void {
-  write(table.els.spoken, rowsText(table, state));
-}
 
 function write(element: HTMLElement | undefined, text: string): void {
   if (element && element.textContent !== text) element.textContent = text;

@@ -1,7 +1,7 @@
 import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { type Duel2048State, racerOf } from "../state";
-import { deciderText, isSolo, statusText, type Table, tileText } from "./words";
+import { deciderText, isSolo, rowsText, statusText, type Table, tileText } from "./words";
 
 /** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<Duel2048State> {
@@ -25,6 +25,8 @@ export function present(table: Table): TablePresentation<Duel2048State> {
         ? state.players.flatMap((player, seat) => (racerOf(state, player).finished ? [] : [seat]))
         : [],
     status: (state) => statusOf(table, state),
+    // The tiles of one's own board, also before the first slide.
+    lastMove: (state) => (state.privateBoard.length > 0 ? rowsText(table, state) : null),
     guidance: (state) => (table.canSlide(state) ? table.playTip(alone ? "merge" : "slide") : null),
     outcome: (state) => {
       if (alone) return null;

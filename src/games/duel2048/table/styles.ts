@@ -42,7 +42,6 @@ export const STYLES = `
 .qeb-game .d48-practice-list { display: grid; gap: 0.5rem; }
 .qeb-game .d48-practice-list button { display: flex; align-items: center; justify-content: space-between; gap: 0.75rem; width: 100%; min-height: 44px; text-align: start; }
 .qeb-game .d48-practice-list small { color: var(--qeb-text-mid); }
-.qeb-game .d48-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
 @media (max-height: 50rem) {
   .qeb-game .qeb-stage:not([data-watching]) .d48-hint { display: none; }
   .qeb-game .qeb-hud:has(.d48-dock) { padding: 0.35rem; }

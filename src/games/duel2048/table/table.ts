@@ -15,7 +15,7 @@ import type { StateChange } from "@/runtime/table/turns";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { CELLS, isSameBoard, slideBoard } from "../board";
 import { carryPrivateBoard, type Duel2048State, racerOf } from "../state";
-import { dockHtml, prepareDock, speakBoard, URGENT_MS, updateDock } from "./dock";
+import { dockHtml, prepareDock, URGENT_MS, updateDock } from "./dock";
 import { BOARD_SIZE } from "./layout";
 import { milestoneList, practiceSheet } from "./practiceSheet";
 import { type SlidePreview, staysAhead } from "./prediction";
@@ -207,7 +207,6 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     this.setBoardLabel(boardLabel(this, state));
     const { lastMove, myPlayer } = state;
     if (change !== "moved" || lastMove?.type !== "slide" || lastMove.player !== myPlayer) return;
-    speakBoard(this, state);
     if (lastMove.merges) attempt(() => this.host?.haptic("success"));
   }
 
