@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { startTransition, useCallback, useEffect, useRef, useState } from "react";
 import type { Alliance } from "@/core/alliances";
 import { systemClock } from "@/core/clock";
 import { CACHE_FRESH_MS, peekCached } from "@/core/requests/readCache";
@@ -80,12 +80,15 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
     setHeld({ ...held, loadingMore: true, moreFailed: false });
     const { ok, data } = await allianceApi.discover(query, held.page + 1, guest);
     if (mine !== generation.current) return;
-    setHeld((now) => ({
-      ...now,
-      ...(ok && data && { alliances: joined(now.alliances, data.alliances), ...data.meta }),
-      loadingMore: false,
-      moreFailed: !ok || !data,
-    }));
+    // Whoever scrolls on meanwhile must not feel it.
+    startTransition(() =>
+      setHeld((now) => ({
+        ...now,
+        ...(ok && data && { alliances: joined(now.alliances, data.alliances), ...data.meta }),
+        loadingMore: false,
+        moreFailed: !ok || !data,
+      })),
+    );
   }
 
   const reread = useCallback(async (id: string) => {
