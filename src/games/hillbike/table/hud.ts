@@ -22,8 +22,8 @@ export interface HillHud {
 
 /** A label stays over each pad for so long, in a player's first ride. */
 export const COACH_SECONDS = 5;
-/** As often as one can read. */
-const REPAINT_SECONDS = 0.1;
+/** Numbers and strip take turns, each ten times a second. */
+const TURN_SECONDS = 0.05;
 const GREEN_SECONDS = 0.9;
 
 export function createHud(table: HillTable): HillHud {
@@ -55,6 +55,7 @@ export function createHud(table: HillTable): HillHud {
   });
   let saidUntil = 0;
   let paintedAt = -1;
+  let isStripTurn = false;
   /** What place and goal were written from. */
   let written = "";
 
@@ -72,7 +73,6 @@ export function createHud(table: HillTable): HillHud {
   function paintNumbers(state: HillState): void {
     const course = currentCourse(state);
     write(clock, clockText(state.elapsed, table.host!.locale));
-    strip.paint(state, course);
     const { bikes, popped, elapsed, activity } = state;
     const isTimed = course.challenge.kind === "time";
     const value = isTimed ? 0 : challengeValue(course, bikes[0], popped, elapsed);
@@ -110,9 +110,12 @@ export function createHud(table: HillTable): HillHud {
         saidUntil = 0;
       }
       const since = state.elapsed - paintedAt;
-      if (paintedAt >= 0 && since >= 0 && since < REPAINT_SECONDS) return;
+      const isFresh = paintedAt < 0 || since < 0;
+      if (!isFresh && since < TURN_SECONDS) return;
       paintedAt = state.elapsed;
-      paintNumbers(state);
+      isStripTurn = !isStripTurn;
+      if (isFresh || isStripTurn) strip.paint(state, currentCourse(state));
+      if (isFresh || !isStripTurn) paintNumbers(state);
     },
   };
 }

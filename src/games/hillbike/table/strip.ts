@@ -41,6 +41,8 @@ export function createStrip(table: HillTable): CourseStrip {
   const ground = element.querySelector("path")!;
   const [marks, balloons] = element.querySelectorAll("g");
   const dots = [...element.querySelectorAll("circle")];
+  /** How clearly each dot is seen now. */
+  const looks = new WeakMap<Element, string>();
   let drawn: HillCourse | null = null;
   let heights: readonly number[] = [];
 
@@ -66,7 +68,9 @@ export function createStrip(table: HillTable): CourseStrip {
       move(ground, SCALE, scale, shift, floor);
       move(marks!, SCALE, 1, shift, 0);
       const put = (dot: Element, x: number, y: number, isShown: boolean, opacity = "1") => {
-        dot.setAttribute("opacity", isShown ? opacity : "0");
+        const look = isShown ? opacity : "0";
+        if (looks.get(dot) !== look) dot.setAttribute("opacity", look);
+        looks.set(dot, look);
         if (!isShown) return;
         dot.setAttribute("cx", `${Math.round(10 * (x * SCALE + shift)) / 10}`);
         dot.setAttribute("cy", `${Math.round(10 * (floor - y * scale)) / 10}`);
