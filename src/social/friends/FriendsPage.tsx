@@ -170,19 +170,18 @@ function People({ people, title, empty, icon, actions, cards, busyWith, onRun }:
     </Button>
   );
 
-  // One picture is enough to say that nobody asks for anybody.
-  if (cards.length === 0 && people === "outgoing") {
-    return (
-      <PageSection title={title && t(title)}>
-        <p className="text-ds-muted text-ds-sm">{t(empty)}</p>
-      </PageSection>
-    );
-  }
   if (cards.length === 0) {
     const isBlockList = people === "blocked";
     return (
       <PageSection title={title && t(title)}>
-        <EmptyState icon={icon} tone="info" title={t(empty)} action={!isBlockList && findPlayers}>
+        <EmptyState
+          icon={icon}
+          // Two lists share a screen: one picture says that nobody asks for anybody.
+          artwork={people === "outgoing" ? false : undefined}
+          tone="info"
+          title={t(empty)}
+          action={!isBlockList && findPlayers}
+        >
           {!isBlockList && t("friends.emptyHint")}
         </EmptyState>
       </PageSection>

@@ -1,5 +1,6 @@
 import "./profile.css";
 import { type ReactNode, useCallback, useMemo } from "react";
+import { GAME_IDS } from "@/catalog/games";
 import { useGameCards } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useResource } from "@/core/requests/useResource";
@@ -90,7 +91,7 @@ function BestRank({ profile: { standing } }: { profile: PlayerProfile }): ReactN
       points={best.ladder.points}
       place={best.ladder.season?.place}
       openLabel={t("profile.openBoard", { game: game.title })}
-      onOpen={() => navigate(paths.leaderboards(game.id))}
+      onOpen={GAME_IDS.includes(game.id) ? () => navigate(paths.leaderboards(game.id)) : undefined}
     />
   );
 }
