@@ -31,7 +31,7 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   await lookAway(page, true);
   await invite();
   await phone.receive();
-  await expect.poll(phone.shown).toEqual([expect.stringContaining("invited you to a game")]);
+  await expect.poll(phone.shown).toEqual([expect.stringContaining("invited you to their party")]);
   await phone.tap();
   await lookAway(page, false);
   await button(page, "Accept").waitFor();

@@ -59,7 +59,12 @@ export function sentenceOf(
   });
 }
 
-function textKeyOf(type: NotificationKind, { honor, camp = 0 }: NotificationPayload): string {
+function textKeyOf(
+  type: NotificationKind,
+  { gameId, honor, camp = 0 }: NotificationPayload,
+): string {
+  // What they play is chosen later.
+  if (type === "party.invite" && !gameId) return "party.gather";
   if (type !== "season.recognized") return type;
   if (honor) return "season.honored";
   return camp > 0 ? "season.camped" : type;

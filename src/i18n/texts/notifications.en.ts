@@ -17,6 +17,7 @@ export default {
       },
       party: {
         invite: "{{name}} invited you to a game of {{game}}.",
+        gather: "{{name}} invited you to their party.",
       },
       alliance: {
         invite: "{{name}} invited you to the alliance {{alliance}}.",

@@ -8,7 +8,7 @@ export default {
     more: "اعلان‌های بیشتر",
     empty: "هنوز اعلانی نداری",
     loadFailed: "اعلان‌ها بارگذاری نشدند؛ دوباره امتحان کن.",
-    gameUnavailable: "این بازی",
+    gameUnavailable: "تازه‌ای",
     items: {
       friend: {
         request: "{{name}} برایت درخواست دوستی فرستاد.",
@@ -16,13 +16,14 @@ export default {
       },
       party: {
         invite: "{{name}} تو را به بازی {{game}} دعوت کرد.",
+        gather: "{{name}} تو را به دورهمی‌اش دعوت کرد.",
       },
       alliance: {
         invite: "{{name}} تو را به اتحاد {{alliance}} دعوت کرد.",
         application: "{{name}} برای عضویت در {{alliance}} درخواست داده است.",
       },
       game: {
-        reminder: "با یک دست دیگر {{game}} چطوری؟",
+        reminder: "وقت بازی {{game}} نیست؟",
       },
       platform: {
         broadcast: "{{title}}",

@@ -61,7 +61,7 @@ export function NotificationRow({ item, onRead }: NotificationRowProps) {
         className="notification__text"
         onClick={opening(() => navigate(wayOf(item)))}
       >
-        <span>{text}</span>
+        <span className="notification__sentence">{text}</span>
         {at !== null && <span className="text-ds-2xs text-ds-muted">{ago(at)}</span>}
       </Pressable>
       {!read && <span className="notification__dot" aria-hidden="true" />}
