@@ -38,7 +38,9 @@ export function preloadGameNow(gameId: string): void {
 }
 
 function fetchAhead(gameId: string): void {
-  gameLoaders[gameId]!().catch(() => started.delete(gameId));
+  // A game without rules is only played alone.
+  const loaders = deviceLoaders[gameId] ? gameLoaders : soloLoaders;
+  loaders[gameId]?.().catch(() => started.delete(gameId));
 }
 
 async function fetchDevicePlay(gameId: string): Promise<void> {
