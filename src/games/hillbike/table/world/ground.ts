@@ -1,5 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { type HillCourse, surfaceAt, terrainAt } from "../../course";
+import { floorAt, type HillCourse, surfaceAt, terrainAt } from "../../course";
 import type { Marks } from "./lines";
 import { PALETTES, type Palette } from "./palette";
 import { type GroundRun, paintCrust, paintSpecks, paintStrata, SAMPLE_METRES } from "./soil";
@@ -177,7 +177,6 @@ function paintDeep(
   deep.begin();
   for (let x = Math.floor(left / step) * step; x < right; x += step) {
     const next = heightAt(course, x + step);
-    // No comparison with a gap is true.
     const y = toY(view, Math.min(here, next) - 1);
     if (y < bottom) deep.put("line", toX(view, x), (y + bottom) / 2, width, bottom - y, tint);
     here = next;
@@ -185,7 +184,7 @@ function paintDeep(
   deep.end();
 }
 
-/** Not a number where there is no ground. */
+/** The ground, or the bottom of a gap. */
 function heightAt(course: HillCourse, x: number): number {
-  return terrainAt(course, x, sample)?.height ?? Number.NaN;
+  return terrainAt(course, x, sample)?.height ?? floorAt(course, x);
 }
