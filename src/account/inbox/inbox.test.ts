@@ -60,15 +60,21 @@ it("is read back to the oldest while it is read anew all the time", async () => 
   expect(now().items!.map(({ seq }) => seq)).toEqual(held.map(({ seq }) => seq));
 });
 
-it("begins anew once something has come in, and takes no page of the old list", async () => {
+it.each([
+  ["goes on where it is read when something comes in", 3, 60 + 3 + PAGE],
+  ["begins anew when there may be a gap", 30, PAGE],
+])("%s", async (_what, news, length) => {
   await readBack(3);
-  held = [{ seq: 101, read: false }, ...held];
+  const fresh = Array.from({ length: news }, (_, index) => ({
+    seq: 100 + news - index,
+    read: false,
+  }));
+  held = [...fresh, ...held];
   inbox.refresh();
   inbox.loadMore();
-  await vi.waitFor(() => expect(now().items![0]!.seq).toBe(101));
+  await vi.waitFor(() => expect(now().items![0]!.seq).toBe(100 + news));
   await quiet();
-  const seqs = now().items!.map(({ seq }) => seq);
-  expect(seqs).toEqual(held.slice(0, seqs.length).map(({ seq }) => seq));
+  expect(now().items!.map(({ seq }) => seq)).toEqual(held.slice(0, length).map(({ seq }) => seq));
 });
 
 it("shows as read what was pressed, until the server says otherwise", async () => {

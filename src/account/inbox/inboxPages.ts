@@ -30,13 +30,18 @@ export function readInboxPage(data: unknown): InboxPages {
   };
 }
 
-/** Takes in the newest page. Where it brings nothing new, the older ones that were read stay. */
+/**
+ * Takes in the newest page. The older ones stay where it goes on into them; after a longer absence there
+ * may be others between, and the list begins anew.
+ */
 export function withNewest(held: InboxPages, newest: InboxPages): InboxPages {
-  const page = newest.items ?? [];
-  const before = held.items ?? [];
-  const isKnown = page.every(({ seq }, index) => before[index]?.seq === seq);
-  if (!isKnown || page.length >= before.length) return newest;
-  const older = before.slice(page.length);
+  const { items: page, end } = newest;
+  const latest = held.items?.[0];
+  if (!page || !latest || end === null || latest.seq < end) return newest;
+  // What has happened once more has moved up.
+  const known = new Set(page.map(({ id }) => id));
+  const older = held.items!.filter(({ id, seq }) => seq < end && !known.has(id));
+  if (older.length === 0) return newest;
   return {
     ...held,
     unread: newest.unread,

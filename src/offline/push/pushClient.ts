@@ -319,11 +319,10 @@ export function createPushClient(world: PushWorld): PushClient {
     const stored = [memory.forgetMarker()];
     if (explicit) stored.push(memory.moveStop(world.newId()), memory.choose("off"));
     const isStored = !stored.includes(false);
-    // Even if nothing has come of it yet: an attempt that is under way ends here.
-    const hasAny = generation !== null || claimed !== null || isBusy();
-    if (hasAny) show("disabling");
+    const isKnown = generation !== null || claimed !== null;
+    if (isKnown) show("disabling");
     const [isCleared, isRemoved] = await Promise.all([
-      !hasAny || clear(generation, claimed),
+      !isKnown || clear(generation, claimed),
       generation === null || removeFromServer(generation),
     ]);
     if (!isLive()) return;
