@@ -38,6 +38,19 @@ it("keeps a question open while its answer is at work, though Back counts as use
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
+it("stays when the finger lifts that was holding what opened it", () => {
+  const onClose = vi.fn();
+  show(<Sheet open onClose={onClose} title="x" />);
+  const backdrop = document.querySelector<HTMLElement>(".ds-sheet")!;
+  const lift = () =>
+    act(() => void backdrop.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 })));
+  lift();
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => void backdrop.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true })));
+  lift();
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 it("gives the focus back to the button whose work is done", () => {
   const sheet = (busy: boolean) => (
     <Sheet open busy={busy} onClose={vi.fn()} title="x">

@@ -1,19 +1,20 @@
 import { type MouseEvent, type PointerEvent, useRef } from "react";
 
 /**
- * Handlers for the area around a panel: a press on it closes. A press that began inside the panel
- * (selecting text, say) and only ended out here does not.
+ * Handlers for the area around a panel: a press on it closes. One that began elsewhere and only ended
+ * out here does not: selecting text inside, say, or holding what opened the panel under the finger.
  */
 export function useBackdropPress(onPress: () => void) {
-  const beganInside = useRef(false);
+  const beganHere = useRef(false);
   return {
     onPointerDown: (event: PointerEvent<HTMLElement>) => {
-      beganInside.current = event.target !== event.currentTarget;
+      beganHere.current = event.target === event.currentTarget;
     },
     onClick: (event: MouseEvent<HTMLElement>) => {
-      const ignored = event.target !== event.currentTarget || beganInside.current;
-      beganInside.current = false;
-      if (!ignored) onPress();
+      // A click without a pointer has nowhere else to begin.
+      const counts = beganHere.current || event.detail === 0;
+      beganHere.current = false;
+      if (counts && event.target === event.currentTarget) onPress();
     },
   };
 }
