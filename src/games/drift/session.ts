@@ -1,0 +1,167 @@
+import type { GameMove } from "@/runtime/rules/state";
+import type { SoloSession } from "@/runtime/solo/soloGame";
+import {
+  CAR_FIELDS,
+  crossFinish,
+  type DriftCar,
+  type Driving,
+  isRunning,
+  LANE,
+  newCar,
+  resolveContacts,
+  slipOf,
+  stepCar,
+} from "./car";
+import { driveRival, trailSamplesDue } from "./rivals";
+import { ROUTE_SEEDS, sampleRoad } from "./road";
+import { carsOf, type DriftState, driverPlace, newDriftState } from "./state";
+
+const LONGEST_STEP = 1 / 60 + 1e-8;
+/** So far ahead or behind, a rival has got away, or has been left behind. */
+const CLEAR = 24;
+const PASS_POINTS = 60;
+const PASS_SECONDS = 1.2;
+const LINK = { length: 30, points: 20 };
+
+/** The live race. Each start makes a new state: ask for it every time. */
+export function DriftSession(saved: DriftState): SoloSession {
+  let state = saved;
+  let cars = carsOf(state);
+  const input: Driving = { held: false, steering: 0, lane: 0, pace: 1 };
+  /** The cars as they stood before a step; kept, so that a race makes nothing new. */
+  const before = [newCar(), newCar(), newCar()];
+  const road = { center: 0, curvature: 0 };
+
+  function cancelInput(): void {
+    input.held = false;
+    input.steering = 0;
+    state.driftHeld = false;
+  }
+
+  function start(wanted: unknown): void {
+    const isRoute = wanted === 0 || wanted === 1 || wanted === 2;
+    const route = isRoute ? wanted : null;
+    const next = (state.seed + Math.imul(state.runs + 1, 2654435761)) >>> 0 || 1;
+    const fresh = newDriftState(isRoute ? ROUTE_SEEDS[wanted] : next, route);
+    state = { ...fresh, ...recordsOf(state), runs: state.runs + 1, phase: "driving" };
+    cars = carsOf(state);
+    cancelInput();
+  }
+
+  function dispatch({ type, ...intent }: GameMove): void {
+    if (type === "control" && state.phase === "driving") {
+      if (typeof intent.held === "boolean") input.held = intent.held;
+      const { steering } = intent;
+      if (typeof steering === "number" && Math.abs(steering) <= 1) input.steering = steering;
+    } else if (type === "tutorial" && typeof intent.done === "boolean") {
+      state.tutorialDone = intent.done;
+    } else if (type === "start" && state.phase !== "driving") {
+      start(intent.route);
+    }
+  }
+
+  function advance(seconds: number): void {
+    if (state.phase !== "driving" || !(seconds > 0 && seconds <= LONGEST_STEP)) return;
+    for (const [index, car] of cars.entries()) copyCar(car, before[index]!);
+    const time = state.elapsed;
+    stepCar(state, state.seed, input, seconds, before);
+    for (const [index, rival] of state.rivals.entries()) {
+      if (!isRunning(rival)) continue;
+      driveRival(state.seed, cars, rival, index, seconds);
+      const { held, lane, pace } = rival;
+      stepCar(rival, state.seed, { held, steering: 0, lane, pace }, seconds, before);
+    }
+    state.impactSeq += resolveContacts(cars);
+    state.elapsed += seconds;
+    for (const [index, car] of cars.entries()) {
+      crossFinish(car, before[index]!.distance, time, seconds);
+    }
+    score(Math.max(0, state.distance - before[0]!.distance), seconds);
+    if (state.retired) state.phase = "crashed";
+    else if (state.finishedAt !== null) finish(state.finishedAt);
+    if (state.phase !== "driving") cancelInput();
+  }
+
+  function score(gain: number, seconds: number): void {
+    state.totalDistance += gain;
+    const { center } = sampleRoad(state.seed, state.distance, road);
+    const isOnRoad = Math.abs(state.x - center) < LANE;
+    recordTrail();
+    state.passFlash = Math.max(0, state.passFlash - seconds);
+    for (const [index, rival] of state.rivals.entries()) {
+      if (!isRunning(rival)) continue;
+      if (rival.distance - state.distance > CLEAR) state.chased[index] = true;
+      const isPast = state.distance - rival.distance > CLEAR;
+      const isClean = isOnRoad && state.contactCooldown === 0;
+      if (!state.chased[index] || state.overtaken[index] || !isPast || !isClean) continue;
+      state.overtaken[index] = true;
+      state.passSeq += 1;
+      state.passFlash = PASS_SECONDS;
+      state.points += PASS_POINTS;
+    }
+    const drifts = input.held && isOnRoad && slipOf(state) > 0.045;
+    state.points += gain * (drifts ? 1.5 : 0.3);
+    if (!drifts) {
+      state.driftChain = 0;
+      return;
+    }
+    state.driftDistance = Math.min(6000, state.driftDistance + gain);
+    state.driftChain += gain;
+    if (state.driftChain < LINK.length) return;
+    state.driftChain -= LINK.length;
+    state.driftSeq += 1;
+    state.points += LINK.points;
+  }
+
+  function recordTrail(): void {
+    const { trail } = state;
+    if (!trail) return;
+    const due = 2 * trailSamplesDue(state.elapsed);
+    while (trail.length < due) trail.push(Math.round(state.x), Math.round(state.distance));
+  }
+
+  function finish(time: number): void {
+    state.phase = "finished";
+    if (driverPlace(state) === 1) state.wins += 1;
+    state.bestTime = Math.min(state.bestTime ?? time, time);
+    const { route, trail, routeBests, routeClean, routeGhosts } = state;
+    if (route === null || !trail) return;
+    routeBests[route] = Math.min(routeBests[route] ?? time, time);
+    if (state.impactSeq === 0) routeClean[route] = true;
+    const isFastest = time < (routeGhosts[route]?.time ?? Infinity);
+    if (trail.length > 0 && isFastest) routeGhosts[route] = { time, trail: [...trail] };
+  }
+
+  cancelInput();
+  return {
+    state: () => state,
+    snapshot: () => structuredClone(state),
+    score: () => Math.floor(state.points),
+    completed: () => state.phase === "crashed" || state.phase === "finished",
+    canResume: () => state.phase === "driving",
+    cancelInput,
+    dispatch,
+    advance,
+  };
+}
+
+function copyCar(from: DriftCar, to: DriftCar): void {
+  const target = to as unknown as Record<string, unknown>;
+  for (const field of CAR_FIELDS) target[field] = from[field];
+}
+
+/** What stays from race to race. */
+export function recordsOf(state: DriftState) {
+  const { totalDistance, runs, wins, bestTime, tutorialDone } = state;
+  const { routeBests, routeClean, routeGhosts } = state;
+  return {
+    totalDistance,
+    runs,
+    wins,
+    bestTime,
+    tutorialDone,
+    routeBests: [...routeBests],
+    routeClean: [...routeClean],
+    routeGhosts: [...routeGhosts],
+  };
+}

@@ -1,0 +1,184 @@
+import { buildElement } from "@/runtime/markup";
+import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { carsOf, type DriftState, driverPlace, raceOrder } from "../state";
+import { DRIFT_ASSETS } from "./marks";
+
+/** Cars from left to right: a rival on each side of the player. */
+const RACERS = [1, 0, 2] as const;
+const PICTURES = [1, 0, 2] as const;
+const ROUTES = [null, 0, 1, 2] as const;
+/** The last picture of a race is looked at first. */
+const FINALE_MS = 900;
+
+export interface Garage {
+  page(state: DriftState): PanelPage;
+  /** What is known of earlier races, in a line. */
+  records(state: DriftState): string;
+  /** The best on this route before the race that now begins. */
+  noteBest(best: number | null): void;
+}
+
+/** Between races: who drives, where, and how the last race ended. */
+export function createGarage(table: BaseGameModule): Garage {
+  const page = table.doc();
+  const make = (tag: "p" | "span" | "strong" | "small" | "h3" | "div", className = "", text = "") =>
+    buildElement(page, tag, { className, text });
+  const time = (seconds: number) => {
+    const { locale } = table.host!;
+    return new Intl.NumberFormat(locale === "fa" ? "fa-IR" : "en", {
+      maximumFractionDigits: 1,
+    }).format(seconds);
+  };
+  const captions = new Map<number, HTMLElement>();
+  const racers = buildElement(page, "div", {
+    className: "drift-cars",
+    attrs: { "aria-label": table.text("ui.racers"), role: "group", dir: "ltr" },
+    children: RACERS.map((racer) => {
+      const caption = make("small");
+      captions.set(racer, caption);
+      const image = buildElement(page, "img", {
+        attrs: {
+          src: `${DRIFT_ASSETS}car-${PICTURES[racer]}.webp`,
+          alt: "",
+          width: 54,
+          height: 100,
+          draggable: false,
+        },
+      });
+      image.addEventListener("error", () => image.remove());
+      return buildElement(page, "div", {
+        className: `drift-racer drift-racer--${racer}`,
+        children: [image, make("span", "", table.text(`ui.racer.${racer}`)), caption],
+      });
+    }),
+  });
+  const told = make("p");
+  const tip = make("p", "drift-quiet", table.text("ui.quickTip"));
+  const personal = make("p", "drift-records");
+  const routes = ROUTES.map((route) => {
+    const detail = make("small", "", table.text("ui.freeRoadHint"));
+    const name = route === null ? "ui.freeRoad" : `ui.routeName.${route}`;
+    const element = buildElement(page, "button", {
+      className: "drift-route",
+      attrs: { type: "button", "data-action": "route", "data-route": route ?? "free" },
+      children: [make("strong", "", table.text(name)), detail],
+    });
+    return { route, element, detail };
+  });
+  const body = buildElement(page, "div", {
+    className: "drift-garage",
+    children: [
+      racers,
+      told,
+      tip,
+      personal,
+      make("h3", "", table.text("ui.routes")),
+      make("p", "drift-quiet", table.text("ui.routeIntro")),
+      buildElement(page, "div", {
+        className: "drift-route-list",
+        children: routes.map(({ element }) => element),
+      }),
+    ],
+  });
+  /** Undefined where the race was not seen to begin. */
+  let bestBefore: number | null | undefined;
+
+  function records({ bestTime, wins }: DriftState): string {
+    if (bestTime === null) return table.text("ui.firstRace");
+    return table.counted("ui.personal", wins, { time: time(bestTime) });
+  }
+
+  function routeResult(state: DriftState, route: number): string {
+    const finished = state.finishedAt!;
+    const names = { name: table.text(`ui.routeName.${route}`), time: time(finished) };
+    const isBest = bestBefore === null || (bestBefore !== undefined && finished < bestBefore);
+    const best = time(bestBefore ?? state.routeBests[route]!);
+    const result = isBest
+      ? table.text("ui.routeNewBest", names)
+      : table.text("ui.routeResult", { ...names, best });
+    const { impactSeq } = state;
+    const clean =
+      impactSeq === 0 ? table.text("ui.cleanDone") : table.counted("ui.cleanMissed", impactSeq);
+    return `${result} ${clean}`;
+  }
+
+  function resultText(state: DriftState): string {
+    const { phase, route, points, distance, driftDistance, finishedAt } = state;
+    const number = table.fmt();
+    const score = number(Math.floor(points));
+    if (phase === "garage") return table.text("ui.intro");
+    if (phase === "crashed") {
+      const metres = (units: number) => number(Math.floor(units / 3));
+      const way = { distance: metres(distance), drift: metres(driftDistance) };
+      return table.text("ui.runResult", { score, ...way });
+    }
+    if (route !== null) return routeResult(state, route);
+    const place = number(driverPlace(state));
+    return table.text("ui.raceResult", { place, time: time(finishedAt!), score });
+  }
+
+  function paint(state: DriftState, hasEnded: boolean): void {
+    const number = table.fmt();
+    told.textContent = resultText(state);
+    tip.hidden = hasEnded;
+    personal.textContent = records(state);
+    const order = raceOrder(state);
+    for (const [racer, caption] of captions) {
+      const isIn = carsOf(state)[racer]!.finishedAt !== null;
+      const place = number(order.indexOf(racer) + 1);
+      caption.textContent = hasEnded
+        ? table.text(isIn ? "ui.finalPlace" : "ui.place", { place })
+        : table.text(racer === 0 ? "ui.you" : "ui.localRival");
+    }
+    for (const { route, element, detail } of routes) {
+      element.setAttribute("aria-current", `${hasEnded && state.route === route}`);
+      if (route === null) continue;
+      const best = state.routeBests[route] ?? null;
+      const isClean = state.routeClean[route] === true;
+      element.dataset.clean = `${isClean}`;
+      detail.textContent =
+        best === null
+          ? table.text("ui.routeNone")
+          : table.joined(
+              table.text("ui.routeBest", { time: time(best) }),
+              isClean && table.text("ui.routeCleanMark"),
+            );
+    }
+  }
+
+  return {
+    records,
+    noteBest(best) {
+      bestBefore = best;
+    },
+    page(state) {
+      const { phase, tutorialDone } = state;
+      const hasEnded = phase !== "garage";
+      paint(state, hasEnded);
+      const button = (action: string, key: string): PanelAction => ({
+        action,
+        label: table.text(key),
+      });
+      const isWon = phase === "finished" && driverPlace(state) === 1;
+      const title = !hasEnded
+        ? "title"
+        : isWon
+          ? "winner"
+          : phase === "finished"
+            ? "raceFinished"
+            : "finished";
+      return {
+        name: hasEnded ? "result" : "garage",
+        title: table.text(`ui.${title}`),
+        note: table.text("ui.soloBadge"),
+        body,
+        finaleMs: FINALE_MS,
+        actions: [
+          button("start", hasEnded ? "ui.retry" : "ui.start"),
+          ...(tutorialDone || hasEnded ? [] : [button("skip", "ui.skip")]),
+        ],
+      };
+    },
+  };
+}

@@ -1,0 +1,178 @@
+import "./drift.css";
+import type { ShellConfig } from "@/runtime/contract";
+import { RunModule } from "@/runtime/solo/runModule";
+import type { PanelPage } from "@/runtime/solo/runPanel";
+import type { RunNews } from "@/runtime/solo/soloModule";
+import { soundFiles } from "@/runtime/table/gamePackage";
+import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { environmentAt } from "../road";
+import { type DriftPhase, type DriftState, driverPlace } from "../state";
+import { addControls, type DriftControls } from "./controls";
+import { createGarage, type Garage } from "./garage";
+import { createHud, type DriftHud, write } from "./hud";
+import { DriftScene } from "./scene";
+import { WIDTH } from "./view";
+
+const VOLUME = 0.48;
+/** In the first race the pad that drifts is pointed out for so long. */
+const COACH_SECONDS = 6;
+/** Counters of the race, and what is heard when they rise. */
+const SOUNDS = {
+  impactSeq: "sfx-impact",
+  driftSeq: "sfx-drift",
+  boostSeq: "sfx-boost",
+  passSeq: "sfx-pass",
+} as const;
+
+/** The table of the drift race: what lies around and over its road. */
+export class DriftModule extends RunModule<DriftState, DriftScene> {
+  private pads!: DriftControls;
+  private garage!: Garage;
+  private hud!: DriftHud;
+  /** What was told of the race last; each race is a new state. */
+  private told: { phase: DriftPhase | null; counts: Record<string, number> } = {
+    phase: null,
+    counts: {},
+  };
+  private hasCharged = false;
+
+  shellConfig(): ShellConfig {
+    return {
+      boardWidth: WIDTH,
+      boardHeight: 490,
+      boardSizing: "viewport",
+      boardClass: "drift-board",
+      boardLabelKey: "ui.canvasLabel",
+      sfxFiles: soundFiles(
+        "engine",
+        "start",
+        "skid",
+        "impact",
+        "drift",
+        "boost",
+        "pass",
+        "end",
+        "win",
+        "finish",
+      ),
+      seatColors: seatColors(),
+      seatDark: seatDarkColors(),
+      navActions: ["rules", "exit"],
+    };
+  }
+
+  createScene(): DriftScene {
+    return new DriftScene();
+  }
+
+  override afterLayout(): void {
+    const { board } = this.els;
+    if (!board) return;
+    this.addOverlayLayer("sheet");
+    this.garage = createGarage(this);
+    this.hud = createHud(this);
+    this.pads = addControls(this, (held, steering) =>
+      this.control({ type: "control", held, steering }),
+    );
+    board.append(this.hud.element, this.hud.lesson, this.pads.element);
+  }
+
+  panelOf(state: DriftState): PanelPage | null {
+    return state.phase === "driving" ? null : this.garage.page(state);
+  }
+
+  show(state: DriftState): void {
+    if (state.phase === "driving") this.hud.paint(state);
+  }
+
+  override onFrame(state: DriftState): void {
+    const { told } = this;
+    const { phase, driftCharge, tutorialDone, elapsed } = state;
+    if (phase !== told.phase) this.tellPhase(state);
+    for (const [count, sound] of Object.entries(SOUNDS)) {
+      const now = state[count as keyof typeof SOUNDS];
+      const before = told.counts[count] ?? now;
+      told.counts[count] = now;
+      if (now <= before) continue;
+      this.cueSfx(sound, VOLUME);
+      this.host?.haptic("light");
+      if (count === "boostSeq" && state.boostKind === "drift") this.endLesson(state);
+    }
+    if (phase !== "driving") return;
+    this.hud.paint(state);
+    this.hasCharged ||= driftCharge > 0;
+    this.pads.paintCharge(driftCharge, !tutorialDone && elapsed < COACH_SECONDS);
+    const lesson = this.hasCharged ? "ui.introRelease" : "ui.introHold";
+    write(this.hud.lesson, tutorialDone ? "" : this.text(lesson));
+  }
+
+  private tellPhase(state: DriftState): void {
+    const { phase, route, routeBests } = state;
+    const before = this.told.phase;
+    this.told = { phase, counts: {} };
+    const isDriving = phase === "driving";
+    this.playMusic(isDriving ? "sfx-music.wav" : null);
+    if (isDriving) {
+      this.hasCharged = false;
+      this.garage.noteBest(route === null ? null : (routeBests[route] ?? null));
+      if (before !== null) this.cueSfx("sfx-start", VOLUME);
+    } else if (before === "driving") {
+      this.endLesson(state);
+      this.host?.haptic("medium");
+      if (phase === "crashed") this.cueSfx("sfx-impact", VOLUME);
+      const isWon = phase === "finished" && driverPlace(state) === 1;
+      this.cueSfx(phase === "crashed" ? "sfx-end" : isWon ? "sfx-win" : "sfx-finish", VOLUME);
+    }
+  }
+
+  private endLesson({ tutorialDone }: DriftState): void {
+    if (!tutorialDone) this.control({ type: "tutorial", done: true });
+  }
+
+  override onAction(action: string, { dataset }: HTMLElement): void {
+    const { state } = this;
+    if (!state || state.phase === "driving") return;
+    if (action === "skip") this.command({ type: "tutorial", done: true });
+    if (action === "start" || action === "skip") {
+      this.command({ type: "start", ...(state.route !== null && { route: state.route }) });
+    } else if (action === "route") {
+      const { route } = dataset;
+      this.command({ type: "start", ...(route !== "free" && { route: Number(route) }) });
+    }
+  }
+
+  override letGo(): void {
+    this.pads.letGo();
+    this.scene?.stopLoops();
+  }
+
+  override focusGameplay(): void {
+    const isDriving = this.stage() === "playing" && !this.overlayOpen();
+    if (isDriving) this.pads.pad.focus({ preventScroll: true });
+    else super.focusGameplay();
+  }
+
+  override onDispose(): void {
+    this.playMusic(null);
+  }
+
+  newsOf(state: DriftState, paused: boolean): RunNews {
+    const { phase, distance, environment } = state;
+    const isPaused = paused && phase === "driving";
+    const { from } = environmentAt(distance, environment);
+    const names = { environment: this.text(`ui.environment.${from}`) };
+    const key =
+      phase === "finished"
+        ? "raceFinished"
+        : phase === "crashed"
+          ? "finished"
+          : isPaused
+            ? "paused"
+            : "driveHint";
+    return {
+      detail: this.garage?.records(state),
+      status: { text: this.text(`ui.${key}`, names), tone: "idle" },
+      tip: phase === "garage" ? "before" : isPaused ? "pause" : null,
+    };
+  }
+}
