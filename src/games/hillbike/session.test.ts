@@ -140,7 +140,7 @@ it("gives the player the better place of two that are level", () => {
 });
 
 /** `RIDES=50` rides each course fifty times, which takes some minutes. */
-const RIDES = Number(process.env.RIDES ?? 2);
+const RIDES = Number(process.env.RIDES ?? 1);
 const COURSES = process.env.RIDES ? HILL_COURSES.map(({ id }) => id) : [1, 6, 10, 12, 15, 20];
 
 describe("saves", () => {

@@ -49,7 +49,7 @@ const SIZED = new Set(
     "p px py pt pb ps pe m mx my mt mb ms me size w h min-w min-h max-w max-h gap gap-x gap-y " +
     "inset inset-x inset-y top bottom start end left right z opacity ease duration leading " +
     "tracking rounded rounded-t rounded-b rounded-s rounded-e flex shrink grid-cols object " +
-    "overflow overflow-x overflow-y items justify self place-items place-content justify-items"
+    "overflow overflow-x overflow-y items justify self place-items place-content justify-items line-clamp"
   ).split(" "),
 );
 
