@@ -65,7 +65,7 @@ export function SupportMenu({
         />
         <NavRow
           icon={<SupportTopicArt size="fill" subject="faq" />}
-          label={t("support.center.faq")}
+          label={<span className="whitespace-normal">{t("support.center.faq")}</span>}
           onClick={onQuestions}
         />
         {isMember && (
