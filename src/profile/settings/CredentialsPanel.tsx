@@ -1,5 +1,5 @@
 import "./settings.css";
-import { type ReactNode, useCallback, useEffect, useRef, useState } from "react";
+import { type ReactNode, useCallback, useEffect, useId, useRef, useState } from "react";
 import { reloadMe } from "@/account/currentUser";
 import { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
 import { AddSignInWayForm } from "@/account/signIn/AddSignInWayForm";
@@ -43,6 +43,7 @@ const readAgain = () => void reloadMe({ afterChange: true });
 
 function Credentials({ account }: { account: CurrentUser }) {
   const { t } = useTranslation();
+  const titleId = useId();
   const [flow] = useState(() => createAddSignInWay(readAgain));
   useEffect(() => flow.begin(), [flow]);
   const state = useStore(flow.form);
@@ -52,7 +53,8 @@ function Credentials({ account }: { account: CurrentUser }) {
   const { email, phone, emailVerified = false, phoneVerified = false, googleLinked } = account;
   const enabled = account.credentialAdditionsEnabled === true;
   const busy = state.busy || google.busy;
-  useUpdateHold(adding.way !== null || busy);
+  const isOpen = adding.way !== null;
+  useUpdateHold(isOpen || busy);
 
   useEffect(() => {
     if (!enabled) flow.close();
@@ -65,6 +67,13 @@ function Credentials({ account }: { account: CurrentUser }) {
   }, [googleError, cancelGoogle, flow]);
 
   const place = useRef<HTMLDivElement>(null);
+  const ways = useRef<HTMLDivElement>(null);
+  const wasOpen = useRef(false);
+  useEffect(() => {
+    // The form goes with whatever had the focus; what has come of it stands among the ways.
+    if (wasOpen.current && !isOpen) ways.current?.focus();
+    wasOpen.current = isOpen;
+  }, [isOpen]);
   const open = useCallback(
     (way: SignInWay) => {
       cancelGoogle();
@@ -85,60 +94,63 @@ function Credentials({ account }: { account: CurrentUser }) {
 
   return (
     <section className="ds-page-section">
-      <GroupHeading icon={<Icon name="shieldPlus" size="sm" />}>
+      <GroupHeading id={titleId} icon={<Icon name="shieldPlus" size="sm" />}>
         {t("settings.credentials.title")}
       </GroupHeading>
       {!enabled && <p className="text-ds-muted text-ds-sm">{t("auth.proof.unavailable")}</p>}
-      {enabled && adding.way === null && (
+      {enabled && !isOpen && (
         <ProtectionReminder
           phoneVerified={phoneVerified}
           emailVerified={emailVerified}
           onAdd={open}
         />
       )}
-      <CardList>
-        <CredentialRow
-          icon="phone"
-          label={t("settings.credentials.phone")}
-          value={phone && groupPhone(phone)}
-          verified={phoneVerified}
-          action={addButton("phone", t("settings.credentials.add"))}
-        />
-        <CredentialRow
-          icon="mail"
-          label={t("settings.credentials.email")}
-          value={email}
-          verified={emailVerified}
-          action={addButton("email", t("settings.credentials.add"))}
-        />
-        <SettingRow
-          className={googleLinked ? undefined : "settings-wide-row"}
-          icon={<Icon name="signIn" />}
-          label={t("auth.google.accountTitle")}
-          description={t(
-            googleLinked
-              ? "auth.google.connected"
-              : !enabled
-                ? "settings.credentials.notSet"
-                : emailVerified
-                  ? "auth.google.linkHint"
-                  : "auth.google.needsEmail",
-          )}
-          control={
-            googleLinked ? (
-              <Icon name="success" className="text-ds-success" />
-            ) : (
-              addButton(
-                "google",
-                t(googleOffered ? "auth.google.link" : "auth.google.unavailableShort"),
-                !emailVerified || !googleOffered,
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms */}
+      <div ref={ways} role="group" aria-labelledby={titleId} tabIndex={-1} className="outline-none">
+        <CardList>
+          <CredentialRow
+            icon="phone"
+            label={t("settings.credentials.phone")}
+            value={phone && groupPhone(phone)}
+            verified={phoneVerified}
+            action={addButton("phone", t("settings.credentials.add"))}
+          />
+          <CredentialRow
+            icon="mail"
+            label={t("settings.credentials.email")}
+            value={email}
+            verified={emailVerified}
+            action={addButton("email", t("settings.credentials.add"))}
+          />
+          <SettingRow
+            className={googleLinked ? undefined : "settings-wide-row"}
+            icon={<Icon name="signIn" />}
+            label={t("auth.google.accountTitle")}
+            description={t(
+              googleLinked
+                ? "auth.google.connected"
+                : !enabled
+                  ? "settings.credentials.notSet"
+                  : emailVerified
+                    ? "auth.google.linkHint"
+                    : "auth.google.needsEmail",
+            )}
+            control={
+              googleLinked ? (
+                <Icon name="success" className="text-ds-success" />
+              ) : (
+                addButton(
+                  "google",
+                  t(googleOffered ? "auth.google.link" : "auth.google.unavailableShort"),
+                  !emailVerified || !googleOffered,
+                )
               )
-            )
-          }
-        />
-      </CardList>
+            }
+          />
+        </CardList>
+      </div>
       <div ref={place}>
-        {enabled && adding.way !== null && (
+        {enabled && isOpen && (
           <AddSignInWayForm
             flow={flow}
             state={state}
