@@ -1,4 +1,5 @@
-import { clamp, FINISH_DISTANCE, sampleRoad } from "./road";
+import { clamp } from "@/core/numbers";
+import { FINISH_DISTANCE, sampleRoad } from "./road";
 
 export type BoostKind = "none" | "drift" | "draft";
 

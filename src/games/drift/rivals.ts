@@ -1,5 +1,6 @@
+import { clamp } from "@/core/numbers";
 import { type DriftCar, isRunning, newCar } from "./car";
-import { clamp, FINISH_DISTANCE, hashUnit, sampleRoad } from "./road";
+import { FINISH_DISTANCE, hashUnit, sampleRoad } from "./road";
 
 /** Somebody the device drives, by the same rules as the player. */
 export interface DriftRival extends DriftCar {

@@ -1,3 +1,5 @@
+import { clamp } from "@/core/numbers";
+
 /** A road without an end, made from a number: the same number is the same road on every device. */
 
 export interface RoadSample {
@@ -60,6 +62,3 @@ export function environmentAt(distance: number, start: number): EnvironmentBlend
   const share = clamp(faded, 0, 1);
   return { from, to: (from + 1) % LANDSCAPES, blend: share * share * (3 - 2 * share) };
 }
-
-export const clamp = (value: number, low: number, high: number) =>
-  Math.min(Math.max(value, low), high);

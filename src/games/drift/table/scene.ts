@@ -1,3 +1,4 @@
+import { clamp } from "@/core/numbers";
 import { createLoopingSound, type LoopingSound } from "@/runtime/scene/loopingSound";
 import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
@@ -6,7 +7,7 @@ import { MovingScene } from "@/runtime/solo/movingScene";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { DRIFT_READY, type DriftCar, isRunning, slipOf } from "../car";
 import { sampleGhost } from "../rivals";
-import { clamp, sampleRoad } from "../road";
+import { sampleRoad } from "../road";
 import { carsOf, type DriftState } from "../state";
 import { putFinish, putGround, putProps, putRoad } from "./ground";
 import { MARKS, type Mark } from "./marks";
