@@ -125,11 +125,11 @@ export function DriftSession(saved: DriftState): SoloSession {
     if (driverPlace(state) === 1) state.wins += 1;
     state.bestTime = Math.min(state.bestTime ?? time, time);
     const { route, trail, routeBests, routeClean, routeGhosts } = state;
-    if (route === null || !trail) return;
+    if (route === null) return;
     routeBests[route] = Math.min(routeBests[route] ?? time, time);
     if (state.impactSeq === 0) routeClean[route] = true;
     const isFastest = time < (routeGhosts[route]?.time ?? Infinity);
-    if (trail.length > 0 && isFastest) routeGhosts[route] = { time, trail: [...trail] };
+    if (trail?.length && isFastest) routeGhosts[route] = { time, trail: [...trail] };
   }
 
   cancelInput();

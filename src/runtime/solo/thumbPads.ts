@@ -181,7 +181,25 @@ export function createThumbPad(
   });
   if (meter === "ring") appendHtml(pad, THUMB_RING_MARKUP);
   appendHtml(pad, icon);
+  // Enter that stays down is one press, not thirty a second.
+  pad.addEventListener("keydown", (event) => event.repeat && event.preventDefault());
   return pad;
+}
+
+/** Enter holds a focused pad for as long as it is down; elsewhere it is a click, as for a screen reader. */
+export function bindPadEnter(
+  pad: HTMLElement,
+  live: () => boolean,
+  hold: (source: string, isDown: boolean) => void,
+): void {
+  const source = `enter:${pad.dataset.control}`;
+  pad.addEventListener("keydown", (event) => {
+    if (event.key !== "Enter") return;
+    event.preventDefault();
+    if (!event.repeat && live()) hold(source, true);
+  });
+  pad.addEventListener("keyup", ({ key }) => key === "Enter" && hold(source, false));
+  pad.addEventListener("blur", () => hold(source, false));
 }
 
 /** Fills the ring of a pad from 0 to 1; may be called in every frame. */

@@ -2,6 +2,7 @@ import { buildElement } from "@/runtime/markup";
 import { bindHeldKeys } from "@/runtime/solo/heldKeys";
 import { createInputSources } from "@/runtime/solo/inputSources";
 import {
+  bindPadEnter,
   bindThumbZone,
   createThumbPad,
   paintPadPresses,
@@ -18,6 +19,8 @@ type Side = keyof typeof STEERING;
 const KEYS = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 } as const;
 /** Shares of the board's width: a thumb at rest is never quite still. */
 const DRAG = { dead: 0.025, full: 0.18 };
+/** Nobody sees a smaller turn of the wheel. */
+const LEAST_TURN = 0.02;
 
 export interface DriftControls {
   element: HTMLElement;
@@ -40,15 +43,21 @@ export function addControls(
 ): DriftControls {
   const page = table.root!.ownerDocument;
   const drifting = createInputSources<true>();
+  /** By pads and keys; by fingers that are dragged. */
   const steering = createInputSources<number>();
+  const dragging = createInputSources<number>();
   let sent = { held: false, steering: 0 };
 
   function update(): void {
     const held = drifting.has(true);
-    const sum = [...steering.values()].reduce((total, value) => total + value, 0);
+    const sum = [...steering.values(), ...dragging.values()].reduce(
+      (total, each) => total + each,
+      0,
+    );
     const wheel = Math.min(Math.max(sum, -1), 1);
     paint(held);
-    const isSame = held === sent.held && wheel === sent.steering;
+    const turn = Math.abs(wheel - sent.steering);
+    const isSame = held === sent.held && (turn === 0 || (wheel !== 0 && turn < LEAST_TURN));
     if (isSame || !table.isPlaying()) return;
     sent = { held, steering: wheel };
     send(held, wheel);
@@ -58,6 +67,9 @@ export function addControls(
   }
   function steer(source: string, value: number): void {
     if (steering.set(source, value || null)) update();
+  }
+  function drag(source: string, value: number): void {
+    if (dragging.set(source, value || null)) update();
   }
 
   const sides = (Object.keys(STEERING) as Side[]).map((side) =>
@@ -76,14 +88,18 @@ export function addControls(
     shape: "capsule",
     className: "drift-pad",
   });
-  // Space or Enter holds a pad until the next time.
   for (const button of [...sides, pad]) {
+    const control = button.dataset.control as Side | "drift";
+    const hold = (source: string, isDown: boolean) => {
+      if (control === "drift") drift(source, isDown);
+      else steer(source, isDown ? STEERING[control] : 0);
+    };
+    bindPadEnter(button, () => table.isPlaying(), hold);
+    // A screen reader's press holds a pad until the next one.
     button.addEventListener("click", ({ detail }) => {
-      if (detail > 0 || !table.isPlaying()) return;
-      const control = button.dataset.control as Side | "drift";
       const source = `activate:${control}`;
-      if (control === "drift") drift(source, !drifting.has(true));
-      else steer(source, steering.of(source) ? 0 : STEERING[control]);
+      const isHeld = drifting.of(source) ?? steering.of(source);
+      if (detail === 0 && table.isPlaying()) hold(source, !isHeld);
     });
   }
 
@@ -121,12 +137,12 @@ export function addControls(
         drift(source, true);
       },
       move(source, _control, { clientX }) {
-        steer(`drag:${source}`, steeringFromDrag(clientX - drags.get(source)!, widthOf()));
+        drag(source, steeringFromDrag(clientX - drags.get(source)!, widthOf()));
       },
       release: (source, _control, reason) =>
         lift(reason, () => {
           drift(source, false);
-          steer(`drag:${source}`, 0);
+          drag(source, 0);
         }),
     }),
   ];
@@ -148,13 +164,13 @@ export function addControls(
   });
   onPointer("pointermove", ({ pointerId, clientX }) => {
     if (pointerId !== finger?.id) return;
-    steer("road", steeringFromDrag(clientX - finger.from, widthOf()));
+    drag("road", steeringFromDrag(clientX - finger.from, widthOf()));
   });
   onPointer("pointerup", ({ pointerId }) => {
     if (pointerId !== finger?.id) return;
     finger = null;
     drift("road", false);
-    steer("road", 0);
+    drag("road", 0);
   });
   onPointer("pointercancel", () => finger && table.pause());
 
@@ -162,12 +178,9 @@ export function addControls(
     paintPadPresses([...sides, pad], (control) => {
       if (control === "drift") return held;
       const way = STEERING[control as Side];
-      return [...steering.values()].some((value) => value * way === 1);
+      return [...steering.values()].includes(way);
     });
-    const dragged = [...drags.keys()].reduce(
-      (sum, id) => sum + (steering.of(`drag:${id}`) ?? 0),
-      0,
-    );
+    const dragged = [...drags.keys()].reduce((sum, id) => sum + (dragging.of(id) ?? 0), 0);
     const knob = `${Math.round(20 * Math.min(Math.max(dragged, -1), 1)) / 20}`;
     if (pad.dataset.drag !== knob) {
       pad.dataset.drag = knob;
@@ -200,6 +213,7 @@ export function addControls(
       drags.clear();
       drifting.clear();
       steering.clear();
+      dragging.clear();
       sent = { held: false, steering: 0 };
       for (const zone of zones) zone.forget();
       paint(false);
