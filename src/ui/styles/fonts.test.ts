@@ -2,20 +2,33 @@ import { readdirSync, readFileSync } from "node:fs";
 import { expect, it } from "vitest";
 import { lettersIn } from "./fontsPlugin";
 
+const FILES = readdirSync("src", { recursive: true, encoding: "utf8" });
+
+function lettersOf(face: string): Set<string> {
+  const styles = readFileSync("src/ui/styles/fonts.css", "utf8");
+  const [, ranges] = new RegExp(`${face}\\.woff2[^}]*unicode-range:([^;]+);`).exec(styles)!;
+  return new Set(lettersIn(ranges!));
+}
+
+/** What those files hold that is wanted, each letter with its file. */
+function findLetters(files: string[], isWanted: (letter: string) => boolean): string[] {
+  return files.flatMap((file) => {
+    const code = readFileSync(`src/${file}`, "utf8").replace(/\/\*.*?\*\/|\/\/[^\n]*/gs, "");
+    return [...new Set(code)].filter(isWanted).map((letter) => `${file}: ${letter}`);
+  });
+}
+
 it("has every letter of our texts in the font's first file", () => {
-  const [, ranges] = /letters\.woff2[^}]*unicode-range:([^;]+);/.exec(
-    readFileSync("src/ui/styles/fonts.css", "utf8"),
-  )!;
-  const letters = new Set(lettersIn(ranges!));
-  const files = readdirSync("src", { recursive: true, encoding: "utf8" });
-  const texts = files.filter((file) => /\.(fa|en)\.ts$/.test(file));
+  const letters = lettersOf("letters");
+  const texts = FILES.filter((file) => /\.(fa|en)\.ts$/.test(file));
   expect(texts.length).toBeGreaterThan(50);
-  const missing = texts.flatMap((file) =>
-    [...readFileSync(`src/${file}`, "utf8")]
-      // Drawn signs and emoji are no text font's matter.
-      .filter((letter) => /[\p{L}\p{M}\p{N}\p{P}]/u.test(letter) && letter !== "\uFE0F")
-      .filter((letter) => !letters.has(letter))
-      .map((letter) => `${file}: ${letter}`),
-  );
-  expect(missing).toEqual([]);
+  // Drawn signs and emoji are no text font's matter.
+  const isLetter = (sign: string) => /[\p{L}\p{M}\p{N}\p{P}]/u.test(sign) && sign !== "\uFE0F";
+  expect(findLetters(texts, (sign) => isLetter(sign) && !letters.has(sign))).toEqual([]);
+});
+
+it("fetches the second file for what players write, never for a sign of our own", () => {
+  const rare = lettersOf("others");
+  const code = FILES.filter((file) => /(?<!\.test)\.tsx?$/.test(file));
+  expect(findLetters(code, (sign) => rare.has(sign))).toEqual([]);
 });
