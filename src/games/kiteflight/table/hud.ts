@@ -24,6 +24,8 @@ const REPAINT_SECONDS = 0.15;
 /** Wind and finish are announced so far ahead. */
 const AHEAD = 350;
 const STRONG = 55;
+/** While the stars swell. */
+const RISEN = "kite-meter--up";
 
 export function createHud(table: BaseGameModule): KiteHud {
   const page = table.doc();
@@ -66,6 +68,7 @@ export function createHud(table: BaseGameModule): KiteHud {
     attrs: { hidden: "" },
     children: [words, skip],
   });
+  meter.addEventListener("animationend", () => meter.classList.remove(RISEN));
   let paintedAt = -1;
   let phase: KiteState["phase"] | null = null;
   let stars = 0;
@@ -90,7 +93,7 @@ export function createHud(table: BaseGameModule): KiteHud {
         star.toggleAttribute("data-on", index < won);
       });
       meter.setAttribute("aria-label", table.counted("ui.meter", won));
-      meter.classList.toggle("kite-meter--up", won > stars && stars > 0 && flight.elapsed > 0);
+      if (won > stars && stars > 0 && flight.elapsed > 0) meter.classList.add(RISEN);
       const share = Math.min(100, Math.floor((100 * flight.y) / level.finish));
       progress.setAttribute("aria-valuenow", `${share}`);
       fill.style.inlineSize = `${share}%`;

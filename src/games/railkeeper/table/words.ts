@@ -1,7 +1,10 @@
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import type { RailLevel } from "../network";
+import type { Destination, RailLevel } from "../network";
 import type { RailState, RailTrain } from "../state";
 import { explainFailure } from "../witness";
+
+/** As trains and stations carry them. */
+const SYMBOLS: Readonly<Record<Destination, string>> = { sun: "✦", leaf: "♣", diamond: "◆" };
 
 /** Where these trains want to go, in words; nothing where there are none. */
 export function destinationNames(
@@ -22,10 +25,12 @@ export function failureText(table: BaseGameModule, state: RailState, level: Rail
   const advice = table.text(`ui.failure.${failure}`);
   const witness = explainFailure(state);
   if (!witness) return advice;
+  const signed = (destination: Destination) =>
+    `${SYMBOLS[destination]} ${table.text(`ui.destination.${destination}`)}`;
   const [a = "", b = ""] = witness.trains.map((id) =>
-    destinationNames(table, level, [{ id } as RailTrain]),
+    signed(level.departures.find((each) => each.id === id)!.destination),
   );
   const wrong = level.nodes.find(({ id }) => id === witness.node)?.destination;
-  const station = wrong ? table.text(`ui.destination.${wrong}`) : "";
+  const station = wrong ? signed(wrong) : "";
   return `${table.text(`ui.witness.${witness.reason}`, { a, b, train: a, station })} ${advice}`;
 }

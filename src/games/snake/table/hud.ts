@@ -1,4 +1,4 @@
-import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
+import type { Direction } from "@/runtime/grid/directions";
 import { buildElement } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { stepMs } from "../run";
@@ -72,10 +72,13 @@ export function createHud(table: BaseGameModule): SnakeHud {
       paintLine(queued);
     },
     refuse(direction) {
-      const [first, second] = DIRECTIONS.filter(
-        (_, index) => (index - DIRECTIONS.indexOf(direction)) % 2 !== 0,
-      ).map((way) => table.text(`ui.direction.${way}`));
-      tell(table.text("ui.noReverse", { first, second }), false, REFUSAL_MS);
+      const isUpright = direction === "up" || direction === "down";
+      const [one, other] = isUpright ? ["left", "right"] : ["up", "down"];
+      const names = {
+        first: table.text(`ui.direction.${one}`),
+        second: table.text(`ui.direction.${other}`),
+      };
+      tell(table.text("ui.noReverse", names), false, REFUSAL_MS);
     },
     tellGoal(points, { arena }) {
       const values = { score: table.fmt()(points), arena: table.text(`ui.arena.${arena}`) };

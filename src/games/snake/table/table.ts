@@ -33,7 +33,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private menu!: ReturnType<typeof createMenu>;
   private result!: { element: HTMLElement; summary: HTMLElement; record: HTMLElement };
   /** What was told of the run last. */
-  private told: { phase: SnakePhase | null; foods: number } = { phase: null, foods: 0 };
+  private told = { phase: null as SnakePhase | null, foods: 0, turns: 0 };
   /** The record before this run. */
   private runBest = 0;
 
@@ -112,6 +112,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   }
 
   private paintTurns(run: SnakeView): void {
+    this.told.turns = run.queued.length;
     this.hud.paint(run);
     for (const [direction, button] of Object.entries(this.pad.buttons)) {
       button.setAttribute("aria-pressed", `${run.queued.includes(direction as Direction)}`);
@@ -165,6 +166,8 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (run.phase !== told.phase) this.tellPhase(run);
     if (run.foods > told.foods) this.tellFood(run);
     told.foods = run.foods;
+    // A turn that was taken no longer waits.
+    if (run.queued.length < told.turns) this.paintTurns(run);
   }
 
   private tellPhase({ phase, points, arena, best, appearance, foods }: SnakeView): void {
