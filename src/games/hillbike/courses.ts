@@ -1,6 +1,11 @@
 import { type HillCourse, START_X } from "./course";
 import { buildCourse, type CoursePlan } from "./track";
 
+/*
+ * Who changes a course finds out with `npx tsx bench/hillCourses.ts <id>` how the rivals fare on it, and
+ * gets a new ride that wins its third star, which the test keeps in `testRides.ts`.
+ */
+
 export const LESSON_ID = 0;
 
 const LESSON: CoursePlan = {

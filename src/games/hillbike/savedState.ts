@@ -65,7 +65,7 @@ export function readHillState(value: unknown): HillState | null {
   if (!isProgress(value)) return null;
   const saved = structuredClone(value) as unknown as HillState;
   saved.records.forEach((record, at) => {
-    if (!isGhost(record.ghost, at + 1)) record.ghost = null;
+    if (record.completed === 0 || !isGhost(record.ghost, at + 1)) record.ghost = null;
   });
   if (isRide(saved)) return { ...saved, appearance: 0 };
   const { records, tutorialDone, coached, retired, selectedCourseId } = saved;
