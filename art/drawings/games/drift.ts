@@ -40,6 +40,60 @@ export const car = (tone: ToneName) => {
   );
 };
 
+/** A fast old one: a long nose, and a small cabin that runs out into the tail. */
+export const coupe = (tone: ToneName) => {
+  const { light, base, deep } = toneOf(tone);
+  return group(
+    {},
+    fill(box(-50, -62, 14, 38, 6) + box(36, -62, 14, 38, 6), "#10132a"),
+    fill(box(-57, 40, 16, 42, 6) + box(41, 40, 16, 42, 6), "#10132a"),
+    sculpt(
+      11,
+      fill(
+        "M0-110C26-108 38-92 41-62C43-30 40-4 46 24C54 52 52 84 38 99C22 109-22 109-38 99C-52 84-54 52-46 24C-40-4-43-30-41-62C-38-92-26-108 0-110z",
+        linear([light, base], 60),
+      ),
+    ),
+    fill("M-31 12C-14-4 14-4 31 12L25 36C10 30-10 30-25 36z", linear(["#a8d4ff", "#24407c"], 60)),
+    fill("M-22 64C-8 60 8 60 22 64L12 96C6 99-6 99-12 96z", linear(["#5a80c8", "#182a5c"], 60)),
+    sculpt(4, fill("M-25 34C-10 28 10 28 25 34L21 66C8 62-8 62-21 66z", linear([light, base], 60))),
+    fill(box(-4, -104, 8, 96, 4), deep),
+    fill(
+      box(-26, -72, 12, 4, 2) +
+        box(14, -72, 12, 4, 2) +
+        box(-26, -60, 12, 4, 2) +
+        box(14, -60, 12, 4, 2),
+      deep,
+    ),
+    fill(oval(-25, -88, 7, 8) + oval(25, -88, 7, 8), "#fff6c8"),
+  );
+};
+
+/** For sand: big wheels beside a narrow body, and bars over two seats. */
+export const buggy = (tone: ToneName) => {
+  const { light, base, deep } = toneOf(tone);
+  const axles = stroke("M-44-62H44M-46 60H46", "#59648f", 9);
+  const wheels = box(-59, -88, 25, 52, 10) + box(34, -88, 25, 52, 10);
+  const rear = box(-62, 30, 30, 62, 11) + box(32, 30, 30, 62, 11);
+  return group(
+    {},
+    axles,
+    sculpt(5, fill(wheels + rear, "#262b48")),
+    sculpt(
+      9,
+      fill(
+        "M0-106C15-104 22-92 24-70L31-8C34 20 32 56 27 84C18 96-18 96-27 84C-32 56-34 20-31-8L-24-70C-22-92-15-104 0-106z",
+        linear([light, base], 60),
+      ),
+    ),
+    fill(box(-23, -12, 46, 58, 10), "#10132a"),
+    fill(box(-19, 10, 17, 26, 6) + box(2, 10, 17, 26, 6), deep),
+    stroke("M-26-14L26 48M26-14L-26 48M-27-14H27M-27 48H27", "#fff3dc", 6),
+    sculpt(3, fill(box(-20, 58, 40, 26, 6), "#59648f")),
+    fill(oval(-13, -88, 6) + oval(13, -88, 6), "#fff6c8"),
+  );
+};
+
 const road = group(
   {},
   fill(box(-540, -480, 1080, 1290), linear(["#3f9068", "#1c5c4a", "#123c3a"], 60)),

@@ -4,7 +4,7 @@ import { oval, star } from "../../kit/outline";
 import { fill, linear, skin } from "../../kit/paint";
 import type { ToneName } from "../../kit/palette";
 import { group, place, type Svg } from "../../kit/svg";
-import { car } from "../games/drift";
+import { buggy, car, coupe } from "../games/drift";
 import { gamePieces } from "./set";
 
 /** The road is seen from above, and so is all that stands beside it. */
@@ -50,11 +50,11 @@ const cactus: Svg = group(
 const props = [pine("felt"), rock("stone"), pine("jade"), cactus, rock("sand"), bush("oak")];
 
 export default gamePieces("drift", [
-  ...(["jade", "ruby", "amber"] as const).map((tone, i) => ({
+  ...[coupe("jade"), car("ruby"), buggy("amber")].map((drawing, i) => ({
     file: `car-${i}.webp`,
     size: [156, 288] as const,
     view: [117, 216] as const,
-    drawing: place(58.5, 108, { scale: 0.96 }, car(tone)),
+    drawing: place(58.5, 108, { scale: 0.96 }, drawing),
   })),
   ...props.map((prop, i) => ({
     file: `prop-${i}.webp`,
