@@ -1,0 +1,29 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+const button = (page: Page, name: string) => page.getByRole("button", { name }).first();
+const clockOf = (page: Page) => page.locator(".hill-clock").innerText();
+
+it("a race begins from its garage, stops for whoever looks away, and goes on from there in another tab", {
+  timeout: 120_000,
+}, async () => {
+  const page = await openPhone(`${inject("builtUrl")}/g/hillbike/solo`);
+  await button(page, "شروع مسابقه").tap();
+  await page.keyboard.down("ArrowUp");
+  await expect.poll(() => clockOf(page), { timeout: 30_000 }).toMatch(/^۰:۰[۱-۹]/);
+
+  await page.evaluate(() => dispatchEvent(new Event("blur")));
+  await button(page, "ادامه").waitFor();
+  const stoppedAt = await clockOf(page);
+  await page.waitForTimeout(500);
+  expect(await clockOf(page)).toBe(stoppedAt);
+
+  await page.reload();
+  await button(page, "ادامه").waitFor();
+  expect(await clockOf(page)).toBe(stoppedAt);
+  await button(page, "ادامه").tap();
+  await expect.poll(() => clockOf(page), { timeout: 20_000 }).not.toBe(stoppedAt);
+});
