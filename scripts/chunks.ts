@@ -219,9 +219,17 @@ export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
 /** A page that runs has these; every list of files to fetch ahead would name them again. */
 const ALWAYS_THERE = /\/(react|rolldown-runtime|start)-[^/]*\.(js|css)$/;
 
+/** The same for the table, wherever games are asked for. */
+const AT_TABLES = /\/table(Shared)?-[^/]*\.js$/;
+
 export const modulePreload: BuildOptions["modulePreload"] = {
-  resolveDependencies: (_file, files, { hostType }) =>
-    hostType === "html" ? files : files.filter((file) => !ALWAYS_THERE.test(file)),
+  resolveDependencies(_file, files, { hostId, hostType }) {
+    if (hostType === "html") return files;
+    const asksForGames = /\/play-[^/]*$/.test(hostId);
+    return files.filter(
+      (file) => !ALWAYS_THERE.test(file) && !(asksForGames && AT_TABLES.test(file)),
+    );
+  },
 };
 
 /** Says at once when a file named above has gone: what stood in it would silently fall apart. */

@@ -183,8 +183,8 @@ it("cues the end of a game that was seen running, and only that", async () => {
   expect(late.heard).toEqual([]);
 });
 
-it("resigns on the second tap within its time", async () => {
-  const { table, told } = await mounted();
+it("resigns on the second tap within its time, where no screen around it does", async () => {
+  const { table, told } = await mounted({ chrome: undefined });
   const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
   button.click();
   expect(toast(table)).toBe("ui.resignSure");

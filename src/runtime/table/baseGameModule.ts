@@ -17,7 +17,7 @@ import { createTextNode, type ElementOptions } from "../markup";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
 import { serverNow } from "./clock";
-import { handleResignClick, releaseLock, sendCommand } from "./commands";
+import { releaseLock, sendCommand } from "./commands";
 import { doc, el, refreshEls, setPositionText } from "./elements";
 import { clearFeedback, placeNotices, playTip, showError, showFeedback } from "./feedback";
 import { rulesSheetHtml, withLayers } from "./layers";
@@ -425,7 +425,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   handleResignClick(target: Element, enabled: boolean): boolean {
-    return handleResignClick(this, target, enabled);
+    return this.standalone?.resignClick(target, enabled) ?? false;
   }
 
   supportsAction(action: string): boolean {

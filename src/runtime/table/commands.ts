@@ -1,5 +1,5 @@
 import type { IntentAnswer, ResyncOutcome } from "../contract";
-import { type GameMove, RESIGN_INTENT } from "../rules/state";
+import type { GameMove } from "../rules/state";
 import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
 import { changeBetween } from "./turns";
@@ -7,7 +7,6 @@ import { changeBetween } from "./turns";
 /** Most answers come before that, and nothing needs to be said. */
 const DELAY_MS = 1000;
 const COMMAND_LAPSE_MS = 4000;
-const CONFIRM_RESIGN_MS = 2600;
 
 /**
  * One command at a time: taps are locked until the state that answers it arrives, the referee
@@ -95,26 +94,4 @@ function lapseCommand(table: Table, number: number): void {
 function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
   const wasOnTurn = playedFrom !== null && playedFrom.turn === host?.match.myPlayerId;
   return wasOnTurn && state !== null && changeBetween(playedFrom, state) !== "repeated";
-}
-
-/** The first tap asks, a second one soon after resigns. Answers whether the click was for this. */
-export function handleResignClick(table: Table, target: Element, enabled: boolean): boolean {
-  const { host } = table;
-  if (!enabled || !host || host.match.myPlayerId === null) return false;
-  if (!target.closest('[data-action="resign"]')) return false;
-  if (table.armedResign) {
-    disarmResign(table);
-    sendCommand(table, { type: RESIGN_INTENT });
-    return true;
-  }
-  table.armedResign = true;
-  showError(table, "ui.resignSure");
-  table.resignConfirmTimer = setTimeout(() => disarmResign(table), CONFIRM_RESIGN_MS);
-  return true;
-}
-
-export function disarmResign(table: Table): void {
-  table.armedResign = false;
-  if (table.resignConfirmTimer !== null) clearTimeout(table.resignConfirmTimer);
-  table.resignConfirmTimer = null;
 }

@@ -10,7 +10,7 @@ import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { stopClock } from "./clock";
-import { cancelLapse, disarmResign, releaseLock, settleCommand } from "./commands";
+import { cancelLapse, releaseLock, settleCommand } from "./commands";
 import { listen } from "./elements";
 import { acknowledgeFeedback, tellMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
@@ -142,7 +142,6 @@ export function unmountTable(table: Table): void {
   }
   for (const timer of table.feedbackTimers.values()) clearTimeout(timer);
   cancelLapse(table);
-  disarmResign(table);
   table.feedbackTimers.clear();
   table.feedbackDismissals.clear();
   stopClock(table);

@@ -6,6 +6,8 @@ export interface StandaloneTable {
   /** For games without a dock of their own: whose turn it is, and what they may do. */
   dock: string;
   frame(host: GameHost): StandaloneFrame;
+  /** Resigns where the click was for that; answers whether it was. */
+  resignClick(target: Element, enabled: boolean): boolean;
   /** Says what is wrong: with the picture, the connection or a player. */
   renderStatus(): void;
   /** The markup of a seat's face: the mark that its player has, or its number. */

@@ -81,8 +81,6 @@ export abstract class Table<State extends GameState = GameState> {
   lastPress: Press | null = null;
   /** The press that sent the last move, and who was on turn. */
   sentBy: { press: Press; turn: PlayerId | null } | null = null;
-  armedResign = false;
-  resignConfirmTimer: Timer | null = null;
 
   // Feedback and layers.
   inputErrors = 0;

@@ -5,6 +5,7 @@ import type { StandaloneTable } from "../standaloneTable";
 import type { Table } from "../table";
 import { standaloneFrame } from "./frame";
 import { renderStatus } from "./presenceBanner";
+import { resignClick } from "./resignClick";
 import { renderEnd, renderResults } from "./results";
 import { avatar, renderCards, seatCard } from "./seatCards";
 import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
@@ -14,6 +15,7 @@ export function tableAlone(table: Table): StandaloneTable {
   return {
     dock: STANDALONE_DOCK,
     frame: (host) => standaloneFrame(table, host),
+    resignClick: resignClick(table),
     renderStatus: () => renderStatus(table),
     avatar: (seat) => avatar(table, seat),
     seatCard: (...seat) => seatCard(table, ...seat),
