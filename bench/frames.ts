@@ -19,6 +19,8 @@ export interface BusyFrames {
 
 interface BusyGame {
   path: string;
+  /** Leads from a menu into the game. */
+  begin?(page: Page): Promise<void>;
   /** What a player does, a few times a second. */
   act(page: Page): Promise<void>;
 }
@@ -33,7 +35,7 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   buttonfootball: { path: "local/2", act: pullAndFlick },
   wobblytower: { path: "local/2", act: pressAnything },
   balloon: { path: "bot/1", act: pressAnything },
-  hillbike: { path: "solo", act: ride },
+  hillbike: { path: "solo", begin: startRace, act: ride },
 };
 
 const PLAYED_MS = 10_000;
@@ -46,7 +48,7 @@ export async function measureFrames(
   builtUrl: string,
   gameId: string,
 ): Promise<BusyFrames> {
-  const { path, act } = BUSY_GAMES[gameId]!;
+  const { path, begin, act } = BUSY_GAMES[gameId]!;
   const context = await browser.newContext(PHONE);
   try {
     await context.addInitScript(sameChance);
@@ -55,6 +57,7 @@ export async function measureFrames(
     await page.locator(".qeb-game canvas").waitFor();
     // What is fetched late must not be measured.
     await page.waitForTimeout(3000);
+    await begin?.(page);
     const session = await context.newCDPSession(page);
     await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWED });
     await browser.startTracing(page, { categories: CATEGORIES });
@@ -93,10 +96,14 @@ function sameChance(): void {
   };
 }
 
-/** Throttle from the start to the end, and a lean now and then, which ends in jumps, turns and falls. */
+async function startRace(page: Page): Promise<void> {
+  await page.locator('.qeb-panel-actions [data-action="start"]').click();
+  // Until the lights are green nothing moves.
+  await page.waitForTimeout(2500);
+}
+
+/** Throttle all the way, and a lean now and then, which ends in jumps, turns and falls. */
 async function ride(page: Page): Promise<void> {
-  const start = page.locator('.qeb-panel-actions [data-action="start"]:visible');
-  if ((await start.count()) > 0) await start.click();
   await page.keyboard.down("ArrowUp");
   const isLeaning = Math.random() < 0.3;
   await page.keyboard[isLeaning ? "down" : "up"]("ArrowLeft");
