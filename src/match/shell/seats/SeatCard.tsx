@@ -12,12 +12,17 @@ import type { SeatLayout } from "./placeSeats";
 import { SeatFace } from "./SeatFace";
 import { SeatMark } from "./SeatMark";
 import { SeatMetric } from "./SeatMetric";
-import { SeatPress } from "./SeatPress";
 import { seatTag } from "./seatTag";
 import type { SeatView } from "./seatView";
 
 /** Few games show them. */
 const SeatPieces = latePart(async () => (await import("./SeatPieces")).SeatPieces);
+
+/** Bots have no profile. */
+const SeatPress = latePart(
+  async () => (await import("./SeatPress")).SeatPress,
+  ({ view }) => view.publicId !== null,
+);
 
 /** Many turns have no end. */
 const SeatTimer = latePart(async () => (await import("../SeatTimer")).SeatTimer);
