@@ -88,7 +88,7 @@ function useKeptPlace(offline: boolean, gated: boolean): void {
     const move = () => {
       moved.current = !gated;
     };
-    const stops = ["wheel", "touchmove"].map((name) => listenTo(window, name, move));
+    const stops = ["wheel", "touchmove", "keydown"].map((name) => listenTo(window, name, move));
     return () => {
       for (const stop of stops) stop();
     };
