@@ -78,6 +78,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   }
 
   createScene(): HillScene {
+    const { mode, simulation } = this.requireHost("createScene");
+    if (mode !== "solo" || !simulation) throw new Error("Hill Bike requires device Solo");
     return new HillScene();
   }
 
@@ -209,9 +211,9 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   }
 
   newsOf(state: HillState, paused: boolean): RunNews {
+    const isStopped = isRiding(state) && this.host?.soloLifecycle?.paused() === true;
+    const key = isStopped ? "paused" : state.phase === "finished" ? "finished" : "status";
     const name = trackName(this, state.courseId);
-    const key =
-      paused && isRiding(state) ? "paused" : state.phase === "finished" ? "finished" : "status";
     return {
       detail: this.starTotal(state),
       status: { text: this.text(`ui.${key}`, { name }), tone: "idle" },
