@@ -7,7 +7,7 @@ import { readRailSnapshot } from "./savedState";
 import { RailSession } from "./session";
 import solo from "./solo";
 import { initialRailState, type RailState } from "./state";
-import { type RailPlay, replay } from "./testPlays";
+import { crashShare, type RailPlay, replay, shortestNotice } from "./testPlays";
 import { explainFailure } from "./witness";
 
 /** One that wins each level, the lesson first. */
@@ -44,11 +44,7 @@ const PLAYS: readonly RailPlay[] = [
     [32.35, "T"],
     [37.85, "T"],
   ],
-  [
-    [8.85, "S"],
-    [17.85, "S"],
-    [35.65, "S"],
-  ],
+  [[26.65, "S"]],
   [
     [6.4, "T"],
     [10.65, "S"],
@@ -63,12 +59,12 @@ const PLAYS: readonly RailPlay[] = [
     [23.25, "T"],
   ],
   [
-    [3.15, "S"],
     [12.8, "T"],
-    [16.1, "T"],
     [16.65, "U"],
-    [28.35, "T"],
-    [32.2, "U"],
+    [24.15, "S"],
+    [25.15, "U"],
+    [25.8, "T"],
+    [37.1, "T"],
     [40.95, "U"],
   ],
   [
@@ -174,20 +170,32 @@ const PLAYS: readonly RailPlay[] = [
     [37.65, "V"],
   ],
   [
-    [2.8, "S"],
     [5.8, "T"],
-    [11.3, "U"],
-    [23.8, "V"],
+    [9.55, "S"],
+    [18.05, "U"],
+    [18.2, "V"],
     [30.7, "W"],
     [31.55, "V"],
-    [43.8, "V"],
-    [46.95, "W"],
-    [52.6, "W"],
-    [52.9, "V"],
+    [34.9, "S"],
+    [35.55, "V"],
+    [38.7, "W"],
+    [47, "W"],
+    [48.75, "V"],
     [54.55, "V"],
     [57.7, "W"],
   ],
 ];
+
+/** By the last level of each chapter: seconds that a switch is free before it must have turned. */
+const NOTICE = [
+  [8, 3],
+  [16, 1.5],
+  [24, 1],
+] as const;
+/** Pixels to a unit of the map at 320 by 568, the button of a switch, and a station's sign. */
+const SMALLEST_MAP = 0.63;
+const BUTTON = 48;
+const SIGN = 15;
 
 it.each(PLAYS.map((play, level) => ({ level, play })))(
   "level $level can be won with every badge, and not without a flip",
@@ -195,6 +203,30 @@ it.each(PLAYS.map((play, level) => ({ level, play })))(
     const end = replay(level, play);
     expect([end.phase, end.markers.length]).toEqual(["success", level === 0 ? 2 : 3]);
     expect(replay(level, []).phase).not.toBe("success");
+    const [, least] = NOTICE.find(([last]) => level <= last)!;
+    expect(shortestNotice(level, play)).toBeGreaterThanOrEqual(least);
+  },
+);
+
+/** Level 24 has thousands of ways, and is measured by hand: 0.21. */
+it.each([6, 9, 13, 17, 18, 22, 23])(
+  "level %i is more than sorting: a fifth of all ways crash",
+  (level) => expect(crashShare(level)).toBeGreaterThanOrEqual(0.2),
+);
+
+it.each(PLAYS.map((_, level) => level))(
+  "the switches of level %i are clear of all else on the smallest phone",
+  (level) => {
+    const { nodes } = railLevel(level);
+    for (const { id, kind, at } of nodes) {
+      if (kind !== "switch") continue;
+      for (const other of nodes) {
+        if (other.id === id || other.kind === "merge" || other.kind === "ordinary") continue;
+        const apart = Math.hypot(at[0] - other.at[0], at[1] - other.at[1]) * SMALLEST_MAP;
+        const reach = other.kind === "switch" ? BUTTON / 2 : SIGN * SMALLEST_MAP;
+        expect(apart, `${id} and ${other.id}`).toBeGreaterThan(BUTTON / 2 + reach);
+      }
+    }
   },
 );
 

@@ -29,50 +29,96 @@ export function replay(level: number, play: RailPlay): RailState {
 }
 
 /**
- * For whoever builds levels: looks for a play that wins with all badges. It branches wherever a train is about
- * to reach a gold line, and leaves out what can't end well.
- *
- *     findPlay(12)
+ * For tests: so long the player had, at least, between a train that held a switch and the gold line of the next
+ * one for which it had to turn.
  */
-export function findPlay(id: number, badges = 3): RailPlay | null {
-  const level = railLevel(id);
-  const leads = reachable(level);
-  /** `sent`: trains whose road is settled, though they have not passed the line yet. */
-  const waiting: { state: RailState; flips: RailPlay; sent: string[] }[] = [
-    { state: start(id), flips: [], sent: [] },
-  ];
-  let looked = 0;
-  for (let next = waiting.pop(); next && looked < 60_000; next = waiting.pop()) {
-    looked += 1;
-    const session = RailSession(structuredClone(next.state));
-    const state = session.state() as RailState;
-    while (state.phase === "running" && state.time < LONGEST) {
-      const sent = next.sent.filter((train) =>
-        state.trains.some(({ id: each, latch }) => each === train && !latch),
-      );
-      const choice = trainAtLine(level, state, sent);
-      if (choice) {
-        const { train, at, cargo } = choice;
-        const isFree = !switchLocked(state, at);
-        for (const setting of [0, 1]) {
-          const road = outgoingRoads(level, at)[setting]!;
-          const isFlip = setting !== state.switches[at];
-          if ((isFlip && !isFree) || !leads(road.to, cargo)) continue;
-          const flips = isFlip ? [...next.flips, [state.time, at] as const] : next.flips;
-          const changed = structuredClone(state);
-          changed.switches[at] = setting;
-          waiting.push({ state: changed, flips, sent: [...sent, train] });
-        }
-        break;
-      }
-      session.advance!(TICK);
-      next.sent = sent;
+export function shortestNotice(level: number, play: RailPlay): number {
+  const session = RailSession(start(level));
+  const state = session.state() as RailState;
+  const flips = [...play];
+  const switches = Object.keys(state.switches).map((id) => ({ id, train: "", set: 0, freeAt: 0 }));
+  let shortest = Infinity;
+  while (state.phase === "running" && state.time < LONGEST) {
+    while (flips[0] && flips[0][0] <= state.time + 1e-7) {
+      session.dispatch({ type: "toggle", switch: flips.shift()![1] });
     }
+    session.advance!(TICK);
+    for (const each of switches) {
+      const train = state.trains.find(({ latch }) => latch?.switch === each.id)?.id ?? "";
+      if (train && train !== each.train) {
+        const set = state.switches[each.id]!;
+        const notice = each.train ? 0 : state.time - each.freeAt;
+        if (set !== each.set) shortest = Math.min(shortest, notice);
+        each.set = set;
+      }
+      if (each.train && !train) each.freeAt = state.time;
+      each.train = train;
+    }
+  }
+  return shortest;
+}
+
+/** For whoever builds levels: looks for a play that wins with all badges. */
+export function findPlay(level: number, badges = 3): RailPlay | null {
+  for (const { state, flips } of endsOf(level)) {
     if (state.phase === "success" && state.markers.length >= badges) {
-      return next.flips.map(([seconds, at]) => [Math.round(seconds * 100) / 100, at]);
+      return flips.map(([seconds, at]) => [Math.round(seconds * 100) / 100, at]);
     }
   }
   return null;
+}
+
+/** Of all ways that lead each train to its own station: how many end in a crash. */
+export function crashShare(level: number): number {
+  const ends = [...endsOf(level)];
+  return ends.filter(({ state }) => state.failure === "collision").length / ends.length;
+}
+
+interface Way {
+  state: RailState;
+  flips: RailPlay;
+  /** Trains whose road is settled, though they have not passed the line yet. */
+  sent: string[];
+  /** Roads behind switches, with the trains that took them: none goes round twice. */
+  taken: string[];
+}
+
+/** Plays a level in every way: it branches wherever a train is about to reach a gold line. */
+function* endsOf(id: number): Generator<Way> {
+  const level = railLevel(id);
+  const leads = reachable(level);
+  const waiting: Way[] = [{ state: start(id), flips: [], sent: [], taken: [] }];
+  for (let way = waiting.pop(); way; way = waiting.pop()) {
+    const session = RailSession(structuredClone(way.state));
+    const state = session.state() as RailState;
+    let choice: ReturnType<typeof trainAtLine> = null;
+    while (state.phase === "running" && state.time < LONGEST) {
+      way.sent = way.sent.filter((train) =>
+        state.trains.some(({ id: each, latch }) => each === train && !latch),
+      );
+      choice = trainAtLine(level, state, way.sent);
+      if (choice) break;
+      session.advance!(TICK);
+    }
+    if (!choice) {
+      yield { ...way, state };
+      continue;
+    }
+    const { train, at, cargo } = choice;
+    for (const setting of [0, 1]) {
+      const road = outgoingRoads(level, at)[setting]!;
+      const taken = `${train} ${road.id}`;
+      const isFlip = setting !== state.switches[at];
+      const isOpen = !isFlip || !switchLocked(state, at);
+      if (!isOpen || !leads(road.to, cargo) || way.taken.includes(taken)) continue;
+      waiting.push({
+        state: { ...state, switches: { ...state.switches, [at]: setting } },
+        flips: isFlip ? [...way.flips, [state.time, at]] : way.flips,
+        sent: [...way.sent, train],
+        taken: [...way.taken, taken],
+      });
+    }
+  }
 }
 
 function trainAtLine(level: RailLevel, { trains }: RailState, sent: readonly string[]) {
