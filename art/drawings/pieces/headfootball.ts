@@ -65,8 +65,9 @@ const court: Svg = group(
 
 const roof: Svg = group(
   {},
-  nightSky(WIDTH, HEIGHT, 4),
-  glow(180, 220, 220, "#ff9a6a", 0.4),
+  fill(box(0, 0, WIDTH, HEIGHT), linear(["#4b3f86", "#c2587f", "#ffb070", "#ffd9a0"], 90)),
+  glow(236, 176, 150, "#fff0c0", 0.8),
+  fill(oval(236, 176, 24), "#fff3cf"),
   mountains(WIDTH, 224, 96, "dusk", 8, 4),
   ...Array.from({ length: 9 }, (_, i) => {
     const tall = 52 + ((i * 47) % 60);

@@ -1,0 +1,457 @@
+import { clamp } from "@/core/numbers";
+import { createRivalBrain } from "./brain";
+import {
+  FOOTBALL_FIELD,
+  FOOTBALL_TUNING,
+  type FootballBall,
+  type FootballControl,
+  type FootballCue,
+  type FootballPlayer,
+  kickoffPlayers,
+  newInput,
+  PLAYER_EDGE,
+  restingBall,
+  STRONG_CHARGE,
+} from "./field";
+import { type FootballState, WINNING_GOALS } from "./state";
+
+/** Whoever drives the second player; its plans are tried with these same steps, without anybody. */
+export interface RivalDriver {
+  play(state: FootballState): void;
+  /** Looks on while everybody stands still. */
+  watch(state: FootballState): void;
+  /** The game begins now. */
+  begin(state: FootballState): void;
+}
+
+const LONGEST_STEP = 1 / 120 + 1e-9;
+const KICKOFF_SECONDS = 0.65;
+const GOAL_SECONDS = 0.85;
+const MEMORY_SECONDS = 2;
+const PIN = { reach: 26, seconds: 8 };
+const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
+const BALL_FLOOR = FLOOR - RADIUS;
+const BALL_TOP = RADIUS + 5;
+const UNDER_BAR = GOAL_TOP + 3;
+
+export const isLive = ({ phase }: FootballState) =>
+  phase === "playing" || phase === "practice" || phase === "tutorial";
+const isAlone = ({ phase }: FootballState) => phase === "practice" || phase === "tutorial";
+
+/** Takes the game on by a moment; it is called many thousand times a second where the rival plans. */
+export function stepFootball(
+  state: FootballState,
+  seconds: number,
+  rival: RivalDriver | null = null,
+): void {
+  const isFrozen = state.phase === "ready" || state.phase === "result";
+  if (isFrozen || !(seconds > 0 && seconds <= LONGEST_STEP)) return;
+  if (state.phase === "playing") rival?.play(state);
+  state.time += seconds;
+  state.phaseTime += seconds;
+  const { observations } = state.brain;
+  while (observations.length > 0 && observations[0]!.at < state.time - MEMORY_SECONDS) {
+    observations.shift();
+  }
+  if (state.phase === "kickoff") waitForKickoff(state, seconds, rival);
+  else if (state.phase === "goal") {
+    if (state.phaseTime < GOAL_SECONDS) return;
+    resetForKickoff(state);
+    enter(state, "kickoff");
+  } else {
+    play(state, seconds / FOOTBALL_TUNING.substeps);
+    if (state.phase === "tutorial") teach(state);
+    watchPin(state, seconds);
+  }
+}
+
+function enter(state: FootballState, phase: FootballState["phase"]): void {
+  state.phase = phase;
+  state.phaseTime = 0;
+}
+
+function waitForKickoff(state: FootballState, seconds: number, rival: RivalDriver | null): void {
+  rival?.watch(state);
+  for (const player of state.players) {
+    if (!player.input.jump) player.buffer = Math.max(0, player.buffer - seconds);
+  }
+  if (state.phaseTime < KICKOFF_SECONDS) return;
+  enter(state, "playing");
+  rival?.begin(state);
+}
+
+/** What air and grass leave of a speed after a moment; always the same one, in practice. */
+const drag = { moment: 0, air: 1, grass: 1 };
+
+function play(state: FootballState, moment: number): void {
+  if (drag.moment !== moment) {
+    drag.moment = moment;
+    drag.air = Math.exp(-0.12 * moment);
+    drag.grass = Math.exp(-3.4 * moment);
+  }
+  const alone = isAlone(state);
+  for (let part = 0; part < FOOTBALL_TUNING.substeps; part++) {
+    movePlayer(state, 0, moment);
+    if (!alone) {
+      movePlayer(state, 1, moment);
+      separatePlayers(state);
+    }
+    moveBall(state.ball, moment);
+    // A pass that touches nothing would find the same again.
+    for (let pass = 0; pass < 3 && hitSomething(state, alone); pass++);
+    if (crossLine(state)) return;
+  }
+}
+
+function moveBall(ball: FootballBall, moment: number): void {
+  ball.vy += FOOTBALL_TUNING.gravity * moment;
+  ball.vx *= drag.air;
+  capBallSpeed(ball);
+  ball.x += ball.vx * moment;
+  ball.y += ball.vy * moment;
+  ball.spin += (ball.vx * moment) / RADIUS;
+  if (ball.y > BALL_FLOOR) {
+    ball.y = BALL_FLOOR;
+    ball.vy = ball.vy > 40 ? -0.68 * ball.vy : 0;
+    ball.vx *= drag.grass;
+  }
+  if (ball.y < BALL_TOP) {
+    ball.y = BALL_TOP;
+    ball.vy = 0.72 * Math.abs(ball.vy);
+  }
+}
+
+function hitSomething(state: FootballState, alone: boolean): boolean {
+  const { ball, players } = state;
+  let isHit = hitPlayer(state, players[0]);
+  if (!alone && hitPlayer(state, players[1])) isHit = true;
+  // Walls above the goals, then the bars.
+  if (ball.x < 40 || ball.x > WIDTH - 40) {
+    if (bounceOffBox(state, 0, 0, 7, GOAL_TOP)) isHit = true;
+    if (bounceOffBox(state, WIDTH - 7, 0, 7, GOAL_TOP)) isHit = true;
+    if (bounceOffBox(state, 0, GOAL_TOP - 3, 28, 6)) isHit = true;
+    if (bounceOffBox(state, WIDTH - 28, GOAL_TOP - 3, 28, 6)) isHit = true;
+  }
+  if (ball.y > BALL_FLOOR) {
+    ball.y = BALL_FLOOR;
+    if (ball.vy > 0) ball.vy *= -0.5;
+  }
+  return isHit;
+}
+
+function hitPlayer(state: FootballState, player: FootballPlayer): boolean {
+  if (Math.abs(state.ball.x - player.x) > 31) return false;
+  const head = bounceOffBody(state, player, player.y - 50, 20);
+  const body = bounceOffBody(state, player, player.y - 27, 12);
+  const foot = bounceOffBody(state, player, player.y - 11, 12);
+  return head || body || foot;
+}
+
+/** The whole ball behind a line, and below the bar, is a goal. Answers whether it was one. */
+function crossLine(state: FootballState): boolean {
+  const { ball } = state;
+  const isHigh = ball.y - RADIUS < UNDER_BAR;
+  const isOutside = ball.x < RADIUS || ball.x > WIDTH - RADIUS;
+  if (isOutside && (isHigh || state.phase === "tutorial")) {
+    ball.x = clamp(ball.x, RADIUS, WIDTH - RADIUS);
+    ball.vx *= -0.78;
+  }
+  if (!isHigh && ball.y + RADIUS <= FLOOR + 0.001) {
+    const isInLeft = ball.x + RADIUS < FOOTBALL_FIELD.goalLeft;
+    if (isInLeft || ball.x - RADIUS > FOOTBALL_FIELD.goalRight) {
+      scoreGoal(state, isInLeft ? 1 : 0);
+      return true;
+    }
+  }
+  ball.x = clamp(ball.x, RADIUS, WIDTH - RADIUS);
+  capBallSpeed(ball);
+  return false;
+}
+
+/** Presses or lets go of one control of a player. */
+export function setControl(
+  state: FootballState,
+  index: 0 | 1,
+  control: FootballControl,
+  isHeld: boolean,
+): void {
+  const player = state.players[index];
+  const live = isLive(state);
+  if (!(live || state.phase === "kickoff") || player.input[control] === isHeld) return;
+  player.input[control] = isHeld;
+  if (control === "jump" && isHeld) player.buffer = FOOTBALL_TUNING.forgiveness;
+  if (control !== "kick") return;
+  if (isHeld) {
+    if (player.cooldown === 0) player.charging = true;
+    player.charge = 0;
+  } else if (player.charging) {
+    if (live) kickBall(state, index);
+    player.charging = false;
+    player.charge = 0;
+  }
+}
+
+function kickBall(state: FootballState, index: 0 | 1): void {
+  const { ball, players } = state;
+  const player = players[index];
+  const { x, y, vx, vy, facing } = player;
+  if (player.cooldown > 0) return;
+  const charge = clamp(player.charge / FOOTBALL_TUNING.charge, 0, 1);
+  player.cooldown = FOOTBALL_TUNING.cooldown;
+  player.swing = FOOTBALL_TUNING.swing;
+  state.kicks[index] += 1;
+  const [aside, above] = [ball.x - (x + 22 * facing), ball.y - (y - 15)];
+  const isHit = aside * aside + above * above <= 625 && (ball.x - x) * facing >= -3;
+  if (!isHit) {
+    state.misses[index] += 1;
+    countCue(state, "whiff");
+    return;
+  }
+  ball.vx = facing * (305 - 25 * charge) + 0.15 * vx;
+  ball.vy = -230 - 200 * charge + 0.2 * Math.min(0, vy);
+  capBallSpeed(ball);
+  countCue(state, charge > STRONG_CHARGE ? "charged" : "kick");
+  if (state.phase !== "tutorial" || index === 1) return;
+  if (state.tutorialStep === 2 && charge < STRONG_CHARGE) state.tutorialStep = 3;
+  else if (state.tutorialStep === 3 && charge >= STRONG_CHARGE) {
+    state.tutorialStep = 4;
+    state.tutorialDone = true;
+  }
+}
+
+function movePlayer(state: FootballState, index: 0 | 1, moment: number): void {
+  const { speed, acceleration, braking, airControl, gravity, jump, forgiveness, charge } =
+    FOOTBALL_TUNING;
+  const player = state.players[index];
+  const { left, right } = player.input;
+  const isDown = player.y >= FLOOR - 0.01;
+  player.ground = isDown ? forgiveness : Math.max(0, player.ground - moment);
+  if (player.buffer > 0 && player.ground > 0) {
+    player.vy = -jump;
+    player.buffer = 0;
+    player.ground = 0;
+    countCue(state, "jump");
+    if (index === 0 && state.phase === "tutorial" && state.tutorialStep === 1) {
+      state.tutorialStep = 2;
+    }
+  }
+  player.buffer = Math.max(0, player.buffer - moment);
+  if (left === right) {
+    const loss = (isDown ? braking : braking / 4) * moment;
+    player.vx = player.vx > 0 ? Math.max(0, player.vx - loss) : Math.min(0, player.vx + loss);
+  } else {
+    const way = right ? 1 : -1;
+    const gain = acceleration * moment * (isDown ? 1 : airControl);
+    player.vx = clamp(player.vx + way * gain, -speed, speed);
+    player.facing = way;
+  }
+  player.vy = Math.min(500, player.vy + gravity * moment);
+  player.x += player.vx * moment;
+  player.y += player.vy * moment;
+  if (player.y >= FLOOR) {
+    if (!isDown && player.vy > 100) countCue(state, "land");
+    player.y = FLOOR;
+    player.vy = 0;
+  }
+  if (player.x < PLAYER_EDGE || player.x > WIDTH - PLAYER_EDGE) {
+    player.x = clamp(player.x, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
+    player.vx = 0;
+  }
+  player.cooldown = Math.max(0, player.cooldown - moment);
+  player.swing = Math.max(0, player.swing - moment);
+  if (player.charging) player.charge = Math.min(charge, player.charge + moment);
+}
+
+/** Level players stay apart; a high jump clears the other one. */
+function separatePlayers({ players: [person, rival] }: FootballState): void {
+  const apart = rival.x - person.x;
+  const above = Math.abs(person.y - rival.y);
+  if (above >= 71 || Math.abs(apart) >= 62) return;
+  const reach = Math.max(
+    0,
+    1600 - above * above,
+    1024 - (above - 23) ** 2,
+    1024 - (above - 39) ** 2,
+    576 - (above - 16) ** 2,
+  );
+  const least = Math.sqrt(reach) + 22 * Math.max(0, 1 - above / 12);
+  if (Math.abs(apart) >= least) return;
+  const side = apart < 0 ? -1 : 1;
+  const half = (side * (least - Math.abs(apart))) / 2;
+  person.x = clamp(person.x - half, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
+  rival.x = clamp(rival.x + half, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
+  if (person.vx * side > 0) person.vx = 0;
+  if (rival.vx * side < 0) rival.vx = 0;
+}
+
+function bounceOffBody(
+  state: FootballState,
+  { x, vx, vy }: FootballPlayer,
+  middle: number,
+  radius: number,
+): boolean {
+  const { ball } = state;
+  let [aside, above] = [ball.x - x, ball.y - middle];
+  const least = RADIUS + radius;
+  const square = aside * aside + above * above;
+  if (square >= least * least) return false;
+  const distance = Math.sqrt(square);
+  if (distance <= 1e-6) [aside, above] = [0, -1];
+  else [aside, above] = [aside / distance, above / distance];
+  ball.x = x + aside * (least + 0.01);
+  ball.y = middle + above * (least + 0.01);
+  const towards = (ball.vx - vx) * aside + (ball.vy - vy) * above;
+  if (towards < 0) {
+    ball.vx -= 1.66 * towards * aside;
+    ball.vy -= 1.66 * towards * above;
+    knock(state, "contact", -towards > 45);
+  }
+  capBallSpeed(ball);
+  return true;
+}
+
+function bounceOffBox(
+  state: FootballState,
+  left: number,
+  top: number,
+  width: number,
+  height: number,
+): boolean {
+  const { ball } = state;
+  let aside = ball.x - clamp(ball.x, left, left + width);
+  let above = ball.y - clamp(ball.y, top, top + height);
+  const square = aside * aside + above * above;
+  if (square >= RADIUS * RADIUS) return false;
+  const distance = Math.sqrt(square);
+  if (distance < 1e-8) {
+    // It is inside: out by the nearest side.
+    const ways = [ball.x - left, left + width - ball.x, ball.y - top, top + height - ball.y];
+    const way = ways.indexOf(Math.min(...ways));
+    aside = [-1, 1, 0, 0][way]!;
+    above = [0, 0, -1, 1][way]!;
+    ball.x += aside * (RADIUS + ways[way]!);
+    ball.y += above * (RADIUS + ways[way]!);
+  } else {
+    aside /= distance;
+    above /= distance;
+    ball.x += aside * (RADIUS + 0.001 - distance);
+    ball.y += above * (RADIUS + 0.001 - distance);
+  }
+  const towards = ball.vx * aside + ball.vy * above;
+  if (towards < 0) {
+    ball.vx -= 1.78 * towards * aside;
+    ball.vy -= 1.78 * towards * above;
+    knock(state, "post", -towards > 70);
+  }
+  return true;
+}
+
+function knock(state: FootballState, cue: "contact" | "post", isLoud: boolean): void {
+  if (!isLoud || state.time <= state.contactUntil) return;
+  countCue(state, cue);
+  state.contactUntil = state.time + 0.1;
+}
+
+export function scoreGoal(state: FootballState, scorer: 0 | 1): void {
+  if (state.phase !== "playing" && state.phase !== "practice") return;
+  state.scoreline[scorer] += 1;
+  state.scorer = scorer;
+  clearInputs(state);
+  countCue(state, "goal");
+  if (state.phase === "practice") {
+    state.phaseTime = 0;
+    resetForKickoff(state);
+    placeDrillBall(state);
+  } else if (state.scoreline[scorer] < WINNING_GOALS) enter(state, "goal");
+  else {
+    enter(state, "result");
+    endMatch(state, scorer);
+  }
+}
+
+function endMatch(state: FootballState, scorer: 0 | 1): void {
+  if (state.resultCommitted) return;
+  state.resultCommitted = true;
+  countCue(state, scorer === 0 ? "win" : "lose");
+  if (state.drill === "comeback") return;
+  const { records, scoreline } = state;
+  records.matches += 1;
+  if (scorer === 1) {
+    records.streak = 0;
+    return;
+  }
+  records.wins += 1;
+  records.streak += 1;
+  records.bestStreak = Math.max(records.bestStreak, records.streak);
+  records.bestMargin = Math.max(records.bestMargin, WINNING_GOALS - scoreline[1]);
+}
+
+/** The first steps: move, jump, kick, kick hard. A ball that has flown off comes back to the foot. */
+function teach(state: FootballState): void {
+  const { ball, players, tutorialOrigin } = state;
+  const [{ x, facing }] = players;
+  if (state.tutorialStep === 0 && Math.abs(x - tutorialOrigin) > 24) state.tutorialStep = 1;
+  if (state.tutorialStep >= 2 && (ball.x < 50 || ball.x > 300)) {
+    state.ball = restingBall(clamp(x + 35 * facing, 62, 298), 303);
+  }
+}
+
+function watchPin(state: FootballState, seconds: number): void {
+  const { x, y } = state.ball;
+  const [aside, above] = [x - state.pinX, y - state.pinY];
+  if (aside * aside + above * above > PIN.reach ** 2) {
+    state.pinX = x;
+    state.pinY = y;
+    state.stuck = 0;
+  } else state.stuck = Math.min(PIN.seconds + 0.1, state.stuck + seconds);
+  if (state.stuck <= PIN.seconds || state.phase !== "playing") return;
+  state.recoveries += 1;
+  countCue(state, "recover");
+  resetForKickoff(state);
+  state.kickoffReason = "pin";
+  enter(state, "kickoff");
+}
+
+/** Lets go of everything that is held, without a kick. */
+export function clearInputs(state: FootballState, onlyPerson = false): void {
+  for (const player of onlyPerson ? [state.players[0]] : state.players) {
+    player.input = newInput();
+    player.charging = false;
+    player.charge = 0;
+    player.buffer = 0;
+  }
+  if (!onlyPerson) state.brain.release = 0;
+}
+
+export function resetForKickoff(state: FootballState): void {
+  state.players = kickoffPlayers();
+  state.ball = restingBall();
+  state.brain = createRivalBrain(state.brain.rng, state.profile);
+  state.stuck = 0;
+  state.pinX = state.ball.x;
+  state.pinY = state.ball.y;
+  state.kickoffReason = "goal";
+  state.contactUntil = 0;
+}
+
+export function placeDrillBall(state: FootballState): void {
+  const { phase, drill } = state;
+  if (phase !== "practice" || (drill !== "header" && drill !== "volley")) return;
+  state.ball =
+    drill === "header" ? restingBall(200, 90) : { ...restingBall(250, 170), vx: -50, vy: -220 };
+  state.pinX = state.ball.x;
+  state.pinY = state.ball.y;
+}
+
+export function countCue({ cues }: FootballState, cue: FootballCue): void {
+  cues[cue] += 1;
+}
+
+function capBallSpeed(ball: FootballBall): void {
+  const { ballSpeed } = FOOTBALL_TUNING;
+  const square = ball.vx * ball.vx + ball.vy * ball.vy;
+  if (square <= ballSpeed * ballSpeed) return;
+  const share = ballSpeed / Math.sqrt(square);
+  ball.vx *= share;
+  ball.vy *= share;
+}

@@ -1,0 +1,38 @@
+import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
+import client from "./package";
+import { clearInputs } from "./physics";
+import { isFootballState } from "./savedState";
+import { FootballSession } from "./session";
+import { createFootballState, FOOTBALL_ARENAS } from "./state";
+
+function createFootballSession(saved?: unknown): SoloSession | null {
+  if (saved === undefined) return FootballSession(createFootballState());
+  if (!isFootballState(saved)) return null;
+  const state = structuredClone(saved);
+  state.character = "cat";
+  state.drill ??= null;
+  clearInputs(state, true);
+  return FootballSession(state);
+}
+
+/** Keeps what was won and learnt. */
+function restartFootballSession(saved: unknown): SoloSession | null {
+  if (!isFootballState(saved)) return null;
+  const { seed, tutorialDone, records } = saved;
+  const arena = records.matches % FOOTBALL_ARENAS.length;
+  const kept = { tutorialDone, records: { ...records }, arena };
+  return FootballSession({ ...createFootballState(seed), ...kept });
+}
+
+const headFootballSolo: SoloGame = {
+  gameId: "headfootball",
+  layout: "immersive",
+  version: 1,
+  best: { order: "game" },
+  client,
+  createSession: createFootballSession,
+  restartSession: restartFootballSession,
+  begin: [{ type: "start" }, { type: "skip" }],
+};
+
+export default headFootballSolo;

@@ -1,0 +1,93 @@
+import { buildElement } from "@/runtime/markup";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { FOOTBALL_ARENAS, type FootballState } from "../state";
+
+/** Score and news over the field, and what practice and warm-up say below it. */
+export interface FootballHud {
+  element: HTMLElement;
+  lesson: HTMLElement;
+  /** Whenever the game has changed; `heading` is how a match ended. */
+  paint(state: FootballState, heading: string): void;
+}
+
+export function createHud(table: BaseGameModule): FootballHud {
+  const page = table.doc();
+  const make = (tag: "strong" | "span" | "p", attrs: Record<string, string> = {}) =>
+    buildElement(page, tag, { attrs });
+  const [human, rival] = [make("strong", { dir: "auto" }), make("strong", { dir: "auto" })];
+  const dash = buildElement(page, "span", { text: "–", attrs: { "aria-hidden": "true" } });
+  const opponent = make("span");
+  const news = make("strong", { role: "status" });
+  const element = buildElement(page, "div", {
+    className: "football-hud qeb-run-hud",
+    children: [
+      buildElement(page, "div", {
+        className: "football-score",
+        attrs: { dir: "ltr", role: "status" },
+        children: [human, dash, rival],
+      }),
+      opponent,
+      news,
+    ],
+  });
+
+  const words = make("p", { role: "status" });
+  const button = (action: string, key: string, kind = "ghost") =>
+    buildElement(page, "button", {
+      className: `qeb-btn qeb-btn--${kind}`,
+      attrs: { type: "button", "data-action": action },
+      text: table.text(key),
+    });
+  const skip = button("skip", "ui.skip");
+  const reset = button("practice-reset", "ui.resetBall");
+  const menu = button("menu", "ui.menu");
+  const match = button("match", "ui.match", "primary");
+  const lesson = buildElement(page, "div", {
+    className: "football-learning qeb-run-hud",
+    attrs: { hidden: "" },
+    children: [words, skip, reset, menu, match],
+  });
+
+  function opponentText({ phase, drill, profile, arena }: FootballState): string {
+    if (phase === "practice") return table.text(drill ? `ui.drills.${drill}.name` : "ui.practice");
+    if (phase === "tutorial") return table.text("ui.tutorial");
+    return table.text(drill === "comeback" ? "ui.comebackLabel" : "ui.opponent", {
+      profile: table.text(`ui.profiles.${profile}`),
+      arena: table.text(`ui.arenas.${FOOTBALL_ARENAS[arena]}`),
+    });
+  }
+
+  function newsText({ phase, scorer, kickoffReason }: FootballState, heading: string): string {
+    if (phase === "goal") return table.text(scorer === 0 ? "ui.yourGoal" : "ui.rivalGoal");
+    if (phase === "result") return heading;
+    if (phase !== "kickoff") return "";
+    return table.text(kickoffReason === "pin" ? "ui.recovery" : "ui.kickoff");
+  }
+
+  return {
+    element,
+    lesson,
+    paint(state, heading) {
+      const { phase, scoreline, drill, tutorialDone, tutorialStep } = state;
+      const number = table.fmt();
+      write(human, `▼ ${table.text("ui.human")} ${number(scoreline[0])}`);
+      write(rival, `○ ${table.text("ui.rival")} ${number(scoreline[1])}`);
+      write(opponent, opponentText(state));
+      write(news, newsText(state, heading));
+      const isPractice = phase === "practice";
+      const isLearning = phase === "tutorial" && !tutorialDone;
+      lesson.hidden = !isPractice && phase !== "tutorial";
+      lesson.classList.toggle("football-learning--practice", isPractice);
+      skip.hidden = !isLearning;
+      match.hidden = isLearning;
+      reset.hidden = !isPractice;
+      menu.hidden = !isPractice;
+      const about = drill ? `ui.drills.${drill}.about` : "ui.practiceHint";
+      write(words, table.text(isPractice ? about : `ui.lessons.${tutorialStep}`));
+    },
+  };
+}
+
+function write(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}
