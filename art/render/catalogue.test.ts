@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { GAME_IDS } from "../../src/catalog/games";
+import { inDigitsOf } from "../../src/library/hub/lessonPicture";
 import { artworkTable } from "../../src/ui/artwork/artworkTable";
 import { iconSizes } from "../../src/ui/artwork/iconSizes";
 import { navPictures } from "../../src/ui/artwork/navPictures";
@@ -23,6 +24,16 @@ test("every game's icon has a small one where lists look for it", async () => {
   expect(icons.length).toBeGreaterThanOrEqual(GAME_IDS.length);
   const small = icons.map(({ address }) => iconSizes(address, 88).srcSet?.split(" ")[0]);
   expect(small.filter((address) => !addresses.has(address!))).toEqual([]);
+});
+
+test("a lesson with digits is drawn in those of each language, where its page looks for them", async () => {
+  const { pictures } = await readCatalogue("games");
+  const english = pictures.filter(({ name }) => name.endsWith("@en"));
+  const firsts = english.map(({ name }) => pictures.find((p) => p.name === name.slice(0, -3))!);
+  expect(firsts.map(({ name }) => name)).toContain("math24/guide/learn");
+  expect(firsts.map(({ address }) => inDigitsOf("en", address))).toEqual(
+    english.map(({ address }) => address),
+  );
 });
 
 test("every picture that screens ask for by key is drawn", () => {

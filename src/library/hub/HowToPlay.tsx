@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import type { GuidePictures } from "@/catalog/gameArtwork";
 import { loadTexts } from "@/i18n/texts";
 import { hasText } from "@/i18n/translation";
-import { useNumberFormat } from "@/i18n/useFormats";
+import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { Collapsible } from "@/ui/navigation/Collapsible";
@@ -11,6 +11,7 @@ import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { Panel } from "@/ui/surfaces/Panel";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { HowToPicture } from "./HowToPicture";
+import { inDigitsOf } from "./lessonPicture";
 import { PracticeLesson } from "./PracticeLesson";
 
 interface Lesson {
@@ -31,6 +32,7 @@ interface HowToPlayProps {
 export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
+  const language = useLanguage();
   const { state, retry } = useLessonTexts(hubKey);
   if (state === "loading") return <ListSkeleton rows={3} media="hidden" />;
   if (state === "failed") return <RetryState message={t("crash.chunkTitle")} onRetry={retry} />;
@@ -57,7 +59,10 @@ export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProp
                 <p className="text-ds-sm text-ds-muted">{body}</p>
               </div>
               {images[step] && imageDescription && (
-                <HowToPicture src={images[step]} description={imageDescription} />
+                <HowToPicture
+                  src={inDigitsOf(language, images[step])}
+                  description={imageDescription}
+                />
               )}
             </li>
           ))}

@@ -1,22 +1,21 @@
-import { digit } from "../../../kit/digits";
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
 import type { Tone } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { cells, goal, lesson, plate, SLATE, way } from "./lesson";
+import { cells, goal, lesson, plate, SLATE, type WriteDigit, way } from "./lesson";
 
 /** The tiles of the table. */
 const TONES: Readonly<Record<number, Tone>> = {
   2: { light: "#fbffff", base: "#e5f4f2", deep: "#7f9a98" },
-  4: { light: "#d6f6ef", base: "#a5ded3", deep: "#4f8a80" },
+  4: { light: "#d6f6ef", base: "#b5e8de", deep: "#4f8a80" },
 };
-const tile = (x: number, y: number, value: number): Svg =>
+const tile = (write: WriteDigit, x: number, y: number, value: number): Svg =>
   place(
     x,
     y,
     {},
     raised(box(-46, -46, 92, 92, 16), TONES[value]!, 6),
-    place(0, 0, { scale: 0.62 }, digit(value, "#161a2c")),
+    place(0, 0, { scale: 0.62 }, write(value, "#161a2c")),
   );
 const row = (y: number) =>
   group(
@@ -30,15 +29,16 @@ const row = (y: number) =>
 
 export default lesson("duel2048", {
   // Two tiles with the same number slide together and become one with their sum.
-  learn: group(
-    {},
-    row(96),
-    tile(265, 96, 2),
-    tile(467, 96, 2),
-    way([316, 96], [408, 96]),
-    way([600, 110], [600, 250], -24),
-    row(258),
-    goal(467, 258, 58),
-    tile(467, 258, 4),
-  ),
+  learn: (write) =>
+    group(
+      {},
+      row(96),
+      tile(write, 265, 96, 2),
+      tile(write, 467, 96, 2),
+      way([316, 96], [408, 96]),
+      way([600, 110], [600, 250], -24),
+      row(258),
+      goal(467, 258, 58),
+      tile(write, 467, 258, 4),
+    ),
 });

@@ -3,16 +3,17 @@ import { card, spent } from "./hand";
 import { lesson, verdict, way } from "./lesson";
 
 export default lesson("haftkhabis", {
-  // The seven of hearts lies open on the right: another heart fits, and so does another seven.
+  // The nine of hearts lies open on the right: another heart fits, and so does another nine. All
+  // three are plain cards, which ask nothing else of the next player.
   learn: group(
     {},
-    place(600, 172, { scale: 1.36 }, card("hearts", 7)),
+    place(600, 172, { scale: 1.36 }, card("hearts", 9)),
     way([412, 160], [500, 160]),
     place(344, 152, { scale: 1.16 }, card("hearts", 4)),
     verdict(344, 272, true),
-    place(218, 152, { scale: 1.16 }, card("spades", 7)),
+    place(218, 152, { scale: 1.16 }, card("spades", 9)),
     verdict(218, 272, true),
-    place(94, 168, { scale: 1.08 }, spent(card("clubs", 9))),
+    place(94, 168, { scale: 1.08 }, spent(card("clubs", 5))),
     verdict(94, 282, false),
   ),
 });

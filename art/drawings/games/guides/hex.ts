@@ -1,31 +1,42 @@
-import { raised } from "../../../kit/flat";
+import { bead } from "../../../kit/flat";
 import { regular } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
+import { fill, linear, stroke } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
+import { seats } from "../../pieces/set";
 import { goal, lesson } from "./lesson";
 
+/** A piece of the table's board, on which each column lies half a cell lower than the one before. */
 const R = 46;
+const ROW_PITCH = R * Math.sqrt(3);
 const at = (column: number, row: number): Point => [
-  130 + (column + row / 2) * R * 1.732,
-  70 + row * R * 1.5,
+  50 + column * R * 1.5,
+  -173 + (row + column / 2) * ROW_PITCH,
 ];
-/** r and b are stones; the red chain runs from the upper edge down. */
-const rows = ["..r..", ".br..", ".rb..", "....."];
+const hexagon = ([x, y]: Point, r: number): string => regular(x, y, r, 6, 0, 0.5);
+
+const places = Array.from({ length: 12 }, (_, column) =>
+  Array.from({ length: 8 }, (_, row) => at(column - 1, row)),
+)
+  .flat()
+  .filter(([, y]) => y > -R && y < 360 + R);
+const rail = Array.from({ length: 11 }, (_, column) => {
+  const [x, y] = at(column, 0);
+  const top = y - ROW_PITCH / 2 - 3;
+  return `${column ? "L" : "M"}${x - R / 2} ${top}H${x + R / 2 + 2}`;
+}).join("");
 
 export default lesson("hex", {
-  // A red chain of touching stones comes from the upper edge; one more cell carries it on.
+  // A red chain of touching stones comes from the red edge; one more cell carries it on.
   learn: group(
     {},
-    ...rows.flatMap((row, y) =>
-      [...row].map((stone, x) => {
-        const cell = regular(...at(x, y), R - 3, 6, 6);
-        return stone === "."
-          ? fill(cell, "#36437c")
-          : raised(cell, stone === "r" ? "ruby" : "sky", 6);
-      }),
-    ),
-    fill(`M${at(0, 0)[0] - 38} 14H${at(4, 0)[0] + 38}V22H${at(0, 0)[0] - 38}z`, "#ff8d84"),
-    fill(`M${at(0, 3)[0] - 38} 330H${at(4, 3)[0] + 38}V338H${at(0, 3)[0] - 38}z`, "#ff8d84"),
-    goal(...at(1, 3), 28),
+    fill("M0 0H720V360H0z", linear(["#39456a", "#202946"], 90)),
+    stroke(rail, seats.red.deep, 20, { transform: "translate(0 3)" }),
+    stroke(rail, seats.red.base, 17),
+    stroke(rail, seats.red.light, 3, { transform: "translate(0 -4)" }),
+    fill(places.map((place) => hexagon(place, R - 2)).join(""), "#7382b6"),
+    fill(places.map((place) => hexagon(place, R - 6)).join(""), "#1a2340"),
+    ...[at(6, 0), at(6, 1), at(5, 2), at(4, 3)].map((place) => bead(...place, 29, seats.red)),
+    ...[at(7, 0), at(5, 1), at(5, 3), at(4, 2)].map((place) => bead(...place, 29, seats.blue)),
+    goal(...at(3, 4), 28),
   ),
 });

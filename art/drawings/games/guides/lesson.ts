@@ -2,6 +2,7 @@
  * Diagrams of the lessons, 720 by 360. They ship as vectors: flat shapes and gradients only. The
  * amber light always marks what to look at, a seal says whether a move is allowed.
  */
+import { digit, latinDigit } from "../../../kit/digits";
 import { bead, raised } from "../../../kit/flat";
 import { box, oval, star } from "../../../kit/outline";
 import { fill, linear, radial, stroke } from "../../../kit/paint";
@@ -13,23 +14,41 @@ import type { Picture } from "../../../render/picture";
 const WIDTH = 720;
 const HEIGHT = 360;
 
-/** The diagrams of a game by the steps of its lesson; `pieces` are the pictures that its table shows. */
+/** Draws a digit as the reader's language writes it. */
+export type WriteDigit = typeof digit;
+
+const DIGITS = { fa: digit, en: latinDigit };
+
+/**
+ * The diagrams of a game by the steps of its lesson; `pieces` are the pictures that its table shows. One
+ * with digits is a function of how they are written: it is drawn for each language, and screens know the
+ * second drawing by the address of the first.
+ */
 export const lesson = (
   game: string,
-  steps: Readonly<Record<string, Svg>>,
+  steps: Readonly<Record<string, Svg | ((write: WriteDigit) => Svg)>>,
   pieces: readonly Picture[] = [],
 ): Picture[] =>
-  Object.entries(steps).map(([step, drawing]) => {
-    const svg = svgDocument(WIDTH, HEIGHT, group({}, ground, drawing));
-    return {
-      name: `${game}/guide/${step}`,
-      address: `/assets/${game}-${step}-[hash].svg`,
-      width: WIDTH,
-      height: HEIGHT,
-      svg,
-      inlays: inlaysOf(svg, pieces),
-    };
+  Object.entries(steps).flatMap(([step, drawing]) => {
+    const name = `${game}/guide/${step}`;
+    if (typeof drawing === "string") return diagram(name, `${game}-${step}`, drawing, pieces);
+    return [
+      diagram(name, `${game}-${step}-fa`, drawing(DIGITS.fa), pieces),
+      diagram(`${name}@en`, `${game}-${step}-en`, drawing(DIGITS.en), pieces),
+    ];
   });
+
+function diagram(name: string, file: string, drawing: Svg, pieces: readonly Picture[]): Picture {
+  const svg = svgDocument(WIDTH, HEIGHT, group({}, ground, drawing));
+  return {
+    name,
+    address: `/assets/${file}-[hash].svg`,
+    width: WIDTH,
+    height: HEIGHT,
+    svg,
+    inlays: inlaysOf(svg, pieces),
+  };
+}
 
 /** Lays pictures of the table into a diagram, each around its place and `width` wide. */
 export const tablePieces =

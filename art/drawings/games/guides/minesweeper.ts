@@ -1,4 +1,3 @@
-import { digit } from "../../../kit/digits";
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
 import { fill } from "../../../kit/paint";
@@ -15,25 +14,26 @@ const clues = ["...1F", "...11", ".....", "....."];
 
 export default lesson("minesweeper", {
   // The clue one has a single covered neighbour left: the mine must be there, and a flag marks it.
-  learn: group(
-    {},
-    plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, "steel"),
-    cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE }, (x, y) =>
-      clues[y]![x] === "F" ? undefined : "#0d1836",
-    ),
-    ...clues.flatMap((row, y) =>
-      [...row].map((clue, x) =>
-        clue === "1" ? place(...at(x, y), { scale: 0.5 }, digit(1, "#57d7ed")) : "",
+  learn: (write) =>
+    group(
+      {},
+      plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, "steel"),
+      cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE }, (x, y) =>
+        clues[y]![x] === "F" ? undefined : "#0d1836",
+      ),
+      ...clues.flatMap((row, y) =>
+        [...row].map((clue, x) =>
+          clue === "1" ? place(...at(x, y), { scale: 0.5 }, write(1, "#57d7ed")) : "",
+        ),
+      ),
+      raised(box(at(4, 0)[0] - 37, at(4, 0)[1] - 37, 74, 72, 12), "sky", 4),
+      goal(...at(3, 1), 34),
+      place(
+        ...at(4, 0),
+        {},
+        fill(box(-15, -26, 6, 50, 3), "#ffdc8b"),
+        fill(box(-24, 20, 24, 6, 3), "#ffdc8b"),
+        fill("M-9-26L22-13L-9 0z", "#f5606c"),
       ),
     ),
-    raised(box(at(4, 0)[0] - 37, at(4, 0)[1] - 37, 74, 72, 12), "sky", 4),
-    goal(...at(3, 1), 34),
-    place(
-      ...at(4, 0),
-      {},
-      fill(box(-15, -26, 6, 50, 3), "#ffdc8b"),
-      fill(box(-24, 20, 24, 6, 3), "#ffdc8b"),
-      fill("M-9-26L22-13L-9 0z", "#f5606c"),
-    ),
-  ),
 });

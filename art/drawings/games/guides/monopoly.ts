@@ -1,30 +1,45 @@
-import { flatPawn, raised } from "../../../kit/flat";
-import { box } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
-import type { ToneName } from "../../../kit/palette";
+import { box, oval, polygon } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
+import { seats } from "../../pieces/set";
 import { goal, lesson, way } from "./lesson";
 
-const deed = (x: number, y: number, owner: ToneName): Svg =>
-  place(
+/** Whose a deed is, as the board has it: in the owner's colour, with the owner's sign. */
+const owners = {
+  red: oval(0, 0, 25),
+  blue: polygon([
+    [0, -31],
+    [31, 0],
+    [0, 31],
+    [-31, 0],
+  ]),
+} as const;
+
+/** A street of the board with the band of its district. */
+const deed = (x: number, y: number, owner: keyof typeof owners): Svg => {
+  const { light, base, deep } = seats[owner];
+  const shape = box(-62, -88, 124, 176, 14);
+  return place(
     x,
     y,
     {},
-    raised(box(-62, -88, 124, 176, 14), "ivory", 7),
-    fill(box(-52, -78, 104, 42, 8), "#f2a93b"),
-    fill("M-22-42V-56L0-70L22-56V-42z", "#fff3da"),
-    fill(box(-42, -20, 84, 9, 4) + box(-42, -2, 60, 9, 4), "#c9a873"),
-    place(0, 74, { scale: 0.52 }, flatPawn(owner)),
+    place(0, 7, {}, fill(shape, "#060a1c", { opacity: 0.5 })),
+    fill(shape, linear([base, deep], 90)),
+    fill("M-62-40V-74q0-14 14-14H48q14 0 14 14V-40z", "#e8d23a"),
+    stroke("M-62-40H62", "#020307", 3, { opacity: 0.4 }),
+    stroke(shape, light, 4),
+    place(0, 25, {}, fill(owners[owner], "#f6f8ff")),
   );
+};
 
 export default lesson("monopoly", {
   // Red already owns two deeds of a district; with the third, from blue, the district is complete.
   learn: group(
     {},
-    deed(110, 180, "ruby"),
-    deed(252, 180, "ruby"),
+    deed(110, 180, "red"),
+    deed(252, 180, "red"),
     goal(394, 180, 74),
     way([532, 180], [420, 180]),
-    deed(606, 180, "sky"),
+    deed(606, 180, "blue"),
   ),
 });

@@ -1,27 +1,63 @@
-import { flatPawn, raised } from "../../../kit/flat";
-import { box } from "../../../kit/outline";
-import { group, type Point, place } from "../../../kit/svg";
-import { cells, lesson, plate, way } from "./lesson";
+import { shade } from "../../../kit/flat";
+import { box, oval } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
+import type { Tone } from "../../../kit/palette";
+import { group, type Point, place, type Svg } from "../../../kit/svg";
+import { seats } from "../../pieces/set";
+import { cells, lesson, way } from "./lesson";
 
-const SIZE = 80;
+const SIZE = 76;
+const [LEFT, TOP] = [132, 40];
 const at = (column: number, row: number): Point => [
-  120 + (column + 0.5) * SIZE,
-  20 + (row + 0.5) * SIZE,
+  LEFT + (column + 0.5) * SIZE,
+  TOP + (row + 0.5) * SIZE,
 ];
 
+/** The pawns of the table: red is round, blue is square. */
+const pawn = ([x, y]: Point, { light, base, deep }: Tone, parts: readonly string[]): Svg =>
+  place(
+    x,
+    y,
+    { scale: 1.55 },
+    shade(1, 15, 20, 9, 0.7),
+    ...parts.map((part) => fill(part, linear([deep, [0.28, light], [0.6, base], deep], 0))),
+    fill(oval(-3.5, -15, 3.4, 2), "#fff", { opacity: 0.6 }),
+  );
+const round = [oval(0, 12, 16, 7), "M-12 10Q-4 4-5-6H5Q4 4 12 10z", oval(0, -11, 9.5)];
+const square = [box(-16, 6, 32, 12, 4), box(-8, -8, 16, 17, 2), box(-10, -21, 20, 17, 5)];
+
+/** A wall as long as two squares, around the point where four meet. */
+const wall = (column: number, row: number, isUpright: boolean, { base }: Tone): Svg =>
+  place(
+    LEFT + column * SIZE,
+    TOP + row * SIZE,
+    { turn: isUpright ? 90 : 0 },
+    fill(box(-69, -4, 138, 12, 4), "#000", { opacity: 0.45 }),
+    fill(box(-69, -6, 138, 12, 4), base),
+    fill(box(-63, -4, 126, 3, 1), "#fff", { opacity: 0.35 }),
+    fill(oval(-60, 0, 2.6) + oval(60, 0, 2.6), "#0d1522", { opacity: 0.6 }),
+  );
+
 export default lesson("quoridor", {
-  // A wall stands before the pawn; the way around it stays open.
+  // A wall stands before the red pawn; the way around it, up to the red edge, stays open.
   learn: group(
     {},
-    plate(110, 10, SIZE * 6 + 20, SIZE * 4 + 20, "walnut"),
-    cells({ at: [120, 20], columns: 6, rows: 4, size: SIZE, gap: 14, round: 9 }, (_, y) =>
-      y === 0 ? "#ffd98a" : "#ecc692",
+    fill("M0 0H720V360H0z", linear(["#1d2637", "#0d1522"], 90)),
+    fill(box(LEFT + 6, 16, SIZE * 6 - 12, 7, 3), seats.red.base),
+    fill(box(LEFT - 10, TOP - 10, SIZE * 6 + 20, 400, 16), "#0a101a"),
+    stroke(box(LEFT - 10, TOP - 10, SIZE * 6 + 20, 400, 16), "#d7b978", 2, { opacity: 0.4 }),
+    cells(
+      { at: [LEFT, TOP + 4], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 },
+      () => "#060a12",
     ),
-    raised(box(120 + SIZE + 7, 20 + SIZE * 2 - 7, SIZE * 2 - 14, 14, 5), "jade", 5),
-    raised(box(120 + SIZE * 4 - 7, 20 + 7, 14, SIZE * 2 - 14, 5), "jade", 5),
-    way([at(2, 2)[0] + 22, at(2, 2)[1]], [at(3, 2)[0] + 4, at(3, 2)[1]]),
-    way([at(3, 2)[0] + 4, at(3, 2)[1] - 16], [at(3, 0)[0] + 4, at(3, 0)[1] + 4]),
-    place(at(2, 2)[0], at(2, 2)[1] + 22, { scale: 0.62 }, flatPawn("ruby")),
-    place(at(4, 1)[0], at(4, 1)[1] + 22, { scale: 0.62 }, flatPawn("sky")),
+    cells({ at: [LEFT, TOP], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 }, (x, y) =>
+      (x + y) % 2 ? "#2b3853" : "#33415e",
+    ),
+    wall(2, 2, false, seats.blue),
+    wall(4, 1, true, seats.red),
+    way([at(2, 2)[0] + 26, at(2, 2)[1]], [at(3, 2)[0] + 6, at(3, 2)[1]]),
+    way([at(3, 2)[0], at(3, 2)[1] - 16], [at(3, 0)[0], at(3, 0)[1]]),
+    pawn(at(2, 2), seats.red, round),
+    pawn(at(4, 1), seats.blue, square),
   ),
 });

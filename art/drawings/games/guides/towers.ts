@@ -1,37 +1,76 @@
-import { raised, shade } from "../../../kit/flat";
-import { regular } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
-import type { ToneName } from "../../../kit/palette";
-import { group, type Point } from "../../../kit/svg";
+import { SIDES } from "../../../../src/games/towers/table/sides";
+import { shade } from "../../../kit/flat";
+import { oval, polygon, regular } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
+import { group, type Point, place, type Svg } from "../../../kit/svg";
 import { goal, lesson, way } from "./lesson";
 
+/** A piece of the table's board, along coral's upper edge. */
 const R = 62;
 const at = (column: number, row: number): Point => [
-  150 + (column + (row % 2) / 2) * R * 1.732,
-  86 + row * R * 1.5,
+  66 + (column + (row % 2) / 2) * R * Math.sqrt(3),
+  100 + row * R * 1.5,
 ];
-const tower = ([x, y]: Point, floors: number, tone: ToneName) =>
-  group(
-    {},
-    shade(x + 6, y + 14, 52, 32, 0.7),
-    ...Array.from({ length: floors }, (_, i) =>
-      raised(regular(x, y - i * 17, 44 - i * 7, 6, 5), tone, 15),
-    ),
+const places = [0, 1, 2, 3].flatMap((row) =>
+  [-1, 0, 1, 2, 3, 4, 5, 6].map((column) => at(column, row)),
+);
+const tiles = (size: number, lower = 0): string =>
+  places.map(([x, y]) => regular(x, y + lower, R * size, 6)).join("");
+
+/** Teal's sign is a disc, coral's a diamond. */
+const sign = (seat: 0 | 1, x: number, y: number, r: number): Svg =>
+  fill(
+    seat === 0
+      ? oval(x, y, r)
+      : polygon([
+          [x, y - 1.25 * r],
+          [x + 1.25 * r, y],
+          [x, y + 1.25 * r],
+          [x - 1.25 * r, y],
+        ]),
+    SIDES[seat].dark,
   );
+
+const tower = ([x, y]: Point, floors: number, seat: 0 | 1): Svg => {
+  const { color, dark, light } = SIDES[seat];
+  return place(
+    x,
+    y + 7,
+    {},
+    shade(6, 10, 56, 42, 0.8),
+    ...Array.from({ length: floors }, (_, floor) => {
+      const r = [47, 37][floor]!;
+      const low = -13 * floor;
+      const top = regular(0, low - 13, r, 6);
+      return group(
+        {},
+        fill(regular(0, low, r, 6), dark),
+        fill(`M${-r * 0.866} ${low - 13 - r / 2}h${r * 1.732}v13h${-r * 1.732}z`, dark),
+        fill(top, linear([light, [0.45, color], color], 45)),
+        stroke(top, light, 1.7),
+      );
+    }),
+    sign(seat, 0, -13 * floors, 10),
+  );
+};
 
 export default lesson("towers", {
   // A tower of two floors, and the free cell beside it where the next tower can stand.
   learn: group(
     {},
-    ...[0, 1, 2].flatMap((row) =>
-      [0, 1, 2, 3].map((column) =>
-        fill(regular(...at(column, row), R - 4, 6, 5), (column + row) % 2 ? "#33417a" : "#27325f"),
-      ),
-    ),
-    tower(at(3, 0), 1, "copper"),
-    tower(at(0, 1), 1, "jade"),
-    tower(at(1, 1), 2, "jade"),
-    goal(...at(2, 1), 40),
-    way([at(1, 1)[0] + 20, at(1, 1)[1] - 44], [at(2, 1)[0] - 10, at(2, 1)[1] - 26], 22),
+    fill("M0 0H720V360H0z", "#161b33"),
+    fill("M0 0H720V74H0z", linear([SIDES[1].color, SIDES[1].dark], 90)),
+    fill("M0 0H720V5H0z", "#d7b978"),
+    ...places
+      .filter(([, y]) => y === at(0, 0)[1])
+      .map(([x]) => sign(1, x + (R * Math.sqrt(3)) / 2, 34, 8)),
+    fill(tiles(1.05), "#12172c"),
+    fill(tiles(0.95), "#3d4a7c"),
+    fill(tiles(0.9, 2), "#27315a"),
+    tower(at(4, 0), 1, 1),
+    tower(at(1, 1), 1, 0),
+    tower(at(2, 1), 2, 0),
+    goal(...at(3, 1), 40),
+    way([at(2, 1)[0] + 20, at(2, 1)[1] - 44], [at(3, 1)[0] - 10, at(3, 1)[1] - 26], 22),
   ),
 });

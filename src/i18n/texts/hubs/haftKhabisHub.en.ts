@@ -7,7 +7,7 @@ export default {
           title: "Match the suit or the rank",
           body: "Lay a card of the same suit or the same rank on the open one. A jack fits any card, and you choose the suit that must follow.",
           imageDescription:
-            "The seven of hearts lies open. A four of hearts and a seven of spades can be played on it; a nine of clubs cannot.",
+            "The nine of hearts lies open. A four of hearts and a nine of spades can be played on it; a five of clubs cannot.",
         },
         special: {
           title: "Six cards with a sting",

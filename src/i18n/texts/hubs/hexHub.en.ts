@@ -7,7 +7,7 @@ export default {
           title: "Place a stone",
           body: "Tap an empty cell to aim at it, and tap it again to place your stone. Each stone continues a chain through the cells it touches.",
           imageDescription:
-            "A board of hexagons with a chain of stones. The marked empty cell beside its last stone would extend the chain.",
+            "A chain of red stones comes down from the red edge of the board. The marked empty cell beside its last stone would extend the chain.",
         },
         connect: {
           title: "Build and block",

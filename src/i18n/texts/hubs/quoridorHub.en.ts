@@ -6,7 +6,8 @@ export default {
         learn: {
           title: "Step or build",
           body: "On each turn, move your pawn one square or place a wall. To step, tap a glowing square.",
-          imageDescription: "A pawn beside a wall, with an open way around it.",
+          imageDescription:
+            "A wall stands before the round red pawn. Arrows show the open way around it, up to the red edge.",
         },
         wall: {
           title: "Set up a wall",

@@ -7,7 +7,7 @@ export default {
           title: "Build beside your towers",
           body: "Tap a highlighted cell to place a block there. On an empty cell beside one of your towers it starts a new one; on your own tower it adds a floor.",
           imageDescription:
-            "A board of hexagons with two green towers side by side, one of them two floors high. The marked empty cell beside them is where the next tower can stand; a rival’s copper tower stands further up.",
+            "A board of hexagons with two teal towers side by side, one of them two floors high. The marked empty cell beside them is where the next tower can stand; a rival’s coral tower stands further up.",
         },
         capture: {
           title: "Take a rival tower",
