@@ -193,6 +193,6 @@ export class ChaharBargModule
       return;
     }
     const sur = surLine(this, state);
-    if (sur) this.showNotice(sur, "score", state.lastMove?.sur === "earned" ? "six" : undefined);
+    if (sur) this.showNotice(sur, "score", state.lastMove?.sur === "earned" ? "feast" : undefined);
   }
 }

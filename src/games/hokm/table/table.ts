@@ -392,7 +392,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.speak(kot + won);
     this.readUntil = performance.now() + Math.max(0, this.holdLeftMs()) + HAND_READ_MS;
     this.whenGathered.push(() => {
-      this.showNotice(kot + won, "cards", "hand");
+      this.showNotice(kot + won, "cards", isKot ? "feast" : "hand");
       this.host?.haptic(isOurs ? "success" : "light");
     });
   }
