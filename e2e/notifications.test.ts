@@ -31,7 +31,7 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   await lookAway(page, true);
   await invite();
   await phone.receive();
-  await expect.poll(phone.shown).toEqual([expect.stringContaining("invited you to their party")]);
+  expect(await phone.shown()).toEqual([expect.stringContaining("invited you to their party")]);
   await phone.tap();
   await lookAway(page, false);
   await button(page, "Accept").waitFor();
@@ -47,7 +47,6 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   await invite();
   await phone.receive();
   await invite("DELETE");
-  await expect.poll(phone.shown).toHaveLength(1);
   await phone.tap();
   await button(page, "Open notification").tap();
   await page.getByText("This notification is no longer actionable.").waitFor();

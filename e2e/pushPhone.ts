@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { inject } from "vitest";
+import { expect, inject } from "vitest";
 import { call, type Player, phoneOf } from "./players";
 
 /**
@@ -10,7 +10,7 @@ export interface PushPhone {
   page: Page;
   /** How often the page has asked whether it may show notifications. */
   asked(): number;
-  /** Hands over what has arrived, at least one message. */
+  /** Hands over what has arrived, at least one message, and waits until the phone shows it. */
   receive(): Promise<void>;
   /** Hands over the last message once more. */
   receiveAgain(): Promise<void>;
@@ -35,6 +35,9 @@ export async function openPushPhone(player: Player, path: string): Promise<PushP
   const comesUp = context.waitForEvent("serviceworker");
   await page.goto(url + path);
   const worker = await comesUp;
+  await worker.evaluate(countShown);
+  const countNow = () =>
+    worker.evaluate(() => (globalThis as unknown as ServiceWorkerGlobal).count);
 
   const devtools = await context.newCDPSession(page);
   const registered = new Promise<string>((resolve) => {
@@ -61,11 +64,14 @@ export async function openPushPhone(player: Player, path: string): Promise<PushP
           "GET",
           `/__platform/mailboxes/${id}`,
         );
+        const before = await countNow();
         for (const message of messages) {
           last = message;
           await deliver(message);
         }
-        if (messages.length > 0) return;
+        if (messages.length > 0) {
+          return expect.poll(countNow).toBe(before + messages.length);
+        }
         await page.waitForTimeout(50);
       }
     },
@@ -86,9 +92,23 @@ export async function openPushPhone(player: Player, path: string): Promise<PushP
 }
 
 interface ServiceWorkerGlobal {
+  /** Of the notifications that were shown. */
+  count: number;
   registration: ServiceWorkerRegistration;
   dispatchEvent(event: Event): boolean;
   NotificationEvent: new (type: string, init: object) => Event;
+}
+
+/** Whoever asks the browser for its notifications while it puts one up makes it forget that one. */
+function countShown(): void {
+  const scope = globalThis as unknown as ServiceWorkerGlobal;
+  const { registration } = scope;
+  const show = registration.showNotification.bind(registration);
+  scope.count = 0;
+  registration.showNotification = async (...given) => {
+    await show(...given);
+    scope.count += 1;
+  };
 }
 
 /** Runs in the page, before its own scripts. */

@@ -54,7 +54,12 @@ export function PushFollower() {
 
   async function tell(key: string): Promise<void> {
     await loadTexts("settings");
-    pushToast({ icon: "bell", messageKey: `settings.devicePush.${key}`, tone: "neutral" });
+    pushToast({
+      icon: "bell",
+      messageKey: `settings.devicePush.${key}`,
+      tone: "neutral",
+      urgent: true,
+    });
   }
 
   const open = useEffectEvent((target: PushTapTarget | null) => {

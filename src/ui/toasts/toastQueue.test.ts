@@ -31,3 +31,8 @@ it("lets a toast that stays for long go sooner when another waits", () => {
   const call = { message: "Your match begins", duration: 20_000 };
   expect(shownMs(call, true)).toBe(shownMs({ message: "Copied" }));
 });
+
+it("shows at once what belongs to this moment, and the others after it", () => {
+  const queue = enqueueToast(enqueueToast(EMPTY_QUEUE, COPIED), { message: "Gone", urgent: true });
+  expect(queue.items.map(({ id }) => id)).toEqual([1, 0]);
+});

@@ -21,6 +21,8 @@ export interface ToastItem {
   /** Milliseconds on screen. */
   duration?: number;
   action?: ToastAction;
+  /** Belongs to what the player sees right now: it goes before what is shown or waits. */
+  urgent?: boolean;
 }
 
 export interface QueuedToast extends ToastItem {
@@ -38,11 +40,12 @@ export const EMPTY_QUEUE: ToastQueue = { items: [], nextId: 0 };
 const SHOWN_MS = 3600;
 const DANGER_SHOWN_MS = 6000;
 
-/** Adds a toast at the end, unless the same one is already shown or waiting. */
+/** Adds a toast, most often at the end, unless the same one is already shown or waiting. */
 export function enqueueToast(queue: ToastQueue, item: ToastItem): ToastQueue {
   if (queue.items.some((queued) => saysTheSame(queued, item))) return queue;
+  const added = { ...item, id: queue.nextId };
   return {
-    items: [...queue.items, { ...item, id: queue.nextId }],
+    items: item.urgent ? [added, ...queue.items] : [...queue.items, added],
     nextId: queue.nextId + 1,
   };
 }
