@@ -152,11 +152,13 @@ function crossLine(state: FootballState): boolean {
   const { ball } = state;
   const isHigh = ball.y - RADIUS < UNDER_BAR;
   const isOutside = ball.x < RADIUS || ball.x > WIDTH - RADIUS;
-  if (isOutside && (isHigh || state.phase === "tutorial")) {
+  // In the warm-up the goals are walled off.
+  const isWall = isHigh || state.phase === "tutorial";
+  if (isOutside && isWall) {
     ball.x = clamp(ball.x, RADIUS, WIDTH - RADIUS);
     ball.vx *= -0.78;
   }
-  if (!isHigh && ball.y + RADIUS <= FLOOR + 0.001) {
+  if (!isWall && ball.y + RADIUS <= FLOOR + 0.001) {
     const isInLeft = ball.x + RADIUS < FOOTBALL_FIELD.goalLeft;
     if (isInLeft || ball.x - RADIUS > FOOTBALL_FIELD.goalRight) {
       scoreGoal(state, isInLeft ? 1 : 0);

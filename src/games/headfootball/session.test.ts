@@ -146,6 +146,8 @@ it("teaches to move, jump, kick and kick hard, with the ball always in reach", (
   const atFoot = () =>
     Object.assign(state.ball, { x: state.players[0].x + 24, y: 303, vx: 0, vy: 0 });
   expect([state.phase, state.tutorialStep]).toEqual(["tutorial", 0]);
+  // A ball that lies in a goal holds nobody up.
+  Object.assign(state.ball, { x: 12, y: 305 });
   press("right", 0.3);
   expect(state.tutorialStep).toBe(1);
   press("jump", 0.05);

@@ -42,13 +42,18 @@ export class HeadFootballScene extends MovingScene<FootballState> {
   /** Where the field lies on the board. */
   private readonly view = { x: 0, y: 0, scale: 1 };
   private heard: number[] | null = null;
-  private misses = 0;
+  private misses = Infinity;
   private whiffUntil = 0;
   private sinceEnd = 0;
   private readonly landings = [
     { wasUp: false, until: 0 },
     { wasUp: false, until: 0 },
   ];
+  /** Where the players' feet are drawn in this frame. */
+  private readonly feet = [
+    { x: 0, y: 0 },
+    { x: 0, y: 0 },
+  ] as const;
 
   constructor() {
     super("head-football");
@@ -89,11 +94,11 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     this.sinceEnd = state.phase === "result" ? this.sinceEnd + this.frame.seconds : 0;
     if (state.misses[0] > this.misses) this.whiffUntil = state.time + WHIFF_SECONDS;
     this.misses = state.misses[0];
-    this.lay(state.arena);
+    const isAlone = state.phase === "practice" || state.phase === "tutorial";
+    this.lay(state.arena, isAlone);
     this.stamps.begin();
     this.putNet(state);
     this.putHint(state);
-    const isAlone = state.phase === "practice" || state.phase === "tutorial";
     this.putPlayer(state, 0);
     if (!isAlone) this.putPlayer(state, 1);
     this.putBall(state);
@@ -114,13 +119,15 @@ export class HeadFootballScene extends MovingScene<FootballState> {
   }
 
   /** The field between texts and pads, and the arena so that its ground lies under it. */
-  private lay(arena: number): void {
+  private lay(arena: number, isAlone: boolean): void {
     const { view, margins, arena: image, pitch } = this;
     const { height } = this.scale;
     const free = Math.max(1, height - margins.top - margins.bottom);
-    view.scale = Math.min(1, free / HEIGHT);
+    // The lesson may lie on the ground in front of the players.
+    const tall = isAlone ? FLOOR + 8 : HEIGHT;
+    view.scale = Math.min(1, free / tall);
     view.x = (WIDTH * (1 - view.scale)) / 2;
-    view.y = margins.top + Math.max(0, free - HEIGHT * view.scale) / 2;
+    view.y = margins.top + Math.max(0, free - tall * view.scale) / 2;
     const floor = view.y + FLOOR * view.scale;
     const zoom = Math.max(1, floor / GROUND_ROW, (height - floor) / (HEIGHT - GROUND_ROW));
     const key = ARENAS[arena]!.key;
@@ -180,6 +187,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     const ahead = isMoving && phase !== "kickoff" ? this.frame.ahead : 0;
     const x = player.x + player.vx * ahead;
     const y = Math.min(FLOOR, player.y + player.vy * ahead);
+    Object.assign(this.feet[index], { x, y });
     const isDown = player.y === FLOOR;
     const { isCalm } = this;
     const squash = this.squashOf(player, time, index) ? 0.96 : 1;
@@ -245,13 +253,13 @@ export class HeadFootballScene extends MovingScene<FootballState> {
 
   /** Who is who, how far a kick is charged, and a kick into the air. */
   private putSigns(state: FootballState, isAlone: boolean): void {
-    const [person, rival] = state.players;
+    const [person, rival] = this.feet;
     this.put("pointer", person.x, person.y - 84, 9, 7, LIGHT);
     if (!isAlone) {
       this.put("ring", rival.x, rival.y - 84, 15, 15, INK);
       this.put("ring", rival.x, rival.y - 84, 12, 12, LIGHT);
     }
-    const { charging, charge, cooldown, facing } = person;
+    const { charging, charge, cooldown, facing } = state.players[0];
     if (charging) {
       const share = clamp(charge / FOOTBALL_TUNING.charge, 0, 1);
       this.putRing(person, share, 6, share > STRONG_CHARGE ? MINT : GOLD, 1);
@@ -266,7 +274,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
   }
 
   private putRing(
-    { x, y }: FootballPlayer,
+    { x, y }: { x: number; y: number },
     share: number,
     size: number,
     tint: number,
