@@ -54,36 +54,33 @@ export function soundBytes({ address, sound }: SoundFile): Promise<Uint8Array> {
 }
 
 async function encode(name: SoundName, format: "mp3" | "wav"): Promise<Uint8Array> {
-  const { rate, compact }: Sound = palette[name];
+  const { rate }: Sound = palette[name];
   const samples = render(palette[name]);
-  return format === "mp3" ? mp3(samples, rate) : wav(samples, rate, compact);
+  return format === "mp3" ? mp3(samples, rate) : wav(samples, rate);
 }
 
 const HEAD = 44;
-const PLAIN = { code: 1, bytes: 2 };
-/** Eight bits on a curve that is fine where it is quiet, as telephones have them. */
-const COMPACT = { code: 7, bytes: 1 };
+/** Eight bits on a curve that is fine where it is quiet, as telephones have them: half the bytes. */
+const CURVED = 7;
 
 /** One channel. */
-function wav(samples: Float64Array, rate: number, compact = false): Uint8Array {
-  const { code, bytes } = compact ? COMPACT : PLAIN;
-  const size = samples.length * bytes;
+function wav(samples: Float64Array, rate: number): Uint8Array {
+  const size = samples.length;
   const file = Buffer.alloc(HEAD + size + (size % 2));
   file.write("RIFF", 0);
   file.writeUInt32LE(file.length - 8, 4);
   file.write("WAVEfmt ", 8);
   file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(code, 20);
+  file.writeUInt16LE(CURVED, 20);
   file.writeUInt16LE(1, 22);
   file.writeUInt32LE(rate, 24);
-  file.writeUInt32LE(rate * bytes, 28);
-  file.writeUInt16LE(bytes, 32);
-  file.writeUInt16LE(bytes * 8, 34);
+  file.writeUInt32LE(rate, 28);
+  file.writeUInt16LE(1, 32);
+  file.writeUInt16LE(8, 34);
   file.write("data", 36);
   file.writeUInt32LE(size, 40);
   samples.forEach((sample, i) => {
-    if (compact) file.writeUInt8(curved(sample), HEAD + i);
-    else file.writeInt16LE(Math.round(sample * 32_767), HEAD + i * 2);
+    file.writeUInt8(curved(sample), HEAD + i);
   });
   return file;
 }

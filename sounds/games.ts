@@ -107,7 +107,7 @@ export const gameSounds: Record<string, Readonly<Record<string, SoundName>>> = {
     departure: "departure",
     delivery: "delivery",
     pickup: "pickup",
-    failure: "refuse",
+    failure: "wreck",
     end: "finish",
   },
   magnetworks: { walk: "robotStep", push: "push", pull: "pull", pickup: "pickup", end: "finish" },

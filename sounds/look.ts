@@ -6,7 +6,7 @@ import { mkdir } from "node:fs/promises";
 import { join } from "node:path";
 import sharp from "sharp";
 import { palette } from "./palette/palette";
-import { centroid, decibels, loudness, peakOf, spectrum } from "./synth/measure";
+import { centroid, decibels, loudness, onPhone, peakOf, spectrum } from "./synth/measure";
 import { render } from "./synth/render";
 
 const [folder = ".cache/sheets", wanted = ""] = process.argv.slice(2);
@@ -19,21 +19,22 @@ const SECONDS = 0.8;
 const LOWEST_HZ = 100;
 
 const names = Object.keys(palette).filter((name) => new RegExp(wanted, "i").test(name));
-console.log("sound            peak  loud   kB    ms    Hz");
+console.log("sound            peak  loud phone   kB    ms    Hz");
 const layers = names.flatMap((name, index) => {
   const sound = palette[name as keyof typeof palette];
   const samples = render(sound);
   const row = [
     decibels(peakOf(samples)).toFixed(1),
     loudness(samples, sound.rate).toFixed(1),
-    (samples.length / 512).toFixed(0),
+    loudness(onPhone(samples, sound.rate), sound.rate).toFixed(1),
+    (samples.length / 1024).toFixed(0),
     ((samples.length / sound.rate) * 1000).toFixed(0),
     centroid(samples, sound.rate).toFixed(0),
   ];
   console.log(name.padEnd(15) + row.map((value) => value.padStart(6)).join(""));
   const left = GAP + (index % COLUMNS) * (CELL.width + GAP);
   const top = GAP + Math.floor(index / COLUMNS) * (CELL.height + LABEL + GAP);
-  const label = `<svg xmlns="http://www.w3.org/2000/svg" width="${CELL.width}" height="${LABEL}"><text y="12" font-family="sans-serif" font-size="11" fill="#c8d2f0">${name} ${row[3]} ms ${row[4]} Hz</text></svg>`;
+  const label = `<svg xmlns="http://www.w3.org/2000/svg" width="${CELL.width}" height="${LABEL}"><text y="12" font-family="sans-serif" font-size="11" fill="#c8d2f0">${name} ${row[4]} ms ${row[5]} Hz</text></svg>`;
   return [
     {
       input: picture(samples, sound.rate),

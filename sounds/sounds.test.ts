@@ -4,8 +4,10 @@ import type { GamePackage } from "../src/runtime/contract";
 import type { GameState } from "../src/runtime/rules/state";
 import type { BaseGameModule } from "../src/runtime/table/baseGameModule";
 import { soundBytes, soundFiles } from "./files";
-import { palette } from "./palette/palette";
-import { centroid, decibels, loudness, peakOf } from "./synth/measure";
+import { gameSounds } from "./games";
+import { palette, type SoundName } from "./palette/palette";
+import { likeness, patternOf } from "./synth/likeness";
+import { centroid, decibels, loudness, onPhone, peakOf } from "./synth/measure";
 import { render, wantedLoudness } from "./synth/render";
 import type { Sound } from "./synth/sound";
 
@@ -24,12 +26,18 @@ test("every sound that a game's table plays is made", async () => {
   expect(asked.filter((address) => !made.has(address))).toEqual([]);
 });
 
+const LOST_ON_PHONE_DB = 5.5;
+const TOO_ALIKE = 0.85;
+
 test("every sound is clean, warm and as loud as the others", () => {
   const faults = Object.entries<Sound>(palette).flatMap(([name, sound]) => {
     const samples = render(sound);
     const holds = {
       "peak below -3 dB": decibels(peakOf(samples)) <= -3,
       "equal loudness": Math.abs(loudness(samples, sound.rate) - wantedLoudness(sound)) < 0.5,
+      "heard on a phone's speaker":
+        loudness(onPhone(samples, sound.rate), sound.rate) >
+        wantedLoudness(sound) - LOST_ON_PHONE_DB,
       warmth: centroid(samples, sound.rate) < 2300,
       "no click at its ends": clickAtEnds(samples, sound.loop !== undefined) < 0.001,
     };
@@ -38,19 +46,41 @@ test("every sound is clean, warm and as loud as the others", () => {
   expect(faults).toEqual([]);
 });
 
-test("a tune kept in half the bytes is still the tune", async () => {
-  const file = soundFiles.find(({ sound }) => sound === "hills")!;
-  const bytes = (await soundBytes(file)).subarray(44);
-  const tune = render(palette.hills);
-  let hiss = 0;
-  let music = 0;
-  tune.forEach((sample, i) => {
-    const code = ~bytes[i]! & 255;
-    const size = ((((code & 15) << 3) + 132) << ((code >> 4) & 7)) - 132;
-    hiss += (sample - ((code & 128 ? -1 : 1) * size) / 32_768) ** 2;
-    music += sample ** 2;
+test("no two sounds of a game have the same rhythm and colour on a phone's speaker", () => {
+  const patterns = new Map(
+    Object.entries<Sound>(palette)
+      .filter(([, { loop }]) => !loop)
+      .map(([name, sound]) => [name as SoundName, patternOf(render(sound), sound.rate)]),
+  );
+  const alike = Object.entries(gameSounds).flatMap(([game, sounds]) => {
+    const own = [...new Set(Object.values(sounds))].filter((name) => patterns.has(name));
+    return own.flatMap((name, index) =>
+      own
+        .slice(index + 1)
+        .filter((other) => likeness(patterns.get(name)!, patterns.get(other)!) > TOO_ALIKE)
+        .map((other) => `${game}: ${name} and ${other}`),
+    );
   });
-  expect(10 * Math.log10(music / hiss)).toBeGreaterThan(30);
+  expect(alike).toEqual([]);
+});
+
+test("in half the bytes, the hiss stays far below each sound", async () => {
+  const quiet = await Promise.all(
+    soundFiles.map(async (file) => {
+      if (!file.address.endsWith(".wav")) return "";
+      const bytes = (await soundBytes(file)).subarray(44);
+      let hiss = 0;
+      let sound = 0;
+      render(palette[file.sound]).forEach((sample, i) => {
+        const code = ~bytes[i]! & 255;
+        const size = ((((code & 15) << 3) + 132) << ((code >> 4) & 7)) - 132;
+        hiss += (sample - ((code & 128 ? -1 : 1) * size) / 32_768) ** 2;
+        sound += sample ** 2;
+      });
+      return 10 * Math.log10(sound / hiss) < 30 ? file.address : "";
+    }),
+  );
+  expect(quiet.filter(Boolean)).toEqual([]);
 });
 
 /** How far the sound jumps where it begins and ends; a loop may move on there as it does elsewhere. */

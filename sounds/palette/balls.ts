@@ -8,7 +8,8 @@ const ballHit = (pitch: number, level = 1) => [
 
 /** A ball is struck: the skin gives, then springs back. */
 const kick = (pitch: number, level = 1) => [
-  strike({ of: "skin", pitch, level }),
+  strike({ of: "skin", pitch, level: level * 0.8 }),
+  strike({ pitch: pitch * 2.3, level: level * 0.7 }),
   glide({ seconds: 0.11, from: pitch * 3, to: pitch, crest: 0.05, level: level * 0.8 }),
 ];
 
@@ -30,9 +31,11 @@ export const balls = {
   click: sound(ballHit(1500)),
   /** A hard hit: both balls ring, one after the other. */
   clack: sound(ballHit(1250), after(0.035, ballHit(1750, 0.7))),
+  /** Rubber gives, then the wood behind it answers. */
   cushion: sound(
-    strike({ of: "skin", pitch: 300, ring: 0.5 }),
-    rustle({ seconds: 0.07, pitch: 850, level: 0.9 }),
+    strike({ of: "skin", pitch: 330, ring: 0.5 }),
+    rustle({ seconds: 0.09, pitch: [620, 820], crest: 0.5, level: 0.9 }),
+    strike({ pitch: 540, at: 0.045, level: 0.6, ring: 0.8 }),
   ),
   /** The ball drops and rolls down a wooden channel. */
   pocket: sound(
@@ -48,12 +51,22 @@ export const balls = {
   ),
   discs: sound(strike({ pitch: 900 }), strike({ of: "clay", pitch: 1350, level: 0.5 })),
   kick: sound(kick(250)),
-  hardKick: sound(kick(190), rustle({ at: 0.01, seconds: 0.2, pitch: [1800, 700], level: 0.6 })),
-  touch: sound(kick(300, 0.8)),
+  /** A crack, and the ball hisses away. */
+  hardKick: sound(
+    kick(230),
+    strike({ of: "clay", pitch: 980, level: 0.9 }),
+    rustle({ at: 0.05, seconds: 0.3, pitch: [1700, 700], crest: 0.1, level: 0.6 }),
+  ),
+  /** A head or a shoulder: short and hollow, and the ball springs off it. */
+  touch: sound(
+    strike({ of: "clay", pitch: 640, ring: 1.4 }),
+    strike({ of: "skin", pitch: 420, at: 0.045, level: 0.5, ring: 0.5 }),
+  ),
   whiff: sound(rustle({ seconds: 0.16, pitch: [700, 1500], width: 0.8, crest: 0.5 })),
+  /** Boots push off, and a spring goes up. */
   jump: sound(
-    glide({ seconds: 0.14, from: 700, to: 1400, crest: 0.4, level: 0.4 }),
-    rustle({ seconds: 0.14, pitch: [900, 2000], level: 0.5 }),
+    strike({ pitch: 560, level: 0.7, ring: 0.7 }),
+    glide({ at: 0.02, seconds: 0.13, from: 520, to: 1150, crest: 0.3, level: 0.6, reed: 0.3 }),
   ),
   grass: sound(
     strike({ of: "skin", pitch: 330, level: 0.4, ring: 0.5 }),

@@ -27,7 +27,11 @@ export const board = {
     strike({ of: "brass", pitch: "a5", at: 0.17, level: 0.5 }),
   ),
   build: sound(knock(400, 0.8), after(0.09, knock(500)), after(0.16, knock(630, 0.6))),
-  wall: sound(drag(0.05), after(0.045, knock(300)), after(0.085, knock(350, 0.6))),
+  wall: sound(
+    drag(0.05),
+    after(0.045, knock(300), strike({ pitch: 760, level: 0.9 })),
+    after(0.085, knock(350, 0.6), strike({ pitch: 880, level: 0.5 })),
+  ),
   line: sound(drag(0.05, 0.3), strike({ pitch: 820, at: 0.04, ring: 0.8 })),
   /** A disc falls down a rack and comes to rest. */
   drop: sound(
@@ -42,9 +46,13 @@ export const board = {
   read: sound(row(4, 0.075, (n) => strike({ pitch: 560 + 70 * n, level: 0.7 + 0.1 * n }))),
   latch: sound(strike({ pitch: 980, level: 0.6, ring: 0.6 }), after(0.05, knock(390))),
   refuse: sound(
-    strike({ of: "skin", pitch: 260, ring: 0.7 }),
-    strike({ pitch: 370, level: 0.7 }),
-    after(0.11, strike({ of: "skin", pitch: 205, ring: 0.7 }), strike({ pitch: 300, level: 0.7 })),
+    strike({ of: "skin", pitch: 260, level: 0.6, ring: 0.7 }),
+    strike({ pitch: 640 }),
+    after(
+      0.11,
+      strike({ of: "skin", pitch: 205, level: 0.6, ring: 0.7 }),
+      strike({ pitch: 530, ring: 1.2 }),
+    ),
   ),
   /** A heavy storey is set on the tower. */
   land: sound(
@@ -78,8 +86,8 @@ export const board = {
     rustle({ seconds: 0.7, pitch: [700, 350], crest: 0.15, level: 0.5 }),
   ),
   switch: sound(
-    strike({ pitch: 420, level: 0.7 }),
-    after(0.07, knock(310)),
-    strike({ of: "brass", pitch: 930, at: 0.07, level: 0.25, ring: 0.5 }),
+    strike({ pitch: 620, level: 0.7 }),
+    after(0.07, knock(340, 0.8)),
+    strike({ of: "brass", pitch: 930, at: 0.07, level: 0.4, ring: 0.5 }),
   ),
 };

@@ -1,5 +1,16 @@
 import { mellow, type Parts } from "../synth/sound";
-import { rustle, strike } from "../synth/voices";
+import { noteToHertz, rustle, strike } from "../synth/voices";
+
+/** The lowest note that a phone's speaker plays by itself. */
+const LOWEST_HEARD_HZ = 520;
+
+/** A wooden bar; low ones sound an octave higher as well, for whoever hears them on a phone. */
+const bar = (pitch: string, at = 0, ring = 1): Parts => {
+  const note = { of: "bar", pitch, at, ring } as const;
+  const hertz = noteToHertz(pitch);
+  if (hertz > LOWEST_HEARD_HZ) return strike(note);
+  return [strike(note), strike({ ...note, pitch: 2 * hertz, level: 0.9, ring: 0.85 * ring })];
+};
 
 /** A phrase on wooden bars: notes in a row, "." for a rest; the last one rings longest. */
 function phrase(notes: string, every: number, ring = 0.7): Parts[] {
@@ -8,12 +19,7 @@ function phrase(notes: string, every: number, ring = 0.7): Parts[] {
     pitch === "."
       ? []
       : [
-          strike({
-            of: "bar",
-            pitch,
-            at: n * every,
-            ring: n === row.length - 1 ? ring * 1.4 : ring,
-          }),
+          bar(pitch, n * every, n === row.length - 1 ? ring * 1.4 : ring),
           strike({ pitch: 460, at: n * every, level: 0.8, ring: 0.7 }),
         ],
   );
@@ -51,7 +57,7 @@ export const signals = {
   box: mellow(strike({ of: "bar", pitch: "d5", ring: 0.8 }), strike({ pitch: 587, level: 0.4 })),
   chain: mellow(phrase("f#5 a5 f#5 a5", 0.055, 0.5)),
   /** A start lamp, a gate, a link: one note that bears repeating. */
-  lamp: mellow(strike({ of: "bar", pitch: "a4", ring: 0.7 }), strike({ pitch: 440, level: 0.5 })),
+  lamp: mellow(bar("a4", 0, 0.7), strike({ pitch: 440, level: 0.5 })),
   gate: mellow(strike({ of: "bar", pitch: "a5", ring: 0.5 }), strike({ pitch: 880, level: 0.3 })),
   link: mellow(phrase("e5 a5", 0.05, 0.45)),
   star: mellow(strike({ of: "brass", pitch: "d6", level: 0.5 }), phrase("a5 d6", 0.05, 0.7)),

@@ -10,7 +10,7 @@ const splash = [
 
 const thud = [
   strike({ of: "skin", pitch: 150, ring: 1.3 }),
-  strike({ of: "skin", pitch: 330, level: 0.5 }),
+  strike({ of: "skin", pitch: 360, level: 0.75 }),
   rustle({ seconds: 0.22, pitch: [900, 300], crest: 0.04, level: 1.1 }),
 ];
 
@@ -88,7 +88,7 @@ export const world = {
   ),
   pin: mellow(
     strike({ of: "bar", pitch: "a4", ring: 0.45 }),
-    strike({ pitch: 880, level: 0.6, ring: 0.7 }),
+    strike({ pitch: 880, level: 0.9, ring: 0.9 }),
   ),
   burst: sound(
     pop(260),
@@ -110,16 +110,18 @@ export const world = {
   ),
 
   robotStep: sound(
-    strike({ pitch: 620, level: 0.7, ring: 0.5 }),
-    strike({ of: "skin", pitch: 260, at: 0.03, ring: 0.5 }),
+    strike({ pitch: 660, ring: 0.6 }),
+    strike({ of: "skin", pitch: 280, at: 0.03, level: 0.7, ring: 0.5 }),
   ),
+  /** A crate scrapes over planks and bumps against what is next. */
   push: sound(
-    rustle({ seconds: 0.16, pitch: [520, 760], crest: 0.5, level: 1.2 }),
-    strike({ pitch: 340, at: 0.14, level: 0.7 }),
+    rustle({ seconds: 0.17, pitch: [620, 860], crest: 0.5, level: 1.2 }),
+    strike({ pitch: 540, at: 0.15, level: 0.9 }),
   ),
+  /** A magnet snaps on, then a winch goes round. */
   pull: sound(
-    glide({ seconds: 0.2, from: 330, to: 500, crest: 0.6, level: 0.5, reed: 0.3 }),
-    rustle({ seconds: 0.2, pitch: [820, 480], crest: 0.5, level: 0.5 }),
+    strike({ of: "brass", pitch: 1080, level: 0.5, ring: 0.4 }),
+    row(4, 0.055, (n) => strike({ pitch: 600 + 60 * n, at: 0.07, level: 0.7, ring: 0.5 })),
   ),
   /** Two pipes of a small wooden steam whistle. */
   departure: mellow(
@@ -134,13 +136,22 @@ export const world = {
   turn: mellow(
     row(2, 0.1, () => rustle({ seconds: 0.11, pitch: [800, 1500], width: 0.8, crest: 0.5 })),
   ),
+  /** An engine that revs up: its strokes come faster and higher. */
   boost: mellow(
-    rush(500, 1800, 0.42),
-    glide({ seconds: 0.36, from: 220, to: 520, crest: 0.6, level: 0.35 }),
+    Array.from({ length: 11 }, (_, n) =>
+      strike({
+        pitch: 520 + 45 * n,
+        at: 0.05 * n - 0.0019 * n * n,
+        level: 0.5 + 0.05 * n,
+        ring: 0.8,
+      }),
+    ),
+    glide({ seconds: 0.4, from: 330, to: 980, crest: 0.8, level: 0.3, reed: 0.4 }),
   ),
+  /** Somebody comes up and falls behind: the air between two cars, and a low wooden note. */
   overtake: mellow(
-    at(0.5, rush(1500, 600, 0.24)),
-    row(2, 0.07, (n) => strike({ of: "bar", pitch: n ? "a5" : "e5", at: 0.06, ring: 0.5 })),
+    rush(1700, 560, 0.26),
+    strike({ of: "bar", pitch: "d5", at: 0.2, level: 0.6, ring: 0.5 }),
   ),
   wheelsDown: sound(
     row(2, 0.055, (n) => strike({ pitch: 640 + 90 * n, level: 0.8 - 0.2 * n, ring: 0.7 })),
@@ -152,6 +163,16 @@ export const world = {
     strike({ of: "skin", pitch: 300 }),
     strike({ pitch: 480, level: 0.9, ring: 1.4 }),
     glide({ at: 0.05, seconds: 0.2, from: 720, to: 430, crest: 0.1, level: 0.5, reed: 0.5 }),
+  ),
+  /** Two trains meet: iron rings, then wagons run into each other, slower and slower. */
+  wreck: sound(
+    strike({ of: "brass", pitch: 590, ring: 0.9 }),
+    strike({ of: "skin", pitch: 330, level: 0.8 }),
+    rustle({ seconds: 0.16, pitch: [1700, 700], crest: 0.04, level: 0.8 }),
+    [0.12, 0.21, 0.33, 0.49].map((at, n) => [
+      strike({ pitch: 660 - 45 * n, at, level: 0.9 - 0.15 * n, ring: 1.2 }),
+      strike({ of: "brass", pitch: 830 - 60 * n, at, level: 0.3 - 0.05 * n, ring: 0.4 }),
+    ]),
   ),
   crash: sound(
     thud,
@@ -169,5 +190,5 @@ export const world = {
   carEngine: loop(0.5, 16_000, engine(32, 0.5, 250)),
   brake: loop(0.7, 16_000, breath({ pitch: 900, width: 0.5, sways: 7, depth: 0.12 })),
   skid: loop(0.7, 16_000, breath({ pitch: 1250, width: 0.35, sways: 5, depth: 0.1 })),
-  wind: loop(1.35, 11_025, breath({ pitch: 620, width: 0.8, sways: 1, depth: 0.3 })),
+  wind: loop(4.6, 8000, breath({ pitch: 640, width: 0.8, sways: [2, 3, 5, 7], depth: 0.07 })),
 };

@@ -1,4 +1,4 @@
-import { ear } from "./filter";
+import { ear, lowCut } from "./filter";
 
 /** The ear judges a short sound by about an eighth of a second. */
 const FAST_SECONDS = 0.125;
@@ -21,6 +21,15 @@ export function loudness(samples: Float64Array, rate: number): number {
     most = Math.max(most, sum);
   });
   return 10 * Math.log10(Math.max(most / span, 1e-12));
+}
+
+/** Small speakers play little below this. */
+const PHONE_EDGE_HZ = 500;
+
+/** What is left of a sound on a phone's speaker. */
+export function onPhone(samples: Float64Array, rate: number): Float64Array {
+  const [first, second] = [lowCut(rate, PHONE_EDGE_HZ), lowCut(rate, PHONE_EDGE_HZ)];
+  return samples.map((sample) => second(first(sample)));
 }
 
 /** The frequency on which the sound balances: warm sounds stay below 2 kHz or so. */

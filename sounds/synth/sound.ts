@@ -24,8 +24,6 @@ export interface Sound {
   readonly loop?: number;
   /** Decibels by which it stays behind the other sounds, as music does. */
   readonly behind?: number;
-  /** Kept in half the bytes, with a faint hiss that lies under music. */
-  readonly compact?: boolean;
 }
 
 /** Woods and cards are heard up to 10 kHz. */

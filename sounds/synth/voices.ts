@@ -119,7 +119,10 @@ export function glide({
   };
 }
 
-/** Noise that never ends, for loops: wind, tyres. It sways `sways` times a round by `depth`. */
+/**
+ * Noise that never ends, for loops: wind, tyres. It sways `sways` times a round by `depth`; several
+ * numbers without a common part make gusts of which no two are alike.
+ */
 export function breath({
   pitch,
   width = 1,
@@ -130,17 +133,21 @@ export function breath({
   pitch: number;
   width?: number;
   level?: number;
-  sways?: number;
+  sways?: number | readonly number[];
   depth?: number;
 }): Layer {
   return {
     at: 0,
     play: ({ rate, chance, period }: Take) => {
       const noise = new Float64Array(period).map(() => chance() * 2 - 1);
+      const rhythms = [sways].flat();
       const pass = band(rate, width);
       const filtered = () =>
         noise.map((sample, i) => {
-          const sway = Math.sin((2 * Math.PI * sways * i) / period);
+          const sway = rhythms.reduce(
+            (sum, times, n) => sum + Math.sin(2 * Math.PI * ((times * i) / period + n * 0.37)),
+            0,
+          );
           return pass(sample * level * 3, pitch * (1 + depth * sway)) * (1 + depth * sway);
         });
       // The first round only fills the filter, so that the end runs on into the beginning.
