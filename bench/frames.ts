@@ -1,5 +1,6 @@
 import type { Browser, Page } from "playwright-core";
 import { legalSwaps, type Swap, swapValue } from "../src/games/match3/board";
+import { initialRailState } from "../src/games/railkeeper/state";
 import { PHONE, SLOWED } from "./firstTable";
 import { readFrames } from "./trace";
 
@@ -19,6 +20,8 @@ export interface BusyFrames {
 
 interface BusyGame {
   path: string;
+  /** A run that is opened in place of a new one. */
+  saved?: { version: number; snapshot: object };
   /** Leads from a menu into the game. */
   begin?(page: Page): Promise<void>;
   /** What a player does, a few times a second. */
@@ -36,6 +39,19 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   wobblytower: { path: "local/2", act: pressAnything },
   balloon: { path: "bot/1", act: pressAnything },
   hillbike: { path: "solo", begin: startRace, act: ride },
+  drift: { path: "solo", begin: startRun, act: hold("Space", "ArrowLeft", "ArrowRight") },
+  kiteflight: { path: "solo", begin: startRun, act: hold("ArrowLeft", "ArrowRight") },
+  snake: {
+    path: "solo",
+    begin: startRun,
+    act: hold("ArrowUp", "ArrowRight", "ArrowDown", "ArrowLeft"),
+  },
+  magnetworks: {
+    path: "solo",
+    begin: startRun,
+    act: hold("ArrowUp", "ArrowRight", "ArrowDown", "ArrowLeft"),
+  },
+  railkeeper: { path: "solo", saved: circlingTrains(), begin: startTrains, act: turnSwitchAndBack },
 };
 
 const PLAYED_MS = 10_000;
@@ -48,13 +64,14 @@ export async function measureFrames(
   builtUrl: string,
   gameId: string,
 ): Promise<BusyFrames> {
-  const { path, begin, act } = BUSY_GAMES[gameId]!;
+  const { path, saved, begin, act } = BUSY_GAMES[gameId]!;
   const context = await browser.newContext(PHONE);
   try {
     await context.addInitScript(sameChance);
+    if (saved) await context.addInitScript(keepRun, { gameId, ...saved });
     const page = await context.newPage();
     await page.goto(`${builtUrl}/g/${gameId}/${path}?lang=en`);
-    await page.locator(".qeb-game canvas").waitFor();
+    await page.locator(".qeb-game canvas").waitFor({ state: "attached" });
     // What is fetched late must not be measured.
     await page.waitForTimeout(3000);
     await begin?.(page);
@@ -94,6 +111,44 @@ function sameChance(): void {
     }
     return list;
   };
+}
+
+function keepRun({ gameId, ...run }: { gameId: string; version: number; snapshot: object }): void {
+  const record = { format: 1, game: gameId, revision: 1, best: 0, ...run };
+  localStorage.setItem(`tarnivo.solo.${gameId}`, JSON.stringify(record));
+}
+
+async function startRun(page: Page): Promise<void> {
+  await page.locator(".qeb-panel-actions .qeb-btn--primary").click();
+  await page.waitForTimeout(1000);
+}
+
+/** Holds one of the keys, then the next. */
+function hold(...keys: string[]): (page: Page) => Promise<void> {
+  let turn = 0;
+  return async (page) => {
+    await page.keyboard.up(keys[turn % keys.length]!);
+    turn += 1;
+    await page.keyboard.down(keys[turn % keys.length]!);
+  };
+}
+
+/** A level with a loop, on which trains go round until a switch lets them out. */
+function circlingTrains(): BusyGame["saved"] {
+  const records = Array.from({ length: 24 }, (_, index) => (index < 6 ? 1 : 0));
+  return { version: 2, snapshot: { ...initialRailState(7, records, true), phase: "briefing" } };
+}
+
+async function startTrains(page: Page): Promise<void> {
+  await page.locator('[data-action="dispatch"]').click();
+  // By then all three are on their way.
+  await page.waitForTimeout(11_000);
+}
+
+async function turnSwitchAndBack(page: Page): Promise<void> {
+  for (let press = 0; press < 2; press++) {
+    await page.locator(".rail-switch").first().dispatchEvent("click");
+  }
 }
 
 async function startRace(page: Page): Promise<void> {
