@@ -57,3 +57,8 @@ export function setHtml(element: Element, html: string): void {
   appendHtml(element, html);
   written.set(element, { html, first: element.firstChild });
 }
+
+/** For what is written in every frame: the page is touched only where the text is new. */
+export function writeText(element: HTMLElement, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}

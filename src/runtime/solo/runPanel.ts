@@ -1,6 +1,6 @@
 import "../table/styles/buttons.css";
 import "./runPanel.css";
-import { buildElement } from "../markup";
+import { buildElement, writeText } from "../markup";
 import { createPointerCarry } from "./pointerCarry";
 
 /** What the panel shows: a menu, a map, how the run ended. */
@@ -120,8 +120,8 @@ export function createRunPanel(
   function fill({ name, title: heading, note: line = "", body = null, ...rest }: PanelPage): void {
     panel.dataset.page = name;
     panel.setAttribute("aria-label", heading);
-    write(title, heading);
-    write(note, line);
+    writeText(title, heading);
+    writeText(note, line);
     if (note.nextElementSibling !== body) {
       note.nextElementSibling?.remove();
       if (body) content.append(body);
@@ -148,7 +148,7 @@ export function createRunPanel(
         before.find(({ dataset }) => dataset.action === action) ??
         buildElement(page, "button", { attrs: { type: "button", "data-action": action } });
       button.className = `qeb-btn qeb-btn--${index === 0 ? "primary" : "ghost"}`;
-      write(button, label);
+      writeText(button, label);
       return button;
     });
     if (before.length !== next.length || before.some((button, index) => button !== next[index])) {
@@ -185,16 +185,12 @@ export function createRunPanel(
     stage: () => stage ?? "resting",
     holds: (button) => panel.contains(button),
     focus,
-    tell: (text) => write(news, text),
+    tell: (text) => writeText(news, text),
     stop() {
       clearTimeout(finale);
       carry.stop();
     },
   };
-}
-
-function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }
 
 /** The player is busy with nothing, or with the game. */

@@ -1,4 +1,4 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { DRIFT_BOOST_SECONDS, DRIFT_READY } from "../car";
 import { FINISH_DISTANCE } from "../road";
@@ -90,23 +90,19 @@ export function createHud(table: BaseGameModule): DriftHud {
       shown = signature;
       paintedAt = elapsed;
       const number = table.fmt();
-      write(place, table.text("ui.position", { place: number(driverPlace(state)) }));
+      writeText(place, table.text("ui.position", { place: number(driverPlace(state)) }));
       const toGo = Math.ceil((FINISH_DISTANCE - distance) / 3);
-      write(left, table.text("ui.remaining", { distance: number(toGo) }));
+      writeText(left, table.text("ui.remaining", { distance: number(toGo) }));
       const metres = Math.floor(distance / 3);
       progress.set(metres, table.text("ui.progressText", { distance: number(metres) }));
-      for (const [index, gap] of gaps.entries()) write(gap, gapText(state, index));
+      for (const [index, gap] of gaps.entries()) writeText(gap, gapText(state, index));
       const text = table.text(`ui.${boost}`);
-      write(status, text);
+      writeText(status, text);
       const charge = Math.min(1, Math.max(driftCharge / DRIFT_READY, draftCharge));
       const share = boostSeconds > 0 ? boostSeconds / DRIFT_BOOST_SECONDS : charge;
       energy.set(Math.round(100 * share), text);
       element.dataset.boost = `${boostSeconds > 0}`;
-      write(pass, hasPassed ? table.text("ui.cleanPass") : "");
+      writeText(pass, hasPassed ? table.text("ui.cleanPass") : "");
     },
   };
-}
-
-export function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }

@@ -1,3 +1,4 @@
+import { writeText } from "@/runtime/markup";
 import "./drift.css";
 import type { ShellConfig } from "@/runtime/contract";
 import { RunModule } from "@/runtime/solo/runModule";
@@ -9,7 +10,7 @@ import { environmentAt } from "../road";
 import { type DriftPhase, type DriftState, driverPlace } from "../state";
 import { addControls, type DriftControls } from "./controls";
 import { createGarage, type Garage } from "./garage";
-import { createHud, type DriftHud, write } from "./hud";
+import { createHud, type DriftHud } from "./hud";
 import { DriftScene } from "./scene";
 import { WIDTH } from "./view";
 
@@ -103,7 +104,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
     this.hasCharged ||= driftCharge > 0;
     this.pads.paintCharge(driftCharge, !tutorialDone && elapsed < COACH_SECONDS);
     const lesson = this.hasCharged ? "ui.introRelease" : "ui.introHold";
-    write(this.hud.lesson, tutorialDone ? "" : this.text(lesson));
+    writeText(this.hud.lesson, tutorialDone ? "" : this.text(lesson));
   }
 
   private tellPhase(state: DriftState): void {

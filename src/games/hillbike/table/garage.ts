@@ -1,9 +1,8 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import { courseById } from "../courses";
 import type { HillState } from "../state";
 import { HILL_ASSETS, type HillTable } from "./hillTable";
-import { write } from "./hud";
 import { countStars, lightStars, starRow } from "./stars";
 import { challengeText, clockText, trackName } from "./words";
 
@@ -56,19 +55,19 @@ export function createGarage(table: HillTable): Garage {
       const course = courseById(id);
       const won = state.records[id - 1]!;
       const number = table.fmt();
-      write(name, trackName(table, id));
+      writeText(name, trackName(table, id));
       const place = table.text(`ui.environment.${course.environment}`);
-      write(skill, table.joined(place, table.text(`ui.skill.${course.skill}`)));
+      writeText(skill, table.joined(place, table.text(`ui.skill.${course.skill}`)));
       lightStars(
         stars,
         won.stars,
         table.text("ui.starsOf", { stars: number(countStars(won.stars)) }),
       );
-      write(
+      writeText(
         challenge,
         table.text("ui.challengeLine", { goal: challengeText(table, course, null) }),
       );
-      write(
+      writeText(
         record,
         won.bestTime === null
           ? table.text("ui.noRecord")
@@ -79,7 +78,7 @@ export function createGarage(table: HillTable): Garage {
       );
       const isNewcomer = !state.tutorialDone;
       const invite = isNewcomer ? table.text("ui.lessonInvite") : "";
-      write(note, lessonDone ? table.text("ui.lessonDone") : invite);
+      writeText(note, lessonDone ? table.text("ui.lessonDone") : invite);
       retired.hidden = !state.retired;
       return {
         name: "garage",

@@ -1,4 +1,4 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import { isBoosting } from "../bike";
 import { challengeValue } from "../challenge";
 import { type HillState, LIGHT_TIMES, racePlace } from "../state";
@@ -67,12 +67,12 @@ export function createHud(table: HillTable): HillHud {
     lamps.forEach((lamp, index) => {
       mark(lamp, "state", isGreen ? "go" : since >= LIGHT_TIMES[index]! ? "on" : "off");
     });
-    write(lightsText, table.text(isGreen ? "ui.go" : "ui.ready"));
+    writeText(lightsText, table.text(isGreen ? "ui.go" : "ui.ready"));
   }
 
   function paintNumbers(state: HillState): void {
     const course = currentCourse(state);
-    write(clock, clockText(state.elapsed, table.host!.locale));
+    writeText(clock, clockText(state.elapsed, table.host!.locale));
     const { bikes, popped, elapsed, activity } = state;
     const isTimed = course.challenge.kind === "time";
     const value = isTimed ? 0 : challengeValue(course, bikes[0], popped, elapsed);
@@ -82,13 +82,16 @@ export function createHud(table: HillTable): HillHud {
     const number = table.fmt();
     const step = Math.min(2, state.beat);
     const isRace = activity === "race";
-    write(
+    writeText(
       place,
       isRace
         ? table.text("ui.place", { place: number(racePlace(state)) })
         : table.text("ui.lessonBadge", { beat: number(step + 1) }),
     );
-    write(goal, isRace ? challengeText(table, course, state) : table.text(`ui.lessonGoal.${step}`));
+    writeText(
+      goal,
+      isRace ? challengeText(table, course, state) : table.text(`ui.lessonGoal.${step}`),
+    );
   }
 
   return {
@@ -96,7 +99,7 @@ export function createHud(table: HillTable): HillHud {
     say(text, seconds, elapsed) {
       const isLess = elapsed + seconds < saidUntil && elapsed < saidUntil;
       if (isLess && said.textContent) return;
-      write(said, text);
+      writeText(said, text);
       saidUntil = elapsed + seconds;
     },
     refresh() {
@@ -106,7 +109,7 @@ export function createHud(table: HillTable): HillHud {
       paintLights(state);
       paintPads(state, pads);
       if (saidUntil > 0 && (state.elapsed > saidUntil || state.phase === "lights")) {
-        write(said, "");
+        writeText(said, "");
         saidUntil = 0;
       }
       const since = state.elapsed - paintedAt;
@@ -145,8 +148,4 @@ function fill(pads: HTMLElement, name: string, share: number): void {
 
 export function mark(element: HTMLElement, name: string, value: string): void {
   if (element.dataset[name] !== value) element.dataset[name] = value;
-}
-
-export function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }

@@ -1,10 +1,10 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { Environment } from "../course";
 import { HILL_COURSES } from "../courses";
 import { ENVIRONMENT_STARS, type HillState, isCourseOpen, totalStars } from "../state";
 import type { HillTable } from "./hillTable";
-import { mark, write } from "./hud";
+import { mark } from "./hud";
 import { LOCK_ICON } from "./icons";
 import { countStars, lightStars, starRow } from "./stars";
 import { trackName } from "./words";
@@ -55,7 +55,7 @@ export function createMap(table: HillTable): CourseMap {
     for (const { environment, lock } of countries) {
       const needed = ENVIRONMENT_STARS[environment];
       const isReached = totalStars(records) >= needed;
-      write(lock, isReached ? "" : table.text("ui.envLocked", { stars: number(needed) }));
+      writeText(lock, isReached ? "" : table.text("ui.envLocked", { stars: number(needed) }));
     }
     for (const { id, button, stars } of courses) {
       const won = records[id - 1]!.stars;

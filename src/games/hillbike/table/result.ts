@@ -1,9 +1,9 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
 import { HILL_COURSES } from "../courses";
 import { type HillState, isCourseOpen, racePlace, STAR_CHALLENGE } from "../state";
 import type { HillTable } from "./hillTable";
-import { mark, write } from "./hud";
+import { mark } from "./hud";
 import { countStars, lightStars, STAR_BITS, starRow } from "./stars";
 import { challengeText, clockText, currentCourse, marginText } from "./words";
 
@@ -68,15 +68,15 @@ export function createResult(table: HillTable): Result {
     const course = currentCourse(state);
     const took = clockText(player.finishedAt ?? state.elapsed, locale);
     const best = state.personalBest && table.text("ui.personalBest");
-    write(
+    writeText(
       time,
       table.joined(table.text("ui.result", { time: took }), marginText(table, state), best),
     );
     const hasMet = (starsWon & STAR_CHALLENGE) !== 0;
     const goal = challengeText(table, course, state);
-    write(challenge, table.text(hasMet ? "ui.challengeMet" : "ui.challengeMissed", { goal }));
+    writeText(challenge, table.text(hasMet ? "ui.challengeMet" : "ui.challengeMissed", { goal }));
     const stat = (key: string, n: number) => table.text(`ui.${key}`, { n: number(n) });
-    write(
+    writeText(
       stunts,
       table.joined(
         stat("statFlips", player.flips),
@@ -89,7 +89,7 @@ export function createResult(table: HillTable): Result {
       if (finishedAt === null) return table.text("ui.rivalUnfinished", { name });
       return table.text("ui.rivalFinished", { name, time: clockText(finishedAt, locale) });
     });
-    write(rivals, table.joined(...ends));
+    writeText(rivals, table.joined(...ends));
     const won = table.text("ui.starsWon", { stars: number(countStars(starsWon)) });
     if (revealed === state.startSeq && timers.size === 0) lightStars(stars, starsWon, won);
     else stars.setAttribute("aria-label", won);

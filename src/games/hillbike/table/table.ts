@@ -1,6 +1,6 @@
 import "./hillbike.css";
 import type { ShellConfig } from "@/runtime/contract";
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
@@ -21,7 +21,7 @@ import { type Callouts, createCallouts } from "./callouts";
 import { addControls, type HillControls } from "./controls";
 import { createGarage, type Garage } from "./garage";
 import type { HillTable } from "./hillTable";
-import { COACH_SECONDS, createHud, type HillHud, write } from "./hud";
+import { COACH_SECONDS, createHud, type HillHud } from "./hud";
 import { controlIcon, type HillControl } from "./icons";
 import { type CourseMap, createMap } from "./map";
 import { createNews, tellNews } from "./news";
@@ -143,7 +143,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     if (change === "moved" && state.phase === "racing") return;
     const isLesson = state.phase === "intro";
     this.lesson.element.hidden = !isLesson;
-    if (isLesson) write(this.lesson.line, this.text(`ui.lessonBeat.${Math.min(2, state.beat)}`));
+    if (isLesson)
+      writeText(this.lesson.line, this.text(`ui.lessonBeat.${Math.min(2, state.beat)}`));
     this.hud.refresh();
     if (change === "jumped" && isRiding(state)) this.hud.paint(state, this.pads.element);
   }

@@ -1,4 +1,5 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
+import { createStars } from "@/runtime/solo/levelMap";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import {
   gustBlowing,
@@ -9,7 +10,6 @@ import {
   windForce,
 } from "../levels";
 import { type KiteState, levelOfState, starsFor } from "../session";
-import { STAR } from "./pages";
 
 /** What is told of a flight while it lasts. */
 export interface KiteHud {
@@ -31,11 +31,10 @@ export function createHud(table: BaseGameModule): KiteHud {
   const page = table.doc();
   const gates = buildElement(page, "strong");
   const markers = buildElement(page, "span");
-  const meter = buildElement(page, "span", {
-    className: "kite-meter",
-    attrs: { role: "img", dir: "ltr" },
-    html: STAR.repeat(3),
-  });
+  const row = createStars(page);
+  const { element: meter } = row;
+  meter.classList.add("kite-meter");
+  meter.setAttribute("role", "img");
   const fill = buildElement(page, "span", { className: "kite-progress-fill" });
   const progress = buildElement(page, "div", {
     className: "kite-progress",
@@ -86,22 +85,23 @@ export function createHud(table: BaseGameModule): KiteHud {
       const number = table.fmt();
       const isLesson = activity === "tutorial";
       const of = (n: number, total: number) => ({ n: number(n), total: number(total) });
-      write(gates, table.text("ui.gates", of(flight.gates, level.gates.length)));
-      write(markers, table.text("ui.markers", of(flight.collected.length, level.markers.length)));
+      writeText(gates, table.text("ui.gates", of(flight.gates, level.gates.length)));
+      writeText(
+        markers,
+        table.text("ui.markers", of(flight.collected.length, level.markers.length)),
+      );
       meter.hidden = isLesson;
-      [...meter.children].forEach((star, index) => {
-        star.toggleAttribute("data-on", index < won);
-      });
+      row.light(won);
       meter.setAttribute("aria-label", table.counted("ui.meter", won));
       if (won > stars && stars > 0 && flight.elapsed > 0) meter.classList.add(RISEN);
       const share = Math.min(100, Math.floor((100 * flight.y) / level.finish));
       progress.setAttribute("aria-valuenow", `${share}`);
       fill.style.inlineSize = `${share}%`;
-      write(wind, windText(table, state, level));
+      writeText(wind, windText(table, state, level));
       lesson.hidden = !isLesson;
       const bits = state.tutorialBits;
       const step = bits === 0 ? "lessonSteer" : bits === 3 ? "lessonGate" : "lessonOther";
-      write(words, table.text(`ui.${step}`));
+      writeText(words, table.text(`ui.${step}`));
       paintedAt = flight.elapsed;
       phase = state.phase;
       stars = won;
@@ -127,8 +127,4 @@ function windText(table: BaseGameModule, { phase, flight }: KiteState, level: Ki
   const next = level.winds.find((zone) => zone.y > y && zone.y - y < AHEAD);
   if (next) return tell(next.gust ? "gustAhead" : "windAhead", next.force);
   return table.text(level.finish - y < AHEAD ? "ui.finishAhead" : "ui.calm");
-}
-
-function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }

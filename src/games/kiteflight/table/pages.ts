@@ -1,4 +1,5 @@
 import { buildElement } from "@/runtime/markup";
+import { createLevelMap, createStars } from "@/runtime/solo/levelMap";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { kiteLevel, LEVELS } from "../levels";
@@ -7,10 +8,6 @@ import { KITE_ASSETS } from "./marks";
 
 /** The last picture of a flight is looked at first. */
 const FINALE_MS = 1000;
-
-export const STAR =
-  '<svg viewBox="0 0 24 24" aria-hidden="true" class="kite-star"><path d="m12 2.6 2.9 5.9 6.5.9-4.7 4.6 ' +
-  '1.1 6.5-5.8-3.1-5.8 3.1 1.1-6.5-4.7-4.6 6.5-.9z"/></svg>';
 
 /** What covers the sky between flights: menu, levels, and how a flight ended. */
 export function createPages(table: BaseGameModule): (state: KiteState) => PanelPage {
@@ -53,69 +50,49 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
     };
   }
 
-  const levels = Array.from({ length: LEVELS }, (_, index) => {
-    const stars = buildElement(page, "span", {
-      className: "kite-stars",
-      attrs: { dir: "ltr" },
-      html: STAR.repeat(3),
-    });
-    const element = buildElement(page, "button", {
-      className: "kite-level",
-      attrs: { type: "button", "data-action": "choose", "data-level": index + 1 },
-      children: [buildElement(page, "strong", { text: number(index + 1) }), stars],
-    });
-    return { id: index + 1, element, stars };
-  });
-  const selectBody = buildElement(page, "div", {
-    className: "kite-levels",
-    children: [1, 9, 17].flatMap((first) => [
-      buildElement(page, "h3", {
-        text: table.text(`ui.environment.${kiteLevel(first).environment}`),
-      }),
-      buildElement(page, "div", {
-        className: "kite-level-grid",
-        children: levels.slice(first - 1, first + 7).map(({ element }) => element),
-      }),
-    ]),
-  });
+  const levels = createLevelMap(
+    table,
+    "choose",
+    [1, 9, 17].map((first) => ({
+      title: table.text(`ui.environment.${kiteLevel(first).environment}`),
+      levels: Array.from({ length: 8 }, (_, index) => first + index),
+    })),
+  );
 
   function select(state: KiteState): PanelPage {
-    for (const { id, element, stars } of levels) {
-      const won = state.records[id - 1]!;
-      element.disabled = id > state.unlocked;
-      element.toggleAttribute("data-first", id === state.selectedLevel);
-      const key = element.disabled ? "ui.lockedLevel" : "ui.levelRecord";
-      element.setAttribute("aria-label", table.text(key, { n: number(id), stars: number(won) }));
-      light(stars, won);
-    }
+    levels.paint((level) => {
+      const stars = state.records[level - 1]!;
+      const isOpen = level <= state.unlocked;
+      const key = isOpen ? "ui.levelRecord" : "ui.lockedLevel";
+      const label = table.text(key, { n: number(level), stars: number(stars) });
+      return { stars, isOpen, isNext: level === state.selectedLevel, label };
+    });
     return {
       name: "select",
       title: table.text("ui.select"),
       note: score(state),
-      body: selectBody,
+      body: levels.element,
       actions: [button("menu", "ui.menu")],
     };
   }
 
-  const earned = buildElement(page, "div", {
-    className: "kite-stars kite-stars--big",
-    attrs: { role: "img", dir: "ltr" },
-    html: STAR.repeat(3),
-  });
+  const stars = createStars(page, "big");
+  const { element: earned } = stars;
+  earned.setAttribute("role", "img");
   const told = line();
   const endBody = buildElement(page, "div", { className: "kite-menu", children: [earned, told] });
 
   function ended(state: KiteState): PanelPage {
-    const { phase, activity, stars, flight, records, levelId } = state;
+    const { phase, activity, stars: won, flight, records, levelId } = state;
     const isFinished = phase === "finished";
     const isCampaign = activity === "campaign";
     const isComplete = isFinished && !records.includes(0);
     earned.hidden = !isFinished;
-    earned.setAttribute("aria-label", table.counted("ui.earnedLabel", stars));
-    light(earned, stars);
-    const values = { stars: number(stars), markers: number(flight.collected.length) };
+    earned.setAttribute("aria-label", table.counted("ui.earnedLabel", won));
+    stars.light(won);
+    const values = { stars: number(won), markers: number(flight.collected.length) };
     told.textContent = isFinished
-      ? table.counted(isCampaign ? "ui.result" : "ui.practiceResult", stars, values)
+      ? table.counted(isCampaign ? "ui.result" : "ui.practiceResult", won, values)
       : table.text(`ui.crash.${flight.crash ?? "obstacle"}`);
     const again = button("retry", "ui.retry");
     const goesOn = isFinished && isCampaign && !isComplete && levelId < LEVELS;
@@ -138,10 +115,4 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
     if (state.phase === "select") return select(state);
     return state.phase === "entry" ? entry(state) : ended(state);
   };
-}
-
-function light(row: HTMLElement, stars: number): void {
-  [...row.children].forEach((star, index) => {
-    star.toggleAttribute("data-on", index < stars);
-  });
 }

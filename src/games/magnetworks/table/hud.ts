@@ -1,5 +1,5 @@
 import { DIRECTIONS } from "@/runtime/grid/directions";
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { DirectionPad } from "@/runtime/solo/directionPad";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { pullDirections } from "../puzzle";
@@ -49,11 +49,11 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
     const pulls = pullDirections(roomInForce(state), puzzle);
     magnet.setAttribute("aria-pressed", `${armed}`);
     dim(magnet, !armed && pulls.length === 0);
-    write(magnet, table.text(armed ? "ui.magnetArmed" : "ui.magnet"));
+    writeText(magnet, table.text(armed ? "ui.magnetArmed" : "ui.magnet"));
     dim(undo, history.length === 0);
-    write(undo, table.text("ui.undo"));
+    writeText(undo, table.text("ui.undo"));
     hint.hidden = phase !== "play";
-    write(hint, table.text("ui.hint.button"));
+    writeText(hint, table.text("ui.hint.button"));
     for (const direction of DIRECTIONS) {
       const isPull = armed && pulls.includes(direction);
       const name = table.text(`ui.direction.${direction}`);
@@ -73,13 +73,13 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
       for (const part of [room, parts]) part.hidden = isLesson;
       for (const part of [lesson, skip]) part.hidden = !isLesson;
       const names = { level: number(level), name: table.text(`ui.level.${level}`) };
-      write(room, table.text("ui.levelTitle", names));
+      writeText(room, table.text("ui.levelTitle", names));
       room.setAttribute("aria-label", table.text("ui.changeLevel", names));
       const counts = { parts: number(puzzle.collected.length), moves: number(puzzle.moves) };
-      write(parts, table.text("ui.parts", counts));
-      write(lesson, table.text(`ui.lesson.${tutorialStep}`));
-      write(skip, table.text("ui.skip"));
-      write(message, line);
+      writeText(parts, table.text("ui.parts", counts));
+      writeText(lesson, table.text(`ui.lesson.${tutorialStep}`));
+      writeText(skip, table.text("ui.skip"));
+      writeText(message, line);
       paintTools(state);
     },
   };
@@ -88,8 +88,4 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
 /** It says why when it is pressed all the same, and keeps the focus. */
 function dim(button: HTMLElement, isDim: boolean): void {
   button.setAttribute("aria-disabled", `${isDim}`);
-}
-
-function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }

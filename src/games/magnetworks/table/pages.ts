@@ -1,4 +1,5 @@
 import { buildElement } from "@/runtime/markup";
+import { createLevelMap, createStars } from "@/runtime/solo/levelMap";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { campaignScore, highestUnlockedLevel, LEVELS, suggestedLevel } from "../campaign";
@@ -59,59 +60,43 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
     return table.text(isPerfect ? "ui.campaignPerfect" : "ui.campaignResult", values);
   }
 
-  const rooms = Array.from({ length: LEVELS }, (_, index) => {
-    const number = buildElement(page, "strong");
-    const stars = buildElement(page, "span", { className: "mw-level-stars" });
-    const element = buildElement(page, "button", {
-      className: "mw-level",
-      attrs: { type: "button", "data-action": "level", "data-level": index + 1 },
-      children: [number, stars],
-    });
-    return { level: index + 1, element, number, stars };
-  });
-  const selectBody = buildElement(page, "div", {
-    className: "mw-levels",
-    children: CHAPTERS.flatMap((chapter) => [
-      buildElement(page, "h3", { text: table.text(`ui.chapter.${chapter}`) }),
-      buildElement(page, "div", {
-        className: "mw-level-grid",
-        children: rooms
-          .filter(({ level }) => workshopRoom(level).chapter === chapter)
-          .map(({ element }) => element),
-      }),
-    ]),
-  });
+  const rooms = createLevelMap(
+    table,
+    "level",
+    CHAPTERS.map((chapter) => ({
+      title: table.text(`ui.chapter.${chapter}`),
+      levels: Array.from({ length: LEVELS }, (_, index) => index + 1).filter(
+        (level) => workshopRoom(level).chapter === chapter,
+      ),
+    })),
+  );
 
   function select(state: WorkshopState): PanelPage {
     const { records } = state;
     const open = highestUnlockedLevel(records);
+    const next = suggestedLevel(records);
     const number = table.fmt();
-    for (const { level, element, number: label, stars } of rooms) {
-      const won = records[level - 1]!;
+    rooms.paint((level) => {
+      const stars = records[level - 1]!;
       const isOpen = level <= open;
-      label.textContent = number(level);
-      element.disabled = !isOpen;
-      stars.innerHTML = isOpen ? starRow(won) : LOCK;
       const values = { level: number(level), name: table.text(`ui.level.${level}`) };
-      const name = isOpen
-        ? table.counted("ui.chooseLevel", won, { ...values, stars: number(won) })
+      const label = isOpen
+        ? table.counted("ui.chooseLevel", stars, { ...values, stars: number(stars) })
         : table.text("ui.lockedLevel", values);
-      element.setAttribute("aria-label", name);
-      element.toggleAttribute("data-first", level === suggestedLevel(records));
-    }
+      return { stars, isOpen, isNext: level === next, label };
+    });
     return {
       name: "select",
       title: table.text("ui.select"),
       note: score(state),
-      body: selectBody,
+      body: rooms.element,
       actions: [button("menu", "ui.back")],
     };
   }
 
-  const stars = buildElement(page, "div", {
-    className: "mw-stars",
-    attrs: { role: "img", dir: "ltr" },
-  });
+  const row = createStars(page, "big");
+  const { element: stars } = row;
+  stars.setAttribute("role", "img");
   const result = line();
   const campaign = line("mw-quiet");
   const resultBody = buildElement(page, "div", {
@@ -126,8 +111,7 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
     const values = { stars: number(won), parts: number(puzzle.collected.length) };
     const isAll = !records.includes(0);
     stars.setAttribute("aria-label", table.text("ui.stars", { n: number(won) }));
-    if (stars.dataset.won !== `${won}`) stars.innerHTML = starRow(won);
-    stars.dataset.won = `${won}`;
+    row.light(won);
     result.textContent = table.counted("ui.result", won, values);
     campaign.textContent = isAll ? campaignLine(state) : "";
     const again = button("replay", "ui.replay");
@@ -160,18 +144,4 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
     if (state.phase === "tutorial") return lesson();
     return state.phase === "select" ? select(state) : menu(state);
   };
-}
-
-const LOCK =
-  '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M7 11V8a5 5 0 0 1 10 0v3m-11 0h12v9H6z" ' +
-  'fill="none" stroke="currentColor" stroke-width="2" stroke-linejoin="round"/></svg>';
-
-function starRow(won: number): string {
-  return [1, 2, 3]
-    .map(
-      (star) =>
-        `<svg viewBox="0 0 24 24" aria-hidden="true" class="mw-star" data-on="${star <= won}">` +
-        '<path d="m12 2.6 2.9 5.9 6.5.9-4.7 4.6 1.1 6.5-5.8-3.1-5.8 3.1 1.1-6.5-4.7-4.6 6.5-.9z"/></svg>',
-    )
-    .join("");
 }

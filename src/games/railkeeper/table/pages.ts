@@ -1,4 +1,5 @@
 import { buildElement } from "@/runtime/markup";
+import { createLevelMap, createStars } from "@/runtime/solo/levelMap";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { LEVELS, railLevel } from "../levels";
@@ -7,10 +8,6 @@ import { failureText } from "./words";
 
 /** The last picture of a run is looked at first. */
 const FINALE_MS = 1200;
-
-const STAR =
-  '<svg viewBox="0 0 24 24" aria-hidden="true" class="rail-star"><path d="m12 2.6 2.9 5.9 6.5.9-4.7 4.6 ' +
-  '1.1 6.5-5.8-3.1-5.8 3.1 1.1-6.5-4.7-4.6 6.5-.9z"/></svg>';
 
 /** What covers the map between runs: menu, levels, and how a run ended. */
 export function createPages(
@@ -33,68 +30,47 @@ export function createPages(
     children: [cover, buildElement(page, "p", { text: table.text("ui.intro") })],
   });
 
-  const levels = Array.from({ length: LEVELS }, (_, index) => {
-    const stars = buildElement(page, "span", {
-      className: "rail-stars",
-      attrs: { dir: "ltr" },
-      html: STAR.repeat(3),
-    });
-    const element = buildElement(page, "button", {
-      className: "rail-level",
-      attrs: { type: "button", "data-action": "choose", "data-level": index + 1 },
-      children: [buildElement(page, "strong", { text: number(index + 1) }), stars],
-    });
-    return { id: index + 1, element, stars };
-  });
-  const levelsBody = buildElement(page, "div", {
-    className: "rail-levels",
-    children: [1, 2, 3].flatMap((chapter) => [
-      buildElement(page, "h3", {
-        text: table.text("ui.chapterHeading", {
-          number: number(chapter),
-          name: table.text(`ui.chapter.${chapter}`),
-        }),
+  const levels = createLevelMap(
+    table,
+    "choose",
+    [1, 2, 3].map((chapter) => ({
+      title: table.text("ui.chapterHeading", {
+        number: number(chapter),
+        name: table.text(`ui.chapter.${chapter}`),
       }),
-      buildElement(page, "div", {
-        className: "rail-level-grid",
-        children: levels
-          .filter(({ id }) => railLevel(id).chapter === chapter)
-          .map(({ element }) => element),
-      }),
-    ]),
-  });
+      levels: Array.from({ length: LEVELS }, (_, index) => index + 1).filter(
+        (level) => railLevel(level).chapter === chapter,
+      ),
+    })),
+  );
 
   function select(state: RailState): PanelPage {
     const open = firstOpenLevel(state.records);
-    for (const { id, element, stars } of levels) {
-      const won = state.records[id - 1]!;
-      element.disabled = id > open;
-      element.toggleAttribute("data-first", id === open);
-      const values = {
-        level: number(id),
-        chapter: table.text(`ui.chapter.${railLevel(id).chapter}`),
-        stars: number(won),
-        state: table.text(id > open ? "ui.levelLocked" : "ui.levelOpen"),
-      };
-      element.setAttribute("aria-label", table.text("ui.levelRecord", values));
-      light(stars, won);
-    }
+    levels.paint((level) => {
+      const stars = state.records[level - 1]!;
+      const isOpen = level <= open;
+      const label = table.text("ui.levelRecord", {
+        level: number(level),
+        chapter: table.text(`ui.chapter.${railLevel(level).chapter}`),
+        stars: number(stars),
+        state: table.text(isOpen ? "ui.levelOpen" : "ui.levelLocked"),
+      });
+      return { stars, isOpen, isNext: level === open, label };
+    });
     return {
       name: "select",
       title: table.text("ui.select"),
       note: campaign(state),
-      body: levelsBody,
+      body: levels.element,
       actions: [button("play", playKey(state)), button("menu", "ui.menu")],
     };
   }
 
   const playKey = ({ records }: RailState) => (records.some(Boolean) ? "ui.continue" : "ui.play");
 
-  const earned = buildElement(page, "div", {
-    className: "rail-stars rail-stars--big",
-    attrs: { role: "img", dir: "ltr" },
-    html: STAR.repeat(3),
-  });
+  const row = createStars(page, "big");
+  const { element: earned } = row;
+  earned.setAttribute("role", "img");
   const told = buildElement(page, "p");
   const endBody = buildElement(page, "div", { className: "rail-menu", children: [earned, told] });
 
@@ -105,7 +81,7 @@ export function createPages(
     const isComplete = isLast && !records.includes(0);
     earned.hidden = tutorial;
     earned.setAttribute("aria-label", table.text("ui.stars", { count: number(stars) }));
-    light(earned, stars);
+    row.light(stars);
     const values = {
       delivered: number(trains.length),
       total: number(trains.length),
@@ -153,10 +129,4 @@ export function createPages(
       ],
     };
   };
-}
-
-function light(row: HTMLElement, stars: number): void {
-  [...row.children].forEach((star, index) => {
-    star.toggleAttribute("data-on", index < stars);
-  });
 }

@@ -1,5 +1,5 @@
 import type { Direction } from "@/runtime/grid/directions";
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { stepMs } from "../run";
 import type { SnakeView } from "../session";
@@ -55,7 +55,7 @@ export function createHud(table: BaseGameModule): SnakeHud {
     const usual = names.length
       ? table.text("ui.queued", { directions: table.listed(names) })
       : table.text("ui.swipeHint");
-    write(line, told?.text ?? usual);
+    writeText(line, told?.text ?? usual);
     line.toggleAttribute("data-goal", told?.isGoal === true);
   }
 
@@ -64,11 +64,11 @@ export function createHud(table: BaseGameModule): SnakeHud {
     line,
     paint({ points, foods, arena, best, queued }) {
       const number = table.fmt();
-      write(facts.score, table.text("ui.score", { score: number(points) }));
-      write(facts.best, table.text("ui.best", { score: number(best[arena]) }));
-      write(facts.foods, table.text("ui.foods", { value: number(foods) }));
-      write(facts.arena, table.text(`ui.arena.${arena}`));
-      write(facts.speed, table.text("ui.speed", { value: number(stepMs(foods)) }));
+      writeText(facts.score, table.text("ui.score", { score: number(points) }));
+      writeText(facts.best, table.text("ui.best", { score: number(best[arena]) }));
+      writeText(facts.foods, table.text("ui.foods", { value: number(foods) }));
+      writeText(facts.arena, table.text(`ui.arena.${arena}`));
+      writeText(facts.speed, table.text("ui.speed", { value: number(stepMs(foods)) }));
       paintLine(queued);
     },
     refuse(direction) {
@@ -89,8 +89,4 @@ export function createHud(table: BaseGameModule): SnakeHud {
       told = null;
     },
   };
-}
-
-function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }
