@@ -52,7 +52,7 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   await page.getByText("This notification is no longer actionable.").waitFor();
   await page.getByRole("heading", { name: "Notifications" }).waitFor();
 
-  await button(page, "Quick menu").tap();
+  await page.goto(new URL("/settings", page.url()).href);
   await button(page, "Log out").tap();
   await page.getByRole("dialog").last().getByRole("button", { name: "Log out" }).tap();
   await button(page, "Sign in").waitFor();
