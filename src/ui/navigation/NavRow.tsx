@@ -87,7 +87,9 @@ export function NavRow({
       <span className="ds-nav-row__copy">
         {cta && metaLine}
         <span className="ds-nav-row__heading">
-          <span className={joinClasses("truncate", cta && "ds-nav-row__label")}>{label}</span>
+          <span className={joinClasses("wrap-anywhere line-clamp-2", cta && "ds-nav-row__label")}>
+            {label}
+          </span>
           {badge > 0 && (
             <Badge tone="danger" size="sm" dir="ltr">
               {countText(badge, MOST_COUNTED)}
