@@ -49,11 +49,20 @@ export function initialLanguage(search = globalThis.location?.search ?? ""): Lan
   if (isLanguage(record.appearance?.locale)) return record.appearance.locale;
   const asked = new URLSearchParams(search).get("lang");
   if (!isLanguage(asked)) return "fa";
-  writeStoredJson(SETTINGS_KEY, {
-    ...record,
-    appearance: { ...record.appearance, locale: asked },
-  });
+  keepLanguage(asked);
   return asked;
+}
+
+/** Changes the language of this device alone, whoever is signed in. */
+export function chooseLanguage(language: Language): void {
+  keepLanguage(language);
+  void applyLanguage(language);
+}
+
+function keepLanguage(locale: Language): void {
+  const record = readRecord();
+  const appearance = { ...record.appearance, locale };
+  writeStoredJson(SETTINGS_KEY, { ...record, appearance });
 }
 
 const SETTINGS_KEY = "tarnivo.settings";

@@ -10,14 +10,10 @@ interface AuthFooterProps {
 
 const { siteOrigin } = buildSettings;
 
-/** The public website holds the documents. This server has none of them. */
-const HAS_DOCUMENTS = siteOrigin !== globalThis.location?.origin;
-
 /** What a player agrees to by signing in, and where to find help. */
 export function AuthFooter({ helpOnly = false, presentation }: AuthFooterProps) {
   const { t } = useTranslation();
   const noteId = useId();
-  if (!HAS_DOCUMENTS) return null;
 
   const note = (
     <span id={noteId} className="sr-only">

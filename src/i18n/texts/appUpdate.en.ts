@@ -21,10 +21,6 @@ export default {
       close: "Close",
     },
     action: "Update from {{store}}",
-    directDownload: {
-      title: "Download Tarnivo for Android",
-      body: "Download the APK, then open the file to install the update.",
-    },
     afterStore: "Once the new version is installed, open Tarnivo again.",
     alternative: {
       bazaar: "Open Tarnivo on the Cafe Bazaar website",

@@ -21,10 +21,6 @@ export default {
       close: "بستن",
     },
     action: "به‌روزرسانی از {{store}}",
-    directDownload: {
-      title: "دانلود Tarnivo برای اندروید",
-      body: "فایل APK را دانلود کن و بازش کن تا نسخه تازه نصب شود.",
-    },
     afterStore: "وقتی نسخه تازه نصب شد، Tarnivo را دوباره باز کن.",
     alternative: {
       bazaar: "باز کردن صفحه Tarnivo در سایت کافه‌بازار",

@@ -1,5 +1,14 @@
 export default {
   website: {
+    skip: "Skip to content",
+    language: "Switch language to {{language}}",
+    footerTagline: "Board, brain and arcade games, with friends, bots or a well-matched rival.",
+    footerLegal: "Legal & help",
+    footerRights: "© {{year}} Tarnivo",
+    backToTop: "Back to top",
+    download: {
+      direct: "Download for Android",
+    },
     faq: {
       items: {
         friends: {
@@ -20,7 +29,21 @@ export default {
       },
     },
     contact: {
+      description:
+        "Contact Tarnivo support for sign-in and game issues, report a problem or share a suggestion.",
+      title: "Contact us",
+      intro: "A question, a suggestion or a fresh idea. We'd love to hear from you.",
+      email: "Support email",
       writeEmail: "Write to us",
+      emailHint: "Send your message using your device's email app.",
+      developer: "Developer",
+      developerBody: "Tarnivo design & development",
+    },
+  },
+  appUpdate: {
+    directDownload: {
+      title: "Download Tarnivo for Android",
+      body: "Download the APK, then open the file to install the update.",
     },
   },
 };

@@ -1,5 +1,14 @@
 export default {
   website: {
+    skip: "رفتن به محتوای اصلی",
+    language: "تغییر زبان به {{language}}",
+    footerTagline: "بازی‌های رومیزی، فکری و سرگرم‌کننده؛ با دوست‌ها، ربات یا حریف هم‌سطح.",
+    footerLegal: "قوانین و راهنما",
+    footerRights: "© {{year}} Tarnivo",
+    backToTop: "بازگشت به بالا",
+    download: {
+      direct: "دانلود مستقیم اندروید",
+    },
     faq: {
       items: {
         friends: {
@@ -20,7 +29,21 @@ export default {
       },
     },
     contact: {
+      description:
+        "راه‌های تماس با پشتیبانی Tarnivo: مشکل ورود یا بازی، گزارش ایراد و فرستادن پیشنهاد.",
+      title: "تماس با ما",
+      intro: "یک سوال، یک پیشنهاد یا یک ایده تازه؛ دوست داریم ازت بشنویم.",
+      email: "ایمیل پشتیبانی",
       writeEmail: "برامون بنویس",
+      emailHint: "پیامت را از برنامه ایمیل دستگاهت بفرست.",
+      developer: "توسعه‌دهنده",
+      developerBody: "طراحی و توسعه Tarnivo",
+    },
+  },
+  appUpdate: {
+    directDownload: {
+      title: "دانلود Tarnivo برای اندروید",
+      body: "فایل APK را دانلود کن و بازش کن تا نسخه تازه نصب شود.",
     },
   },
 };

@@ -1,0 +1,37 @@
+import { paths } from "@/catalog/paths";
+import { ANDROID_DOWNLOAD, directApkUrl } from "@/catalog/publicAddresses";
+import { useTranslation } from "@/i18n/useTranslation";
+import { buttonClasses } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { SiteLayout } from "./SiteLayout";
+import { usePageMeta } from "./usePageMeta";
+
+/** The Android package for those who take it from no store; the address may ask for a version. */
+export function DirectDownloadPage({ address }: { address: string }) {
+  const { t } = useTranslation();
+  const title = t("appUpdate.directDownload.title");
+  usePageMeta(title, paths.directUpdate);
+
+  return (
+    <SiteLayout mainId="direct-download">
+      <main id="direct-download" className="legal-page landing-container" tabIndex={-1}>
+        <header className="legal-heading">
+          <h1>{title}</h1>
+          <p className="legal-intro">{t("appUpdate.directDownload.body")}</p>
+        </header>
+        <a
+          className={buttonClasses({ className: "landing-download" })}
+          href={packageAskedFor(address) ?? ANDROID_DOWNLOAD}
+        >
+          <Icon name="download" size="sm" />
+          {t("website.download.direct")}
+        </a>
+      </main>
+    </SiteLayout>
+  );
+}
+
+function packageAskedFor(address: string): string | null {
+  const version = new URL(address, location.origin).searchParams.get("version");
+  return directApkUrl(version === null ? null : Number(version));
+}

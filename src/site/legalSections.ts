@@ -1,0 +1,33 @@
+import type { DocumentRoute } from "@/catalog/paths";
+
+export type LegalDocument = Extract<DocumentRoute, "terms" | "privacy" | "accountHelp">;
+
+/** The sections of each document in their order; each has a title and a text of its own. */
+export const LEGAL_SECTIONS: Record<LegalDocument, readonly string[]> = {
+  terms: [
+    "service",
+    "account",
+    "conduct",
+    "benefits",
+    "moderation",
+    "content",
+    "availability",
+    "changes",
+  ],
+  privacy: [
+    "scope",
+    "account",
+    "activity",
+    "messages",
+    "purposes",
+    "visibility",
+    "providers",
+    "storage",
+    "retention",
+    "controls",
+    "security",
+    "children",
+    "changes",
+  ],
+  accountHelp: ["codes", "incorrect", "lost", "google", "outage", "interruption"],
+};

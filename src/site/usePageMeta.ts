@@ -1,0 +1,43 @@
+import { useLayoutEffect } from "react";
+import { buildSettings } from "@/core/requests/buildSettings";
+import { useLanguage } from "@/i18n/useFormats";
+
+/** Names a public page while it is on show. One with a description is there to be found by search. */
+export function usePageMeta(title: string, path: string, description?: string): void {
+  const language = useLanguage();
+  useLayoutEffect(() => {
+    const address = buildSettings.siteOrigin + path;
+    const before = document.title;
+    document.title = title;
+    const canonical = document.createElement("link");
+    Object.assign(canonical, { rel: "canonical", href: address });
+    for (const other of document.querySelectorAll('link[rel="canonical"]')) other.remove();
+    document.head.append(canonical);
+    // The application asks not to be searched.
+    const robots = description ? document.querySelector('meta[name="robots"]') : null;
+    robots?.remove();
+
+    const restores = Object.entries({
+      "og:url": address,
+      "og:title": title,
+      "og:locale": language === "en" ? "en_US" : "fa_IR",
+      "og:description": description,
+      description,
+    }).map(([name, content]) => replaceMeta(name, content));
+    return () => {
+      document.title = before;
+      canonical.remove();
+      if (robots) document.head.append(robots);
+      for (const restore of restores) restore();
+    };
+  }, [title, path, description, language]);
+}
+
+/** Changes what the page already says; answers how to undo it. */
+function replaceMeta(name: string, content: string | undefined): () => void {
+  const tag = document.querySelector(`meta[property="${name}"], meta[name="${name}"]`);
+  const before = tag?.getAttribute("content");
+  if (!tag || content === undefined || before == null) return () => {};
+  tag.setAttribute("content", content);
+  return () => tag.setAttribute("content", before);
+}
