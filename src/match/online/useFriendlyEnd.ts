@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { sessionToken } from "@/core/session/sessionToken";
-import { offerPush } from "@/offline/push/latePush";
+import { latePush } from "@/offline/push/latePush";
 import { friendsApi } from "@/social/friends/friends";
 import type { MatchSeat } from "../matchSeat";
 
@@ -12,9 +12,11 @@ export function useFriendlyEnd(hasEnded: boolean, roster: readonly MatchSeat[], 
   useEffect(() => {
     const token = sessionToken.get();
     if (!hasEnded || company === "") return;
-    void friendsApi.overview().then(({ ok, data }) => {
+    latePush.use(async (push) => {
+      if (!push.canOffer(token)) return;
+      const { ok, data } = await friendsApi.overview();
       if (!ok || !data) return;
-      if (data.friends.some((friend) => company.includes(friend.publicId))) offerPush(token);
+      if (data.friends.some(({ publicId }) => company.includes(publicId))) push.offer(token);
     });
   }, [hasEnded, company]);
 }

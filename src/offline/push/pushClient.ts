@@ -25,7 +25,9 @@ export interface PushClient {
   enable(turnOn?: () => Promise<boolean>): Promise<void>;
   /** With `explicit` this device is not registered again by itself. */
   disable(explicit?: boolean): Promise<void>;
-  /** Shows the offer to turn it on, where this player has not answered it yet. */
+  /** Whether there is anything to offer this session's player, who has never said what they want. */
+  canOffer(bearer: string | null, context?: OfferContext): boolean;
+  /** Shows the offer to turn it on, if there is one. */
   offer(bearer: string | null, context?: OfferContext): void;
   acceptOffer(): Promise<boolean>;
   dismissOffer(remember?: boolean): void;
@@ -370,6 +372,12 @@ export function createPushClient(world: PushWorld): PushClient {
     else if (isNews || (memory.marker() && !held.active)) void sync();
   }
 
+  function canOffer(bearer: string | null, context: OfferContext = "social"): boolean {
+    follow();
+    const isTheirs = bearer !== null && bearer === held.bearer && isWanted();
+    return isTheirs && mayOffer(state.get().status, context, memory);
+  }
+
   if (device) token.subscribe(follow);
   follow();
   return {
@@ -379,10 +387,9 @@ export function createPushClient(world: PushWorld): PushClient {
     sync,
     enable,
     disable,
+    canOffer,
     offer(bearer, context = "social") {
-      follow();
-      const isTheirs = bearer !== null && bearer === held.bearer && isWanted();
-      if (!isTheirs || !mayOffer(state.get().status, context, memory)) return;
+      if (!canOffer(bearer, context)) return;
       offers.context = context;
       showAgain();
     },
