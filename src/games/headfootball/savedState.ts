@@ -172,7 +172,9 @@ function isPossible(state: FootballState): boolean {
     header: ["practice"],
     volley: ["practice"],
   };
-  if (drill !== null && !phases[drill]?.includes(phase)) return false;
+  if (drill !== null && !(Object.hasOwn(phases, drill) && phases[drill]!.includes(phase))) {
+    return false;
+  }
   if (misses.some((count, index) => count > kicks[index]!)) return false;
   const isWon = scorer !== null && scoreline[scorer] === WINNING_GOALS;
   if (phase !== "result") {
