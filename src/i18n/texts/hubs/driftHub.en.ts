@@ -21,7 +21,7 @@ export default {
       details: {
         controls: {
           title: "On a keyboard",
-          body: "Left and right or A and D steer, Space drifts. If you Tab to a control, Enter holds it until you press again.",
+          body: "Left and right or A and D steer, Space drifts. On a control that you reached with Tab, hold Enter.",
         },
         boosts: {
           title: "Boosts and overtaking points",
