@@ -278,12 +278,12 @@ it("opens a tap when the account is known, and none that is two minutes old", as
   const page = await enabledPage();
   const onTap = vi.fn();
   page.taps.listen(onTap);
-  const payload = (): PushPayload => ({
-    v: "2",
-    destination: "inbox",
-    generation: registration.generation!,
-    notificationId: newId(),
-  });
+  /** The worker keeps each tap until a page has taken it. */
+  const payload = (): PushPayload => {
+    const { generation } = registration;
+    tap = { v: "2", destination: "inbox", generation: generation!, notificationId: newId() };
+    return tap;
+  };
   hear("tapped", payload());
   await vi.waitFor(() => expect(onTap).toHaveBeenLastCalledWith(PARTY));
 

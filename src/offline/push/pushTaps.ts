@@ -75,9 +75,10 @@ export function createPushTaps(world: TapWorld): PushTaps {
       }
       const marker = memory.marker();
       if (marker?.generation !== payload.generation) return;
-      // So that no other page opens it once more.
-      await world.device?.takeTap(marker).catch(() => null);
-      tapped(payload);
+      const { device } = world;
+      // This page may have taken it already, while it looked the account up.
+      const taken = device?.isWeb ? await device.takeTap(marker).catch(() => payload) : payload;
+      if (taken) tapped(taken);
     },
     async take(marker, device) {
       const payload = await device.takeTap(marker).catch(() => null);
