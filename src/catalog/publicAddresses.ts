@@ -9,6 +9,30 @@ const NEWEST_PACKAGE = 10_000;
 /** Host name of those who run the service; null while it is not set. */
 export const DEVELOPER_SITE: string | null = import.meta.env.VITE_DEVELOPER_SITE || null;
 
+export interface OfficialChannel {
+  name: "instagram" | "telegram";
+  /** Name of the account there. */
+  handle: string;
+  href: string;
+}
+
+/** The product's own accounts elsewhere. */
+export const OFFICIAL_CHANNELS = readChannels({
+  instagram: import.meta.env.VITE_INSTAGRAM,
+  telegram: import.meta.env.VITE_TELEGRAM,
+});
+
+export function readChannels(
+  handles: Record<OfficialChannel["name"], string | undefined>,
+): OfficialChannel[] {
+  const hosts = { instagram: "www.instagram.com", telegram: "t.me" } as const;
+  return (["instagram", "telegram"] as const).flatMap((name) => {
+    const handle = handles[name]?.replace(/^@/, "");
+    if (!handle) return [];
+    return { name, handle, href: `https://${hosts[name]}/${encodeURIComponent(handle)}` };
+  });
+}
+
 /** Where the Android package of a version lies; null for what is no version. */
 export function directApkUrl(versionCode: number | null): string | null {
   if (versionCode === null || !Number.isInteger(versionCode)) return null;

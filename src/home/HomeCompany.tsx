@@ -1,4 +1,5 @@
 import { gameArtwork } from "@/catalog/gameArtwork";
+import { OfficialChannels } from "@/catalog/OfficialChannels";
 import { latePart } from "@/core/late/latePart";
 import { withTexts } from "@/i18n/texts";
 import { HaveCodeNotice } from "./HaveCodeNotice";
@@ -33,6 +34,7 @@ export function HomeCompany({ home }: { home: Home }) {
       <HaveCodeNotice offline={offline} signedIn={signedIn} />
       <ProgressSection home={home} />
       {online && <HeardPrompt />}
+      <OfficialChannels compact />
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { useMe } from "@/account/useMe";
+import { OfficialChannels } from "@/catalog/OfficialChannels";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { joinForLocale } from "@/core/joinForLocale";
@@ -116,6 +117,7 @@ export default function OwnProfilePage() {
         </Button>
       </section>
       <OwnCircle />
+      <OfficialChannels />
     </PlayerPage>
   );
 }

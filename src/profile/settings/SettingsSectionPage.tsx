@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
 import { useSettings } from "@/account/settings/useSettings";
+import { OfficialChannels } from "@/catalog/OfficialChannels";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -36,7 +37,14 @@ const PARTS: Readonly<Record<string, SectionParts>> = {
     lead: () => <CredentialsPanel />,
     tail: (token) => <SessionsPanel key={token} token={token} />,
   },
-  help: { tail: () => <HelpPanels /> },
+  help: {
+    tail: () => (
+      <>
+        <HelpPanels />
+        <OfficialChannels />
+      </>
+    ),
+  },
 };
 
 /** `/settings/<section>`: all settings of one kind. */
