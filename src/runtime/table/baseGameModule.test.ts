@@ -213,6 +213,16 @@ it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus
   expect(told.filter(([what]) => what === "dialog").map(([, open]) => open)).toEqual([true, false]);
 });
 
+it("gives a dialog that opened behind a cover its focus once the screen asks for keys", async () => {
+  const { table } = await mounted();
+  table.root!.inert = true;
+  table.showSheet(table.rulesSheetHtml("copy"));
+  (document.activeElement as HTMLElement).blur();
+  table.root!.inert = false;
+  table.focusGameplay();
+  expect(table.els.sheet!.contains(document.activeElement)).toBe(true);
+});
+
 it("replaces a toast at once and lets any press close it", async () => {
   const { table } = await mounted();
   table.showError("errors.a");

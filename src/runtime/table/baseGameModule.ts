@@ -441,6 +441,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   focusGameplay(): void {
     const { board } = this.els;
+    if (gameLayerOpen(this)) withLayers(this, (layers) => layers.focusDialog(this));
     if (!board || this.overlayOpen()) return;
     if (!board.hasAttribute("tabindex")) board.tabIndex = -1;
     board.focus({ preventScroll: true });

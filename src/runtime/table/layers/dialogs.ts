@@ -45,8 +45,23 @@ export function showOverlay(
   for (const [key, value] of Object.entries(attributes)) layer.setAttribute(key, value);
   layer.classList.add("qeb-open");
   reportDialog(table);
+  enter(layer);
+}
+
+function enter(layer: HTMLElement): void {
   const first = layer.querySelector<HTMLElement>("[autofocus]") ?? focusableIn(layer)[0];
   (first ?? layer).focus();
+}
+
+/** Gives the dialog on top the focus that it could not take while the screen covered the table. */
+export function focusDialog(table: Table): void {
+  const dialog = topDialog(table);
+  if (dialog && !dialog.contains(doc(table).activeElement)) enter(dialog);
+}
+
+function topDialog(table: Table): HTMLElement | undefined {
+  const dialogs = table.root?.querySelectorAll<HTMLElement>('.qeb-results.qeb-open[role="dialog"]');
+  return dialogs?.[dialogs.length - 1];
 }
 
 export function closeOverlay(table: Table, name: string): void {
@@ -129,8 +144,7 @@ function raise(table: Table, layer: HTMLElement): void {
 
 /** Escape closes the dialog on top, Tab stays within it. */
 export function handleDialogKey(table: Table, event: KeyboardEvent): void {
-  const dialogs = table.root?.querySelectorAll<HTMLElement>('.qeb-results.qeb-open[role="dialog"]');
-  const dialog = dialogs?.[dialogs.length - 1];
+  const dialog = topDialog(table);
   if (!dialog) return;
   if (event.key === "Escape") {
     event.preventDefault();

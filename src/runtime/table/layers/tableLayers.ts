@@ -1,5 +1,12 @@
 import "./layers.css";
-import { closeOverlay, handleDialogKey, showOverlay, showPane, showSheet } from "./dialogs";
+import {
+  closeOverlay,
+  focusDialog,
+  handleDialogKey,
+  showOverlay,
+  showPane,
+  showSheet,
+} from "./dialogs";
 import { showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
@@ -10,6 +17,7 @@ export const tableLayers = {
   closeOverlay,
   showSheet,
   showPane,
+  focusDialog,
   handleDialogKey,
   showFeedback,
   missedTurnLine,
