@@ -3,6 +3,7 @@ export const STYLES = `
 .qeb-game .qeb-stage--platform:has(.monopoly-dock) { gap: 0.25rem; }
 .qeb-game .qeb-board:has(.monopoly-readout) { border-radius: 3.4%; }
 .qeb-game .qeb-dock:has(.monopoly-dock) { flex: none; padding: 0; }
+.qeb-game .qeb-board:has(.monopoly-readout) .qeb-target:focus-visible { outline: 3px solid #fff; outline-offset: -1px; box-shadow: 0 0 0 5px #10142a, inset 0 0 0 5px #10142a; }
 .monopoly-readout { position: absolute; inset: 15.5%; z-index: 3; display: flex; flex-direction: column; justify-content: space-between; container-type: size; pointer-events: none; }
 .monopoly-readout > button { pointer-events: auto; }
 .monopoly-readout [hidden] { display: none; }
