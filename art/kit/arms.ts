@@ -1,10 +1,10 @@
 /** Arms of people at a table: drawn over its edge, in the units of `person`. */
 import { ground, mould } from "./light";
-import { blob, line } from "./outline";
-import { fill, linear, stroke } from "./paint";
+import { blob, line, oval } from "./outline";
+import { fill, linear, radial, stroke } from "./paint";
 import { type Tone, toneOf } from "./palette";
 import { type Person, skins } from "./people";
-import { group, type Point, place, type Svg } from "./svg";
+import { define, group, type Point, place, type Svg } from "./svg";
 
 type Wearer = Pick<Person, "skin" | "clothes">;
 
@@ -23,27 +23,47 @@ export function restingArm(wearer: Wearer, elbow: Point, wrist: Point): Svg {
 /** A whole arm, from the shoulder (1 right, -1 left) to thumb and finger, which close at `piece`. */
 export function reachingArm(wearer: Wearer, side: 1 | -1, piece: Point): Svg {
   const { shoulder, wrist, flip } = joints(side, piece);
+  const sleeve = longSleeve(wearer, shoulder, elbowBetween(shoulder, wrist, side), wrist);
+  const isRaised = wrist[1] < shoulder[1];
   return group(
     {},
     place(...wrist, { flip }, pinchingHand(fleshOf(wearer))),
-    longSleeve(wearer, shoulder, elbowBetween(shoulder, wrist, side), wrist),
+    isRaised ? sleeve : fromShoulder(shoulder, sleeve),
   );
 }
 
+/** Where an arm that comes down from its shoulder may be: within the shirt first, then farther out. */
+const BELOW_SHOULDERS =
+  "M-25 68C-52 74-78 80-89 108C-100 136-132 162-200 184V900H200V184C132 162 100 136 89 108C78 80 52 74 25 68z";
+
+/** The sleeve shows little by little, so that no seam parts it from the shirt. */
+const fromShoulder = ([x, y]: Point, sleeve: Svg): Svg => {
+  const room = { x: -500, y: -500, width: 1000, height: 1400 };
+  const shown =
+    fill(BELOW_SHOULDERS, "#fff") +
+    fill(oval(x * 0.94, y - 26, 52), radial(["#000", [0.42, "#000"], [1, "#000", 0]]));
+  const mask = define("mask", { maskUnits: "userSpaceOnUse", ...room }, shown);
+  return group({ mask: `url(#${mask})` }, sleeve);
+};
+
 function joints(side: 1 | -1, piece: Point) {
-  const shoulder: Point = [side * 68, 114];
+  // Whoever lifts a piece has the elbow on the table.
+  const shoulder: Point = [side * (piece[1] < 114 ? 66 : 57), piece[1] < 114 ? 118 : 98];
   const flip = piece[0] < shoulder[0];
   const wrist: Point = [piece[0] + (flip ? PINCH[0] : -PINCH[0]), piece[1] - PINCH[1]];
   return { shoulder, wrist, flip };
 }
 
-/** How far that arm reaches out for the piece; below 95 it looks like a stump. */
+/** An arm that reaches less far looks like a stump. */
+export const STUMP = 108;
+
+/** How far that arm reaches out for the piece. */
 export function reachOf(side: 1 | -1, piece: Point): number {
   const { shoulder, wrist } = joints(side, piece);
   return Math.hypot(wrist[0] - shoulder[0], wrist[1] - shoulder[1]);
 }
 
-const ARM_LENGTH = 150;
+const ARM_LENGTH = 162;
 /** An arm that points at the viewer looks shorter, not more bent. */
 const MOST_BEND = 27;
 

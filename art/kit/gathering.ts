@@ -1,12 +1,10 @@
 /** Friends around a table: who sits where, whose hand is on the board. */
-import { reachingArm, reachOf, restingArm } from "./arms";
+import { reachingArm, reachOf, restingArm, STUMP } from "./arms";
 import { glow } from "./light";
-import { box } from "./outline";
-import { fill, linear } from "./paint";
-import { LAMP, SHADE, type ToneName } from "./palette";
+import { LAMP, type ToneName } from "./palette";
 import { type Person, person } from "./people";
-import { table, tea } from "./scenery";
-import { group, type Point, place, type Svg } from "./svg";
+import { behindTable, onTable, table, tea } from "./scenery";
+import { clip, group, type Point, place, type Svg } from "./svg";
 
 export interface Friend extends Person {
   /** Where the head's middle stands, and how near the friend sits. */
@@ -37,25 +35,21 @@ export function gathering(scene: Gathering): Svg {
   const hands = friends.map((friend) => playingArm(friend, scene));
   return group(
     {},
-    ...friends.map(({ at: [x, y, scale], ...friend }) => place(x, y, { scale }, person(friend))),
-    fill(
-      box(0, top * 0.78, width, height - top * 0.78),
-      linear(
-        [
-          [0, SHADE, 0],
-          [0.3, SHADE, 0.2],
-          [1, SHADE, 0.2],
-        ],
-        90,
-      ),
-    ),
     table(width, height, top, scene.wood),
-    glow(middle, top + (height - top) * 0.35, (height - top) * 0.82, LAMP, 0.42),
-    ...friends.map((friend) => restingArms(friend, scene)),
+    // The lamp's pool lies on the table alone: sleeves have the same light as the shirts they belong to.
+    clip(
+      onTable(width, height, top),
+      glow(middle, top + (height - top) * 0.35, (height - top) * 0.82, LAMP, 0.42),
+    ),
+    ...friends.map((friend) => seated(friend, scene) + restingArms(friend, scene)),
     ...glasses.map((at) => tea(...at)),
     ...(scene.upright ? [...hands, board] : [board, ...hands]),
   );
 }
+
+/** A friend behind the table, and in front of the arms of those who sit farther away. */
+const seated = ({ at: [x, y, scale], ...friend }: Friend, { width, height, top }: Gathering): Svg =>
+  clip(behindTable(width, height, top), place(x, y, { scale }, person(friend)));
 
 /** How far down the round edge of the table is there. */
 const edgeAt = (x: number, { width, height, top }: Gathering): number =>
@@ -73,7 +67,7 @@ function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
   if (!piece) return undefined;
   const near = inward(friend, scene);
   const onTable = piece[1] > 130;
-  return onTable && reachOf(near, piece) < 95 ? (-near as 1 | -1) : near;
+  return onTable && reachOf(near, piece) < STUMP ? (-near as 1 | -1) : near;
 }
 
 const elbowAt = ({ at: [x, y, scale] }: Friend, side: number, scene: Gathering): Point => {

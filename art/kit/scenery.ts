@@ -322,6 +322,18 @@ export function plant(x: number, y: number, scale = 1, pot: Tone | ToneName = "c
   );
 }
 
+/** The far edge of a table, from left to right. */
+const tableEdge = (width: number, height: number, top: number): string =>
+  `M${n(-width * 0.15)} ${n(top + (height - top) * 0.5)}C${n(width * 0.02)} ${n(top)} ${n(width * 0.25)} ${n(top)} ${n(width / 2)} ${n(top)}S${n(width * 0.98)} ${n(top)} ${n(width * 1.15)} ${n(top + (height - top) * 0.5)}`;
+
+/** What a table covers. */
+export const onTable = (width: number, height: number, top: number): string =>
+  `${tableEdge(width, height, top)}V${n(height + 60)}H${n(-width * 0.15)}z`;
+
+/** What is seen behind a table. */
+export const behindTable = (width: number, height: number, top: number): string =>
+  `${tableEdge(width, height, top)}V${-height}H${n(-width * 0.15)}z`;
+
 /** The far edge of a round wooden table across the foot of a picture, its top lit by the lamp. */
 export function table(
   width: number,
@@ -330,7 +342,7 @@ export function table(
   colour: Tone | ToneName = "walnut",
 ): Svg {
   const { light, base, deep } = toneOf(colour);
-  const plate = `M${n(-width * 0.15)} ${n(top + (height - top) * 0.5)}C${n(width * 0.02)} ${n(top)} ${n(width * 0.25)} ${n(top)} ${n(width / 2)} ${n(top)}S${n(width * 0.98)} ${n(top)} ${n(width * 1.15)} ${n(top + (height - top) * 0.5)}V${n(height + 60)}H${n(-width * 0.15)}z`;
+  const plate = onTable(width, height, top);
   const next = chance(Math.round(width));
   const grain = Array.from({ length: 9 }, (_, i) => {
     const y = top + ((height - top) * (i + 1)) / 9;

@@ -3,7 +3,7 @@
  * the name of the product lies over its upper middle.
  */
 import { eightStar } from "../../kit/cards";
-import { glow, mould, polish, sculpt, soft } from "../../kit/light";
+import { glow, mould, polish, sculpt } from "../../kit/light";
 import { cypress } from "../../kit/nature";
 import { blob, box, line, oval, polygon } from "../../kit/outline";
 import { fill, linear, matter, radial, skin, stroke } from "../../kit/paint";
@@ -618,6 +618,22 @@ const floorLamp = (x: number): Svg =>
     ),
   );
 
+/** A cloud in the last light, about 220 wide: lit from below, where the sun is. */
+const cloud = (x: number, y: number, scale: number): Svg =>
+  place(
+    x,
+    y,
+    { scale },
+    sculpt(
+      7,
+      fill(
+        "M-92 24C-122 24-122-12-90-12C-88-42-46-52-30-32C-14-66 40-60 42-24C62-38 92-24 86-2C116-2 116 24 92 24z",
+        linear(["#b06aa8", "#f0968e", "#ffd2a0"], 90),
+        { opacity: 0.85 },
+      ),
+    ),
+  );
+
 /** A balcony that looks at the great mountain in the last light. */
 export function balcony(): Svg {
   return group(
@@ -628,19 +644,9 @@ export function balcony(): Svg {
     ),
     glow(210, 470, 420, "#fff0b0", 0.8),
     fill(oval(210, 470, 52), "#fff6d0"),
-    fill(
-      [
-        [-430, 180, 120],
-        [-330, 196, 90],
-        [330, 130, 130],
-        [440, 148, 90],
-        [60, 96, 84],
-      ]
-        .map(([x, y, r]) => oval(x!, y!, r!, r! * 0.16))
-        .join(""),
-      "#ffc9b8",
-      { opacity: 0.6 },
-    ),
+    cloud(-420, 214, 1.25),
+    cloud(-96, 132, 0.72),
+    cloud(404, 258, 1.05),
     greatPeak([-70, 236], 520, 440),
     place(-HALF, 0, {}, mountains(WIDTH, 690, 150, "plum", 14, 7)),
     fill(
@@ -670,6 +676,5 @@ export function balcony(): Svg {
     ...[-430, 430].map((x, i) => place(x, 700, {}, plant(0, 0, 0.8, i ? "ruby" : "amber"))),
     paperLantern(-236, 190, 46, "amber"),
     paperLantern(250, 150, 42, "ruby"),
-    soft(2, fill(box(-HALF, 0, WIDTH, 30), "#1c1a4a", { opacity: 0.5 })),
   );
 }
