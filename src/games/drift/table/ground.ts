@@ -18,7 +18,11 @@ const [ROAD, EDGE, IVORY, DARK] = [
 ].map(hexColorToInt) as [number, number, number, number];
 
 const BAND = 48;
-const ROW = 12;
+/** Where one landscape fades into the next. */
+const FADE_BAND = 8;
+const ROW = 20;
+/** In the tightest bend, pieces of the road would gape so far at its outer edge. */
+const OVERLAP = 9;
 const HALF_ROAD = 86;
 const DASHES = { every: 46, length: 18 };
 const PROPS = { every: 80, rows: 21 };
@@ -35,11 +39,14 @@ const next = { center: 0, curvature: 0 };
 export function putGround(stamps: Stamps<Mark>, view: DriftView, state: DriftState): void {
   const { seed, environment } = state;
   const [from, to] = seenRoad(view);
-  for (let at = Math.floor(from / BAND) * BAND; at < to; at += BAND) {
+  for (let at = Math.floor(from / BAND) * BAND; at < to; ) {
     const { from: here, to: after, blend } = environmentAt(at, environment);
+    const isFading = blend > 0 || environmentAt(at + BAND, environment).blend > 0;
+    const length = isFading ? FADE_BAND : BAND;
     const tint = mixColors(GROUNDS[here]!, GROUNDS[after]!, 100 * blend);
-    const y = screenY(view, at + BAND / 2);
-    stamps.put("bar", WIDTH / 2, y, WIDTH + 8, scaled(BAND) + 1.5, tint);
+    const y = screenY(view, at + length / 2);
+    stamps.put("bar", WIDTH / 2, y, WIDTH + 8, scaled(length) + 1.5, tint);
+    at += length;
   }
   for (let speckle = Math.floor(from / 65); speckle < to / 65; speckle++) {
     const x = screenX(view, (2 * hashUnit(seed, speckle + 4000) - 1) * 250);
@@ -51,7 +58,7 @@ export function putGround(stamps: Stamps<Mark>, view: DriftView, state: DriftSta
 export function putRoad(stamps: Stamps<Mark>, view: DriftView, seed: number): void {
   const [from, to] = seenRoad(view);
   const first = Math.floor(from / ROW) * ROW;
-  const length = scaled(ROW) + 2.5;
+  const length = scaled(ROW) + OVERLAP;
   // First all of the road, then its edges: no piece may cover the one before it.
   for (const layer of ["road", "edges"] as const) {
     sampleRoad(seed, first, road);
