@@ -41,8 +41,10 @@ export async function develop(picture: Picture): Promise<Buffer> {
   }
 }
 
-const webp = (pixels: Sharp, { quality = DEFAULT_QUALITY }: Picture): Promise<Buffer> =>
-  pixels.webp({ quality, alphaQuality: ALPHA_QUALITY, effort: 5, smartSubsample: true }).toBuffer();
+function webp(pixels: Sharp, { quality = DEFAULT_QUALITY, fades }: Picture): Promise<Buffer> {
+  const alphaQuality = fades ? 100 : ALPHA_QUALITY;
+  return pixels.webp({ quality, alphaQuality, effort: 5, smartSubsample: true }).toBuffer();
+}
 
 /** The picture as pixels, at its own size unless another is asked for. */
 export async function raster(

@@ -15,6 +15,8 @@ export interface Picture {
   readonly quality?: number;
   /** Clear where nothing is drawn: for pictures that lie on something. */
   readonly cutOut?: boolean;
+  /** Goes over into what lies behind it little by little, which takes finer steps than an edge. */
+  readonly fades?: boolean;
   /** Other pictures that a vector shows in itself. */
   readonly inlays?: readonly Picture[];
 }

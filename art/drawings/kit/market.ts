@@ -70,6 +70,18 @@ const missions = group(
   place(576, 206, { scale: 0.72 }, banner("ruby")),
 );
 
+/** What the stalls of the shop have on their counters, about 34 high. */
+const frame = (tone: ToneName): Svg =>
+  group({}, fill(oval(0, 0, 12), "#1d2654"), polish(3, stroke(oval(0, 0, 13), skin(tone), 7)));
+const hanging = (tone: ToneName): Svg =>
+  group(
+    {},
+    sculpt(2, fill("M-13-17H13V18L0 9L-13 18z", skin(tone))),
+    polish(1.5, stroke("M-16-17H16", skin("brass"), 4)),
+    fill(star(0, -4, 7, 3.5, 5, 1), toneOf("brass").light),
+  );
+const jewel = (tone: ToneName): Svg => place(0, 0, { scale: 0.4 }, gem(tone));
+
 const shop = group(
   {},
   backdrop(WIDE.width, WIDE.height, "dusk"),
@@ -95,14 +107,21 @@ const shop = group(
   lights([470, 30], [970, 44], 50, 9),
   glow(480, 260, 330, "#ffc66a", 0.5),
   ...[
-    [170, 286, 1.25],
-    [790, 286, 1.25],
-    [480, 268, 1.7],
-  ].map(([x, y, size]) =>
+    { x: 170, y: 286, size: 1.25, goods: [frame("brass"), frame("jade"), frame("ruby")] },
+    { x: 790, y: 286, size: 1.25, goods: [hanging("sky"), hanging("ruby"), hanging("jade")] },
+    { x: 480, y: 268, size: 1.7, goods: [jewel("sky"), jewel("ruby"), jewel("jade")] },
+  ].map(({ x, y, size, goods }) =>
     group(
       {},
-      ground(x!, y! + 78 * size!, 100 * size!, 18),
-      place(x!, y!, { scale: size! }, stall()),
+      ground(x, y + 78 * size, 100 * size, 18),
+      place(
+        x,
+        y,
+        { scale: size },
+        stall(),
+        glow(0, 4, 66, LAMP, 0.5),
+        ...goods.map((thing, i) => place((i - 1) * 37, 7, {}, thing)),
+      ),
     ),
   ),
   lifted(5, place(330, 400, { scale: 0.62 }, pouch("plum"))),

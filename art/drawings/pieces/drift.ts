@@ -1,9 +1,10 @@
 import { lifted, sculpt } from "../../kit/light";
 import { boulder } from "../../kit/nature";
-import { oval, star } from "../../kit/outline";
-import { fill, linear, skin } from "../../kit/paint";
+import { onCircle, oval, star } from "../../kit/outline";
+import { fill, linear, skin, stroke } from "../../kit/paint";
 import type { ToneName } from "../../kit/palette";
-import { group, place, type Svg } from "../../kit/svg";
+import { chance } from "../../kit/scenery";
+import { group, n, place, type Svg } from "../../kit/svg";
 import { buggy, car, coupe } from "../games/drift";
 import { gamePieces } from "./set";
 
@@ -23,14 +24,27 @@ const pine = (tone: ToneName): Svg =>
 
 const rock = (tone: ToneName): Svg => place(0, 0, { scale: 0.54 }, boulder(tone));
 
-const bush = (tone: ToneName): Svg =>
-  sculpt(
-    9,
-    fill(
-      oval(-20, -12, 26) + oval(18, -18, 25) + oval(26, 14, 23) + oval(-8, 22, 27) + oval(0, 0, 28),
-      skin(tone),
-    ),
+/** A tangle of bare twigs that cross each other around their root. */
+const dryBush: Svg = (() => {
+  const next = chance(12);
+  const twigs = (count: number) =>
+    Array.from({ length: count }, (_, i) => {
+      const turn = i / count + next() * 0.06;
+      const side = i % 2 ? 1 : -1;
+      const reach = 34 + next() * 22;
+      const [x, y] = onCircle(0, 0, next() * 12, turn);
+      const [bendX, bendY] = onCircle(0, 0, reach * 0.75, turn + side * (0.04 + next() * 0.05));
+      const [endX, endY] = onCircle(0, 0, reach, turn - side * 0.05);
+      return `M${n(x)} ${n(y)}Q${n(bendX)} ${n(bendY)} ${n(endX)} ${n(endY)}`;
+    }).join("");
+  return group(
+    {},
+    fill(star(0, 0, 44, 30, 11, 3), "#5e3d20", { opacity: 0.7 }),
+    sculpt(2, stroke(twigs(19), "#7d5329", 4.5)),
+    sculpt(2, stroke(twigs(17), "#b98a4e", 3.4)),
+    stroke(twigs(11), "#ecd09a", 2),
   );
+})();
 
 const cactus: Svg = group(
   {},
@@ -47,7 +61,7 @@ const cactus: Svg = group(
 );
 
 /** Valley, valley, evening; then the desert. */
-const props = [pine("felt"), rock("stone"), pine("jade"), cactus, rock("sand"), bush("oak")];
+const props = [pine("felt"), rock("stone"), pine("jade"), cactus, rock("sand"), dryBush];
 
 export default gamePieces("drift", [
   ...[coupe("jade"), car("ruby"), buggy("amber")].map((drawing, i) => ({

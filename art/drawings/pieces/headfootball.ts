@@ -1,4 +1,5 @@
 import { glow, sculpt } from "../../kit/light";
+import { roundTree } from "../../kit/nature";
 import { box, oval, star } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { chance, mountains, nightSky } from "../../kit/scenery";
@@ -6,7 +7,10 @@ import { group, place, type Svg } from "../../kit/svg";
 import { type Friend, friends } from "./headfootballFriends";
 import { gamePieces, type PieceFile } from "./set";
 
-/** The ground begins on this row; the game lays the pitch over it. */
+/**
+ * The ground begins on this row; the game lays the pitch over it. A phone shows the middle half, from 90
+ * to 270 across: what makes a place stands there.
+ */
 const FLOOR = 260;
 const [WIDTH, HEIGHT] = [360, 350];
 
@@ -37,9 +41,10 @@ const court: Svg = group(
   {},
   fill(box(0, 0, WIDTH, HEIGHT), linear(["#5fb0e8", "#d8eefa"], 90)),
   ...[
-    [70, 60, 1],
-    [270, 40, 0.8],
-    [190, 96, 0.6],
+    [130, 62, 0.8],
+    [232, 34, 0.6],
+    [30, 40, 0.7],
+    [318, 84, 0.8],
   ].map(([x, y, scale]) =>
     place(
       x!,
@@ -50,12 +55,11 @@ const court: Svg = group(
       }),
     ),
   ),
-  ...[16, 96, 264, 344].map((x, i) =>
-    group(
-      {},
-      sculpt(6, fill(oval(x, 164 + (i % 2) * 12, 34, 42), linear(["#9fd47a", "#3c8a54"], 60))),
-    ),
-  ),
+  roundTree(52, 204, 0.86, "felt"),
+  roundTree(124, 204, 0.98),
+  roundTree(182, 204, 0.7, "felt"),
+  roundTree(238, 204, 0.92),
+  roundTree(310, 204, 0.84, "felt"),
   sculpt(3, fill(box(-6, 196, WIDTH + 12, 70, 4), linear(["#f3cd93", "#c98b52"], 90))),
   ...[0, 1, 2, 3, 4, 5].map((i) =>
     fill(`M${12 + i * 60} 262v-26a18 20 0 0 1 36 0v26z`, linear(["#4f9be0", "#2a5fa4"], 90)),
@@ -92,7 +96,7 @@ const roof: Svg = group(
 const stadium: Svg = group(
   {},
   nightSky(WIDTH, HEIGHT, 9),
-  ...[44, 316].map((x) =>
+  ...[118, 242].map((x) =>
     group(
       {},
       stroke(`M${x} 150V44`, "#8f9cba", 5),
@@ -172,7 +176,7 @@ const parts = (friend: Friend, look: number): PieceFile[] => [
 export default gamePieces("headfootball", [
   ...[court, roof, stadium].map((drawing, arena) => ({
     file: `arena-${arena}.webp`,
-    size: [720, 700] as const,
+    size: [1080, 1050] as const,
     view: [WIDTH, HEIGHT] as const,
     drawing,
     full: true,

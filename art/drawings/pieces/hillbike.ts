@@ -108,7 +108,7 @@ function far({ sky, sun: [x, y, r, light], ranges }: Country): Svg {
   );
 }
 
-/** Nearer hills with what grows there; the ground of the course covers their foot. */
+/** Nearer hills with what grows there. They fade out below: the ground of the course has gaps. */
 function mid({ near: [light, deep], growth }: Country): Svg {
   const [width, height] = MID;
   const waves: Wave[] = [
@@ -127,7 +127,13 @@ function mid({ near: [light, deep], growth }: Country): Svg {
   return group(
     {},
     wrapped(width, 0, group({}, ...plants)),
-    hills(width, CREST, height, waves, linear([light, [0.6, deep], deep], 90)),
+    hills(
+      width,
+      CREST,
+      height,
+      waves,
+      linear([light, [0.45, deep], [0.65, deep], [1, deep, 0]], 90),
+    ),
   );
 }
 
@@ -140,7 +146,14 @@ const landscapes = Object.entries(countries).flatMap(([name, country]): PieceFil
     full: true,
     quality: 74,
   },
-  { file: `${name}-mid.webp`, size: MID, view: MID, drawing: mid(country), quality: 74 },
+  {
+    file: `${name}-mid.webp`,
+    size: MID,
+    view: MID,
+    drawing: mid(country),
+    fades: true,
+    quality: 74,
+  },
 ]);
 
 const boulder: Point[] = [

@@ -1,6 +1,7 @@
-import { ground, sculpt, soft } from "../../kit/light";
+import { ground, soft } from "../../kit/light";
+import { roundTree } from "../../kit/nature";
 import { blob, box, line, oval } from "../../kit/outline";
-import { fill, linear, skin, stroke } from "../../kit/paint";
+import { fill, linear, stroke } from "../../kit/paint";
 import type { Tone } from "../../kit/palette";
 import { chance, mountains } from "../../kit/scenery";
 import { group, type Point, place, type Svg } from "../../kit/svg";
@@ -114,7 +115,8 @@ const cover: Svg = group(
   ),
   ground(160, 262, 88, 18),
   place(160, 258, { scale: 0.76 }, engine),
-  sculpt(4, fill(oval(36, 214, 26, 32), skin("leaf")), fill(oval(288, 210, 24, 34), skin("felt"))),
+  roundTree(38, 252, 0.78),
+  roundTree(284, 246, 0.72, "felt"),
 );
 
 export default gamePieces("railkeeper", [

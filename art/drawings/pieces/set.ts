@@ -11,18 +11,20 @@ export interface PieceFile {
   readonly drawing: Svg;
   /** Fills its whole size, like a wall or a sky: pieces are clear around themselves. */
   readonly full?: boolean;
+  readonly fades?: boolean;
   readonly quality?: number;
 }
 
 /** The pictures that a game keeps under `/game-assets/<id>/`. */
 export const gamePieces = (game: string, files: readonly PieceFile[]): Picture[] =>
-  files.map(({ file, size: [width, height], view, drawing, full, quality }) => ({
+  files.map(({ file, size: [width, height], view, drawing, full, fades, quality }) => ({
     name: `${game}/${file.replace(/\.\w+$/, "")}`,
     address: `/game-assets/${game}/${file}`,
     width,
     height,
     svg: svgDocument(...view, drawing),
     cutOut: !full,
+    fades,
     quality,
   }));
 
