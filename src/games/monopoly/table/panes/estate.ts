@@ -163,7 +163,10 @@ function lineButtons(
       },
     ),
   );
-  return buttons.length > 0 ? box(context, "div", "monopoly-choices", buttons) : null;
+  if (buttons.length === 0) return null;
+  // Heard before "Mortgage 30", which does not say what.
+  const attrs = { role: "group", "aria-label": spaceName(context, position) };
+  return box(context, "div", "monopoly-choices", buttons, { attrs });
 }
 
 /** A line says what it costs or brings. */
@@ -185,7 +188,7 @@ function orderLineButton(
     attrs: { "data-kind": type },
   });
   if (isSuggested) {
-    button.append(box(context, "small", "monopoly-pick-hint", [t("ui.advice.suggested")]));
+    button.append(" ", box(context, "small", "monopoly-pick-hint", [t("ui.advice.suggested")]));
   }
   if (asksAgain(type) && armed === button.dataset.identity) {
     button.dataset.armed = "";
