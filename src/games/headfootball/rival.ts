@@ -7,40 +7,22 @@ import {
   type FootballPlayer,
   PLAYER_EDGE,
 } from "./field";
-import { type RivalDriver, setControl, stepFootball } from "./physics";
-import { createFootballState, type FootballState } from "./state";
+import { type RivalDriver, setControl } from "./physics";
+import { choosePlan, FORWARD, hold, RIVAL, STEP, thinkAhead } from "./plans";
+import type { FootballState } from "./state";
 
 /*
  * The rival sees the field as it was one reaction time ago, guesses where the ball will be, and holds the
- * same controls as the person. Near the ball it tries a few short plans in the game's own physics.
+ * same controls as the person.
  */
 
-/** The rival's index, and the way in which it attacks. */
-const RIVAL = 1;
-const FORWARD = -1;
-const STEP = 1 / 120;
-const PLAN_STEPS = 108;
 const SIGHT_EVERY = 0.05 - 1e-9;
 const MOST_SIGHTS = 12;
 const NEAR = 1e-9;
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS } = FOOTBALL_FIELD;
 
-interface RivalPlan {
-  direction: number;
-  jump: boolean;
-  /** A kick is let go after so many seconds; 0 for none. */
-  shot: number;
-  /** So long it runs before anything else is thought of. */
-  hold: number;
-}
-
-const PLANS: readonly RivalPlan[] = [
-  { direction: 0, jump: false, shot: 0.08, hold: 0.16 },
-  { direction: 0, jump: false, shot: 0.46, hold: 0.5 },
-  { direction: FORWARD, jump: true, shot: 0, hold: 0.62 },
-  { direction: -FORWARD, jump: true, shot: 0, hold: 0.5 },
-  { direction: FORWARD, jump: true, shot: 0.08, hold: 0.6 },
-];
+/** Nearer to the ball than this, it tries plans. */
+const REACH = 100;
 
 /** From 0 up to 1. */
 export function nextRivalRandom(brain: RivalBrain): number {
@@ -96,15 +78,41 @@ const AIR = Math.exp(-0.12 * STEP);
 function runRivalBrain(state: FootballState): void {
   const { brain, time } = state;
   recordObservation(state);
-  const sight = brain.observations.findLast(({ at }) => at <= time - brain.reaction + NEAR);
+  const sight = sightAt(brain, time);
   if (!sight) return;
   if (brain.release > 0 && time >= brain.release) {
     setControl(state, RIVAL, "kick", false);
     brain.release = 0;
     brain.pressedAt = 0;
   }
-  if (brain.release > 0 || time < brain.commitUntil || time < brain.next) return;
-  decide(state, sight);
+  if (time < nextDecision(brain)) prepare(state);
+  else decide(state, sight);
+}
+
+const nextDecision = ({ next, release, commitUntil }: RivalBrain) =>
+  Math.max(next, release, commitUntil);
+
+const sightAt = ({ observations, reaction }: RivalBrain, time: number) =>
+  observations.findLast(({ at }) => at <= time - reaction + NEAR);
+
+/** Thinks about the next decision as soon as it has seen what that will go by. */
+function prepare({ brain, time }: FootballState): void {
+  const due = nextDecision(brain);
+  // Added up as the game's time is, or a last digit would mean another sight.
+  for (let then = time; then <= time + brain.reaction; then += STEP) {
+    if (then < due) continue;
+    const sight = sightAt(brain, then);
+    if (sight && judgeReach(sight, brain).toBall < REACH) thinkAhead(sight, brain);
+    return;
+  }
+}
+
+/** Where ball and rival should be by now, and how far apart. */
+function judgeReach({ ball: seen, players }: FieldObservation, { reaction }: RivalBrain) {
+  const { x, vx } = players[RIVAL];
+  const ball = predictBall(seen, reaction + 0.08);
+  const lead = clamp(x + 0.6 * vx * reaction, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
+  return { ball, lead, toBall: Math.abs(ball.x - lead) };
 }
 
 function decide(state: FootballState, sight: FieldObservation): void {
@@ -115,21 +123,19 @@ function decide(state: FootballState, sight: FieldObservation): void {
   brain.decisions += 1;
   brain.next = time + 0.16 + 0.09 * nextRivalRandom(brain);
 
-  const me = sight.players[RIVAL];
-  const ball = predictBall(sight.ball, brain.reaction + 0.08);
+  const { ball, lead, toBall } = judgeReach(sight, brain);
   const { tactic, place } = chooseTactic(state, sight, ball);
   brain.tactic = tactic;
   brain.target = WIDTH - clamp(place + noise(), 48, 312);
 
-  const lead = clamp(me.x + 0.6 * me.vx * brain.reaction, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
   const gap = brain.target - lead;
-  const toBall = Math.abs(ball.x - lead);
-  const isNear = toBall < 56 && ball.y > me.y - 54 && (ball.x - lead) * FORWARD > -8;
+  const isLow = ball.y > sight.players[RIVAL].y - 54;
+  const isNear = toBall < 56 && isLow && (ball.x - lead) * FORWARD > -8;
   let move = Math.abs(gap) < 14 ? 0 : Math.sign(gap);
   if (isNear) move = brain.facing === FORWARD ? 0 : FORWARD;
   hold(state, move, false);
-  if (toBall < 100 && nextRivalRandom(brain) > (isBalanced ? 0.22 : 0.16)) {
-    const plan = choosePlan(brain, sight, move, noise);
+  if (toBall < REACH && nextRivalRandom(brain) > (isBalanced ? 0.22 : 0.16)) {
+    const plan = choosePlan(sight, brain, move, noise);
     if (plan.shot === 0 || brain.facing === FORWARD) {
       move = plan.direction;
       hold(state, move, plan.jump);
@@ -143,12 +149,6 @@ function decide(state: FootballState, sight: FieldObservation): void {
   }
   brain.moving = move;
   if (move !== 0) brain.facing = move;
-}
-
-function hold(state: FootballState, direction: number, jump: boolean): void {
-  setControl(state, RIVAL, "left", direction < 0);
-  setControl(state, RIVAL, "right", direction > 0);
-  setControl(state, RIVAL, "jump", jump);
 }
 
 /** Where to stand, counted from its own goal. */
@@ -169,107 +169,16 @@ function chooseTactic(
   return { tactic: "attack", place: at - 35 + bolder };
 }
 
-/** The first of the best. */
-function choosePlan(
-  brain: RivalBrain,
-  sight: FieldObservation,
-  move: number,
-  noise: () => number,
-): RivalPlan {
-  const start = imagine(sight, brain);
-  const keepsOn: RivalPlan = { direction: move, jump: false, shot: 0, hold: 0.22 };
-  let best = keepsOn;
-  let most = -Infinity;
-  for (const plan of [keepsOn, ...PLANS]) {
-    const score = scorePlan(start, sight, plan, brain.target) + noise();
-    if (score > most) [best, most] = [plan, score];
-  }
-  return best;
-}
-
-/** The game as it should stand now, from what was seen a moment ago. */
-function imagine(sight: FieldObservation, { reaction, moving }: RivalBrain): FootballState {
-  const state = createFootballState(1);
-  state.phase = "playing";
-  state.time = sight.at;
-  state.ball = { ...sight.ball };
-  for (const [index, player] of state.players.entries()) {
-    Object.assign(player, sight.players[index]);
-    player.ground = player.y >= FLOOR - 0.01 ? FOOTBALL_TUNING.forgiveness : 0;
-    player.input.left = index === RIVAL ? moving < 0 : player.vx < -30;
-    player.input.right = index === RIVAL ? moving > 0 : player.vx > 30;
-  }
-  const steps = Math.round(reaction / STEP);
-  for (let step = 0; step < steps; step++) stepFootball(state, STEP);
-  return state;
-}
-
-/** Each plan is tried in this one game, over and over. */
-const trial = createFootballState(1);
-
-function scorePlan(
-  start: FootballState,
-  sight: FieldObservation,
-  { direction, jump, shot, hold: held }: RivalPlan,
-  target: number,
-): number {
-  copyGame(start, trial);
-  trial.players[RIVAL].facing = FORWARD;
-  hold(trial, direction, jump);
-  if (shot > 0) setControl(trial, RIVAL, "kick", true);
-  const kickAt = Math.round(shot / STEP);
-  const stopAt = Math.round(held / STEP);
-  for (let step = 0; step < PLAN_STEPS; step++) {
-    if (step === kickAt) setControl(trial, RIVAL, "kick", false);
-    if (step === stopAt) hold(trial, 0, jump);
-    stepFootball(trial, STEP);
-  }
-  const { ball, players, scoreline } = trial;
-  const { x } = players[RIVAL];
-  return (
-    2000 * (scoreline[RIVAL] - scoreline[0]) +
-    (ball.x - sight.ball.x) * FORWARD +
-    0.12 * ball.vx * FORWARD -
-    0.35 * Math.max(0, (x - ball.x) * FORWARD) -
-    0.08 * Math.abs(x - target)
-  );
-}
-
-/** Only what moves: a new state for each plan would cost more than the plan. */
-function copyGame(from: FootballState, to: FootballState): void {
-  to.phase = from.phase;
-  to.time = from.time;
-  to.phaseTime = from.phaseTime;
-  to.scorer = from.scorer;
-  to.contactUntil = from.contactUntil;
-  to.stuck = 0;
-  to.scoreline[0] = from.scoreline[0];
-  to.scoreline[1] = from.scoreline[1];
-  Object.assign(to.ball, from.ball);
-  for (const [index, player] of to.players.entries()) {
-    const { input } = player;
-    const source = from.players[index]!;
-    Object.assign(player, source);
-    player.input = Object.assign(input, source.input);
-  }
-}
-
 /** Plans are slow until the browser has seen some: it sees them while everybody stands still. */
-const REHEARSALS = 12;
-let rehearsed = 0;
-
-function rehearse(state: FootballState): void {
-  if (rehearsed >= REHEARSALS) return;
-  const sight = captureObservation(state);
-  scorePlan(imagine(sight, state.brain), sight, PLANS[rehearsed % PLANS.length]!, 180);
-  rehearsed += 1;
-}
+let rehearsals = 60;
 
 export const computerRival: RivalDriver = {
   play: runRivalBrain,
   watch(state) {
     recordObservation(state);
-    rehearse(state);
+    if (rehearsals <= 0) return;
+    rehearsals -= 1;
+    thinkAhead(state.brain.observations.at(-1)!, state.brain);
   },
   begin: delayAfterKickoff,
 };

@@ -207,6 +207,21 @@ it("refuses what no match could have led to, and takes saves without drills", ()
   }
 });
 
+it("goes on from a save step for step like the match that was never left", () => {
+  const first = open(trained);
+  first.send("start");
+  playMatch(first, 20);
+  for (let save = 0; save < 12; save++) {
+    playMatch(first, 0.31);
+    first.session.cancelInput!();
+    const saved = solo.createSession(first.session.snapshot())!;
+    const second = open(saved.state() as unknown as FootballState);
+    playMatch(second, 5);
+    playMatch(first, 5);
+    expect(second.state).toEqual(first.state);
+  }
+});
+
 it("opens a match again at each moment as it was", () => {
   const keys = ["left", "right", "jump", "kick"];
   expectEveryMomentSaved(solo, {
