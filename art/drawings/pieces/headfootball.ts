@@ -8,8 +8,9 @@ import { type Friend, friends } from "./headfootballFriends";
 import { gamePieces, type PieceFile } from "./set";
 
 /**
- * The ground begins on this row; the game lays the pitch over it. A phone shows the middle half, from 90
- * to 270 across: what makes a place stands there.
+ * The ground begins on this row; the game lays the pitch over it. A phone shows little more than a third
+ * of the width, from 112 to 248, and what is above row 95 lies behind its texts: what makes a place stands
+ * in between.
  */
 const FLOOR = 260;
 const [WIDTH, HEIGHT] = [360, 350];
@@ -41,10 +42,11 @@ const court: Svg = group(
   {},
   fill(box(0, 0, WIDTH, HEIGHT), linear(["#5fb0e8", "#d8eefa"], 90)),
   ...[
-    [130, 62, 0.8],
-    [232, 34, 0.6],
-    [30, 40, 0.7],
-    [318, 84, 0.8],
+    [150, 112, 0.42],
+    [222, 96, 0.5],
+    [60, 70, 0.8],
+    [300, 46, 0.9],
+    [176, 34, 0.6],
   ].map(([x, y, scale]) =>
     place(
       x!,
@@ -55,11 +57,9 @@ const court: Svg = group(
       }),
     ),
   ),
-  roundTree(52, 204, 0.86, "felt"),
-  roundTree(124, 204, 0.98),
-  roundTree(182, 204, 0.7, "felt"),
-  roundTree(238, 204, 0.92),
-  roundTree(310, 204, 0.84, "felt"),
+  ...[24, 80, 134, 180, 226, 280, 336].map((x, i) =>
+    roundTree(x, 202, i % 2 ? 0.52 : 0.62, i % 2 ? "felt" : "leaf"),
+  ),
   sculpt(3, fill(box(-6, 196, WIDTH + 12, 70, 4), linear(["#f3cd93", "#c98b52"], 90))),
   ...[0, 1, 2, 3, 4, 5].map((i) =>
     fill(`M${12 + i * 60} 262v-26a18 20 0 0 1 36 0v26z`, linear(["#4f9be0", "#2a5fa4"], 90)),
@@ -70,8 +70,8 @@ const court: Svg = group(
 const roof: Svg = group(
   {},
   fill(box(0, 0, WIDTH, HEIGHT), linear(["#4b3f86", "#c2587f", "#ffb070", "#ffd9a0"], 90)),
-  glow(236, 176, 150, "#fff0c0", 0.8),
-  fill(oval(236, 176, 24), "#fff3cf"),
+  glow(184, 168, 150, "#fff0c0", 0.8),
+  fill(oval(184, 168, 22), "#fff3cf"),
   mountains(WIDTH, 224, 96, "dusk", 8, 4),
   ...Array.from({ length: 9 }, (_, i) => {
     const tall = 52 + ((i * 47) % 60);
@@ -96,17 +96,17 @@ const roof: Svg = group(
 const stadium: Svg = group(
   {},
   nightSky(WIDTH, HEIGHT, 9),
-  ...[118, 242].map((x) =>
+  ...[60, 136, 224, 300].map((x) =>
     group(
       {},
-      stroke(`M${x} 150V44`, "#8f9cba", 5),
-      glow(x, 36, 110, "#f4f6ff", 0.7),
-      fill(box(x - 24, 22, 48, 26, 5), "#fffdf0"),
-      stroke(`M${x - 8} 22v26M${x + 8} 22v26M${x - 24} 35h48`, "#8f9cba", 2),
+      stroke(`M${x} 170V118`, "#8f9cba", 3),
+      glow(x, 112, 56, "#f4f6ff", 0.7),
+      fill(box(x - 15, 104, 30, 16, 3), "#fffdf0"),
+      stroke(`M${x - 5} 104v16M${x + 5} 104v16M${x - 15} 112h30`, "#8f9cba", 1.3),
     ),
   ),
-  fill(box(0, 112, WIDTH, 150), linear(["#39457f", "#1d2654"], 90)),
-  crowd(126, 5, 6),
+  fill(box(0, 152, WIDTH, 110), linear(["#39457f", "#1d2654"], 90)),
+  crowd(166, 3, 6),
   sculpt(2, fill(box(-4, 232, WIDTH + 8, 30, 3), linear(["#f4f6ff", "#b9c6e4"], 90))),
   ...[0, 1, 2, 3, 4, 5].map((i) =>
     fill(box(i * 62 + 6, 239, 46, 14, 4), i % 2 ? "#e0454f" : "#1fab74"),
