@@ -445,7 +445,7 @@ export default {
     placeBid: "Bid",
     placeBidAt: "Bid {{amount}}",
     bidBalance: "You keep {{amount}}",
-    setBidTo: "Bid {{amount}}",
+    setBidTo: "Set bid to {{amount}}",
     cannotBid: "You cannot cover the next bid",
     auctionWaiting: "{{name}} is to act.",
     auctionPassed: "You have withdrawn from this auction.",
