@@ -123,6 +123,9 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       drawn.setAttribute("aria-label", join(text, t("ui.cardShow.dismiss")));
       drawn.replaceChildren(...lines(["small", join(t(`ui.decks.${deck}`), by)], ["strong", text]));
       drawn.hidden = false;
+      // It lies over the landing card, and takes and returns whoever uses keys there.
+      if (page.activeElement === landing) drawn.focus({ preventScroll: true });
+      landing.inert = true;
       drawn.classList.remove("monopoly-cardshow--in");
       // Reading the size lets the animation begin anew when the class comes back.
       void drawn.offsetWidth;
@@ -131,6 +134,8 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
     },
 
     hideCard() {
+      landing.inert = false;
+      if (page.activeElement === drawn) landing.focus({ preventScroll: true });
       drawn.hidden = true;
     },
   };

@@ -8,6 +8,7 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
 import type { PropertyState } from "../state";
 import { positions } from "../testPosition";
+import { createReadout } from "./readout";
 import { PropertyModule } from "./table";
 
 // Tests move time by hand, which no download follows.
@@ -109,6 +110,19 @@ it("rolls on by itself after a double", async () => {
   await press('[data-identity^="endTurn"]');
   await vi.advanceTimersByTimeAsync(1000);
   expect(moves.map(({ type }) => type)).toEqual(["endTurn", "roll"]);
+});
+
+it("lends the focus of the space in play to the card that covers it", async () => {
+  const { table } = await open(positions.estate);
+  const readout = createReadout(document, () => {});
+  document.body.append(readout.element);
+  const [landing, card] = readout.element.querySelectorAll("button");
+  landing!.focus();
+  const receipts: PropertyState["receipts"] = [{ type: "card", player: 1, deck: "news", card: 3 }];
+  readout.showCard(table.context({ ...positions.estate, receipts })!);
+  expect(document.activeElement).toBe(card);
+  readout.hideCard();
+  expect(document.activeElement).toBe(landing);
 });
 
 it("keeps the player's own offer when a state comes without it, and reads the table again", async () => {
