@@ -5,9 +5,11 @@ import { artPlugin } from "./art/plugin.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { brotliFiles } from "./scripts/brotli.ts";
 import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
+import { crawlerFiles } from "./scripts/crawlerFiles.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { offlineFiles } from "./scripts/offlineFiles.ts";
-import { HOST_HEADERS } from "./scripts/pagePolicy.ts";
+import { publicPages } from "./scripts/publicPages.ts";
+import { siteHost } from "./scripts/siteHost.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
@@ -29,12 +31,15 @@ export default defineConfig({
     artPlugin(),
     soundsPlugin(),
     platformServer(),
+    siteHost(),
+    crawlerFiles(),
     offlineFiles(),
+    publicPages(),
     brotliFiles(),
   ],
   resolve: { tsconfigPaths: true },
   server: { host: LOOPBACK },
-  preview: { host: LOOPBACK, headers: HOST_HEADERS },
+  preview: { host: LOOPBACK },
   worker: { format: "es" },
   build: {
     target: "es2022",

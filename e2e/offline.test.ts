@@ -136,6 +136,8 @@ it.each([
 
   const back = await context.newPage();
   await back.addInitScript(speak, "fa" as Language);
+  await back.goto(`${site.url}/terms`);
+  await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
   await back.goto(site.url);
   await back.getByRole("button", { name: account }).tap();
   await back.getByRole("dialog").waitFor();

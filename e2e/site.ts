@@ -1,7 +1,5 @@
-import { existsSync, readFileSync, statSync } from "node:fs";
 import { createServer } from "node:http";
-import { extname, join } from "node:path";
-import { HOST_HEADERS } from "../scripts/pagePolicy";
+import { answerAsHost } from "../scripts/siteHost";
 
 /** A host whose files can be replaced by another build's, and which can go away. */
 export interface Site {
@@ -14,16 +12,6 @@ export interface Site {
   asked(path: string): number;
   close(): Promise<void>;
 }
-
-const TYPES: Record<string, string> = {
-  ".css": "text/css",
-  ".html": "text/html",
-  ".js": "text/javascript",
-  ".json": "application/json",
-  ".svg": "image/svg+xml",
-  ".webp": "image/webp",
-  ".woff2": "font/woff2",
-};
 
 /** What is no file of the site comes from the platform server behind `platformUrl`. */
 export async function serveSite(platformUrl: string): Promise<Site> {
@@ -50,17 +38,7 @@ export async function serveSite(platformUrl: string): Promise<Site> {
       });
       return void response.end(Buffer.from(await answer.arrayBuffer()));
     }
-    const file = join(folder, pathname);
-    const found = existsSync(file) && statSync(file).isFile();
-    if (!found && extname(pathname)) return void response.writeHead(404).end();
-    const path = found ? file : join(folder, "index.html");
-    const type = TYPES[extname(path)] ?? "application/octet-stream";
-    response.writeHead(200, {
-      ...HOST_HEADERS,
-      "content-type": type,
-      "cache-control": "no-cache",
-    });
-    response.end(readFileSync(path));
+    await answerAsHost(folder, request, response);
   });
   await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
   return {

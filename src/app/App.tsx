@@ -57,11 +57,17 @@ const PublicPage = lazyWithPreload(
   withTexts(() => import("@/site/PublicPage"), "legal", "website", "auth", "support"),
 );
 
+/** A public page as the host sent it: it reads the same, and stays until its script is there. */
+const sentPage = globalThis.document?.querySelector(".landing");
+
 /** The application, or the public page that was asked for in its place. */
 export default function App({ initialRoute }: { initialRoute: string }) {
   if (documentRouteOf(initialRoute)) {
     return (
-      <LateScreen screen={PublicPage} loader={<BootLoader />}>
+      <LateScreen
+        screen={PublicPage}
+        loader={sentPage ? <div ref={(place) => place?.append(sentPage)} /> : <BootLoader />}
+      >
         <PublicPage address={initialRoute} />
       </LateScreen>
     );

@@ -12,8 +12,7 @@ import { usePageMeta } from "./usePageMeta";
 export function ContactPage() {
   const { t } = useTranslation();
   const { supportEmail } = buildSettings;
-  const title = t("website.contact.title");
-  usePageMeta(`${title} | ${t("app.name")}`, paths.contact, t("website.contact.description"));
+  usePageMeta("contact");
 
   return (
     <SiteLayout mainId="contact-main">
@@ -26,7 +25,7 @@ export function ContactPage() {
           <Panel pad="none" className="contact-panel" aria-labelledby="contact-title">
             <header className="contact-heading">
               <Illustration name="support" icon="chat" size="md" />
-              <h1 id="contact-title">{title}</h1>
+              <h1 id="contact-title">{t("website.contact.title")}</h1>
               <p>{t("website.contact.intro")}</p>
             </header>
             <div className="contact-body">

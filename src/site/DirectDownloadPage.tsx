@@ -1,4 +1,3 @@
-import { paths } from "@/catalog/paths";
 import { ANDROID_DOWNLOAD, directApkUrl } from "@/catalog/publicAddresses";
 import { useTranslation } from "@/i18n/useTranslation";
 import { buttonClasses } from "@/ui/buttons/Button";
@@ -9,14 +8,13 @@ import { usePageMeta } from "./usePageMeta";
 /** The Android package for those who take it from no store; the address may ask for a version. */
 export function DirectDownloadPage({ address }: { address: string }) {
   const { t } = useTranslation();
-  const title = t("appUpdate.directDownload.title");
-  usePageMeta(title, paths.directUpdate);
+  usePageMeta("directUpdate");
 
   return (
     <SiteLayout mainId="direct-download">
       <main id="direct-download" className="legal-page landing-container" tabIndex={-1}>
         <header className="legal-heading">
-          <h1>{title}</h1>
+          <h1>{t("appUpdate.directDownload.title")}</h1>
           <p className="legal-intro">{t("appUpdate.directDownload.body")}</p>
         </header>
         <a

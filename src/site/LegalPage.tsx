@@ -23,9 +23,8 @@ const REVIEW_TEXTS = { terms: "legal.date", privacy: "legal.privacy.date", accou
 /** One of the documents that anybody can read. */
 export function LegalPage({ document: name }: { document: LegalDocument }) {
   const { t } = useTranslation();
-  const title = t(`legal.${name}.title`);
   const reviewed = REVIEW_TEXTS[name];
-  usePageMeta(`${title} | ${t("app.name")}`, paths[name], t(`legal.${name}.description`));
+  usePageMeta(name);
   useLayoutEffect(showAddressedSection, []);
 
   return (
@@ -37,7 +36,7 @@ export function LegalPage({ document: name }: { document: LegalDocument }) {
             {t("legal.home")}
           </a>
           <Illustration {...PICTURES[name]} size="sm" />
-          <h1>{title}</h1>
+          <h1>{t(`legal.${name}.title`)}</h1>
           {reviewed && (
             <p className="legal-updated">
               {t("legal.updated")} <time dateTime={REVIEWED}>{t(reviewed)}</time>
@@ -66,8 +65,12 @@ export function LegalPage({ document: name }: { document: LegalDocument }) {
   );
 }
 
-/** The browser has looked for the section before there was one. */
+/**
+ * The browser may have looked for the section before there was one. Whoever has moved the page since
+ * stays where they are.
+ */
 function showAddressedSection(): void {
+  if (window.scrollY > 0) return;
   const id = location.hash.slice(1);
   if (id) document.querySelector(`.legal-copy > #${CSS.escape(id)}`)?.scrollIntoView();
 }

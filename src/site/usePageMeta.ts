@@ -1,10 +1,13 @@
 import { useLayoutEffect } from "react";
+import type { DocumentRoute } from "@/catalog/paths";
 import { buildSettings } from "@/core/requests/buildSettings";
-import { useLanguage } from "@/i18n/useFormats";
+import { useTranslation } from "@/i18n/useTranslation";
+import { pageMetaOf } from "./pageMeta";
 
-/** Names a public page while it is on show. One with a description is there to be found by search. */
-export function usePageMeta(title: string, path: string, description?: string): void {
-  const language = useLanguage();
+/** Names a public page while it is on show. */
+export function usePageMeta(page: DocumentRoute): void {
+  const { t, language } = useTranslation();
+  const { title, path, description } = pageMetaOf(t, page);
   useLayoutEffect(() => {
     const address = buildSettings.siteOrigin + path;
     const before = document.title;

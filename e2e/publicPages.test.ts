@@ -1,0 +1,43 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
+  "%s is whole before its scripts are there, and stays while they come",
+  async (path) => {
+    const address = inject("builtUrl") + path;
+    const plain = await openPhone(address, { javaScriptEnabled: false });
+    const sent = await readPage(plain);
+    expect(sent.text.length).toBeGreaterThan(100);
+
+    const page = await openPhone("about:blank");
+    await page.addInitScript(() => {
+      let shown = false;
+      new MutationObserver(() => {
+        const isThere = document.querySelector("main h1") !== null;
+        if (shown && !isThere) document.documentElement.dataset.gone = "";
+        shown ||= isThere;
+      }).observe(document, { childList: true, subtree: true });
+    });
+    await page.goto(address);
+    // Only the scripts bring the drawn pictures.
+    await page.locator("main .ds-illustration img").waitFor();
+    expect(await readPage(page)).toEqual(sent);
+    expect(page.url()).toBe(address);
+    expect(await page.locator("html").getAttribute("data-gone")).toBeNull();
+  },
+);
+
+async function readPage(page: Page) {
+  const contentOf = (selector: string, attribute: string) =>
+    page.locator(selector).getAttribute(attribute);
+  return {
+    title: await page.title(),
+    canonical: new URL((await contentOf('link[rel="canonical"]', "href"))!, page.url()).href,
+    description: await contentOf('meta[name="description"]', "content"),
+    shared: await contentOf('meta[property="og:title"]', "content"),
+    text: await page.locator("main").innerText(),
+  };
+}

@@ -1,0 +1,21 @@
+import { DOCUMENT_ROUTES, type DocumentRoute } from "@/catalog/paths";
+import type { Translation } from "@/i18n/translation";
+
+export interface PageMeta {
+  title: string;
+  path: string;
+  /** Only of pages that are there to be found by search. */
+  description?: string;
+}
+
+/** What browsers and search engines are told of a public page. */
+export function pageMetaOf(t: Translation["t"], page: DocumentRoute): PageMeta {
+  const path = DOCUMENT_ROUTES[page];
+  if (page === "directUpdate") return { title: t("appUpdate.directDownload.title"), path };
+  const texts = page === "contact" ? "website.contact" : `legal.${page}`;
+  return {
+    title: `${t(`${texts}.title`)} | ${t("app.name")}`,
+    path,
+    description: t(`${texts}.description`),
+  };
+}
