@@ -18,10 +18,15 @@ const SCREENS = {
   "/settings/notifications": "Party invitations and group games.",
   "/settings/privacy": "You have not blocked anyone.",
   "/settings/account": "Your current sign-in",
+  "/notifications": "wants to be your friend.",
+  "/activity": "No finished games yet",
+  "/events": "This season",
 };
 
 it("shows members their own pages without barriers", async () => {
-  const page = await phoneOf(await signUp("Sara"));
+  const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
+  await call("POST", `/api/friends/${sara.publicId}`, {}, omid.token);
+  const page = await phoneOf(sara);
   for (const [screen, content] of Object.entries(SCREENS)) {
     await page.goto(url + screen);
     await page.getByText(content).first().waitFor(PATIENT);
