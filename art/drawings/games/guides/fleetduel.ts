@@ -14,11 +14,11 @@ export default lesson(
       {},
       plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, "night"),
       cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE }, (x, y) =>
-        y === 1 && x > 0 && x < 4 ? "#7fc4f0" : "#2f78bc",
+        y === 1 && x > 0 && x < 4 ? "#4db5aa" : "#1f6f78",
       ),
       stroke(
         "M150 224q14-12 28 0t28 0M430 74q14-12 28 0t28 0M470 300q14-12 28 0t28 0",
-        "#bfe6fb",
+        "#a8ecdc",
         5,
         { opacity: 0.6 },
       ),

@@ -7,7 +7,7 @@ export default {
           title: "Hide your ships",
           body: "Lay your five ships on your sea, across or down. Tap a square to place the highlighted ship, drag it to move it, or let Scatter do it all.",
           imageDescription:
-            "A ship from above on a blue sea of squares. It lies across on three squares, and a green tick says that it fits.",
+            "A ship from above on a sea of squares. It lies across on three squares, and a green tick says that it fits.",
         },
         fire: {
           title: "Fire at the rival’s sea",
