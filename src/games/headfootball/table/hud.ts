@@ -75,6 +75,8 @@ export function createHud(table: BaseGameModule): FootballHud {
       write(opponent, opponentText(state));
       write(news, newsText(state, heading));
       const isPractice = phase === "practice";
+      // Where no match is played, the field needs the line more.
+      news.hidden = isPractice || phase === "tutorial";
       const isLearning = phase === "tutorial" && !tutorialDone;
       lesson.hidden = !isPractice && phase !== "tutorial";
       lesson.classList.toggle("football-learning--practice", isPractice);
