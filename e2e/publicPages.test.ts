@@ -4,6 +4,9 @@ import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
+/** What is scrolled to stands below the page's header, and not much lower. */
+const HEADER_PX = 120;
+
 it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
   "%s is whole before its scripts are there, and stays while they come",
   async (path) => {
@@ -26,6 +29,11 @@ it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
     await page.locator("main .ds-illustration img").waitFor();
     expect(await readPage(page)).toEqual(sent);
     expect(page.url()).toBe(address);
+    const { hash } = new URL(address);
+    if (hash) {
+      const top = () => page.locator(hash).evaluate((part) => part.getBoundingClientRect().top);
+      await expect.poll(top).toBeLessThan(HEADER_PX);
+    }
     expect(await page.locator("html").getAttribute("data-gone")).toBeNull();
   },
 );

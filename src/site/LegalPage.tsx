@@ -1,4 +1,3 @@
-import { useLayoutEffect } from "react";
 import { paths } from "@/catalog/paths";
 import { DEVELOPER_SITE } from "@/catalog/publicAddresses";
 import { buildSettings } from "@/core/requests/buildSettings";
@@ -25,7 +24,6 @@ export function LegalPage({ document: name }: { document: LegalDocument }) {
   const { t } = useTranslation();
   const reviewed = REVIEW_TEXTS[name];
   usePageMeta(name);
-  useLayoutEffect(showAddressedSection, []);
 
   return (
     <SiteLayout mainId="legal-main">
@@ -63,16 +61,6 @@ export function LegalPage({ document: name }: { document: LegalDocument }) {
       </main>
     </SiteLayout>
   );
-}
-
-/**
- * The browser may have looked for the section before there was one. Whoever has moved the page since
- * stays where they are.
- */
-function showAddressedSection(): void {
-  if (window.scrollY > 0) return;
-  const id = location.hash.slice(1);
-  if (id) document.querySelector(`.legal-copy > #${CSS.escape(id)}`)?.scrollIntoView();
 }
 
 function Contents({ name }: { name: LegalDocument }) {

@@ -9,9 +9,20 @@ export default function PublicPage({ address }: { address: string }) {
   useLayoutEffect(() => {
     // The application takes its own addresses out of the bar; these are there to be passed on.
     history.replaceState(history.state, "", address);
+    showAddressedSection();
   }, [address]);
   const name = documentRouteOf(address);
   if (name === "contact") return <ContactPage />;
   if (name === "directUpdate") return <DirectDownloadPage address={address} />;
   return name && <LegalPage document={name} />;
+}
+
+/**
+ * The browser may have looked for the section before there was one. The host sends pages in Persian:
+ * whoever reads them in that language already stays where they are.
+ */
+function showAddressedSection(): void {
+  if (window.scrollY > 0 && document.documentElement.lang === "fa") return;
+  const id = location.hash.slice(1);
+  if (id) document.querySelector(`.legal-copy > #${CSS.escape(id)}`)?.scrollIntoView();
 }
