@@ -31,11 +31,12 @@ export function PartyFollower() {
   const tell = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
     for (const { partyId, expiresAt, invitedBy } of invites) {
       const invitation = `${partyId} ${expiresAt}`;
-      if (told.current.has(invitation)) continue;
-      told.current.add(invitation);
-      // There it can be seen already; at a table with others it would only be in the way.
       const atOwnTable = isOwnTable(place.current);
-      if (hasParty(place.current) || (isImmersivePath(place.current) && !atOwnTable)) continue;
+      // At a table with others it would only be in the way: they hear of it afterwards.
+      const isBusy = isImmersivePath(place.current) && !atOwnTable;
+      if (isBusy || told.current.has(invitation)) continue;
+      told.current.add(invitation);
+      if (hasParty(place.current)) continue;
       pushToast({
         icon: "mailPlus",
         titleKey: "party.title",
@@ -75,8 +76,10 @@ export function PartyFollower() {
     });
   });
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever leaves a table hears what came meanwhile.
+  useEffect(() => tell(partyInbox.get()), [pathname]);
+
   useEffect(() => {
-    tell(partyInbox.get());
     const stops = [partyInbox.subscribe(tell), onMatchFound((found) => void follow(found))];
     return () => {
       for (const stop of stops) stop();
