@@ -51,6 +51,11 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
     begin: startRun,
     act: hold("ArrowUp", "ArrowRight", "ArrowDown", "ArrowLeft"),
   },
+  headfootball: {
+    path: "solo",
+    begin: startMatch,
+    act: hold("ArrowRight", "KeyK", "ArrowUp", "ArrowLeft"),
+  },
   railkeeper: { path: "solo", saved: circlingTrains(), begin: startTrains, act: turnSwitchAndBack },
 };
 
@@ -121,6 +126,11 @@ function keepRun({ gameId, ...run }: { gameId: string; version: number; snapshot
 async function startRun(page: Page): Promise<void> {
   await page.locator(".qeb-panel-actions .qeb-btn--primary").click();
   await page.waitForTimeout(1000);
+}
+
+async function startMatch(page: Page): Promise<void> {
+  await startRun(page);
+  await page.locator('[data-action="skip"]').click();
 }
 
 /** Holds one of the keys, then the next. */

@@ -1,15 +1,9 @@
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
+import { countCue } from "./ball";
 import { RIVAL_PROFILES } from "./brain";
 import { type FootballControl, restingBall } from "./field";
-import {
-  clearInputs,
-  countCue,
-  placeDrillBall,
-  resetForKickoff,
-  setControl,
-  stepFootball,
-} from "./physics";
+import { clearInputs, placeDrillBall, resetForKickoff, setControl, stepFootball } from "./physics";
 import { computerRival } from "./rival";
 import { FOOTBALL_DRILLS, type FootballDrill, type FootballState } from "./state";
 

@@ -1,4 +1,4 @@
-import { buildElement } from "@/runtime/markup";
+import { buildElement, writeText } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { FOOTBALL_ARENAS, type FootballState } from "../state";
 
@@ -70,10 +70,10 @@ export function createHud(table: BaseGameModule): FootballHud {
     paint(state, heading) {
       const { phase, scoreline, drill, tutorialDone, tutorialStep } = state;
       const number = table.fmt();
-      write(human, `▼ ${table.text("ui.human")} ${number(scoreline[0])}`);
-      write(rival, `○ ${table.text("ui.rival")} ${number(scoreline[1])}`);
-      write(opponent, opponentText(state));
-      write(news, newsText(state, heading));
+      writeText(human, `▼ ${table.text("ui.human")} ${number(scoreline[0])}`);
+      writeText(rival, `○ ${table.text("ui.rival")} ${number(scoreline[1])}`);
+      writeText(opponent, opponentText(state));
+      writeText(news, newsText(state, heading));
       const isPractice = phase === "practice";
       // Where no match is played, the field needs the line more.
       news.hidden = isPractice || phase === "tutorial";
@@ -85,11 +85,7 @@ export function createHud(table: BaseGameModule): FootballHud {
       reset.hidden = !isPractice;
       menu.hidden = !isPractice;
       const about = drill ? `ui.drills.${drill}.about` : "ui.practiceHint";
-      write(words, table.text(isPractice ? about : `ui.lessons.${tutorialStep}`));
+      writeText(words, table.text(isPractice ? about : `ui.lessons.${tutorialStep}`));
     },
   };
-}
-
-function write(element: HTMLElement, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
 }
