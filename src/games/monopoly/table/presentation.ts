@@ -40,7 +40,15 @@ export function present(
       const context = contextOf(state);
       return context && statusOf(table, context, desk);
     },
-    lastMove: (state) => desk?.told(state) ?? null,
+    lastMove(state) {
+      const told = desk?.told(state) ?? null;
+      const context = contextOf(state);
+      const isAsked = state.phase === "buy" && state.turn !== null && table.controls(state.turn);
+      if (!told || !context || !isAsked) return told;
+      // Whoever only listens hears what is for sale: the button says no more than the price.
+      const name = spaceName(context, spaceInPlay(state));
+      return `${told} ${context.t("ui.buyDecision", { name })}`;
+    },
     guidance(state) {
       const context = contextOf(state);
       const tip = context?.enabled && tipFor(context.state);

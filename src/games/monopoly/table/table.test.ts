@@ -112,6 +112,12 @@ it("rolls on by itself after a double", async () => {
   expect(moves.map(({ type }) => type)).toEqual(["endTurn", "roll"]);
 });
 
+it("tells whoever only listens which deed is for sale", async () => {
+  const { table, deliver } = await open({ ...positions.buy, phase: "pre" });
+  deliver(rules.forPlayer!({ ...positions.buy, moveSeq: positions.buy.moveSeq + 1 }, 1));
+  expect(table.describe().lastMove!(table.state!)).toMatch(/ ui\.buyDecision/);
+});
+
 it("lends the focus of the space in play to the card that covers it", async () => {
   const { table } = await open(positions.estate);
   const readout = createReadout(document, () => {});
