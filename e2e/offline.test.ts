@@ -40,6 +40,8 @@ beforeAll(async () => {
   const build = buildOf("dist");
   for (const file of readdirSync(later, { recursive: true, encoding: "utf8" })) {
     const path = join(later, file);
+    // The host would go on sending the release before, which is what they hold.
+    if (file.endsWith(".br")) rmSync(path);
     if (!/\.(js|json|html)$/.test(file) || !statSync(path).isFile()) continue;
     const text = readFileSync(path, "utf8");
     writeFileSync(path, text.replaceAll(build, LATER).replaceAll(late!, `later-${late}`));
