@@ -18,6 +18,7 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { partyApi } from "../party/partyApi";
+import { refreshPending } from "../pending/pending";
 import { InviteCodeForm } from "./InviteCodeForm";
 import { isInviteCode, normalizeInviteCode } from "./inviteCode";
 import { type InviteCodeOutcome, redeemInviteCode } from "./redeemCode";
@@ -45,7 +46,10 @@ function Landing({ code }: { code: string }) {
     let overtaken = false;
     setOutcome(null);
     void redeem(code).then((next) => {
-      if (!overtaken && next) setOutcome(next);
+      if (overtaken || !next) return;
+      setOutcome(next);
+      // Home offers the way back to the party that one is in now.
+      refreshPending(["party"]);
     });
     return () => {
       overtaken = true;

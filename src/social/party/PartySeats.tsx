@@ -106,6 +106,7 @@ function Face({ player, className }: { player: PartyInvite | PartyMember; classN
       url={avatarUrl}
       avatar={avatar}
       appearance={appearance}
+      mark={player}
       className={joinClasses("size-12", className)}
     />
   );

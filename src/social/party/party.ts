@@ -46,7 +46,7 @@ export interface PartyInvite extends PartyFace {
   expiresAt: number;
 }
 
-interface PartyFace {
+interface PartyFace extends Pick<PlayerCard, "camp" | "summit"> {
   name: string;
   avatar?: string | null;
   avatarUrl?: string | null;

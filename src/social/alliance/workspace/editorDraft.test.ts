@@ -10,6 +10,8 @@ it("saves what was changed here, and leaves what others have changed meanwhile",
   const now = { ...opened, description: "سلام" };
   expect(changeOf(edited, now)).toEqual({ name: "کوه‌نوردان", joinPolicy: "invite_only" });
   expect(changeOf({ ...edited, changesTag: true }, now)).toHaveProperty("tag", "kuh12");
+  const taken = { ...now, tagChangeableAt: 1_800_000_000 };
+  expect(changeOf({ ...edited, changesTag: true }, taken)).not.toHaveProperty("tag");
   expect(changeOf(edited, { ...now, name: "کوه‌نوردان" })).toEqual({ joinPolicy: "invite_only" });
 });
 

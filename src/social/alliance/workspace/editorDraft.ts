@@ -46,12 +46,16 @@ const EDITED = ["name", "description", "joinPolicy", "tag"] as const;
  * What is to be saved: whatever was changed here and isn't so by now. What somebody else has changed
  * meanwhile stays as they wanted it.
  */
-export function changeOf(draft: EditorDraft, now: Profile): AllianceChange {
+export function changeOf(
+  draft: EditorDraft,
+  now: Profile & Partial<Pick<Alliance, "tagChangeableAt">>,
+): AllianceChange {
   const wanted = {
     name: readName(draft.name),
     description: draft.description.trim(),
     joinPolicy: draft.joinPolicy,
-    tag: draft.changesTag ? draft.tag : now.tag,
+    // Nobody can change it again so soon, and its field has gone.
+    tag: draft.changesTag && !now.tagChangeableAt ? draft.tag : now.tag,
   };
   const changed = Object.entries(wanted).filter(([field, value]) =>
     [draft.opened, now].every((alliance) => (alliance[field as keyof Profile] ?? "") !== value),
