@@ -31,14 +31,14 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await cells(page, EMPTY).first().press("Enter");
   await expect.poll(() => cells(page, MARKED).count()).toBeGreaterThanOrEqual(2);
   await page.getByText("نوبت توست!").first().waitFor();
-  const marks = await cells(page, MARKED).count();
-  // A board that still draws the bot's mark takes no press.
+  // A board that still waits for the bot's mark, or draws it, takes no press.
   await expect
     .poll(async () => {
       await cells(page, MARKED).first().press("Enter");
       return page.getByText("این خانه پر است؛ یکی دیگر را بزن").count();
     })
     .toBeGreaterThan(0);
+  const marks = await cells(page, MARKED).count();
   await page.goBack();
 
   await button(page, "ورود").tap();
