@@ -198,6 +198,11 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   override letGo(): void {
     this.pads.clear();
     this.scene?.stopEngines();
+    // What stands still is read: its numbers are those of this very moment.
+    const { state, hud } = this;
+    if (!state || !isRiding(state)) return;
+    hud.refresh();
+    hud.paint(state, this.pads.element);
   }
 
   override focusGameplay(): void {
