@@ -29,9 +29,10 @@ export async function startServers() {
   await dev.listen();
   const builtUrl = addressOf(built.httpServer.address());
   const devUrl = addressOf(dev.httpServer?.address());
-  // What there is to watch, and who is there, is each journey's own doing.
+  // What there is to watch, and who is there, is each journey's own doing. A machine that is
+  // busy with other journeys may take longer to open a board than its first turn lasts.
   for (const url of [builtUrl, devUrl]) {
-    for (const lever of ["bot-tables?count=0", "regulars?here=0"]) {
+    for (const lever of ["bot-tables?count=0", "regulars?here=0", "patience?seconds=150"]) {
       await fetch(`${url}/__platform/${lever}`, { method: "POST" });
     }
   }

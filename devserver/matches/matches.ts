@@ -45,6 +45,8 @@ export interface Match {
 export interface Matches {
   /** Whether games that strangers begin from now on are rated. */
   rating: { on: boolean };
+  /** No turn of a match that starts from now on is shorter: slow machines have to be waited for. */
+  patience: { seconds: number };
   byId: Map<string, Match>;
   start(gameId: string, players: readonly Seated[], source: Match["source"]): Promise<Match>;
   /** The match that this player is still in. */
@@ -76,6 +78,7 @@ export function hasRules(gameId: string): boolean {
 
 export function createMatches(platform: Platform): Matches {
   const rating = { on: true };
+  const patience = { seconds: 0 };
   const byId = new Map<string, Match>();
   const onStarted: Matches["onStarted"] = new Set();
   const onChanged: Matches["onChanged"] = new Set();
@@ -84,7 +87,9 @@ export function createMatches(platform: Platform): Matches {
 
   async function start(gameId: string, players: readonly Seated[], source: Match["source"]) {
     const engine = await rulesOf[fileOf(gameId, "rules")]!();
-    const profile = DEVICE_PROFILES[gameId]!;
+    const known = DEVICE_PROFILES[gameId]!;
+    const turnSeconds = Math.max(known.turnSeconds, patience.seconds);
+    const profile = { ...known, turnSeconds };
     const id = randomUUID();
     const loadBot = botOf(gameId);
     const hasPeople = players.some(isPerson);
@@ -152,6 +157,7 @@ export function createMatches(platform: Platform): Matches {
 
   return {
     rating,
+    patience,
     byId,
     start,
     onStarted,

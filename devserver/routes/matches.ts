@@ -99,6 +99,9 @@ export default function matches(platform: Platform): Family {
       "POST /ranked": ({ query }) => {
         table.rating.on = query.get("on") === "1";
       },
+      "POST /patience": ({ query }) => {
+        table.patience.seconds = Number(query.get("seconds"));
+      },
       // Seats these players as the queue would.
       "POST /match": async ({ query }) => {
         const seats = query.getAll("player").map((id) => playerBy(accounts, id) ?? refuse(404, {}));
