@@ -37,17 +37,35 @@ export interface EarlierBuild extends Build {
 const CLIENTS = "tarnivo-client-builds";
 const CLIENT_PATH = "/__tarnivo_client__/";
 
+/** What each worker has found complete. Nothing of such a build changes until its cache is deleted. */
+const found = new WeakMap<World, Map<string, Promise<EarlierBuild | null>>>();
+
 /** The earlier complete builds, the newest first. */
 export async function previousBuilds(world: World): Promise<EarlierBuild[]> {
   const names = (await world.caches.keys()).filter((name) => name.startsWith(ASSET_PREFIX));
   const builds = await Promise.all(
-    names.reverse().map((name) => readInstalled(world, name.slice(ASSET_PREFIX.length))),
+    names.reverse().map((name) => earlierBuild(world, name.slice(ASSET_PREFIX.length))),
   );
   return builds.filter((build) => build !== null);
 }
 
+/** The earlier complete build of this token; null when there is none here. */
+export async function earlierBuild(world: World, build: unknown): Promise<EarlierBuild | null> {
+  if (typeof build !== "string" || build === world.build) return null;
+  const builds = found.get(world) ?? new Map<string, Promise<EarlierBuild | null>>();
+  found.set(world, builds);
+  if (!(await world.caches.has(cachesOf(build).assets))) {
+    builds.delete(build);
+    return null;
+  }
+  const reading = builds.get(build) ?? readInstalled(world, build);
+  builds.set(build, reading);
+  const read = await reading;
+  if (!read) builds.delete(build);
+  return read;
+}
+
 async function readInstalled(world: World, build: string): Promise<EarlierBuild | null> {
-  if (build === world.build) return null;
   const caches = cachesOf(build);
   try {
     const pack: Pack | undefined = await (await lookUp(world, caches.assets, MANIFEST))?.json();
@@ -71,11 +89,9 @@ export async function allStored(
 /** Notes which build a tab runs, when it is one whose files are still here. */
 export async function rememberTab(world: World, tab: string, build: unknown): Promise<void> {
   if (typeof build !== "string" || !(await world.openTabs()).includes(tab)) return;
-  const known =
-    build === world.build ||
-    (await previousBuilds(world)).some((earlier) => earlier.build === build);
-  if (known)
+  if (build === world.build || (await earlierBuild(world, build))) {
     await store(world, CLIENTS, CLIENT_PATH + encodeURIComponent(tab), new Response(build));
+  }
 }
 
 export async function buildOfTab(world: World, tab: string): Promise<string | undefined> {

@@ -1,4 +1,4 @@
-import { allStored, type EarlierBuild, type Pack, previousBuilds } from "./builds";
+import { allStored, type EarlierBuild, earlierBuild, type Pack, previousBuilds } from "./builds";
 import {
   type Build,
   cacheOf,
@@ -161,9 +161,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
 
   /** The build that a page names, with its list of files; null when it is not here any more. */
   async function heldBuild(build: unknown): Promise<EarlierBuild | null> {
-    if (build !== world.build) {
-      return (await previousBuilds(world)).find((earlier) => earlier.build === build) ?? null;
-    }
+    if (build !== world.build) return earlierBuild(world, build);
     const read = await readPack(false);
     return read && { ...own, pack: read };
   }

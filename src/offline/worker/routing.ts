@@ -1,4 +1,4 @@
-import { buildOfTab, previousBuilds } from "./builds";
+import { buildOfTab, earlierBuild } from "./builds";
 import type { Library } from "./library";
 import {
   ASSET_PREFIX,
@@ -157,7 +157,7 @@ export function createAnswers(
       const { pathname } = new URL(asked.request.url);
       const build = await buildOfTab(world, asked.clientId);
       if (!build || build === world.build) return stableFile(asked, pathname);
-      const earlier = (await previousBuilds(world)).find((each) => each.build === build);
+      const earlier = await earlierBuild(world, build);
       const held = earlier && (await lookUp(world, earlier.assets, pathname));
       const revision = earlier?.pack.revisions[pathname];
       const right = held && (!revision || (await matchesRevision(held, revision)));

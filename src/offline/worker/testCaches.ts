@@ -15,6 +15,7 @@ export function memoryCaches(): CacheStorage {
   return {
     open: async (name: string) => open(name),
     keys: async () => [...caches.keys()],
+    has: async (name: string) => caches.has(name),
     delete: async (name: string) => caches.delete(name),
     match: async (address: string, { cacheName }: MultiCacheQueryOptions) =>
       caches.get(cacheName!)?.get(address)?.clone(),

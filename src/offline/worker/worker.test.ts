@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import type { Pack } from "./builds";
 import { removeOldBuilds } from "./builds";
 import { createLibrary } from "./library";
@@ -128,8 +128,11 @@ it("installs a new build with what was playable, and leaves open tabs of the old
     bot: { chess: true },
   });
   expect(await next.ask({ type: "CACHE_LIBRARY", build: OLD })).toMatchObject({ build: NEW });
+  const lookedUp = vi.spyOn(site.caches, "match");
   const sound = await next.get("/game-assets/chess/win.wav");
   expect(await sound.text()).toBe(`sound of ${OLD}`);
+  // Which build the tab runs, and the file: the list of that build's files was read before.
+  expect(lookedUp).toHaveBeenCalledTimes(2);
   expect((await next.get("/game-assets/chess/lose.wav")).status).toBe(503);
 });
 
