@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
+import { version } from "../../../package.json";
 import { type CrashReport, createCrashReports, routeTemplateOf } from "./crashReports";
 
 it("sends each crash once, also those from before it began, and twenty at most", () => {
@@ -8,13 +9,20 @@ it("sends each crash once, also those from before it began, and twenty at most",
   reportCrash(new TypeError("Importing a module script failed."), { boundary: "root" });
   reportCrashesTo(createCrashReports((report) => sent.push(report)));
   expect(sent).toMatchObject([
-    { kind: "chunk_load", boundary: "root", route: "/", buildId: "dev" },
+    { kind: "chunk_load", boundary: "root", route: "/", buildId: `${version}-dev` },
   ]);
+  const stamp = 'name="qeb-build" content="0123456789ab" data-built="202612150129"';
+  document.head.innerHTML = `<meta ${stamp}>`;
   for (const message of ["a", "a", ...Array.from({ length: 30 }, (_, each) => `crash ${each}`)]) {
     reportCrash(message, { boundary: "/g/chess/room/ABC123" });
   }
   expect(sent).toHaveLength(20);
-  expect(sent[1]).toMatchObject({ message: "a", kind: "crash", boundary: "/g/:gameId/room/:code" });
+  expect(sent[1]).toMatchObject({
+    message: "a",
+    kind: "crash",
+    boundary: "/g/:gameId/room/:code",
+    buildId: expect.stringMatching(/^\d+\.\d+\.\d+-202612150129$/),
+  });
 });
 
 it.each([

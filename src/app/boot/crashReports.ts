@@ -1,10 +1,11 @@
 import { matchPath } from "@/catalog/matchPath";
 import { paths, routePatterns } from "@/catalog/paths";
 import { isChunkLoadError } from "@/core/late/chunkLoadError";
+import { RELEASE, RELEASE } from "@/core/native/androidRelease";
 import { isNativePlatform, platformKind } from "@/core/native/nativeShell";
 import type { CrashContext } from "@/core/reportCrash";
 import { API_BASE } from "@/core/requests/request";
-import { pageBuild } from "@/core/update/updateMarker";
+import { BUILD_META_NAME, pageBuild } from "@/core/update/updateMarker";
 import { updates } from "@/core/update/updateState";
 import { lateJourney } from "@/offline/journey/lateJourney";
 
@@ -16,8 +17,12 @@ export interface CrashReport {
   stack?: string;
   kind: "chunk_load" | "crash";
   componentStack?: string;
+  /** The release, and which build of it. */
+  /** The release, and when it was built. */
   buildId: string;
   platform: string;
+  appVersion: string;
+  appVersion: string;
   locale?: string;
   /** Where it happened, without names of people or codes of rooms. */
   route: string;
@@ -40,13 +45,20 @@ export function createCrashReports(send: (report: CrashReport) => void) {
       stack,
       kind,
       componentStack: componentStack?.slice(0, 4000) || undefined,
-      buildId: pageBuild() ?? "dev",
+      buildId: `${RELEASE}-${pageBuild() ?? "dev"}`,
       platform: isNativePlatform() ? platformKind() : "web",
+      appVersion: RELEASE,
       locale: document.documentElement.lang || undefined,
       route: routeTemplateOf(updates.restoreTarget().target),
       boundary: routeTemplateOf(boundary).slice(0, 64),
     });
   };
+}
+
+function buildIdOfPage(): string {
+  if (!pageBuild()) return "dev";
+  const stamp = document.querySelector<HTMLMetaElement>(`meta[name="${BUILD_META_NAME}"]`);
+  return `${RELEASE}-${stamp?.dataset.built}`;
 }
 
 function textsOf(error: unknown): { message: string; stack?: string } {

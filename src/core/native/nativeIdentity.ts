@@ -1,9 +1,10 @@
 import { type Clock, systemClock } from "../clock";
 import { shellPlugin } from "./nativeShell";
+import { type DistributionChannel, RELEASE_CHANNEL } from "./releaseChannel";
 
 /** Which Android build this is, as the server wants to know before it lets a table begin. */
 export interface NativeIdentity {
-  channel: "direct";
+  channel: DistributionChannel;
   versionCode: number;
 }
 
@@ -46,6 +47,6 @@ function readIdentity(answer: unknown): NativeIdentity {
   const { channel, versionCode } = (answer ?? {}) as Partial<NativeIdentity>;
   const known =
     Number.isInteger(versionCode) && versionCode! >= 1 && versionCode! <= MAX_VERSION_CODE;
-  if (channel !== "direct" || !known) throw new Error("distribution_mismatch");
+  if (channel !== RELEASE_CHANNEL || !known) throw new Error("distribution_mismatch");
   return { channel, versionCode: versionCode! };
 }

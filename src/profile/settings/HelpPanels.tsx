@@ -1,6 +1,7 @@
 import "./settings.css";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { RELEASE } from "@/core/native/androidRelease";
 import { useAppUpdateInfo } from "@/core/update/appUpdateInfo";
 import { pageBuild } from "@/core/update/updateMarker";
 import { applyWaitingUpdate } from "@/core/update/updateState";
@@ -14,7 +15,6 @@ import { NavRow } from "@/ui/navigation/NavRow";
 import { SettingRow } from "@/ui/navigation/SettingRow";
 import { CardList } from "@/ui/surfaces/CardList";
 import { PageSection } from "@/ui/surfaces/PageSection";
-import { version } from "../../../package.json";
 
 /** Where help is, which version this is, and with `?panel=support` the support centre over it. */
 export function HelpPanels() {
@@ -64,7 +64,7 @@ function VersionRows() {
             </>
           )
         }
-        control={<bdi dir="ltr">{version}</bdi>}
+        control={<bdi dir="ltr">{RELEASE}</bdi>}
       />
       <SettingRow
         className="settings-wide-row"

@@ -1,0 +1,29 @@
+import { isBrowserOffline } from "../connection/connectivityContext";
+import type { DistributionChannel } from "../native/releaseChannel";
+import { apiRequest } from "../requests/request";
+
+export type NativeUpdateEvent =
+  | "store_notice"
+  | "store_opened"
+  | "unsupported"
+  | "check_failed"
+  | "download_failed"
+  | "staged"
+  | "rolled_back"
+  | "activated"
+  | "running";
+
+/** Three numbers, such as 15.0.2. */
+export const isVersion = (value: unknown): value is string =>
+  typeof value === "string" && /^\d+\.\d+\.\d+$/.test(value);
+
+/** Tells the platform how updates go on this phone; nobody waits for it. */
+export function reportNativeUpdate(
+  channel: DistributionChannel,
+  event: NativeUpdateEvent,
+  version: string | null,
+): void {
+  if (isBrowserOffline() || !isVersion(version)) return;
+  const body = { channel, event, version };
+  void apiRequest("/mobile/update-events", { body, keepalive: true });
+}
