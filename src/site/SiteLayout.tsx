@@ -12,11 +12,13 @@ import { Logo } from "@/ui/surfaces/Logo";
 interface SiteLayoutProps {
   /** Id of the page's own `main`, where the first link leads. */
   mainId: string;
+  /** Whether the page can be read in another language. */
+  languageSwitch?: boolean;
   children: ReactNode;
 }
 
 /** What all public pages have around them. Their links load the next page anew. */
-export function SiteLayout({ mainId, children }: SiteLayoutProps) {
+export function SiteLayout({ mainId, languageSwitch = true, children }: SiteLayoutProps) {
   const { t } = useTranslation();
   useLayoutEffect(allowZoom, []);
   return (
@@ -29,7 +31,7 @@ export function SiteLayout({ mainId, children }: SiteLayoutProps) {
           <a href={paths.home} aria-label={t("legal.home")}>
             <Logo className="landing-logo" sizes="144px" />
           </a>
-          <LanguageButton />
+          {languageSwitch && <LanguageButton />}
         </div>
       </header>
       {children}

@@ -1,5 +1,7 @@
 export default {
   website: {
+    title: "Play online with friends",
+    play: "Play in the browser",
     skip: "Skip to content",
     language: "Switch language to {{language}}",
     footerTagline: "Board, brain and arcade games, with friends, bots or a well-matched rival.",
