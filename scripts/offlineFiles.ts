@@ -9,6 +9,7 @@ import type { Pack } from "../src/offline/worker/builds.ts";
 import { createFileGraph, type FileGraph } from "./fileGraph.ts";
 
 const PLACEHOLDER = "__QEB_BUILD_ID__";
+const TIME_PLACEHOLDER = "__QEB_BUILT_AT__";
 const WORKER = "src/offline/worker/worker.ts";
 const PICTURES = `\0${PICTURES_MODULE}`;
 
@@ -57,8 +58,10 @@ export function offlineFiles(): Plugin {
         const pack = await packOf(config.root, token, { graph, revisions, art, sounds });
         const page = await readFile(join(dir, "index.html"), "utf8");
         const { version } = JSON.parse(await readFile(join(config.root, "package.json"), "utf8"));
+        // After the name was found: the same files are the same build, whenever they are built.
+        const builtAt = new Date().toISOString().replace(/\D/g, "").slice(0, "yyyyMMddHHmm".length);
         const files = {
-          "index.html": page.replace(PLACEHOLDER, token),
+          "index.html": page.replace(PLACEHOLDER, token).replace(TIME_PLACEHOLDER, builtAt),
           "sw.js": worker.replace(PLACEHOLDER, token),
           "solo-packs.json": JSON.stringify(pack),
           "version.json": JSON.stringify({

@@ -9,7 +9,7 @@ it("sends each crash once, also those from before it began, and twenty at most",
   reportCrash(new TypeError("Importing a module script failed."), { boundary: "root" });
   reportCrashesTo(createCrashReports((report) => sent.push(report)));
   expect(sent).toMatchObject([
-    { kind: "chunk_load", boundary: "root", route: "/", buildId: `${version}-dev` },
+    { kind: "chunk_load", boundary: "root", route: "/", buildId: "dev" },
   ]);
   const stamp = 'name="qeb-build" content="0123456789ab" data-built="202612150129"';
   document.head.innerHTML = `<meta ${stamp}>`;
@@ -21,7 +21,7 @@ it("sends each crash once, also those from before it began, and twenty at most",
     message: "a",
     kind: "crash",
     boundary: "/g/:gameId/room/:code",
-    buildId: expect.stringMatching(/^\d+\.\d+\.\d+-202612150129$/),
+    buildId: `${version}-202612150129`,
   });
 });
 

@@ -1,7 +1,7 @@
 import { matchPath } from "@/catalog/matchPath";
 import { paths, routePatterns } from "@/catalog/paths";
 import { isChunkLoadError } from "@/core/late/chunkLoadError";
-import { RELEASE, RELEASE } from "@/core/native/androidRelease";
+import { RELEASE } from "@/core/native/androidRelease";
 import { isNativePlatform, platformKind } from "@/core/native/nativeShell";
 import type { CrashContext } from "@/core/reportCrash";
 import { API_BASE } from "@/core/requests/request";
@@ -17,11 +17,9 @@ export interface CrashReport {
   stack?: string;
   kind: "chunk_load" | "crash";
   componentStack?: string;
-  /** The release, and which build of it. */
   /** The release, and when it was built. */
   buildId: string;
   platform: string;
-  appVersion: string;
   appVersion: string;
   locale?: string;
   /** Where it happened, without names of people or codes of rooms. */
@@ -45,7 +43,7 @@ export function createCrashReports(send: (report: CrashReport) => void) {
       stack,
       kind,
       componentStack: componentStack?.slice(0, 4000) || undefined,
-      buildId: `${RELEASE}-${pageBuild() ?? "dev"}`,
+      buildId: buildIdOfPage(),
       platform: isNativePlatform() ? platformKind() : "web",
       appVersion: RELEASE,
       locale: document.documentElement.lang || undefined,
