@@ -1,10 +1,10 @@
 import { useOffline } from "@/core/connection/connectivityContext";
-import { useAppUpdateInfo } from "@/core/update/appUpdateInfo";
+import { useNativeStoreOffer } from "@/core/update/nativeStoreOffer";
 
 /** The text that tells why nobody can sign in just now; null when it is possible. */
 export function useSignUpBlockedReason(): string | null {
   const offline = useOffline();
-  const updateRequired = useAppUpdateInfo().apkCheck === "required";
+  const updateRequired = useNativeStoreOffer().kind === "required";
   if (offline) return "device.guest.signUpOffline";
   return updateRequired ? "appUpdate.errors.required" : null;
 }
