@@ -11,6 +11,17 @@ export const DOCUMENT_ROUTES = {
 
 export type DocumentRoute = keyof typeof DOCUMENT_ROUTES;
 
+/** Parts of the landing page that an address can name behind its `#`. */
+const LANDING_SECTIONS = [
+  "landing-main",
+  "landing-install",
+  "landing-games",
+  "landing-why",
+  "landing-faq",
+];
+
+export const isLandingSection = (id: string): boolean => LANDING_SECTIONS.includes(id);
+
 export const DAMAVAND_BOARD = "damavand";
 export const ALLIANCES_BOARD = "alliances";
 
