@@ -52,6 +52,9 @@ export function AddSignInWayForm({ flow, state, adding, google, onLink }: AddSig
             flow={flow}
             state={state}
             sentTo={challenge?.destination}
+            hint={t("auth.code.hint")}
+            waitsForAnswer
+            changeLabel={byGoogle ? t("common.cancel") : undefined}
             confirmLabel={t(
               byGoogle
                 ? "auth.google.confirmProof"

@@ -16,10 +16,23 @@ interface CodeStepProps {
   /** Where the code went, when that is not the number or address that was typed. */
   sentTo?: string;
   confirmLabel?: string;
+  /** The way back, where there is no other number or address to type. */
+  changeLabel?: string;
+  hint?: string;
+  /** The answer may change the account: nobody turns back before it is here. */
+  waitsForAnswer?: boolean;
 }
 
 /** Asks for the code that was sent. */
-export function CodeStep({ flow, state, sentTo, confirmLabel }: CodeStepProps) {
+export function CodeStep({
+  flow,
+  state,
+  sentTo,
+  confirmLabel,
+  changeLabel,
+  hint,
+  waitsForAnswer = false,
+}: CodeStepProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);
@@ -38,8 +51,13 @@ export function CodeStep({ flow, state, sentTo, confirmLabel }: CodeStepProps) {
             {sentTo ?? (byPhone ? groupPhone(target ?? "") : target)}
           </bdi>
         </p>
-        <button type="button" className="auth-flow__link" onClick={flow.changeTarget}>
-          {t(byPhone ? "auth.changeNumber" : "auth.changeEmail")}
+        <button
+          type="button"
+          className="auth-flow__link"
+          disabled={waitsForAnswer && busy}
+          onClick={flow.changeTarget}
+        >
+          {changeLabel ?? t(byPhone ? "auth.changeNumber" : "auth.changeEmail")}
         </button>
       </div>
       {devCode && (
@@ -51,6 +69,7 @@ export function CodeStep({ flow, state, sentTo, confirmLabel }: CodeStepProps) {
         length={CODE_LENGTH}
         inputRef={field}
         label={t("auth.code.label")}
+        hint={hint}
         value={code}
         onChange={flow.typeCode}
         error={errorText("code") ?? (expired && t("auth.code.expired"))}

@@ -21,15 +21,19 @@ function addEmail(answers: Record<string, object> = {}) {
     "/me/credential-proof/verify": { authorization: "proof", expiresIn: PROOF_SECONDS },
   };
   const onChanged = vi.fn();
-  const flow = createAddSignInWay(onChanged, {
-    request: (async (path: string, { body }: ApiRequestOptions = {}) => {
-      sent.push([path, body]);
-      return { ok: true, status: 200, data: good[path] ?? null, ...answers[path] };
-    }) as AddingWorld["request"],
-    clock,
-    token: { get: () => "1|a", subscribe: () => () => {} },
-    codeReader: { listen: () => ({ accept() {}, cancel() {} }), cancel() {} },
-  });
+  const onClosed = vi.fn();
+  const flow = createAddSignInWay(
+    { onChanged, onClosed },
+    {
+      request: (async (path: string, { body }: ApiRequestOptions = {}) => {
+        sent.push([path, body]);
+        return { ok: true, status: 200, data: good[path] ?? null, ...answers[path] };
+      }) as AddingWorld["request"],
+      clock,
+      token: { get: () => "1|a", subscribe: () => () => {} },
+      codeReader: { listen: () => ({ accept() {}, cancel() {} }), cancel() {} },
+    },
+  );
   flow.begin();
   flow.open("email");
   flow.typeEmail("Sara@example.com");
@@ -37,7 +41,7 @@ function addEmail(answers: Record<string, object> = {}) {
     flow.typeCode(code);
     await new Promise((done) => setTimeout(done));
   };
-  return { flow, sent, type, clock, onChanged };
+  return { flow, sent, type, clock, onChanged, onClosed };
 }
 
 test("a code to what the account has, then one to the new address", async () => {
@@ -91,4 +95,29 @@ test("whoever finds the account changed meanwhile sees it anew", async () => {
   await flow.sendCode();
   expect(flow.adding.get().way).toBeNull();
   expect(onChanged).toHaveBeenCalledOnce();
+});
+
+test("any answer says how long another code takes", async () => {
+  const late = { ok: false, status: 503, data: null, retryAfter: 40 };
+  const { flow, type, clock } = addEmail({
+    "/me/email/proof": { retryAfter: 120 },
+    "/me/credential-proof/verify": late,
+  });
+  await flow.sendCode();
+  expect(flow.form.get().resendIn).toBe(120);
+  await clock.advance(100_000);
+  await type("111111");
+  expect(flow.form.get()).toMatchObject({ resendIn: 40, code: "111111" });
+});
+
+test("Google has no field of its own: what is refused there stands above the form", async () => {
+  const { flow, onClosed } = addEmail({
+    "/me/google/proof": { ok: false, status: 429, data: null },
+  });
+  flow.open("google", "sara@example.com");
+  await flow.sendCode();
+  expect(flow.form.get().error).toEqual({ where: "form", key: "auth.otp.throttled" });
+  onClosed.mockClear();
+  flow.close();
+  expect(onClosed).toHaveBeenCalledOnce();
 });

@@ -76,8 +76,15 @@ const PROOF_REQUIRED = "auth.proof.required";
 /** The account is not as it was when the form was opened. */
 const OUTDATED = ["auth.phone.locked", "auth.email.locked", "auth.proof.unavailable"];
 
-/** `onChanged` hears that the account has another way, or is different from what was shown. */
-export function createAddSignInWay(onChanged: () => void, outside = world()): AddSignInWay {
+/** What adding a way leads to on the screen that shows it. */
+export interface AddingEvents {
+  /** The account has another way, or is different from what was shown. */
+  onChanged(): void;
+  /** The form has closed: nobody waits for Google's window any more. */
+  onClosed(): void;
+}
+
+export function createAddSignInWay(events: AddingEvents, outside = world()): AddSignInWay {
   const { clock, token, codeReader } = outside;
   const form = createSignInForm({});
   const adding = createStore(NOTHING);
@@ -86,6 +93,8 @@ export function createAddSignInWay(onChanged: () => void, outside = world()): Ad
 
   const code = createCodeSignIn(form, operations, outside, {
     auth: true,
+    anyAnswerDelays: true,
+    knowsTarget: () => adding.get().way === "google",
     sending(target) {
       const { way } = adding.get();
       const contact = { [form.get().method]: target };
@@ -145,11 +154,12 @@ export function createAddSignInWay(onChanged: () => void, outside = world()): Ad
     code.forget();
     form.set(EMPTY_FIELDS);
     adding.set(NOTHING);
+    events.onClosed();
   }
 
   function finish(): void {
     close();
-    onChanged();
+    events.onChanged();
   }
 
   /** Whoever types another number has to show again whose account it is. */

@@ -27,6 +27,8 @@ export interface CodePurpose {
   /** The calls are made by who is signed in. */
   auth: boolean;
   sending(target: string): CodeCall;
+  /** The code goes to what is known already, so that there is no field to show an error at. */
+  knowsTarget?(): boolean;
   /** Reads what came with the code; answers whether it was an answer of ours. */
   sent?(answer: unknown): boolean;
   checking(code: string): CodeCall;
@@ -36,6 +38,8 @@ export interface CodePurpose {
   goOn?(): void;
   /** Hears the text key of each refusal before it is shown. */
   refused(key: string): void;
+  /** Every answer may say how long the next code takes, and not only that codes are asked for too fast. */
+  anyAnswerDelays?: boolean;
 }
 
 interface CodeWorld {
@@ -88,7 +92,7 @@ export function createCodeSignIn(
       if (!isCurrent()) return;
       if (!result.ok) {
         codeReader.cancel();
-        if (result.status === 429 && result.retryAfter) waitToResend(result.retryAfter);
+        if (result.status === 429 || purpose.anyAnswerDelays) delay(result.retryAfter);
         return fail(signInErrorOf(result, askedNow(false)));
       }
       if (purpose.sent?.(result.data) === false) {
@@ -104,13 +108,15 @@ export function createCodeSignIn(
         devCode: typeof devCode === "string" ? devCode : null,
         refocus: form.get().refocus + 1,
       });
-      waitToResend(RESEND_WAIT_SECONDS);
+      delay((purpose.anyAnswerDelays && result.retryAfter) || RESEND_WAIT_SECONDS);
     });
     // Only now: a code that is there already goes straight on to the server.
     (listening as Listening | null)?.accept();
   }
 
-  function waitToResend(seconds: number): void {
+  /** Another code can be asked for so many seconds later. */
+  function delay(seconds = 0): void {
+    if (seconds === 0) return;
     resendAt = clock.now() + seconds * 1000;
     tick();
   }
@@ -145,6 +151,7 @@ export function createCodeSignIn(
       if (!isCurrent()) return;
       accepted = result.ok && purpose.accept(result.data);
       if (accepted) return;
+      if (purpose.anyAnswerDelays) delay(result.retryAfter);
       const error = signInErrorOf(result, askedNow(true));
       const isWrong =
         error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
@@ -156,7 +163,8 @@ export function createCodeSignIn(
 
   function askedNow(verifying: boolean) {
     const { method, target } = form.get();
-    return { verifying, method, field: target === null ? method : ("code" as const) };
+    const typed = purpose.knowsTarget?.() ? null : method;
+    return { verifying, typed, field: target === null ? (typed ?? "form") : "code" } as const;
   }
 
   function forget(): void {

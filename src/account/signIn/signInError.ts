@@ -15,8 +15,9 @@ export interface SignInError {
 /** What was asked of the server, and the field that is on the screen. */
 interface Asked {
   verifying: boolean;
-  field: "phone" | "email" | "code";
-  method: "phone" | "email";
+  field: "phone" | "email" | "code" | "form";
+  /** What was typed to get the code; null: nothing. */
+  typed: "phone" | "email" | null;
 }
 
 /** Keys that speak about one field. */
@@ -29,10 +30,11 @@ const PLACES: Record<string, SignInField> = {
 /** Why no code was sent, or why a code was not taken. */
 export function signInErrorOf({ status, data }: ApiResult, asked: Asked): SignInError {
   if (status === 0) return { where: "form", key: "auth.network" };
-  const { field } = asked;
-  const words = fieldError(data, field);
+  const { field, typed, verifying } = asked;
+  const words = fieldError(data, field) ?? (verifying ? null : fieldError(data, typed ?? "google"));
   if (words) return { where: field, key: words, verbatim: true };
-  const key = safeLocaleKey(isRecord(data) ? data.error : null, fallbackKey(status, asked));
+  const { error, message } = isRecord(data) ? data : {};
+  const key = safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, asked)));
   // A field that is not on the screen could not show it.
   const isHere = key === "auth.otp.throttled" || PLACES[key] === field;
   return { where: isHere ? field : "form", key };
@@ -49,14 +51,15 @@ export function nameErrorOf({ status, data }: ApiResult): SignInError {
 }
 
 /** The server's own words about a field, or null. */
-function fieldError(data: unknown, field: SignInField): string | null {
+function fieldError(data: unknown, field: string): string | null {
   const errors = isRecord(data) && isRecord(data.errors) ? data.errors : {};
   const [first] = [errors[field]].flat();
   return typeof first === "string" && first ? first : null;
 }
 
-function fallbackKey(status: number, { verifying, method }: Asked): string {
+function fallbackKey(status: number, { verifying, typed }: Asked): string {
   if (status === 429) return "auth.otp.throttled";
-  if (status === 422) return verifying ? "auth.otp.invalid" : `auth.${method}.invalid`;
+  if (status === 422 && verifying) return "auth.otp.invalid";
+  if (status === 422 && typed) return `auth.${typed}.invalid`;
   return verifying ? "auth.code.unavailable" : "auth.otp.unavailable";
 }

@@ -1,5 +1,5 @@
 import "./edit.css";
-import { useCallback, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { paths } from "@/catalog/paths";
 import { useResource } from "@/core/requests/useResource";
 import { readName } from "@/core/safeTexts";
@@ -15,6 +15,7 @@ import { TextField } from "@/ui/controls/TextField";
 import { Icon } from "@/ui/icons/Icon";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Collapsible } from "@/ui/navigation/Collapsible";
+import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 import { Card } from "@/ui/surfaces/Card";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { PageHeading } from "@/ui/surfaces/PageHeading";
@@ -70,6 +71,8 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
     ([field, text]) => text !== saved[field as ProfileField],
   );
   useUpdateHold(edited || busy !== null);
+  const saving = useRef<HTMLDivElement>(null);
+  useFocusWhileBusy(busy === "profile", saving);
 
   const change = (field: ProfileField) => (text: string) => {
     setForm((before) => ({ ...before, [field]: text }));
@@ -155,15 +158,17 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
       <Collapsible title={t("profile.moreInfo")} open={moreOpen} onOpenChange={setMoreOpen}>
         <MoreFields form={form} change={change} disabled={busy !== null} />
       </Collapsible>
-      <Button
-        block
-        icon={<Icon name="check" size="sm" />}
-        busy={busy === "profile"}
-        disabled={busy !== null}
-        onClick={() => void save()}
-      >
-        {t("profile.save")}
-      </Button>
+      <div ref={saving} tabIndex={-1} className="outline-none">
+        <Button
+          block
+          icon={<Icon name="check" size="sm" />}
+          busy={busy === "profile"}
+          disabled={busy !== null}
+          onClick={() => void save()}
+        >
+          {t("profile.save")}
+        </Button>
+      </div>
       <UsernamePanel profile={profile} busy={busy} setBusy={setBusy} onSaved={merge} say={say} />
       <PictureSheet
         open={pictureOpen}

@@ -40,6 +40,7 @@ export function useOwnProfile(): ResourceState<OwnProfile> {
     owner: useSessionToken(),
     skip: useOffline(),
     cachePath: PROFILE_PATH,
+    failOnRefreshError: true,
   });
   const { reload } = profile;
   useEffect(() => onBecomeVisible(reload), [reload]);

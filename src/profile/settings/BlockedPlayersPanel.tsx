@@ -6,9 +6,11 @@ import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { PillButton } from "@/ui/buttons/PillButton";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { Illustration } from "@/ui/surfaces/Illustration";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
-import { Toast } from "@/ui/toasts/Toast";
+import { FailureNotice } from "./FailureNotice";
+import { SectionTitle } from "./SectionTitle";
 
 /** Whom the player has blocked, and how to take that back. */
 export function BlockedPlayersPanel() {
@@ -22,21 +24,30 @@ export function BlockedPlayersPanel() {
   async function unblock(publicId: string): Promise<void> {
     if (busyWith !== null) return;
     setBusyWith(publicId);
+    setRefused(false);
     setRefused((await act("unblock", publicId)) !== null);
     setBusyWith(null);
   }
 
   return (
-    <PageSection title={t("settings.blocked.title")} description={t("settings.blocked.hint")}>
+    <PageSection
+      title={
+        <SectionTitle picture={<Illustration name="emptyBlocked" icon="block" size="sm" />}>
+          {t("settings.blocked.title")}
+        </SectionTitle>
+      }
+      description={t("settings.blocked.hint")}
+    >
       {failure && (
-        <Toast
+        <FailureNotice
+          key={failure}
           icon={failure}
           messageKey="friends.errors.generic"
           onRetry={() => {
             setRefused(false);
             void refresh();
           }}
-          onDismiss={refused ? () => setRefused(false) : undefined}
+          dismissible={overview !== null}
         />
       )}
       {!overview && !failed && <SectionSkeleton sections={1} rows={2} />}

@@ -44,12 +44,14 @@ const readAgain = () => void reloadMe({ afterChange: true });
 function Credentials({ account }: { account: CurrentUser }) {
   const { t } = useTranslation();
   const titleId = useId();
-  const [flow] = useState(() => createAddSignInWay(readAgain));
+  const google = useGoogleSignIn();
+  const { error: googleError, cancel: cancelGoogle } = google;
+  const [flow] = useState(() =>
+    createAddSignInWay({ onChanged: readAgain, onClosed: cancelGoogle }),
+  );
   useEffect(() => flow.begin(), [flow]);
   const state = useStore(flow.form);
   const adding = useStore(flow.adding);
-  const google = useGoogleSignIn();
-  const { error: googleError, cancel: cancelGoogle } = google;
   const { email, phone, emailVerified = false, phoneVerified = false, googleLinked } = account;
   const enabled = account.credentialAdditionsEnabled === true;
   const busy = state.busy || google.busy;
@@ -76,12 +78,11 @@ function Credentials({ account }: { account: CurrentUser }) {
   }, [isOpen]);
   const open = useCallback(
     (way: SignInWay) => {
-      cancelGoogle();
       flow.open(way, way === "google" ? (email ?? "") : "");
       // On a low phone the form would open out of sight.
       requestAnimationFrame(() => place.current?.scrollIntoView({ block: "nearest" }));
     },
-    [flow, cancelGoogle, email],
+    [flow, email],
   );
   const addButton = (way: SignInWay, label: string, disabled = false) =>
     enabled &&
@@ -113,6 +114,7 @@ function Credentials({ account }: { account: CurrentUser }) {
             label={t("settings.credentials.phone")}
             value={phone && groupPhone(phone)}
             verified={phoneVerified}
+            invites={enabled}
             action={addButton("phone", t("settings.credentials.add"))}
           />
           <CredentialRow
@@ -120,21 +122,26 @@ function Credentials({ account }: { account: CurrentUser }) {
             label={t("settings.credentials.email")}
             value={email}
             verified={emailVerified}
+            invites={enabled}
             action={addButton("email", t("settings.credentials.add"))}
           />
           <SettingRow
             className={googleLinked ? undefined : "settings-wide-row"}
             icon={<Icon name="signIn" />}
             label={t("auth.google.accountTitle")}
-            description={t(
-              googleLinked
-                ? "auth.google.connected"
-                : !enabled
-                  ? "settings.credentials.notSet"
-                  : emailVerified
-                    ? "auth.google.linkHint"
-                    : "auth.google.needsEmail",
-            )}
+            description={
+              googleLinked ? (
+                <span className="text-ds-success">{t("auth.google.connected")}</span>
+              ) : (
+                t(
+                  !enabled
+                    ? "settings.credentials.notSet"
+                    : emailVerified
+                      ? "auth.google.linkHint"
+                      : "auth.google.needsEmail",
+                )
+              )
+            }
             control={
               googleLinked ? (
                 <Icon name="success" className="text-ds-success" />
@@ -176,12 +183,16 @@ interface CredentialRowProps {
   label: string;
   value?: string | null;
   verified: boolean;
+  /** It can be added here. */
+  invites: boolean;
   action: ReactNode;
 }
 
-function CredentialRow({ icon, label, value, verified, action }: CredentialRowProps) {
+function CredentialRow({ icon, label, value, verified, invites, action }: CredentialRowProps) {
   const { t } = useTranslation();
-  const about = t(verified ? "settings.credentials.locked" : "settings.credentials.optionalHint");
+  const about = verified
+    ? t("settings.credentials.locked")
+    : invites && t("settings.credentials.optionalHint");
   return (
     <SettingRow
       icon={<Icon name={icon} />}

@@ -11,6 +11,7 @@ import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { Panel } from "@/ui/surfaces/Panel";
+import { SectionTitle } from "./SectionTitle";
 
 const NOT_HERE = createStore<PushState>({
   status: "checking",
@@ -59,10 +60,7 @@ export function DevicePushPanel() {
   return (
     <PageSection
       title={
-        <span className="flex items-center gap-2">
-          <Icon name="bell" />
-          {t("settings.devicePush.title")}
-        </span>
+        <SectionTitle picture={<Icon name="bell" />}>{t("settings.devicePush.title")}</SectionTitle>
       }
     >
       <Panel pad="sm" className="flex flex-col gap-ds-row">

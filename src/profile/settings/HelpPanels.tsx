@@ -15,6 +15,7 @@ import { NavRow } from "@/ui/navigation/NavRow";
 import { SettingRow } from "@/ui/navigation/SettingRow";
 import { CardList } from "@/ui/surfaces/CardList";
 import { PageSection } from "@/ui/surfaces/PageSection";
+import { SectionTitle } from "./SectionTitle";
 
 /** Where help is, which version this is, and with `?panel=support` the support centre over it. */
 export function HelpPanels() {
@@ -22,7 +23,11 @@ export function HelpPanels() {
   const navigate = useAppNavigate();
   const { search } = useAppLocation();
   return (
-    <PageSection title={t("settings.about.title")}>
+    <PageSection
+      title={
+        <SectionTitle picture={<Icon name="info" />}>{t("settings.about.title")}</SectionTitle>
+      }
+    >
       <CardList>
         <NavRow
           icon={<Icon name="bulb" />}

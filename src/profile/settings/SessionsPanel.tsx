@@ -16,7 +16,7 @@ import { Badge } from "@/ui/surfaces/Badge";
 import { CardList } from "@/ui/surfaces/CardList";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
-import { Toast } from "@/ui/toasts/Toast";
+import { FailureNotice } from "./FailureNotice";
 
 /** Which sign-ins are about to be closed: the rest of their text keys, and the one that is meant. */
 type Closing = { kind: "revoke"; session: DeviceSession } | { kind: "revokeOthers" | "revokeAll" };
@@ -25,7 +25,10 @@ type Closing = { kind: "revoke"; session: DeviceSession } | { kind: "revokeOther
 export function SessionsPanel({ token }: { token: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  const { data, failed, reload } = useResource(sessionsApi.list, { owner: token });
+  const { data, failed, reload } = useResource(sessionsApi.list, {
+    owner: token,
+    failOnRefreshError: true,
+  });
   const [refused, setRefused] = useState(false);
   const [asked, setAsked] = useState<Closing | null>(null);
   const [busy, setBusy] = useState(false);
@@ -34,6 +37,7 @@ export function SessionsPanel({ token }: { token: string }) {
   async function confirm(): Promise<void> {
     if (!asked || busy || sessionToken.get() !== token) return;
     setBusy(true);
+    setRefused(false);
     const closed = await close(asked);
     setBusy(false);
     setAsked(null);
@@ -45,14 +49,15 @@ export function SessionsPanel({ token }: { token: string }) {
   return (
     <PageSection title={t("sessions.title")} description={t("sessions.description")}>
       {(failed || refused) && (
-        <Toast
+        <FailureNotice
+          key={String(refused)}
           icon={refused ? "signOut" : "desktop"}
           messageKey="sessions.errors.generic"
           onRetry={() => {
             setRefused(false);
             reload();
           }}
-          onDismiss={refused ? () => setRefused(false) : undefined}
+          dismissible={sessions !== undefined}
         />
       )}
       {!sessions && !failed && <SectionSkeleton sections={1} rows={2} />}
