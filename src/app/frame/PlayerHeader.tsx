@@ -6,6 +6,7 @@ import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { pendingBadgeTotal, usePending } from "@/social/pending/pending";
 import { PlayerHud } from "@/ui/hud/PlayerHud";
 
@@ -40,7 +41,10 @@ export default function PlayerHeader() {
         unreadCount={pending.unread}
         pendingCount={pendingBadgeTotal(pending)}
         profileCurrent={pathname === paths.profile}
-        onProfile={() => navigate(paths.profile)}
+        onProfile={() => {
+          lateJourney.use((journey) => journey.tap("header_profile"));
+          navigate(paths.profile);
+        }}
         // Gems are earned.
         onGems={() => navigate(paths.missions)}
         onRetryBalances={reload}

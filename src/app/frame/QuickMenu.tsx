@@ -5,14 +5,17 @@ import { paths } from "@/catalog/paths";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { partyInbox } from "@/social/party/partyInbox";
 import { useOpenInvites } from "@/social/party/useOpenInvites";
 import { usePending } from "@/social/pending/pending";
+import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { NavRow } from "@/ui/navigation/NavRow";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { CardList } from "@/ui/surfaces/CardList";
+import { Illustration } from "@/ui/surfaces/Illustration";
 
 interface QuickMenuProps {
   open: boolean;
@@ -20,12 +23,15 @@ interface QuickMenuProps {
 }
 
 interface Place {
+  artwork: ArtworkKey;
   icon: IconName;
   label: string;
   path: string;
   /** What waits there. */
   badge?: number;
   description?: string;
+  /** What the server is told of a press. */
+  tap?: string;
 }
 
 /** What a member reaches from every screen. */
@@ -38,34 +44,79 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   const [leaving, setLeaving] = useState(false);
 
   const places: readonly Place[] = [
-    { icon: "bell", label: "notifications.open", path: paths.notifications, badge: unread },
-    { icon: "friends", label: "friends.title", path: paths.friends, badge: friendRequests },
-    { icon: "mail", label: "chat.dm.title", path: paths.directInbox, badge: unreadConversations },
     {
+      artwork: "notifications",
+      icon: "bell",
+      label: "notifications.open",
+      path: paths.notifications,
+      badge: unread,
+      tap: "menu_alerts",
+    },
+    {
+      artwork: "friends",
+      icon: "friends",
+      label: "friends.title",
+      path: paths.friends,
+      badge: friendRequests,
+    },
+    {
+      artwork: "chat",
+      icon: "mail",
+      label: "chat.dm.title",
+      path: paths.directInbox,
+      badge: unreadConversations,
+    },
+    {
+      artwork: "party",
       icon: "party",
       label: "party.title",
       path: paths.party,
       badge: partyInvites,
       description: invitation && t("party.inbox.from", { name: invitation.invitedBy.name }),
     },
-    { icon: "shop", label: "economy.store.title", path: paths.shop },
-    { icon: "bag", label: "economy.inventory.title", path: paths.inventory },
-    { icon: "mailQuestion", label: "support.title", path: paths.supportCenter },
-    { icon: "settings", label: "settings.title", path: paths.settings },
+    {
+      artwork: "shop",
+      icon: "shop",
+      label: "economy.store.title",
+      path: paths.shop,
+      tap: "menu_shop",
+    },
+    {
+      artwork: "inventory",
+      icon: "bag",
+      label: "economy.inventory.title",
+      path: paths.inventory,
+      tap: "menu_inventory",
+    },
+    {
+      artwork: "supportDesk",
+      icon: "mailQuestion",
+      label: "support.title",
+      path: paths.supportCenter,
+      tap: "menu_support",
+    },
+    {
+      artwork: "settings",
+      icon: "settings",
+      label: "settings.title",
+      path: paths.settings,
+      tap: "menu_settings",
+    },
   ];
 
   return (
     <Sheet open={open} title={t("nav.quickMenu")} onClose={onClose}>
       <div className="flex flex-col gap-ds-row">
         <CardList>
-          {places.map(({ icon, label, path, badge, description }) => (
+          {places.map(({ artwork, icon, label, path, badge, description, tap }) => (
             <NavRow
               key={path}
-              icon={<Icon name={icon} />}
+              icon={<Illustration name={artwork} icon={icon} size="fill" />}
               label={t(label)}
               badge={badge}
               description={description}
               onClick={() => {
+                if (tap) lateJourney.use((journey) => journey.tap(tap));
                 onClose();
                 navigate(path);
               }}
