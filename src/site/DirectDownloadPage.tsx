@@ -1,4 +1,4 @@
-import { ANDROID_DOWNLOAD, directApkUrl } from "@/catalog/publicAddresses";
+import { directApkUrl, STORE_LINKS } from "@/core/native/storeLinks";
 import { useTranslation } from "@/i18n/useTranslation";
 import { buttonClasses } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -19,7 +19,7 @@ export function DirectDownloadPage({ address }: { address: string }) {
         </header>
         <a
           className={buttonClasses({ className: "landing-download" })}
-          href={packageAskedFor(address) ?? ANDROID_DOWNLOAD}
+          href={packageAskedFor(address) ?? STORE_LINKS.direct}
         >
           <Icon name="download" size="sm" />
           {t("website.download.direct")}
