@@ -7,6 +7,8 @@ import { useOpenChatDrawer } from "@/social/chat/chatDrawer";
 import { PlayerProfileLink } from "@/social/friends/PlayerProfileLink";
 import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 import { refreshPending, usePending } from "@/social/pending/pending";
+import { Picture } from "@/ui/artwork/Picture";
+import { useArtwork } from "@/ui/artwork/useArtwork";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { Button } from "@/ui/buttons/Button";
@@ -15,6 +17,7 @@ import { useCountText } from "@/ui/foundations/useCountText";
 import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { Illustration } from "@/ui/surfaces/Illustration";
 import { PageSection } from "@/ui/surfaces/PageSection";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
@@ -63,8 +66,7 @@ function LoungeInvitation() {
   const openChat = useOpenChatDrawer();
   return (
     <EmptyState
-      artwork="chat"
-      icon="chat"
+      illustration={<LoungeDoor />}
       title={t("landing.joinLounge")}
       action={
         <div className="flex flex-wrap justify-center gap-2">
@@ -79,6 +81,24 @@ function LoungeInvitation() {
     >
       {t("landing.noFriendsHint")}
     </EmptyState>
+  );
+}
+
+/** A look into the lounge; its box is there before the picture. */
+function LoungeDoor() {
+  const src = useArtwork("loungeDoor");
+  return (
+    <span className="ds-people__lounge">
+      {src !== undefined && (
+        <Picture
+          src={src}
+          width={960}
+          height={570}
+          loading="lazy"
+          fallback={<Illustration name="chat" icon="chat" />}
+        />
+      )}
+    </span>
   );
 }
 

@@ -80,7 +80,7 @@ const BEVEL = "translate(2.4 2.4) scale(0.96)";
 function SymbolDetails({ symbol, clipId }: { symbol: FlagSymbol; clipId: string }) {
   const details = FLAG_SYMBOL_DETAILS[symbol];
   if (!details) return null;
-  const { dark, darkShare, light, lightShare, lines, pips = [] } = details;
+  const { dark, darkShare, light, lightShare, glint, edges, pips = [] } = details;
   return (
     <>
       <clipPath id={clipId}>
@@ -89,7 +89,8 @@ function SymbolDetails({ symbol, clipId }: { symbol: FlagSymbol; clipId: string 
       <g clipPath={`url(#${clipId})`}>
         {dark && <path d={dark} className="ds-flag__shade" opacity={darkShare} />}
         {light && <path d={light} className="ds-flag__light" opacity={lightShare} />}
-        {lines && <path d={lines} className="ds-flag__curve" />}
+        {glint && <path d={glint} className="ds-flag__curve" />}
+        {edges && <path d={edges} className="ds-flag__seam" />}
         {pips.map(([x, y, rx, ry]) => (
           <ellipse key={`${x} ${y}`} cx={x} cy={y} rx={rx} ry={ry} className="ds-flag__shade" />
         ))}

@@ -57,8 +57,10 @@ export interface FlagSymbolDetails {
   darkShare?: number;
   light?: string;
   lightShare?: number;
-  /** Edges, and the pips on them. */
-  lines?: string;
+  /** Where the light catches a curve. */
+  glint?: string;
+  /** Where two sides meet, and the pips on them. */
+  edges?: string;
   pips?: readonly (readonly [x: number, y: number, rx: number, ry: number])[];
 }
 
@@ -66,7 +68,7 @@ export const FLAG_SYMBOL_DETAILS: Partial<Readonly<Record<FlagSymbol, FlagSymbol
   pawns: {
     dark: "M29 51H55V57H29ZM26 82H58V90H26ZM67 59H89V64H67ZM64 83H92V90H64Z",
     darkShare: 0.45,
-    lines: "M35 42A8 8 0 0 1 41 33",
+    glint: "M35 42A8 8 0 0 1 41 33",
   },
   star: {
     dark:
@@ -89,6 +91,7 @@ export const FLAG_SYMBOL_DETAILS: Partial<Readonly<Record<FlagSymbol, FlagSymbol
     darkShare: 0.42,
     light: "M60 28 90 44 60 61 30 44Z",
     lightShare: 0.48,
+    edges: "M30 44 60 61 90 44M60 61V96",
     pips: [
       [60, 44.5, 6, 3.2],
       [40, 58, 2.8, 4],

@@ -114,6 +114,7 @@ const DRAWINGS = {
   categoryArcade: "category/arcade",
 
   chat: "screen/chat",
+  loungeDoor: "scene/lounge",
   chatSend: "screen/send-message",
   friends: "screen/friends",
   invitation: "screen/invitation",
