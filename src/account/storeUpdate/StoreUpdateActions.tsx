@@ -1,0 +1,55 @@
+import { useEffect, useState } from "react";
+import { onBecomeVisible } from "@/core/appActivity";
+import { runStoreOfferCheck } from "@/core/update/nativeStoreOffer";
+import { reportNativeUpdate } from "@/core/update/reportNativeUpdate";
+import type { DistributionChannel } from "@/core/vocabulary";
+import { useTranslation } from "@/i18n/useTranslation";
+import { Button, type ButtonProps } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+import { openStore, STORE_WAYS } from "./openStore";
+
+interface StoreUpdateActionsProps {
+  /** Where this phone got the application. */
+  channel: DistributionChannel;
+  latestNative: number | null;
+  /** The version that the platform is told of when the store is opened; null: nothing is told. */
+  report: string | null;
+  size?: ButtonProps["size"];
+}
+
+/** Leads to the new version, and says what comes after. */
+export function StoreUpdateActions({
+  channel,
+  latestNative,
+  report,
+  size = "lg",
+}: StoreUpdateActionsProps) {
+  const { t } = useTranslation();
+  const [opened, setOpened] = useState(false);
+  // Whoever comes back may have the new version, or learn that none is needed any more.
+  useEffect(() => (opened ? onBecomeVisible(runStoreOfferCheck) : undefined), [opened]);
+
+  const { update, alternative } = STORE_WAYS[channel];
+  const open = () => {
+    reportNativeUpdate(channel, "store_opened", report);
+    openStore(update(latestNative));
+    setOpened(true);
+  };
+  return (
+    <div className="flex w-full flex-col gap-ds-row">
+      <Button block size={size} icon={<Icon name="download" />} onClick={open}>
+        {t("appUpdate.action", { store: t(`appUpdate.store.${channel}`) })}
+      </Button>
+      {opened && (
+        <>
+          <p role="status" className="text-center text-ds-sm text-ds-muted">
+            {t("appUpdate.afterStore")}
+          </p>
+          <Button variant="ghost" block onClick={() => openStore(alternative(latestNative))}>
+            {t(`appUpdate.alternative.${channel}`)}
+          </Button>
+        </>
+      )}
+    </div>
+  );
+}

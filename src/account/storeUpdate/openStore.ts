@@ -1,0 +1,89 @@
+import { type Clock, systemClock } from "@/core/clock";
+import { listenTo } from "@/core/events";
+import { ANDROID_RELEASE } from "@/core/native/androidRelease";
+import { shellPlugin } from "@/core/native/nativeShell";
+import { directApkUrl, STORE_LINKS } from "@/core/native/storeLinks";
+import { buildSettings } from "@/core/requests/buildSettings";
+import type { DistributionChannel } from "@/core/vocabulary";
+
+/** A way to the new version. */
+export interface StoreWay {
+  /** What the store's application answers, where the phone has it. */
+  link?: string;
+  page: string;
+}
+
+const { appId } = ANDROID_RELEASE;
+
+/** How each channel's new version is reached, and how else if that did not help. */
+export const STORE_WAYS: Record<
+  DistributionChannel,
+  Record<"update" | "alternative", (latestNative: number | null) => StoreWay>
+> = {
+  direct: {
+    update: (latest) => ({ page: directApkUrl(latest) ?? STORE_LINKS.direct }),
+    alternative: (latest) => ({ page: downloadPage(latest) }),
+  },
+  bazaar: {
+    update: () => ({ link: `bazaar://details?id=${appId}`, page: STORE_LINKS.bazaar }),
+    alternative: () => ({ page: STORE_LINKS.bazaar }),
+  },
+  myket: {
+    update: () => ({ link: `myket://check-update?id=${appId}`, page: STORE_LINKS.myket }),
+    alternative: () => ({ link: `myket://details?id=${appId}`, page: STORE_LINKS.myket }),
+  },
+};
+
+function downloadPage(latest: number | null): string {
+  const version = directApkUrl(latest) ? `?version=${latest}` : "";
+  return `${buildSettings.siteOrigin}/download/android/direct${version}`;
+}
+
+/** What opening a store touches. */
+export interface StoreWorld {
+  clock: Clock;
+  /** Lets whichever application answers the link take the phone. */
+  follow(link: string): void;
+  /** Shows a page in the in-app browser. */
+  browse(page: string): void;
+  onHidden(callback: () => void): () => void;
+}
+
+const phone: StoreWorld = {
+  clock: systemClock,
+  follow: (link) => location.assign(link),
+  browse(page) {
+    const url = new URL(page, location.href).href;
+    shellPlugin("Browser")
+      ?.open({ url })
+      .catch(() => {});
+  },
+  onHidden: (callback) =>
+    listenTo(document, "visibilitychange", () => {
+      if (document.hidden) callback();
+    }),
+};
+
+/** A store that has not covered the page by then is not on this phone. */
+const STORE_OPENS_MS = 1500;
+
+let stopWaiting = () => {};
+
+/** Opens the store, or its web page when nothing answers the store's link. */
+export function openStore({ link, page }: StoreWay, world: StoreWorld = phone): void {
+  stopWaiting();
+  if (!link) {
+    world.browse(page);
+    return;
+  }
+  const cancel = world.clock.after(STORE_OPENS_MS, () => {
+    stopWaiting();
+    world.browse(page);
+  });
+  const forget = world.onHidden(() => stopWaiting());
+  stopWaiting = () => {
+    cancel();
+    forget();
+  };
+  world.follow(link);
+}
