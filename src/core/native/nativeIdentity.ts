@@ -1,6 +1,7 @@
 import { type Clock, systemClock } from "../clock";
+import type { DistributionChannel } from "../vocabulary";
 import { shellPlugin } from "./nativeShell";
-import { type DistributionChannel, RELEASE_CHANNEL } from "./releaseChannel";
+import { RELEASE_CHANNEL } from "./releaseChannel";
 
 /** Which Android build this is, as the server wants to know before it lets a table begin. */
 export interface NativeIdentity {

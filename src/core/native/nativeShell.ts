@@ -28,14 +28,18 @@ export interface ShellPlugins {
   };
   /** Over-the-air updates of the web application inside the shell. */
   BundleUpdater: {
+    /** The running bundle; the id of the one that came with the shell is `builtin`. */
     current(): Promise<{ bundle: { id: string; version: string }; native: string }>;
+    /** The shell hashes the bytes that came by itself, and answers what it found. */
     download(bundle: { url: string; version: string; checksum: string }): Promise<ShellBundle>;
     /** Switches to the bundle now; the page is replaced. */
     set(bundle: { id: string }): Promise<void>;
     /** Makes the bundle the one used at the next start. */
     stage(bundle: { id: string }): Promise<void>;
     getPending(): Promise<{ version?: string }>;
+    /** The running bundle started well. One that never says so is rolled back. */
     notifyAppReady(): Promise<void>;
+    /** The last bundle that was rolled back, at each start anew. */
     getFailedUpdate(): Promise<{ bundle: ShellBundle } | null>;
   };
 }

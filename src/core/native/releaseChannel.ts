@@ -1,5 +1,4 @@
-/** Where people got the Android application: from the site, or from one of two stores. */
-export type DistributionChannel = "direct" | "bazaar" | "myket";
+import type { DistributionChannel } from "../vocabulary";
 
 /** The channel that this build is for; the first visit needs it, and nothing else of the release. */
 export const RELEASE_CHANNEL: DistributionChannel =

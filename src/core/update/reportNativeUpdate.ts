@@ -1,6 +1,6 @@
 import { isBrowserOffline } from "../connection/connectivityContext";
-import type { DistributionChannel } from "../native/releaseChannel";
 import { apiRequest } from "../requests/request";
+import type { DistributionChannel } from "../vocabulary";
 
 export type NativeUpdateEvent =
   | "store_notice"
