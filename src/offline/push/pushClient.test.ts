@@ -24,6 +24,8 @@ let conflicts: number;
 let serverCalls: string[];
 let subscribing: Promise<void>;
 let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
+let moved: () => void;
+let address: string;
 const ids = { last: 0 };
 const newId = () => {
   ids.last += 1;
@@ -45,9 +47,9 @@ const device: PushDevice = {
   async subscribe() {
     await subscribing;
     subscribed = true;
-    return { body: {}, text: "here" };
+    return { body: {}, text: address };
   },
-  existing: async () => (subscribed ? { body: {}, text: "here" } : null),
+  existing: async () => (subscribed ? { body: {}, text: address } : null),
   async commit(revision, { generation }) {
     if (worker.revision !== revision) throw new Error("late");
     worker.generation = generation;
@@ -61,8 +63,9 @@ const device: PushDevice = {
     subscribed = false;
   },
   shown: async () => worker.generation,
-  listen(listener) {
+  listen(listener, onMoved) {
     hear = listener;
+    moved = onMoved;
     return () => {};
   },
   async takeTap() {
@@ -148,6 +151,7 @@ beforeEach(() => {
   online = true;
   permission = "undecided";
   subscribed = false;
+  address = "here";
   worker = { revision: "initial", generation: null };
   tap = null;
   registration = { generation: null, registered: false };
@@ -225,6 +229,14 @@ it("tries a press once more when something else came first", async () => {
   conflicts = 1;
   await enabledPage();
   expect(registration.registered).toBe(true);
+});
+
+it("tells the server at once when the device has got another address", async () => {
+  await enabledPage();
+  address = "elsewhere";
+  serverCalls = [];
+  moved();
+  await vi.waitFor(() => expect(serverCalls).toEqual(["read", "register"]));
 });
 
 it("says so when the registration is no longer the one it made", async () => {

@@ -168,12 +168,19 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   /** Also where the account is not looked up, as at a game of this device: a tap wants an answer. */
-  function listen(to: PushDevice): void {
-    if (isListening) return;
+  function listen(to: PushDevice): boolean {
+    if (isListening) return true;
+    try {
+      to.listen(taps.hear, () => {
+        if (state.get().status === "enabled") void sync();
+      });
+    } catch {
+      return false;
+    }
     isListening = true;
-    to.listen(taps.hear);
     const marker = memory.marker();
     if (marker) void taps.take(marker, to);
+    return true;
   }
 
   /** Whether this device can be registered at all. */
@@ -184,7 +191,10 @@ export function createPushClient(world: PushWorld): PushClient {
       show(obstacle);
       return false;
     }
-    listen(device);
+    if (!listen(device)) {
+      show("error", "generic");
+      return false;
+    }
     if (owed) await clear(owed.generation, owed.revision);
     const isUnowned = () => !memory.marker() && !memory.pending();
     const foreign = isUnowned() ? await device.shown().catch(() => null) : null;

@@ -24,7 +24,11 @@ export interface PushDevice {
   unsubscribe(): Promise<void>;
   /** The generation that messages are shown of; null when there is none. */
   shown(): Promise<string | null>;
-  listen(hear: (kind: "arrived" | "tapped", payload: PushPayload) => void): () => void;
+  /** `moved` hears that messages for this device go to another address from now on. */
+  listen(
+    hear: (kind: "arrived" | "tapped", payload: PushPayload) => void,
+    moved: () => void,
+  ): () => void;
   /** The tap that no page has taken yet. */
   takeTap(marker: DeviceMarker): Promise<PushPayload | null>;
 }

@@ -22,9 +22,12 @@ export function shellDevice(): PushDevice | null {
   const permissionOf = (answer: string): Permission =>
     answer === "granted" || answer === "denied" ? answer : "undecided";
 
+  /** Asked for by this page. */
+  let known: string | null = null;
   async function address(): Promise<PushAddress> {
     const { token = "" } = await within(ANSWER_MS, own!.register());
     if (!TOKEN.test(token)) throw new PushFault("generic");
+    known = token;
     return { body: { token }, text: `fcm|${token}` };
   }
 
@@ -45,16 +48,30 @@ export function shellDevice(): PushDevice | null {
     },
     unsubscribe: async () => {},
     shown: async () => null,
-    listen(hear) {
+    listen(hear, moved) {
       const read = (kind: "arrived" | "tapped") => (detail: unknown) => {
         const { notification, data = detail } = fieldsOf(detail);
         const payload = readPushPayload(notification ? fieldsOf(notification).data : data);
         if (payload) hear(kind, payload);
       };
-      const stops = [system.on("received", read("arrived")), system.on("tapped", read("tapped"))];
-      return () => {
-        for (const stop of stops) stop();
+      // Asking for the address raises it too, with the same one.
+      const renew = (detail: unknown) => {
+        const { token } = fieldsOf(detail);
+        if (known !== null && typeof token === "string" && token !== known) moved();
       };
+      const stops: (() => void)[] = [];
+      const stop = () => {
+        for (const each of stops) each();
+      };
+      try {
+        stops.push(system.on("received", read("arrived")));
+        stops.push(system.on("tapped", read("tapped")));
+        stops.push(system.on("registration", renew));
+      } catch {
+        stop();
+        throw new PushFault("generic");
+      }
+      return stop;
     },
     takeTap: async () => null,
   };

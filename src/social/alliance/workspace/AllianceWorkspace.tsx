@@ -7,6 +7,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { Tabs } from "@/ui/navigation/Tabs";
 import { tabId, tabPanelId } from "@/ui/navigation/tabIds";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { Toast } from "@/ui/toasts/Toast";
 import { AllianceHeaderMenu } from "../AllianceHeaderMenu";
 import { canManageAlliance, hasAlliancePermission } from "../roles";
@@ -51,6 +52,8 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
   const mayInvite = hasAlliancePermission(alliance, "invite_members");
   const tab = chosen === "manage" && !mayManage ? "home" : chosen;
   const tabs: WorkspaceTab[] = mayManage ? ["home", "members", "manage"] : ["home", "members"];
+  // An alliance has at least the member who looks at it: an empty list is one that did not come.
+  const knowsMembers = mine.loaded && (members.length > 0 || !unavailable);
   const waiting = pending?.requests.length ?? 0;
   const edit = mayEdit ? () => setEditing(true) : undefined;
   const invite = mayInvite ? () => setInviting(true) : undefined;
@@ -129,9 +132,10 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
               onMembers={() => setChosen("members")}
             />
           )}
-          {tab === "members" && (
+          {tab === "members" && knowsMembers && (
             <AllianceMembersTab alliance={alliance} members={members} me={me} {...actions} />
           )}
+          {tab === "members" && !knowsMembers && !unavailable && <ListSkeleton rows={3} />}
           {tab === "manage" && (
             <AllianceManageTab
               alliance={alliance}
