@@ -1,20 +1,50 @@
 import { randomBytes } from "node:crypto";
-import type { Family, Handler } from "../family";
+import { type Call, type Family, type Handler, signedIn } from "../family";
 
-const heard: Handler = () => {};
+/** What the client told of itself. */
+interface Report {
+  /** The call that brought it. */
+  call: string;
+  /** Public id of whose session told it; null for what names nobody. */
+  player: string | null;
+  body: Call["body"];
+}
 
-/** What the client tells about itself. Nothing is kept. */
+const MOST_REPORTS = 5000;
+
+/** Reports of errors, of how people come and of how far they get. Only a lever reads them. */
 export default function reports(): Family {
+  const kept: Report[] = [];
+  const keep = (call: string): [string, Handler] => [
+    call,
+    (from) => {
+      const isOwn = call.includes("/me/");
+      const session = isOwn ? signedIn(from) : from.session;
+      kept.push({ call, player: session?.account.publicId ?? null, body: from.body });
+      if (kept.length > MOST_REPORTS) kept.shift();
+    },
+  ];
   return {
     calls: {
       "POST /auth/journey": () => ({ attempt: randomBytes(32).toString("hex") }),
-      "POST /auth/journey/events": heard,
-      "POST /auth/journey/local-play": heard,
-      "POST /client-errors": heard,
-      "POST /acquisition/events": heard,
-      "POST /journey/events": heard,
-      "POST /me/acquisition": heard,
-      "POST /me/acquisition/heard": heard,
+      ...Object.fromEntries(
+        [
+          "POST /auth/journey/events",
+          "POST /auth/journey/local-play",
+          "POST /client-errors",
+          "POST /acquisition/events",
+          "POST /journey/events",
+          "POST /me/acquisition",
+          "POST /me/acquisition/heard",
+        ].map(keep),
+      ),
+    },
+    levers: {
+      /** All of them, or those of one player. */
+      "GET /reports": ({ query }) => {
+        const player = query.get("player");
+        return kept.filter((report) => player === null || report.player === player);
+      },
     },
   };
 }

@@ -54,7 +54,7 @@ export async function reportPendingInstall(
 ): Promise<void> {
   const install = pending;
   pending = null;
-  if (install) record(install.kind, install.installer ?? installerOf(await readInstallOrigin()));
+  if (install) record(install.kind, install.installer ?? (await shellInstaller()));
 }
 
 /** False after the first start, and when it could not be stored: it would be noticed for ever. */
@@ -69,21 +69,46 @@ function shellInstallKind(firstTouchAt: number | null): InstallKind {
   return isRecent ? "recent" : "existing";
 }
 
-function installerOf(origin: unknown): Installer {
-  const installer = isRecord(origin) ? origin.installer : null;
-  if (typeof installer !== "string" || !installer) return "unknown";
-  return INSTALLERS[installer.toLowerCase()] ?? "other";
+async function shellInstaller(): Promise<Installer> {
+  const origin = await readInstallOrigin();
+  if (!origin?.installer) return "unknown";
+  return INSTALLERS[origin.installer.toLowerCase()] ?? "other";
 }
 
-let origin: Promise<unknown> | null = null;
+/** Where the Android application came from, as its shell knows it. */
+export interface InstallOrigin {
+  /** Package name of the store that installed it. */
+  installer: string | null;
+  /** What the store's address said of who led there. */
+  campaign: URLSearchParams;
+}
 
-/** What the shell knows of where it came from; null when it does not say in time. */
-export function readInstallOrigin(): Promise<unknown> {
+const PACKAGE_NAME = /^[a-z]\w*(\.\w+)+$/i;
+const MOST_CHARACTERS = 100;
+const LONGEST_REFERRER = 512;
+
+let origin: Promise<InstallOrigin | null> | null = null;
+
+/** Null in a browser, and when the shell does not say it in time. */
+export function readInstallOrigin(): Promise<InstallOrigin | null> {
   origin ??= Promise.race([
     shellPlugin("QebDistribution")
       ?.getInstallOrigin()
-      .catch(() => null) ?? null,
-    new Promise((resolve) => setTimeout(resolve, ORIGIN_WAIT_MS, null)),
+      .then(readOrigin, () => null) ?? null,
+    new Promise<null>((resolve) => setTimeout(resolve, ORIGIN_WAIT_MS, null)),
   ]);
   return origin;
+}
+
+function readOrigin(answer: unknown): InstallOrigin {
+  const { installer, referrer } = isRecord(answer) ? answer : {};
+  const isPackage =
+    typeof installer === "string" &&
+    installer.length <= MOST_CHARACTERS &&
+    PACKAGE_NAME.test(installer);
+  const isShort = typeof referrer === "string" && referrer.length <= LONGEST_REFERRER;
+  return {
+    installer: isPackage ? installer : null,
+    campaign: new URLSearchParams(isShort ? referrer : ""),
+  };
 }

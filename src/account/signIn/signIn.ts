@@ -1,4 +1,4 @@
-import { guestFunnel } from "@/account/acquisition/lateFunnel";
+import { firstTouchReport, guestFunnel } from "@/account/acquisition/lateFunnel";
 import { ensureMe, reloadMe } from "@/account/currentUser";
 import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
 import type { GoogleSignIn } from "@/account/sessions/googleSignIn";
@@ -123,7 +123,10 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
     guestFunnel.use(({ trackGuestAuth }) => trackGuestAuth(isNew));
     lateJourney.use((journey) => journey.signIn(isNew));
     ownToken = next;
-    if (isNew) markSettingsCarry(next);
+    if (isNew) {
+      markSettingsCarry(next);
+      firstTouchReport.use(({ markFirstTouchPending }) => markFirstTouchPending(next));
+    }
     setProgressScope(next, publicId, isNew);
     form.change({ resuming: false, naming: isNew, name: "", refocus: form.get().refocus + 1 });
     // Other tabs hear of the registration first, and go on with the new session where they are.

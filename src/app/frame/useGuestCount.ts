@@ -1,5 +1,6 @@
 import { useEffect } from "react";
-import { guestFunnel } from "@/account/acquisition/lateFunnel";
+import { firstTouchReport, guestFunnel } from "@/account/acquisition/lateFunnel";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { whenIdle } from "@/core/late/whenIdle";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -7,7 +8,9 @@ import { playSteps } from "@/match/playSteps";
 
 /** Counts how far visitors come until they have an account, and which games of this device open. */
 export function useGuestCount(): void {
-  const signedIn = useSessionToken() !== null;
+  const token = useSessionToken();
+  const signedIn = token !== null;
+  const offline = useOffline();
   useEffect(
     () =>
       whenIdle(() =>
@@ -18,6 +21,12 @@ export function useGuestCount(): void {
     [signedIn],
   );
   useEffect(countDevicePlay, []);
+  useEffect(() => {
+    if (offline) return;
+    return whenIdle(() =>
+      firstTouchReport.use(({ reportFirstTouch }) => void reportFirstTouch(token)),
+    );
+  }, [token, offline]);
 }
 
 function countDevicePlay(): () => void {

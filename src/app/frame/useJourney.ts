@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { lateModule } from "@/core/late/lateModule";
 import { whenIdle } from "@/core/late/whenIdle";
 import { type PlayStep, playSteps } from "@/match/playSteps";
 import { useAppHistory, useAppLocation } from "@/navigation/router";
@@ -7,25 +8,25 @@ import type { Journey } from "@/offline/journey/journey";
 import { journeyScreenOf } from "@/offline/journey/journeyScreen";
 import { lateJourney } from "@/offline/journey/lateJourney";
 
+const installReport = lateModule(() => import("@/account/acquisition/noteArrival"));
+
 /** Follows the player from entry to a played table. */
 export function useJourney(): void {
-  const { pathname, search } = useAppLocation();
+  const { pathname } = useAppLocation();
   const history = useAppHistory();
   const offline = useOffline();
 
-  // The first location alone: the address bar has been set back to the start by now.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page.
   useEffect(
     () =>
       whenIdle(() =>
         lateJourney.use((journey) => {
-          journey.detectEntry({ pathname, search });
           journey.enter();
           journey.retryOk("chunk");
           journey.screen(history.current().location.pathname);
+          installReport.use(({ reportInstall }) => void reportInstall(journey.firstOpen));
         }),
       ),
-    [],
+    [history],
   );
 
   useEffect(() => {

@@ -1,6 +1,7 @@
 import "./invite.css";
 import { useMemo, useState } from "react";
 import { clearInviterCode, inviterCode } from "@/account/acquisition/inviterCode";
+import { noteArrival } from "@/account/acquisition/noteArrival";
 import { useMe } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
 import { upperCase } from "@/core/format";
@@ -20,7 +21,11 @@ export function InviterPrompt() {
   const signIn = useSignInRedirect();
   const [forgotten, setForgotten] = useState<string | null>(null);
   const own = me?.publicId ?? null;
-  const code = useMemo(() => inviterCode(token, own), [token, own]);
+  const code = useMemo(() => {
+    // This very page may have been opened by the invitation.
+    noteArrival();
+    return inviterCode(token, own);
+  }, [token, own]);
   if (code === null || code === forgotten) return null;
 
   function forget(): void {

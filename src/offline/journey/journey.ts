@@ -140,6 +140,14 @@ export function createJourney({ clock, read, write, audience, offline, request }
       change(({ state }) => {
         state.candidate ??= entryOf(location);
       }),
+    /** The tab began on the public landing page. */
+    markLanding: () =>
+      change(({ state }) => {
+        state.landing = true;
+      }),
+    /** The first start of an installed application; `target` says where that came from. */
+    firstOpen: (kind: string, target: string) =>
+      change(({ step }) => step({ e: "first_open", d: kind, t: target })),
     enter: () =>
       change(({ state, step }) => {
         if (state.entry) return;

@@ -1,4 +1,9 @@
+import { arrival } from "@/core/arrival";
 import { lateModule } from "@/core/late/lateModule";
 
-/** Counting steps never delays one. */
-export const lateJourney = lateModule(async () => (await import("./journey")).journey);
+/** Counting steps never delays one. Whoever counts the first, where the tab came in is known before. */
+export const lateJourney = lateModule(async () => {
+  const { journey } = await import("./journey");
+  journey.detectEntry(arrival);
+  return journey;
+});

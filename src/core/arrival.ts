@@ -1,0 +1,33 @@
+import { sessionToken } from "./session/sessionToken";
+
+/** How a page was opened. */
+export interface Arrival {
+  pathname: string;
+  search: string;
+  /** The page that led here. */
+  referrer: string;
+  signedIn: boolean;
+}
+
+const { location, document } = globalThis;
+
+/** Kept for those who count it later: the address bar is tidied as soon as the application begins. */
+export const arrival: Arrival = {
+  pathname: location?.pathname ?? "/",
+  search: location?.search ?? "",
+  referrer: document?.referrer ?? "",
+  signedIn: sessionToken.get() !== null,
+};
+
+export const CLICK_ID = /^((g|fb|y|tt|tw)clid|msclkid)$/;
+const CAMPAIGN = /^(utm_(source|medium|campaign|term|content|id)|by)$/;
+
+/** The query of an address without what says who sent it. */
+export function withoutSender(search: string): string {
+  const query = new URLSearchParams(search);
+  for (const [name] of new URLSearchParams(search)) {
+    if (CAMPAIGN.test(name) || CLICK_ID.test(name)) query.delete(name);
+  }
+  const rest = String(query);
+  return rest && `?${rest}`;
+}
