@@ -6,6 +6,12 @@ import { ANDROID_RELEASE } from "./androidRelease";
 const FIXED_PACKAGE = 14;
 const NEWEST_PACKAGE = 10_000;
 
+/** How people read that version. */
+export const DIRECT_VERSION = `${FIXED_PACKAGE}.0.0`;
+
+/** Whether the stores list the application: until its owner has named it, no page there leads to it. */
+export const IS_IN_STORES = Boolean(import.meta.env.VITE_ANDROID_APP_ID);
+
 /** Where the Android package of a version lies; null for what is no version. */
 export function directApkUrl(versionCode: number | null): string | null {
   if (versionCode === null || !Number.isInteger(versionCode)) return null;
