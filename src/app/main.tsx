@@ -7,6 +7,7 @@ import { languageReady } from "@/i18n/language";
 import { withTexts } from "@/i18n/texts";
 import { BootLoader } from "./boot/BootLoader";
 import { RootBoundary } from "./boot/CrashBoundary";
+import { NativeUpdateStarter } from "./boot/NativeUpdateStarter";
 import { PortraitGate } from "./boot/PortraitGate";
 import { installPressFeedback } from "./boot/pressFeedback";
 import { App, RootChooser } from "./boot/RootChooser";
@@ -48,7 +49,10 @@ Promise.all([languageReady, googleReturn || App.fetch()]).then(() => {
               <GoogleReturnPage proof={googleReturn} />
             </PortraitGate>
           ) : (
-            <RootChooser initialRoute={initialRoute} />
+            <>
+              <RootChooser initialRoute={initialRoute} />
+              <NativeUpdateStarter />
+            </>
           )}
         </Suspense>
       </RootBoundary>

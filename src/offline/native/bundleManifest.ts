@@ -1,0 +1,113 @@
+import type { NativeIdentity } from "@/core/native/nativeIdentity";
+import { fieldsOf, numberOf } from "@/core/requests/readFields";
+import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
+import { isVersion } from "@/core/update/reportNativeUpdate";
+import type { DistributionChannel } from "@/core/vocabulary";
+
+/** A newer build of the application for Android phones, as the platform offers it. */
+export interface BundleOffer {
+  channel: DistributionChannel;
+  version: string;
+  /** Where the shell downloads it. */
+  url: string;
+  /** Digest of the file there. */
+  sha256: string;
+  /** The oldest Android shell that it runs in. */
+  minNativeVersion: number;
+  /** Ed25519, 64 bytes as Base64. */
+  signature: string;
+}
+
+/** Names a bundle: the same version may have been built twice. */
+export interface BundleName {
+  version: string;
+  checksum: string;
+}
+
+const MAX_VERSION_CODE = 10_000;
+const CHECKSUM = /^[0-9a-f]{64}$/;
+const ADDRESS = /^https?:\/\/[\x21-\x7e]+$/;
+
+export function readBundleName(value: unknown): BundleName | null {
+  const { version, checksum } = fieldsOf(value);
+  if (!isVersion(version) || typeof checksum !== "string") return null;
+  return CHECKSUM.test(checksum) ? { version, checksum } : null;
+}
+
+export function sameBundle(one: BundleName, other: BundleName): boolean {
+  return one.version === other.version && one.checksum === other.checksum;
+}
+
+/** The bundle that a manifest offers on this channel; null when it cannot be read. */
+export function readBundleOffer(
+  manifest: Record<string, unknown>,
+  channel: DistributionChannel,
+): BundleOffer | null {
+  const { version, url, sha256, signature } = manifest;
+  const minNativeVersion = readVersionCode(manifest.minNativeVersion ?? 1);
+  const name = readBundleName({ version, checksum: sha256 });
+  if (!name || !minNativeVersion || typeof signature !== "string") return null;
+  if (typeof url !== "string" || !ADDRESS.test(url)) return null;
+  return {
+    channel,
+    version: name.version,
+    url,
+    sha256: name.checksum,
+    minNativeVersion,
+    signature,
+  };
+}
+
+/** What the store has for the installed shell. */
+export function readStore(
+  manifest: Record<string, unknown> | null,
+  { channel, versionCode }: NativeIdentity,
+): { latest: number | null; offer: NativeStoreOffer; check: "unknown" | "current" } {
+  const fields = fieldsOf(manifest?.store);
+  const latest = readVersionCode(fields.latest);
+  const minOnline = readVersionCode(fields.minOnline);
+  const check = latest === null ? "unknown" : "current";
+  if (minOnline !== null && versionCode < minOnline) {
+    return { latest, check, offer: { kind: "required", channel, latestNative: latest } };
+  }
+  if (latest === null || latest <= versionCode) return { latest, check, offer: { kind: "none" } };
+  const version = `${latest}.0.0`;
+  return { latest, check, offer: { kind: "available", channel, version, latestNative: latest } };
+}
+
+function readVersionCode(value: unknown): number | null {
+  const code = numberOf(value, 0);
+  return Number.isInteger(code) && code >= 1 && code <= MAX_VERSION_CODE ? code : null;
+}
+
+/** What the signature covers, one line each. None of them can hold a line's end. */
+export function signedText(offer: Omit<BundleOffer, "signature">): string {
+  const { channel, version, url, sha256, minNativeVersion } = offer;
+  return ["tarnivo-bundle", channel, version, url, sha256, minNativeVersion].join("\n");
+}
+
+/** Whether the holder of the release's key offers exactly this. Without a key nobody can. */
+export async function isSigned(offer: BundleOffer, publicKey: string | null): Promise<boolean> {
+  if (!publicKey) return false;
+  // Many web views cannot verify this kind by themselves.
+  const { default: nacl } = await import("tweetnacl");
+  try {
+    const text = new TextEncoder().encode(signedText(offer));
+    return nacl.sign.detached.verify(text, bytesOf(offer.signature), bytesOf(publicKey));
+  } catch {
+    // Not Base64, or of another length.
+    return false;
+  }
+}
+
+function bytesOf(base64: string): Uint8Array {
+  return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+}
+
+/** Whether the first version is newer than the second; what is no version never is. */
+export function isNewer(version: string, than: string): boolean {
+  const numbers = version.split(".").map(Number);
+  const others = than.split(".").map(Number);
+  const differs = numbers.findIndex((number, place) => number !== others[place]);
+  return differs >= 0 && numbers[differs]! > others[differs]!;
+}

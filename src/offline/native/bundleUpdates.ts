@@ -1,0 +1,232 @@
+import type { Clock } from "@/core/clock";
+import { tehranDay } from "@/core/format";
+import { isRecord } from "@/core/isRecord";
+import type { NativeIdentity } from "@/core/native/nativeIdentity";
+import type { ShellPlugins } from "@/core/native/nativeShell";
+import type { AppUpdateInfo } from "@/core/update/appUpdateInfo";
+import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
+import type { reportNativeUpdate } from "@/core/update/reportNativeUpdate";
+import {
+  type BundleOffer,
+  isNewer,
+  isSigned,
+  readBundleName,
+  readBundleOffer,
+  readStore,
+  sameBundle,
+} from "./bundleManifest";
+import type { UpdateRecords } from "./updateRecords";
+
+export interface BundleUpdates {
+  /** Says once that this bundle started well, then looks for a newer one and fetches it. */
+  look(): Promise<void>;
+  /** The application was put away: what has come is for its next start. */
+  stageForNextStart(): Promise<void>;
+}
+
+/** What updates of the Android application touch. */
+export interface BundleWorld {
+  clock: Clock;
+  updater: ShellPlugins["BundleUpdater"];
+  identity(): Promise<NativeIdentity>;
+  /** Of whoever may offer bundles. */
+  publicKey: string | null;
+  records: UpdateRecords;
+  visible(): boolean;
+  offline(): boolean;
+  /** Reads an address below that of the API. */
+  fetch(path: string, signal: AbortSignal): Promise<Response>;
+  /** For the settings screen. */
+  tell(info: Partial<AppUpdateInfo>): void;
+  report: typeof reportNativeUpdate;
+  setStoreOffer(offer: NativeStoreOffer): void;
+  /** Hands over a bundle that may take the place of the page at a quiet moment. */
+  offerBundle(apply: () => Promise<void>): void;
+  /** False when it is being applied already. */
+  withdrawBundle(): boolean;
+  warn(what: string, reason?: string): void;
+}
+
+const MANIFEST_MS = 10_000;
+const MOST_LETTERS = 2048;
+/** A line that breaks off may leave the shell waiting for ever. */
+const DOWNLOAD_MS = 1_800_000;
+const NAMED_REASONS = ["manifest_http", "manifest_invalid", "manifest_too_large"];
+
+export const UNAVAILABLE = { apkCheck: "unavailable", contentCheck: "unavailable" } as const;
+
+export function createBundleUpdates(world: BundleWorld): BundleUpdates {
+  const { clock, updater, records, tell } = world;
+  let identity: NativeIdentity | null = null;
+  let busy = false;
+  /** Downloaded, and neither applied nor staged yet. */
+  let held: { id: string; version: string } | null = null;
+  let staging = Promise.resolve();
+  const reported = new Set<string>();
+
+  async function begin(): Promise<NativeIdentity | null> {
+    try {
+      // A phone with much to do answers late, and must not take this bundle for one that fails.
+      const found = await world.identity().catch(world.identity);
+      tell({ installed: found });
+      await updater.notifyAppReady();
+      await reportStart(found).catch(() => {});
+      return found;
+    } catch {
+      tell(UNAVAILABLE);
+      world.warn("ready_failed");
+      return null;
+    }
+  }
+
+  async function reportStart(installed: NativeIdentity): Promise<void> {
+    const { channel } = installed;
+    const failed = readBundleName((await updater.getFailedUpdate())?.bundle);
+    if (failed && records.addFailed(failed)) {
+      const downloaded = records.downloaded(channel);
+      if (downloaded && sameBundle(downloaded, failed)) {
+        world.report(channel, "rolled_back", failed.version);
+      }
+    }
+
+    const { bundleId, version } = await readRunning(installed);
+    if (world.offline()) return;
+    const told = records.reported(channel);
+    const activated = bundleId === "builtin" ? told.activated : version;
+    const running = String(tehranDay(clock.now()));
+    if (activated !== told.activated) world.report(channel, "activated", version);
+    if (running !== told.running) world.report(channel, "running", version);
+    records.setReported(channel, { running, activated });
+  }
+
+  async function readRunning(installed: NativeIdentity) {
+    const { bundle, native } = await updater.current();
+    const version = bundle.id === "builtin" ? native : bundle.version;
+    tell({ installed, nativeVersion: native, contentVersion: version });
+    return { bundleId: bundle.id, version };
+  }
+
+  async function check(installed: NativeIdentity): Promise<void> {
+    const { channel } = installed;
+    let running: string | null = null;
+    const reportOnce = (event: "unsupported" | "check_failed") => {
+      if (!reported.has(event)) world.report(channel, event, running);
+      reported.add(event);
+    };
+    tell({ apkCheck: "checking", contentCheck: "checking" });
+    try {
+      await staging;
+      const [{ version }, { version: pending }] = await Promise.all([
+        readRunning(installed),
+        updater.getPending(),
+      ]);
+      running = version;
+      tell({ pendingContent: pending ?? held?.version ?? null });
+
+      const manifest = await readManifest(channel);
+      const store = readStore(manifest, installed);
+      const apkCheck = store.offer.kind === "none" ? store.check : store.offer.kind;
+      tell({ latestNative: store.latest, apkCheck });
+      // A phone that may not play must hear of it, whatever else the manifest holds.
+      if (store.offer.kind === "required") {
+        world.setStoreOffer(store.offer);
+        reportOnce("unsupported");
+      }
+      const offer = manifest?.version === undefined ? null : await readOffer(manifest, channel);
+      world.setStoreOffer(store.offer);
+
+      const runs = offer !== null && installed.versionCode >= offer.minNativeVersion;
+      const isNews = runs && isNewer(offer.version, version);
+      const otherwise = runs ? "current" : "unknown";
+      tell({ contentCheck: pending || isNews ? "available" : otherwise });
+      if (isNews && !pending && !held) await fetchBundle(offer);
+    } catch (error) {
+      const message = error instanceof Error ? error.message : "";
+      const reason = NAMED_REASONS.includes(message) ? message : "unavailable";
+      tell(UNAVAILABLE);
+      world.warn("check_failed", reason);
+      if (reason !== "unavailable" && running) reportOnce("check_failed");
+    }
+  }
+
+  /** Null when the platform has nothing to say on this channel. */
+  async function readManifest(channel: string): Promise<Record<string, unknown> | null> {
+    const abort = new AbortController();
+    const disarm = clock.after(MANIFEST_MS, () => abort.abort());
+    try {
+      const query = `channel=${channel}&bucket=${records.bucket()}`;
+      const response = await world.fetch(`/mobile/android-update?${query}`, abort.signal);
+      if (response.status === 204 || response.status === 404) return null;
+      if (!response.ok) throw new Error("manifest_http");
+      const text = await response.text();
+      if (text.length > MOST_LETTERS) throw new Error("manifest_too_large");
+      const manifest: unknown = JSON.parse(text);
+      if (!isRecord(manifest)) throw new Error("manifest_invalid");
+      return manifest;
+    } finally {
+      disarm();
+    }
+  }
+
+  async function readOffer(
+    manifest: Record<string, unknown>,
+    channel: NativeIdentity["channel"],
+  ): Promise<BundleOffer> {
+    const offer = readBundleOffer(manifest, channel);
+    if (!offer || !(await isSigned(offer, world.publicKey))) throw new Error("manifest_invalid");
+    return offer;
+  }
+
+  async function fetchBundle({ channel, version, url, sha256 }: BundleOffer): Promise<void> {
+    const wanted = { version, checksum: sha256 };
+    if (records.hasFailed(wanted)) return;
+    const download = updater.download({ url, ...wanted });
+    const bundle = await within(clock, DOWNLOAD_MS, download).catch(() => null);
+    if (!bundle) return world.report(channel, "download_failed", version);
+    const { id, status } = bundle;
+    if (!sameBundle(bundle, wanted) || !id || id === "builtin" || status === "error") {
+      throw new Error("manifest_invalid");
+    }
+
+    records.setDownloaded(channel, wanted);
+    held = { id, version };
+    tell({ pendingContent: version });
+    world.report(channel, "staged", version);
+    if (world.visible()) world.offerBundle(() => updater.set({ id }));
+    else await stageForNextStart();
+  }
+
+  async function stageForNextStart(): Promise<void> {
+    if (!held || !world.withdrawBundle()) return;
+    const { id } = held;
+    held = null;
+    staging = updater.stage({ id }).catch(() => {
+      tell({ pendingContent: null, contentCheck: "unavailable" });
+      world.warn("stage_failed");
+    });
+    await staging;
+  }
+
+  return {
+    stageForNextStart,
+    async look() {
+      if (busy) return;
+      busy = true;
+      try {
+        identity ??= await begin();
+        if (!identity || !world.visible()) return;
+        if (world.offline()) tell(UNAVAILABLE);
+        else await check(identity);
+      } finally {
+        busy = false;
+      }
+    },
+  };
+}
+
+function within<Value>(clock: Clock, ms: number, promise: Promise<Value>): Promise<Value> {
+  return new Promise((resolve, reject) => {
+    const cancel = clock.after(ms, () => reject(new Error("too late")));
+    promise.then(resolve, reject).finally(cancel);
+  });
+}
