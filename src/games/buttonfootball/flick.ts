@@ -17,6 +17,7 @@ import {
   type Meetings,
   NEVER,
 } from "../rolling/meetings";
+import type { TickByTick } from "../rolling/rehearsal";
 import {
   BALL,
   BALL_RADIUS,
@@ -84,6 +85,7 @@ interface Flick {
   readonly met: Meetings;
   readonly observer: FlickObserver;
   tick: number;
+  goal: FlickResult["goal"];
 }
 
 /** How fast a disc leaves at a power of 1 to 100, in units of the pitch a tick. */
@@ -110,21 +112,37 @@ export function simulateFlick(
   observer: FlickObserver = {},
 ): FlickResult {
   const flick = openFlick(layout, body, heading, power, observer);
-  const { bodies } = flick;
-  for (; flick.tick <= MOST_TICKS; flick.tick += 1) {
-    for (let substep = 0; substep < SUBSTEPS; substep += 1) {
-      for (const each of flick.order) if (bodies.moving[each]) moveOn(bodies, each, PARTS);
-      resolveContacts(flick, flick.tick * SUBSTEPS + substep);
-      slowDown(bodies);
-      const goal = goalOf(bodies);
-      if (goal === null) continue;
-      observer.frame?.(flick.tick, positionsOf(bodies));
-      return resultOf(flick, goal, flick.tick);
-    }
-    observer.frame?.(flick.tick, positionsOf(bodies));
-    if (!bodies.moving.includes(1)) return resultOf(flick, null, flick.tick);
+  while (playTick(flick) && flick.tick < MOST_TICKS) flick.tick += 1;
+  return resultOf(flick);
+}
+
+/** The same flick one tick at a time, for `rehearseShots`. */
+export function rehearseFlick(
+  layout: PitchLayout,
+  body: number,
+  heading: number,
+  power: number,
+): TickByTick {
+  const flick = openFlick(layout, body, heading, power, { frame() {}, contact() {} });
+  return () => {
+    if (!playTick(flick) || flick.tick === MOST_TICKS) return false;
+    flick.tick += 1;
+    return true;
+  };
+}
+
+/** Whether anything still moves after it. A goal ends the flick at once. */
+function playTick(flick: Flick): boolean {
+  const { bodies, order, observer, tick } = flick;
+  for (let substep = 0; substep < SUBSTEPS; substep += 1) {
+    for (const each of order) if (bodies.moving[each]) moveOn(bodies, each, PARTS);
+    resolveContacts(flick, tick * SUBSTEPS + substep);
+    slowDown(bodies);
+    flick.goal = goalOf(bodies);
+    if (flick.goal !== null) break;
   }
-  return resultOf(flick, null, MOST_TICKS);
+  observer.frame?.(tick, positionsOf(bodies));
+  return flick.goal === null && bodies.moving.includes(1);
 }
 
 function openFlick(
@@ -153,6 +171,7 @@ function openFlick(
     met: createMeetings(bodies),
     observer,
     tick: 1,
+    goal: null,
   };
 }
 
@@ -162,10 +181,10 @@ const isWhole = (value: unknown, least: number, most: number) =>
 const positionsOf = ({ x, y }: Bodies) =>
   Array.from(x, (each, body): Point => [each / FINE, y[body]! / FINE]);
 
-const resultOf = ({ bodies }: Flick, goal: FlickResult["goal"], ticks: number): FlickResult => ({
+const resultOf = ({ bodies, goal, tick }: Flick): FlickResult => ({
   layout: positionsOf(bodies).map(([x, y]): Point => [Math.floor(x), Math.floor(y)]),
   goal,
-  ticks,
+  ticks: tick,
 });
 
 /** The whole ball must be behind the line. */

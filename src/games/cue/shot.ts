@@ -15,6 +15,7 @@ import {
   type Meetings,
   NEVER,
 } from "../rolling/meetings";
+import type { TickByTick } from "../rolling/rehearsal";
 import {
   type BallPosition,
   bounceOffCushion,
@@ -102,18 +103,39 @@ export function simulateStrike(
   strike: Strike,
 ): ShotResult {
   const shot = openShot(table, balls, strike);
-  const { order, bodies } = shot;
   for (let tick = 1; tick <= MOST_TICKS; tick += 1) {
-    shot.touched.fill(0);
-    for (let substep = 0; substep < SUBSTEPS; substep += 1) {
-      advance(shot);
-      resolveEvents(shot, tick, substep);
-      slowDown(shot);
-    }
-    recordPlaces(shot, tick);
-    if (!order.some((ball) => bodies.moving[ball])) return resultOf(shot, tick);
+    if (!playTick(shot, tick)) return resultOf(shot, tick);
   }
   throw new Error("Strike exceeded its work bound");
+}
+
+/** The same strike one tick at a time, for `rehearseShots`. */
+export function rehearseStrike(
+  table: CueTableSpec,
+  balls: readonly BallPosition[],
+  strike: Strike,
+): TickByTick {
+  const shot = openShot(table, balls, strike);
+  let tick = 0;
+  return () => {
+    tick += 1;
+    if (playTick(shot, tick) && tick < MOST_TICKS) return true;
+    resultOf(shot, tick);
+    return false;
+  };
+}
+
+/** Whether anything still rolls after it. */
+function playTick(shot: Shot, tick: number): boolean {
+  const { order, bodies, touched } = shot;
+  touched.fill(0);
+  for (let substep = 0; substep < SUBSTEPS; substep += 1) {
+    advance(shot);
+    resolveEvents(shot, tick, substep);
+    slowDown(shot);
+  }
+  recordPlaces(shot, tick);
+  return order.some((ball) => bodies.moving[ball]);
 }
 
 function openShot(table: CueTableSpec, balls: readonly BallPosition[], strike: Strike): Shot {

@@ -2,14 +2,14 @@ import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./pitch.css";
 import { isolateText } from "@/core/format";
-import { whenIdle } from "@/core/late/whenIdle";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { simulateFlick } from "../flick";
+import { rehearseShots } from "../../rolling/rehearsal";
+import { rehearseFlick } from "../flick";
 import { kickoffLayout, TEAM_SIZE } from "../pitch";
 import type { ButtonFootballState } from "../rules";
 import { DOCK_HTML, openDock, type Pulled, paintDock, paintMeter } from "./dock";
@@ -29,6 +29,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   private pulled: Pulled = null;
   /** What had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
+  private callOffRehearsal: () => void = () => {};
 
   shellConfig(): ShellConfig {
     return {
@@ -95,8 +96,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.showAim();
       },
     });
-    // The first flick that a page works out takes much longer than all others.
-    whenIdle(() => void simulateFlick(kickoffLayout(0), USUAL_PIECE, 0, 100));
+    this.callOffRehearsal = rehearseShots((number) =>
+      rehearseFlick(kickoffLayout(0), USUAL_PIECE, 40 * number, 100),
+    );
   }
 
   /** The second seat sees the pitch from its own side. */
@@ -204,6 +206,10 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     const deed = deeds[action ?? ""];
     if (!deed) super.handleClick(target);
     else if (!this.overlayOpen()) deed();
+  }
+
+  override onDispose(): void {
+    this.callOffRehearsal();
   }
 
   private flick({ body, aim, power }: FlickPlan): void {

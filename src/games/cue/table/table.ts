@@ -15,6 +15,9 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { rehearseShots } from "../../rolling/rehearsal";
+import type { BallPosition } from "../approach";
+import { rehearseStrike } from "../shot";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
 import type { CueState } from "./cueState";
 import { type AimingDock, type DockShot, openAimingDock } from "./dock";
@@ -52,6 +55,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   /** Nothing has been sent yet: the cue is to be seen moving first. */
   private isStriking = false;
   private callOff: () => void = () => {};
+  private callOffRehearsal: (() => void) | null = null;
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
@@ -161,7 +165,10 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   }
 
   show(state: State, _change: StateChange): void {
-    this.dock?.update(state, this.canAct());
+    const { dock } = this;
+    const canAct = this.canAct();
+    dock?.update(state, canAct);
+    if (dock && canAct) this.callOffRehearsal ??= this.rehearse(state, dock);
     this.setBoardLabel(this.describeTable(state));
     this.updateControls(state, this.canEdit());
   }
@@ -179,6 +186,16 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       meanwhile: this.isMoving() ? { text: this.text("ui.rolling"), tone: "idle" } : null,
       status: (state) => this.warningText() ?? own.status(state),
     };
+  }
+
+  /** While the player aims for the first time. */
+  private rehearse({ balls }: State, { aiming }: AimingDock<State>): () => void {
+    const white = originOf(aiming);
+    if (!white) return () => {};
+    const placed: BallPosition[] = [[0, ...white], ...balls.filter(([id]) => id !== 0)];
+    return rehearseShots((number) =>
+      rehearseStrike(this.look.table, placed, { ...aiming.strike, power: 100 - number }),
+    );
   }
 
   private warningText(): TableStatus | null {
@@ -279,6 +296,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   override onDispose(): void {
     this.callOff();
+    this.callOffRehearsal?.();
     this.dock?.dispose();
     this.dock = null;
     this.queued = null;
