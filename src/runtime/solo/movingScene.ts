@@ -5,7 +5,6 @@ import { wakeBoard } from "../engine/wake";
 import { BoardScene } from "../scene/boardScene";
 import { drawPictures, showFilesLater } from "../scene/filesLater";
 import type { BoardPicture } from "../scene/pictures";
-import { playQuickly } from "../scene/quickSound";
 import { isOpen } from "../scene/sceneEnd";
 
 const soundLoader = lateModule(() => import("../scene/loadSounds"));
@@ -101,10 +100,6 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
     if (!isOpen(this)) return;
     if (sounds) missing += await loadSounds(this, sounds.base, sounds.files);
     if (isOpen(this)) this.onFiles?.(missing);
-  }
-
-  override playSfx(key: string, volume = 0.5, detune = 0): void {
-    if (this.boardReady) playQuickly(this, key, volume, detune);
   }
 
   isStill(): boolean {
