@@ -32,7 +32,7 @@ export function BlockedPlayersPanel() {
   return (
     <PageSection
       title={
-        <SectionTitle picture={<Illustration name="emptyBlocked" icon="block" size="sm" />}>
+        <SectionTitle picture={<Illustration name="emptyBlocked" icon="block" size="badge" />}>
           {t("settings.blocked.title")}
         </SectionTitle>
       }
