@@ -76,11 +76,14 @@ function Credentials({ account }: { account: CurrentUser }) {
     if (wasOpen.current && !isOpen) ways.current?.focus();
     wasOpen.current = isOpen;
   }, [isOpen]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each step has a height of its own.
+  useEffect(() => {
+    // On a low phone it would stand out of sight.
+    if (isOpen) place.current?.scrollIntoView({ block: "nearest" });
+  }, [isOpen, state.target]);
   const open = useCallback(
     (way: SignInWay) => {
       flow.open(way, way === "google" ? (email ?? "") : "");
-      // On a low phone the form would open out of sight.
-      requestAnimationFrame(() => place.current?.scrollIntoView({ block: "nearest" }));
     },
     [flow, email],
   );
