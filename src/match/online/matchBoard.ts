@@ -3,6 +3,8 @@ import { nonNegativeCount } from "@/core/numbers";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { reportCrash } from "@/core/reportCrash";
 import type { apiRequest } from "@/core/requests/request";
+import type { Language } from "@/core/settingsTypes";
+import { translation } from "@/i18n/translation";
 import type {
   GameEvent,
   HostPlayer,
@@ -103,6 +105,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   let board: OnlineBoard | null = null;
   let module: TableModule | null = null;
   let end: GameEvent | null = null;
+  let stopFollowing = () => {};
 
   show({
     state: snapshot.state as GameState,
@@ -138,6 +141,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     services: BoardServices,
     journey?: MountRequest["journey"],
   ): Promise<MountResult> {
+    const { language } = translation.get();
     const mounted = await world.mount({
       gameId,
       boundary,
@@ -172,7 +176,29 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     // What ended on the way to the table ended for the board as well.
     if (stands && end) board?.tell(end);
     showPresentation();
+    if (stands) followLanguage(language, () => rebuild(services, journey));
     return mounted;
+  }
+
+  /** A dock keeps the words that it was built with. */
+  function followLanguage(spoken: Language, change: () => void): void {
+    const check = () => {
+      if (translation.get().language === spoken) return;
+      stopFollowing();
+      change();
+    };
+    stopFollowing = translation.subscribe(check);
+    check();
+  }
+
+  async function rebuild(...mounting: Parameters<typeof mount>): Promise<void> {
+    stands = false;
+    module?.unmount();
+    const { ok } = await mount(...mounting);
+    if (left) return;
+    // The last state may have come without the cards that the old board had kept.
+    if (ok) void feed.resync();
+    else setting.onFailed();
   }
 
   function tell(event: GameEvent): void {
@@ -208,6 +234,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       if (left) return;
       left = true;
       stands = false;
+      stopFollowing();
       module?.unmount();
       feed.leave();
     },

@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
+import { setLanguage } from "@/i18n/translation";
 import type { GameHost, TableModule } from "@/runtime/contract";
 import { openOnlineTable } from "./onlineTable";
 import type { MatchSnapshot } from "./records";
@@ -142,6 +143,16 @@ it("says within ten seconds that nobody answers, and as soon that somebody does"
   line.isSilent = false;
   await clock.advance(3000);
   expect(table.view.get().presence).toMatchObject({ connection: "live", isCut: false });
+});
+
+it("builds its board anew when the account's language arrives late, and asks for its own hand", async () => {
+  const { told, seen, reads } = await openTable();
+  setLanguage("en");
+  await new Promise((settled) => setTimeout(settled));
+  expect(told).toEqual(["unmounted"]);
+  expect(seen).toEqual(["state 3", "live ", "state 3", "live "]);
+  expect(reads).toHaveLength(2);
+  setLanguage("fa");
 });
 
 it("leaves nothing behind, whether it stood or never came", async () => {
