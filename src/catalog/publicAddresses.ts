@@ -29,6 +29,12 @@ export function readChannels(
   });
 }
 
+/** Where the state's registry of online businesses vouches for this site; null while it does not. */
+export const TRUST_SEAL_URL: string | null = import.meta.env.VITE_TRUST_SEAL_URL || null;
+
+/** The registry's own picture of its seal, which the owner adds to `public/brand/`. */
+export const TRUST_SEAL_IMAGE = "/brand/trust-seal.png";
+
 /* The blog is a site of its own behind the same host. */
 
 export const BLOG_URL = "/blog/";

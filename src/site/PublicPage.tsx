@@ -6,11 +6,7 @@ import { LegalPage } from "./LegalPage";
 
 /** The public page at an address, which stands in the application's place while the page lives. */
 export default function PublicPage({ address }: { address: string }) {
-  useLayoutEffect(() => {
-    // The application takes its own addresses out of the bar; these are there to be passed on.
-    history.replaceState(history.state, "", address);
-    showAddressedSection();
-  }, [address]);
+  useLayoutEffect(showAddressedSection, []);
   const name = documentRouteOf(address);
   if (name === "contact") return <ContactPage />;
   if (name === "directUpdate") return <DirectDownloadPage address={address} />;

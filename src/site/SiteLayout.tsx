@@ -1,41 +1,43 @@
 import "./site.css";
-import { type ReactNode, useLayoutEffect } from "react";
-import { paths } from "@/catalog/paths";
-import type { Language } from "@/core/settingsTypes";
-import { chooseLanguage } from "@/i18n/language";
-import { useDateTimeFormat, useLanguage } from "@/i18n/useFormats";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
+import { isLandingSection } from "@/catalog/paths";
 import { useTranslation } from "@/i18n/useTranslation";
-import { Button } from "@/ui/buttons/Button";
-import { Icon } from "@/ui/icons/Icon";
-import { Logo } from "@/ui/surfaces/Logo";
+import { SiteFooter } from "./SiteFooter";
+import { SiteHeader } from "./SiteHeader";
+import { type SiteGuide, useSiteGuides } from "./siteGuides";
+import { useSiteMotion } from "./siteMotion";
 
 interface SiteLayoutProps {
   /** Id of the page's own `main`, where the first link leads. */
   mainId: string;
+  /** Offers to play, in the header. */
+  onPlay?: () => void;
   /** Whether the page can be read in another language. */
   languageSwitch?: boolean;
-  children: ReactNode;
+  /** A page that links guides of games is told which there are. */
+  children: ReactNode | ((guides: readonly SiteGuide[]) => ReactNode);
 }
 
 /** What all public pages have around them. Their links load the next page anew. */
-export function SiteLayout({ mainId, languageSwitch = true, children }: SiteLayoutProps) {
+export function SiteLayout({ mainId, onPlay, languageSwitch = true, children }: SiteLayoutProps) {
   const { t } = useTranslation();
+  const root = useRef<HTMLDivElement>(null);
+  const guides = useSiteGuides();
+  const isLanding = mainId === "landing-main";
   useLayoutEffect(allowZoom, []);
+  useLayoutEffect(() => {
+    if (isLanding) showAddressedSection();
+  }, [isLanding]);
+  useSiteMotion(root);
+
   return (
-    <div className="landing">
+    <div ref={root} className={isLanding ? "landing landing--home" : "landing"}>
       <a className="landing-skip" href={`#${mainId}`}>
         {t("website.skip")}
       </a>
-      <header className="landing-header">
-        <div className="landing-container landing-header-bar">
-          <a href={paths.home} aria-label={t("legal.home")}>
-            <Logo className="landing-logo" sizes="144px" />
-          </a>
-          {languageSwitch && <LanguageButton />}
-        </div>
-      </header>
-      {children}
-      <SiteFooter mainId={mainId} />
+      <SiteHeader isLanding={isLanding} onPlay={onPlay} languageSwitch={languageSwitch} />
+      {typeof children === "function" ? children(guides) : children}
+      <SiteFooter mainId={mainId} isLanding={isLanding} guides={guides} />
     </div>
   );
 }
@@ -54,67 +56,9 @@ function allowZoom(): (() => void) | undefined {
   };
 }
 
-function LanguageButton() {
-  const { t } = useTranslation();
-  const other: Language = useLanguage() === "fa" ? "en" : "fa";
-  const name = t(`auth.language.${other}`);
-  return (
-    <Button
-      variant="ghost"
-      size="sm"
-      className="landing-language"
-      icon={<Icon name="language" />}
-      aria-label={t("website.language", { language: name })}
-      onClick={() => chooseLanguage(other)}
-    >
-      <span lang={other}>{name}</span>
-    </Button>
-  );
-}
-
-const LEGAL_LINKS = [
-  [paths.terms, "legal.terms.title"],
-  [paths.privacy, "legal.privacy.title"],
-  [paths.accountHelp, "auth.footer.help"],
-  [paths.contact, "website.contact.title"],
-] as const;
-
-function SiteFooter({ mainId }: { mainId: string }) {
-  const { t } = useTranslation();
-  const year = useDateTimeFormat({ year: "numeric" });
-  return (
-    <footer className="landing-footer">
-      <div className="landing-container">
-        <div className="landing-footer-grid">
-          <div className="landing-footer-brand">
-            <Logo className="landing-footer-logo" sizes="128px" label={t("app.name")} />
-            <p>{t("website.footerTagline")}</p>
-          </div>
-          <nav aria-labelledby="landing-footer-legal">
-            <h2 id="landing-footer-legal">{t("website.footerLegal")}</h2>
-            <ul>
-              {LEGAL_LINKS.map(([path, title]) => (
-                <li key={path}>
-                  <a href={path}>{t(title)}</a>
-                </li>
-              ))}
-            </ul>
-          </nav>
-        </div>
-        <div className="landing-footer-bottom">
-          <span>{t("website.footerRights", { year: yearOf(year) })}</span>
-          <a className="landing-footer-top" href={`#${mainId}`}>
-            {t("website.backToTop")}
-            <Icon name="chevronUp" size="sm" />
-          </a>
-        </div>
-      </div>
-    </footer>
-  );
-}
-
-/** Persian writes the name of the era behind it, which nobody says. */
-function yearOf(format: Intl.DateTimeFormat): string {
-  const parts = format.formatToParts(Date.now());
-  return parts.find(({ type }) => type === "year")?.value ?? "";
+/** Whoever reads the page as the host sent it is there already, and may have gone on. */
+function showAddressedSection(): void {
+  const id = location.hash.slice(1);
+  if (window.scrollY > 0 || !isLandingSection(id)) return;
+  document.getElementById(id)?.scrollIntoView({ behavior: "instant" });
 }

@@ -1,4 +1,4 @@
-import { DOCUMENT_ROUTES, type DocumentRoute } from "@/catalog/paths";
+import { DOCUMENT_ROUTES, type DocumentRoute, paths } from "@/catalog/paths";
 import type { Translation } from "@/i18n/translation";
 
 export interface PageMeta {
@@ -8,8 +8,17 @@ export interface PageMeta {
   description?: string;
 }
 
+export type SitePage = DocumentRoute | "landing";
+
 /** What browsers and search engines are told of a public page. */
-export function pageMetaOf(t: Translation["t"], page: DocumentRoute): PageMeta {
+export function pageMetaOf(t: Translation["t"], page: SitePage): PageMeta {
+  if (page === "landing") {
+    return {
+      title: t("website.metaTitle"),
+      path: paths.home,
+      description: t("website.metaDescription"),
+    };
+  }
   const path = DOCUMENT_ROUTES[page];
   if (page === "directUpdate") return { title: t("appUpdate.directDownload.title"), path };
   const texts = page === "contact" ? "website.contact" : `legal.${page}`;

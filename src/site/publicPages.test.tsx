@@ -8,11 +8,13 @@ import PublicPage from "./PublicPage";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
+const fetch = vi.spyOn(globalThis, "fetch");
 let root: Root;
 const page = () => document.body;
 
 beforeEach(async () => {
   localStorage.clear();
+  fetch.mockResolvedValue(new Response(null, { status: 404 }));
   document.head.innerHTML = `<title>Before</title><meta name="viewport" content="width=device-width, user-scalable=no">
     <meta name="robots" content="noindex"><meta property="og:title" content="Before">`;
   await loadTexts("legal", "website", "auth", "support");
@@ -48,7 +50,6 @@ it.each(Object.values(DOCUMENT_ROUTES))(
 );
 
 it("a language chosen on a document stays on the device, whoever is signed in", async () => {
-  const fetch = vi.spyOn(globalThis, "fetch");
   localStorage.setItem("tarnivo.token", "7|secret");
   localStorage.setItem("tarnivo.settings", '{"audio":{"sound":false}}');
   await completeTexts("en");
@@ -60,7 +61,10 @@ it("a language chosen on a document stays on the device, whoever is signed in", 
     "tarnivo.token": "7|secret",
     "tarnivo.settings": '{"audio":{"sound":false},"appearance":{"locale":"en"}}',
   });
-  expect(fetch).not.toHaveBeenCalled();
+  // The blog's list of guides is all that a document asks for.
+  expect(new Set(fetch.mock.calls.map(([address]) => address))).toEqual(
+    new Set(["/blog/guides.json"]),
+  );
   await act(async () => button.click());
   expect(document.documentElement.dir).toBe("rtl");
 });

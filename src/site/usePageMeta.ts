@@ -1,11 +1,10 @@
 import { useLayoutEffect } from "react";
-import type { DocumentRoute } from "@/catalog/paths";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
-import { pageMetaOf } from "./pageMeta";
+import { pageMetaOf, type SitePage } from "./pageMeta";
 
 /** Names a public page while it is on show. */
-export function usePageMeta(page: DocumentRoute): void {
+export function usePageMeta(page: SitePage): void {
   const { t, language } = useTranslation();
   const { title, path, description } = pageMetaOf(t, page);
   useLayoutEffect(() => {

@@ -1,11 +1,10 @@
 import "./supportButton.css";
-import { useEffect, useState } from "react";
-import { systemClock } from "@/core/clock";
-import { listenTo } from "@/core/events";
+import { useState } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { SupportSheet } from "@/social/support/SupportSheet";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
+import { useScrolling } from "@/ui/foundations/useScrolling";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
 /** On home: help, a press away. It gives way while the page is moved. */
@@ -34,24 +33,4 @@ export function SupportButton() {
       <SupportSheet open={open} onClose={() => setOpen(false)} />
     </>
   );
-}
-
-const STILL_MS = 250;
-
-/** Whether the page is being scrolled. */
-function useScrolling(): boolean {
-  const [scrolling, setScrolling] = useState(false);
-  useEffect(() => {
-    let cancel = () => {};
-    const stop = listenTo(window, "scroll", () => {
-      setScrolling(true);
-      cancel();
-      cancel = systemClock.after(STILL_MS, () => setScrolling(false));
-    });
-    return () => {
-      stop();
-      cancel();
-    };
-  }, []);
-  return scrolling;
 }

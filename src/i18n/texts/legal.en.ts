@@ -1,6 +1,5 @@
 export default {
   legal: {
-    home: "Back to Tarnivo",
     contents: "On this page",
     updated: "Last reviewed:",
     date: "13 December 2026",
@@ -15,7 +14,6 @@ export default {
     terms: {
       description:
         "Tarnivo's terms of use: fair play, what you are responsible for with your account, and how we moderate.",
-      title: "Terms of use",
       intro:
         "These terms explain how Tarnivo may be used. They cover the website, the installed web app and the Android editions. The privacy policy explains which information is processed.",
       sections: {
@@ -57,7 +55,6 @@ export default {
       description:
         "What Tarnivo processes for your account and your games, how long it is kept, and how you control your privacy.",
       date: "13 December 2026",
-      title: "Privacy policy",
       intro:
         "This policy explains what we process, why, who sees it and what you can control. It covers the website, the installed web app and the Android editions. A sign-in provider such as Google has a policy of its own.",
       sections: {

@@ -18,6 +18,7 @@ export default {
       retryAction: "{{action}} — balance did not load; tap to try again",
     },
   },
+  support: { title: "Support" },
   damavand: {
     camp: "Camp {{n}}",
     summit: "Summit",

@@ -17,6 +17,7 @@ export default {
       retryAction: "{{action}} — موجودی دریافت نشد؛ برای تلاش دوباره بزن",
     },
   },
+  support: { title: "پشتیبانی" },
   damavand: {
     camp: "کمپ {{n}}",
     summit: "قله",

@@ -1,6 +1,5 @@
 export default {
   support: {
-    title: "Support",
     reply: "Reply from support",
     awaitingReply: "No reply yet.",
     atLimit:

@@ -1,6 +1,5 @@
 export default {
   support: {
-    title: "پشتیبانی",
     reply: "پاسخ پشتیبانی",
     awaitingReply: "هنوز پاسخی نیامده.",
     atLimit:

@@ -1,10 +1,24 @@
 export default {
   website: {
-    title: "Play online with friends",
-    play: "Play in the browser",
     skip: "Skip to content",
+    navigation: "About Tarnivo",
+    gamesNav: "Games",
+    whyNav: "Why Tarnivo",
+    installNav: "Get the app",
+    faqNav: "FAQ",
+    blogNav: "Blog",
+    footerGuides: "Game guides",
+    footerAllGuides: "All guides",
+    gameCatalog: "Compare games and player counts",
     language: "Switch language to {{language}}",
     footerTagline: "Board, brain and arcade games, with friends, bots or a well-matched rival.",
+    footerExplore: "Explore",
+    enamad: {
+      name: "Tarnivo eNAMAD trust seal",
+      shortName: "eNAMAD",
+      hint: "Verify the seal in a new tab",
+      offline: "Connect to the internet to verify the seal.",
+    },
     footerLegal: "Legal & help",
     footerRights: "© {{year}} Tarnivo",
     backToTop: "Back to top",
@@ -41,6 +55,11 @@ export default {
       developer: "Developer",
       developerBody: "Tarnivo design & development",
     },
+  },
+  legal: {
+    home: "Back to Tarnivo",
+    terms: { title: "Terms of use" },
+    privacy: { title: "Privacy policy" },
   },
   appUpdate: {
     directDownload: {

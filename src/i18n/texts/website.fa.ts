@@ -1,10 +1,24 @@
 export default {
   website: {
-    title: "بازی آنلاین با دوستان",
-    play: "بازی در مرورگر",
     skip: "رفتن به محتوای اصلی",
+    navigation: "معرفی Tarnivo",
+    gamesNav: "بازی‌ها",
+    whyNav: "چرا Tarnivo",
+    installNav: "دانلود",
+    faqNav: "سوال‌های رایج",
+    blogNav: "وبلاگ",
+    footerGuides: "راهنمای بازی‌ها",
+    footerAllGuides: "همه راهنماها",
+    gameCatalog: "مقایسه بازی‌ها و تعداد بازیکن‌ها",
     language: "تغییر زبان به {{language}}",
     footerTagline: "بازی‌های رومیزی، فکری و سرگرم‌کننده؛ با دوست‌ها، ربات یا حریف هم‌سطح.",
+    footerExplore: "دسترسی سریع",
+    enamad: {
+      name: "نماد اعتماد الکترونیکی Tarnivo",
+      shortName: "اینماد",
+      hint: "استعلام نماد در زبانه جدید",
+      offline: "برای استعلام نماد، به اینترنت وصل شو.",
+    },
     footerLegal: "قوانین و راهنما",
     footerRights: "© {{year}} Tarnivo",
     backToTop: "بازگشت به بالا",
@@ -41,6 +55,11 @@ export default {
       developer: "توسعه‌دهنده",
       developerBody: "طراحی و توسعه Tarnivo",
     },
+  },
+  legal: {
+    home: "بازگشت به Tarnivo",
+    terms: { title: "شرایط استفاده" },
+    privacy: { title: "سیاست حریم خصوصی" },
   },
   appUpdate: {
     directDownload: {

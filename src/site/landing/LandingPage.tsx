@@ -1,7 +1,26 @@
-import { useTranslation } from "@/i18n/useTranslation";
-import { Button } from "@/ui/buttons/Button";
-import { Icon } from "@/ui/icons/Icon";
+import "./landing.css";
+import { useEffect, useState } from "react";
+import { trackAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
+import { latePart } from "@/core/late/latePart";
+import { addTexts } from "@/i18n/translation";
 import { SiteLayout } from "../SiteLayout";
+import { usePageMeta } from "../usePageMeta";
+import { repeatEarlyPress } from "./earlyPress";
+import { type Device, useDevice, useInstalling } from "./installing";
+import { LandingFaq } from "./LandingFaq";
+import { LandingGallery } from "./LandingGallery";
+import { LandingHero } from "./LandingHero";
+import { LandingInstall } from "./LandingInstall";
+import { LandingReading } from "./LandingReading";
+import { LandingWhy } from "./LandingWhy";
+import { landingTexts } from "./landingTexts";
+
+addTexts("fa", landingTexts);
+
+const InstallGuide = latePart(
+  async () => (await import("./InstallGuide")).InstallGuide,
+  ({ device }) => device !== null,
+);
 
 export interface LandingPageProps {
   /** Starts the application in place of this page, with a game's page where one was chosen. */
@@ -17,17 +36,64 @@ export interface LandingPageProps {
  * lost: the page calls `onPlay` by itself once it is mounted.
  */
 export function LandingPage({ onPlay }: LandingPageProps) {
-  const { t } = useTranslation();
+  const device = useDevice();
+  const installing = useInstalling(device);
+  const [platform, choosePlatform] = usePlatform(device);
+  usePageMeta("landing");
+  useEffect(() => {
+    trackAcquisitionEvent("visit");
+    repeatEarlyPress();
+  }, []);
+
+  function play(gameId?: string): void {
+    trackAcquisitionEvent("play");
+    if (gameId === undefined) onPlay();
+    else onPlay(gameId);
+  }
+  const start = () => play();
+
   return (
-    <SiteLayout mainId="landing-main" languageSwitch={false}>
-      <main id="landing-main" tabIndex={-1}>
-        <section className="landing-container" aria-labelledby="landing-title">
-          <h1 id="landing-title">{t("website.title")}</h1>
-          <Button size="lg" icon={<Icon name="play" />} onClick={() => onPlay()}>
-            {t("website.play")}
-          </Button>
-        </section>
-      </main>
+    <SiteLayout mainId="landing-main" onPlay={start} languageSwitch={false}>
+      {(guides) => (
+        <main id="landing-main" tabIndex={-1}>
+          <LandingHero
+            device={device}
+            installing={installing}
+            onPlay={start}
+            onWantMobile={() => choosePlatform("android")}
+          />
+          <LandingInstall
+            device={device}
+            chosen={platform}
+            onChoose={choosePlatform}
+            onPlay={start}
+            onGuide={() => installing.showGuide("ios")}
+          />
+          <LandingReading />
+          <LandingGallery onPlay={play} guides={guides} />
+          <LandingWhy />
+          <LandingFaq />
+          <InstallGuide device={installing.guide} onClose={installing.closeGuide} />
+        </main>
+      )}
     </SiteLayout>
   );
+}
+
+const INSTALL_HASH = "#landing-install";
+
+/** For which platform to install: the visitor's own, until they choose another. */
+function usePlatform(device: Device | null) {
+  const [chosen, choose] = useState<Device | null>(null);
+  useEffect(() => {
+    if (device !== "web") return;
+    // Who is led here from a computer already plays on it: they look for the one on their phone.
+    const follow = () => {
+      if (location.hash === INSTALL_HASH) choose("android");
+    };
+    follow();
+    window.addEventListener("hashchange", follow);
+    return () => window.removeEventListener("hashchange", follow);
+  }, [device]);
+  return [chosen ?? device ?? "web", choose] as const;
 }

@@ -6,7 +6,7 @@ type Addresses = Partial<Readonly<Record<ArtworkKey, string>>>;
 
 const NONE: Addresses = {};
 const addresses = createStore<Addresses | null>(null);
-let asked = false;
+let coming: Promise<void> | null = null;
 
 /**
  * The address of a picture of the kit's own: undefined while the table is on its way, empty where
@@ -20,14 +20,18 @@ export function useArtwork(name: ArtworkKey): string | undefined {
 
 /** Fetches the table ahead of use. */
 export function fetchArtwork(): void {
-  if (asked) return;
-  asked = true;
-  import("./artworkTable").then(
+  void artworkReady();
+}
+
+/** Resolves once it is known which pictures there are: what is drawn then has them from the start. */
+export function artworkReady(): Promise<void> {
+  coming ??= import("./artworkTable").then(
     ({ artworkTable }) => addresses.set(artworkTable),
     () => {
       // Icons stand in, and the next picture tries again.
-      asked = false;
+      coming = null;
       addresses.set(NONE);
     },
   );
+  return coming;
 }

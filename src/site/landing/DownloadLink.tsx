@@ -1,0 +1,41 @@
+import { trackAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
+import { useOffline } from "@/core/connection/connectivityContext";
+import { DIRECT_VERSION, STORE_LINKS } from "@/core/native/storeLinks";
+import { useTranslation } from "@/i18n/useTranslation";
+import { buttonClasses } from "@/ui/buttons/Button";
+import { Icon } from "@/ui/icons/Icon";
+
+interface DownloadLinkProps {
+  channel: keyof typeof STORE_LINKS;
+  /** Without what there is no room for at the top of the page. */
+  compact?: boolean;
+}
+
+/** Leads to the Android application: the package itself, or its page in a store. */
+export function DownloadLink({ channel, compact = false }: DownloadLinkProps) {
+  const { t } = useTranslation();
+  if (useOffline()) return <p role="status">{t("website.downloadOffline")}</p>;
+
+  const isDirect = channel === "direct";
+  const label = t(`website.download.${channel}`);
+  return (
+    <a
+      className={buttonClasses({
+        variant: isDirect ? "reward" : "ghost",
+        size: compact && !isDirect ? "sm" : compact ? "lg" : "md",
+        className: "landing-download",
+      })}
+      href={STORE_LINKS[channel]}
+      aria-label={label}
+      onClick={() => trackAcquisitionEvent(`install_${channel}`)}
+    >
+      {(isDirect || !compact) && <Icon name={isDirect ? "download" : "phone"} size="sm" />}
+      {label}
+      {isDirect && !compact && (
+        <bdi dir="ltr" className="landing-download-version">
+          {DIRECT_VERSION}
+        </bdi>
+      )}
+    </a>
+  );
+}

@@ -1,0 +1,32 @@
+import pictures from "virtual:pictures/kit/scene/club";
+import { BLOG_IMAGE_SIZES } from "@/catalog/publicAddresses";
+import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
+import { Illustration } from "@/ui/surfaces/Illustration";
+
+const SMALL = pictures["scene/club-768"]!;
+const LARGE = pictures["scene/club-1200"]!;
+
+/** Friends at a table: the first picture that newcomers see. */
+export function LandingClubArt() {
+  const { src, onError } = useWorkingPicture(SMALL);
+  return (
+    <div className="landing-club-art">
+      {src ? (
+        <img
+          src={src}
+          srcSet={`${SMALL} 768w, ${LARGE} 1200w`}
+          sizes={BLOG_IMAGE_SIZES}
+          width={1200}
+          height={800}
+          alt=""
+          fetchPriority="high"
+          decoding="async"
+          draggable={false}
+          onError={onError}
+        />
+      ) : (
+        <Illustration name="clubTable" icon="games" size="fill" className="landing-club-fallback" />
+      )}
+    </div>
+  );
+}

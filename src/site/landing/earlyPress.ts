@@ -1,0 +1,36 @@
+/** A press on a button that had no script behind it yet. */
+interface EarlyPress {
+  button: HTMLElement | null;
+  stop(): void;
+}
+
+declare global {
+  var qebEarlyPress: EarlyPress | undefined;
+}
+
+/** Stands in the page as the host sends it, ahead of all other scripts: it may use nothing of theirs. */
+export function keepEarlyPress(): void {
+  const press: EarlyPress = {
+    button: null,
+    stop: () => document.removeEventListener("click", keep),
+  };
+  function keep({ target }: MouseEvent): void {
+    const button = (target as Element).closest<HTMLElement>(".landing button");
+    if (!button) return;
+    press.button?.removeAttribute("aria-busy");
+    button.setAttribute("aria-busy", "true");
+    press.button = button;
+  }
+  document.addEventListener("click", keep);
+  globalThis.qebEarlyPress = press;
+}
+
+/** Now that the page can answer, it answers the last press. */
+export function repeatEarlyPress(): void {
+  const press = globalThis.qebEarlyPress;
+  if (!press) return;
+  press.stop();
+  globalThis.qebEarlyPress = undefined;
+  press.button?.removeAttribute("aria-busy");
+  press.button?.click();
+}

@@ -1,0 +1,9 @@
+import { paths } from "@/catalog/paths";
+
+/** The parts of the landing page that every public page leads to. */
+export const LANDING_NAV = [
+  { anchor: "landing-install", title: "website.installNav" },
+  { anchor: "landing-games", title: "website.gamesNav" },
+  { anchor: "landing-why", title: "website.whyNav" },
+  { anchor: "landing-faq", title: "website.faqNav" },
+].map(({ anchor, title }) => ({ href: `${paths.home}#${anchor}`, title }));
