@@ -2,6 +2,7 @@ import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
 import { artPlugin } from "./art/plugin.ts";
+import { androidShell } from "./devserver/android/shell.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { brotliFiles } from "./scripts/brotli.ts";
 import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
@@ -31,6 +32,7 @@ export default defineConfig({
     artPlugin(),
     soundsPlugin(),
     platformServer(),
+    androidShell(),
     siteHost(),
     crawlerFiles(),
     offlineFiles(),

@@ -8,8 +8,10 @@ import type { IncomingMessage, ServerResponse } from "node:http";
 import type { Duplex } from "node:stream";
 import { gzipSync } from "node:zlib";
 import { buildSettings } from "../src/core/requests/buildSettings";
+import { joinsPlay } from "../src/core/requests/request";
 import { scrambleBody } from "../src/core/requests/scramble";
 import { createAccounts, type Session } from "./accounts";
+import { createUpdateDesk, mustBeNewEnough } from "./android/updateDesk";
 import { moveServerClock, nowSeconds, serverClock } from "./clock";
 import {
   Answer,
@@ -137,7 +139,11 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   async function answer(request: IncomingMessage): Promise<unknown> {
     const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
     const { body, raw } = await readRequest(request);
-    return run(handlerOf(request.method ?? "GET", pathname), {
+    const method = request.method ?? "GET";
+    if (joinsPlay(method, pathname.replace(/^\/api/, ""), body)) {
+      mustBeNewEnough(platform.part(createUpdateDesk), request);
+    }
+    return run(handlerOf(method, pathname), {
       query: searchParams,
       headers: request.headers,
       body,

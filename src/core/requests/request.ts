@@ -175,7 +175,11 @@ function timeoutOf({ body, keepalive, timeoutMs }: ApiRequestOptions, journey: b
 }
 
 function needsIdentity(method: string, barePath: string, body: unknown): boolean {
-  if (nativeIdentity() || platformKind() !== "android") return false;
+  return !nativeIdentity() && platformKind() === "android" && joinsPlay(method, barePath, body);
+}
+
+/** Whether a call seats the player at a table, which too old an Android application may not. */
+export function joinsPlay(method: string, barePath: string, body: unknown): boolean {
   const getsReady =
     method === "PATCH" &&
     barePath === "/party/ready" &&

@@ -1,0 +1,72 @@
+import { execFile } from "node:child_process";
+import { cp, mkdtemp, readdir, readFile, rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { promisify } from "node:util";
+
+const run = promisify(execFile);
+const MOST_BYTES = 256 * 1024 * 1024;
+
+/** What makes one build into several releases, as their owner would have built them. */
+export interface ReleaseSettings {
+  version?: string;
+  /** Verifies the bundles that this release takes. */
+  publicKey: string;
+  /** The page comes, and its scripts do nothing. */
+  broken?: boolean;
+}
+
+/** Copies a build as another release: all that differs stands in files of a few lines. */
+export async function copyRelease(
+  from: string,
+  to: string,
+  { version, publicKey, broken = false }: ReleaseSettings,
+): Promise<void> {
+  // The files lie on the phone: compressed copies are for networks.
+  await cp(from, to, { recursive: true, filter: (file) => !file.endsWith(".br") });
+  const assets = await readdir(join(to, "assets"));
+  const release = assets.find((name) => /^androidRelease-.*\.js$/.test(name));
+  if (!release) throw new Error(`${from} holds no build of the application`);
+  const before = await releaseOf(from);
+  await edit(join(to, "assets", release), [
+    [/updatePublicKey:(null|`.*?`|".*?")/, `updatePublicKey:"${publicKey}"`],
+    [before, version ?? before],
+  ]);
+  await edit(join(to, "version.json"), [[before, version ?? before]]);
+  if (broken)
+    await edit(join(to, "index.html"), [[/<script type="module"/, `<script type="text/plain"`]]);
+}
+
+/** The release number of a build. */
+export async function releaseOf(folder: string): Promise<string> {
+  return JSON.parse(await readFile(join(folder, "version.json"), "utf8")).version;
+}
+
+async function edit(file: string, changes: [string | RegExp, string][]): Promise<void> {
+  let text = await readFile(file, "utf8");
+  for (const [wanted, instead] of changes) {
+    if (text.search(wanted) < 0) throw new Error(`${file} has no ${wanted}`);
+    text = text.replace(wanted, instead);
+  }
+  await writeFile(file, text);
+}
+
+/** A release as the one file that phones download. */
+export async function packRelease(from: string, settings: ReleaseSettings): Promise<Buffer> {
+  const folder = await mkdtemp(join(tmpdir(), "tarnivo-bundle-"));
+  try {
+    await copyRelease(from, folder, settings);
+    const options = { encoding: "buffer", maxBuffer: MOST_BYTES } as const;
+    return (await run("tar", ["-cf", "-", "-C", folder, "."], options)).stdout;
+  } finally {
+    await rm(folder, { recursive: true });
+  }
+}
+
+/** Lays the files of a packed release into a folder. */
+export async function unpackRelease(packed: Buffer, folder: string): Promise<void> {
+  const file = `${folder}.tar`;
+  await writeFile(file, packed);
+  await run("tar", ["-xf", file, "-C", folder]);
+  await rm(file);
+}

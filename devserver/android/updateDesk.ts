@@ -1,0 +1,68 @@
+import { createHash } from "node:crypto";
+import type { IncomingMessage } from "node:http";
+import nacl from "tweetnacl";
+import { type BundleOffer, signedText } from "../../src/offline/native/bundleManifest";
+import { refuse } from "../family";
+import { packRelease, releaseOf } from "./releases";
+
+/** What the platform tells Android phones of newer versions, and what they told it. */
+export interface UpdateDesk {
+  store: { latest?: number; minOnline?: number };
+  bundle: Bundle | null;
+  /** The last bundle's; phones take only higher ones. */
+  lastVersion: string | null;
+  events: Record<string, unknown>[];
+  /** Made anew with each start: nobody else can sign for the builds that trust it. */
+  keys: nacl.SignKeyPair;
+}
+
+interface Bundle extends Pick<BundleOffer, "version" | "sha256" | "minNativeVersion"> {
+  file: Buffer;
+}
+
+export function createUpdateDesk(): UpdateDesk {
+  return { store: {}, bundle: null, lastVersion: null, events: [], keys: nacl.sign.keyPair() };
+}
+
+export const publicKeyOf = ({ keys }: UpdateDesk): string => base64(keys.publicKey);
+
+const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString("base64");
+
+/** What can be wrong with a bundle: it never starts, or one byte of it got changed. */
+export type BundleFault = "broken" | "changed";
+
+/** Packs a build as a bundle whose version, unless given, is higher than the last. */
+export async function offerBundle(
+  desk: UpdateDesk,
+  from: string,
+  { version, minNativeVersion = 1, fault }: Partial<Bundle> & { fault?: BundleFault },
+): Promise<void> {
+  const next = version ?? raised(desk.lastVersion ?? (await releaseOf(from)));
+  const settings = { version: next, publicKey: publicKeyOf(desk), broken: fault === "broken" };
+  const file = await packRelease(from, settings);
+  const sha256 = createHash("sha256").update(file).digest("hex");
+  if (fault === "changed") file[file.length >> 1]! ^= 1;
+  desk.bundle = { version: next, minNativeVersion, sha256, file };
+  desk.lastVersion = next;
+}
+
+function raised(version: string): string {
+  return version.replace(/\d+$/, (last) => String(Number(last) + 1));
+}
+
+/** Ends a call that seats the player at a table, when it comes from too old an Android application. */
+export function mustBeNewEnough({ store }: UpdateDesk, { headers }: IncomingMessage): void {
+  const versionCode = Number(/^\w+\/(\d+)$/.exec(String(headers["x-tarnivo-native"]))?.[1]);
+  if (versionCode < (store.minOnline ?? 0)) refuse(426, { message: "appUpdate.errors.required" });
+}
+
+/** The bundle's part of the answer to phones of a channel, for a server at this address. */
+export function signedOffer({ bundle, keys }: UpdateDesk, channel: string, origin: string) {
+  if (!bundle) return {};
+  const { version, sha256, minNativeVersion } = bundle;
+  const url = `${origin}/storage/bundles/${sha256}.tar`;
+  const offer = { version, url, sha256, minNativeVersion };
+  const text = signedText({ ...offer, channel: channel as BundleOffer["channel"] });
+  const signature = nacl.sign.detached(new TextEncoder().encode(text), keys.secretKey);
+  return { ...offer, signature: base64(signature) };
+}

@@ -1,0 +1,41 @@
+import {
+  type BundleFault,
+  createUpdateDesk,
+  offerBundle,
+  publicKeyOf,
+  signedOffer,
+} from "../android/updateDesk";
+import { Answer, type Family, type Platform, refuse } from "../family";
+import { isRecord } from "../readRequest";
+
+/** Tells Android phones of newer versions. Its lever says of which, and what they reported. */
+export default function androidUpdates(platform: Platform): Family {
+  const desk = platform.part(createUpdateDesk);
+  return {
+    calls: {
+      "GET /mobile/android-update": ({ query, headers }) => {
+        const bundle = signedOffer(desk, query.get("channel") ?? "", `http://${headers.host}`);
+        const answer = { store: desk.store, ...bundle };
+        return desk.bundle || Object.keys(desk.store).length > 0 ? answer : undefined;
+      },
+      "POST /mobile/update-events": ({ body }) => void desk.events.push(body),
+    },
+    files: {
+      "GET /bundles/:digest.tar": ({ params }) => {
+        if (desk.bundle?.sha256 !== params.digest) refuse(404, { message: "Not Found" });
+        return new Answer(200, desk.bundle!.file);
+      },
+    },
+    levers: {
+      "GET /android-update": () => ({ publicKey: publicKeyOf(desk), events: desk.events }),
+      /** `latest` and `minOnline` are version codes; `bundle` is packed from the build in `folder`. */
+      "POST /android-update": async ({ body }) => {
+        const { latest, minOnline, bundle, folder = "dist" } = body;
+        desk.store = { latest, minOnline } as typeof desk.store;
+        if (!isRecord(bundle)) desk.bundle = null;
+        else await offerBundle(desk, String(folder), bundle as { fault?: BundleFault });
+        return { version: desk.bundle?.version };
+      },
+    },
+  };
+}
