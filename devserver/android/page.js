@@ -3,7 +3,8 @@
  * `shell.ts` is the phone behind it.
  */
 (() => {
-  const START_MS = 10_000;
+  // A busy machine takes its time.
+  const START_MS = 30_000;
 
   async function call(name, options = {}) {
     const answer = await fetch(`/__shell/${name}`, {

@@ -1,0 +1,90 @@
+import type { BrowserContext, Page } from "playwright-core";
+import { beforeAll, expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+import { call } from "./players";
+
+// What the platform offers to Android phones it offers to all of them: journeys with these stand in here.
+
+launchBrowser();
+
+const url = inject("builtUrl");
+const LEVER = "/__platform/android-update";
+
+beforeAll(() => call("POST", LEVER, {}));
+
+/** Packs the build as the next release; answers its number. */
+async function offer(bundle = {}): Promise<string> {
+  return (await call<{ version: string }>("POST", LEVER, { bundle })).version;
+}
+
+/** What phones told of a release. */
+async function reportsOn(version: string): Promise<string[]> {
+  type Events = { events: { event: string; version: string }[] };
+  const { events } = await call<Events>("GET", LEVER);
+  return events.filter((event) => event.version === version).map(({ event }) => event);
+}
+
+/** A tap on the application's icon. */
+async function start(page: Page): Promise<Page> {
+  await page.goto(`${url}/__shell/start`);
+  await page.getByRole("navigation").waitFor();
+  return page;
+}
+
+async function startAnew(context: BrowserContext): Promise<Page> {
+  return start(await context.newPage());
+}
+
+const running = (page: Page) =>
+  page
+    .evaluate(async () => (await qebShell!.plugins.BundleUpdater!.current()).bundle.version)
+    .catch(() => "between two pages");
+
+const lookForUpdate = (page: Page) => page.evaluate(() => dispatchEvent(new Event("online")));
+
+it("renews itself at a quiet moment or at the next start, and tries a build that fails only once", async () => {
+  const page = await start(await openPhone("about:blank"));
+  const context = page.context();
+  await page.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
+  const search = page.getByRole("searchbox");
+  await search.fill("شطرنج");
+  const first = await offer();
+  await lookForUpdate(page);
+  await expect.poll(() => reportsOn(first)).toEqual(["staged"]);
+  expect(await running(page)).toBe("");
+  await search.fill("");
+  await expect.poll(() => running(page)).toBe(first);
+  await search.waitFor();
+  await expect.poll(() => reportsOn(first)).toContain("activated");
+
+  await search.fill("شطرنج");
+  const second = await offer();
+  await lookForUpdate(page);
+  await expect.poll(() => reportsOn(second)).toEqual(["staged"]);
+  await page.evaluate(putAway);
+  const pending = () => page.evaluate(() => qebShell!.plugins.BundleUpdater!.getPending());
+  await expect.poll(pending).toEqual({ version: second });
+  await page.close();
+  const next = await startAnew(context);
+  expect(await running(next)).toBe(second);
+
+  const broken = await offer({ fault: "broken" });
+  await lookForUpdate(next);
+  await expect.poll(() => running(next)).toBe(broken);
+  await next.close();
+  const last = await startAnew(context);
+  expect(await running(last)).toBe(second);
+  await expect.poll(() => reportsOn(broken)).toEqual(["staged", "rolled_back"]);
+  const asked = last.waitForResponse(/android-update/);
+  await lookForUpdate(last);
+  await asked;
+  await last.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
+  await last.getByRole("searchbox").waitFor();
+  expect(await reportsOn(broken)).toEqual(["staged", "rolled_back"]);
+});
+
+/** Headless browsers show all their pages. */
+function putAway(): void {
+  Object.defineProperty(document, "hidden", { value: true });
+  document.dispatchEvent(new Event("visibilitychange"));
+}
