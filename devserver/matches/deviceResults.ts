@@ -51,6 +51,7 @@ function gameOf({ game, seats, rankings, tiers, draw, key }: DeviceResultBody) {
     source: hasBots ? "device" : "local",
     rated: false,
     kind: hasBots ? "bot" : "same_device",
+    status: "finished",
     finishedAt: new Date(nowSeconds() * 1000).toISOString(),
     partners: company(isPartner),
     opponents: company((seat) => !isPartner(seat)),

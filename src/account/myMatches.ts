@@ -35,6 +35,8 @@ export interface FinishedMatch extends MatchCompany {
   gameId: string;
   kind: "ranked" | "friendly" | "bot" | "same_device";
   source: string;
+  /** `abandoned`: ended because nobody played on. */
+  status: "finished" | "abandoned";
   myResult: "win" | "loss" | "draw" | null;
   myPlace: { place: number; of: number } | null;
   /** A date text. */

@@ -73,10 +73,14 @@ export function campaignOf(query: URLSearchParams): Partial<FirstTouch> {
 function readAddress({ pathname, search }: Arrival) {
   const invitation = readInvitePath(pathname);
   if (!invitation) return { pathname, query: new URLSearchParams(search) };
-  const { channel, gameId } = invitation;
-  // Who invites is noted by the screen that the link leads to.
-  const sender = { utm_source: channel, utm_medium: "invite", utm_campaign: "friend-invite" };
-  return { pathname: gameId ? `/g/${gameId}` : "/", query: new URLSearchParams(sender) };
+  const { channel, gameId, inviterCode: by } = invitation;
+  const query = new URLSearchParams({
+    utm_source: channel,
+    utm_medium: "invite",
+    utm_campaign: "friend-invite",
+    ...(by && { by }),
+  });
+  return { pathname: gameId ? `/g/${gameId}` : "/", query };
 }
 
 const FRIENDS_TABLE = /^\/(join|party\/join|g\/[^/]+\/room)\/(?!new(\/|$))/;

@@ -13,6 +13,8 @@ interface ContactFieldProps {
   hint?: ReactNode;
 }
 
+const EMAIL_MAX_LENGTH = 255;
+
 /** The number or address that a code is to go to. */
 export function ContactField({ flow, state, inputRef, hint }: ContactFieldProps) {
   const { t } = useTranslation();
@@ -40,6 +42,7 @@ export function ContactField({ flow, state, inputRef, hint }: ContactFieldProps)
       inputRef={inputRef}
       label={t("auth.email.label")}
       placeholder="sara@example.com"
+      maxLength={EMAIL_MAX_LENGTH}
       value={state.email}
       onChange={flow.typeEmail}
       hint={hint}

@@ -78,13 +78,12 @@ test.each([
 });
 
 test("a proof that has run out is not sent: whose account it is has to be shown again", async () => {
-  const refusal = { ok: false, status: 403, data: { error: "auth.proof.required" } };
-  const { flow, type, sent, clock } = addEmail({ "/me/email/verify": refusal });
+  const { flow, type, sent, clock } = addEmail();
   await flow.sendCode();
   await type("111111");
   await clock.advance(PROOF_SECONDS * 1000);
   await type("222222");
-  expect(sent.at(-1)?.[1]).toMatchObject({ authorization: undefined });
+  expect(sent.at(-1)?.[0]).toBe("/me/email");
   expect(flow.form.get()).toMatchObject({ target: null, error: { key: "auth.proof.required" } });
   expect(flow.adding.get()).toMatchObject({ way: "email", proof: null });
 });

@@ -115,7 +115,11 @@ export function createAddSignInWay(events: AddingEvents, outside = world()): Add
         return ["/me/credential-proof/verify", { challenge: challenge.id, code: typed }];
       const { method, target } = form.get();
       const authorization = validProof()?.token;
-      return [`/me/${way}/verify`, { [method]: target, code: typed, authorization }];
+      if (authorization)
+        return [`/me/${way}/verify`, { [method]: target, code: typed, authorization }];
+      forgetProof();
+      form.fail({ where: "form", key: PROOF_REQUIRED });
+      return null;
     },
     accept(answer) {
       if (!adding.get().challenge) return true;

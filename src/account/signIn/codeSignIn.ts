@@ -31,7 +31,8 @@ export interface CodePurpose {
   knowsTarget?(): boolean;
   /** Reads what came with the code; answers whether it was an answer of ours. */
   sent?(answer: unknown): boolean;
-  checking(code: string): CodeCall;
+  /** Null: the code cannot be checked any more, and the form says why. */
+  checking(code: string): CodeCall | null;
   /** Takes the answer to a right code; answers whether it was one. */
   accept(answer: unknown): boolean;
   /** The code was right, and the form is free again. */
@@ -144,10 +145,12 @@ export function createCodeSignIn(
     codeReader.cancel();
     const { code } = form.get();
     if (code.length < CODE_LENGTH) return form.fail({ where: "code", key: "auth.code.incomplete" });
+    const call = purpose.checking(code);
+    if (!call) return;
     lastSubmitted = code;
     let accepted = false;
     await operations.run(async (isCurrent) => {
-      const result = await ask(purpose.checking(code));
+      const result = await ask(call);
       if (!isCurrent()) return;
       accepted = result.ok && purpose.accept(result.data);
       if (accepted) return;

@@ -40,7 +40,7 @@ export default function OwnProfilePage() {
   const player = profile ?? (offline ? null : me);
 
   return (
-    <PlayerPage pattern="profile">
+    <PlayerPage pattern="profile" className="ds-own-profile">
       <PageHeading
         title={t("profile.title")}
         actions={
@@ -174,6 +174,7 @@ function RecordBand({ profile: { publicId, stats } }: { profile: OwnProfile }) {
   const title = t("profile.recordTitle");
   return (
     <LobbyBand
+      className="ds-profile-record"
       title={title}
       name={title}
       icon={<Illustration name="rankingTrophy" icon="trophy" size="sm" />}

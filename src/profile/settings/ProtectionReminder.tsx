@@ -29,7 +29,7 @@ export function ProtectionReminder({
   const hasPlayed =
     !failed &&
     matches?.active.length === 0 &&
-    matches.finished.some(({ myResult }) => myResult !== null);
+    matches.finished.some(({ status, myResult }) => status === "finished" && myResult !== null);
   if (offline || !wanted || !hasPlayed || phoneVerified === emailVerified) return null;
 
   async function dismiss(): Promise<void> {
