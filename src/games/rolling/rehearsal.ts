@@ -10,17 +10,21 @@ const SLICE_MS = 4;
 const PAUSE_MS = 50;
 
 /**
- * Plays some shots of which nothing comes, a few ticks whenever the page has nothing better to do. The
- * first ones that a page works out take up to twenty times as long as those after them, and whoever
- * strikes first would wait for that. Answers how to call it off.
+ * Plays some shots of which nothing comes, a few ticks whenever the page has nothing better to do, and
+ * aims as often. What a page works out for the first time takes up to twenty times as long as later, and
+ * whoever aims and strikes first would wait for that. Answers how to call it off.
  */
-export function rehearseShots(openShot: (number: number) => TickByTick): () => void {
+export function rehearseShots(
+  openShot: (number: number) => TickByTick,
+  aim: () => void,
+): () => void {
   let number = 0;
   let playTick = openShot(number);
   let callOff = whenIdle(playOn, PAUSE_MS);
 
   function playOn(): void {
     const end = performance.now() + SLICE_MS;
+    aim();
     while (performance.now() < end) {
       if (playTick()) continue;
       number += 1;

@@ -1,3 +1,4 @@
+import { numberFormat } from "@/core/format";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { listen } from "@/runtime/table/elements";
 import { TEAM_SIZE } from "../pitch";
@@ -99,4 +100,4 @@ export function paintMeter(table: BaseGameModule, pulled: Pulled, fine: FineAim)
 }
 
 export const percent = ({ host }: BaseGameModule, value: number) =>
-  (value / 100).toLocaleString(host?.locale === "fa" ? "fa-IR" : "en", { style: "percent" });
+  numberFormat(host?.locale ?? "fa", { style: "percent" }).format(value / 100);

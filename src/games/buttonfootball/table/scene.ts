@@ -107,6 +107,8 @@ export class ButtonFootballScene
   }
 
   protected createBoard(): void {
+    // Fingers are followed on the whole page: the engine need not look for what lies below them.
+    this.input.enabled = false;
     const layer = (depth: number) => this.add.graphics().setDepth(depth);
     this.add.image(0, 0, paintPitch(this)).setOrigin(0).setDepth(DEPTHS.pitch);
     this.zones = layer(DEPTHS.zones);

@@ -15,6 +15,7 @@ import type { ButtonFootballState } from "../rules";
 import { DOCK_HTML, openDock, type Pulled, paintDock, paintMeter } from "./dock";
 import { newFineAim, resetFineAim, setDegrees, setPower, turnFineAim } from "./fineAim";
 import { DISC_PX } from "./painting";
+import { predictFlick } from "./prediction";
 import { present } from "./presentation";
 import type { FlickPlan } from "./pull";
 import { ButtonFootballScene, type PitchHints } from "./scene";
@@ -96,8 +97,10 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.showAim();
       },
     });
-    this.callOffRehearsal = rehearseShots((number) =>
-      rehearseFlick(kickoffLayout(0), USUAL_PIECE, 40 * number, 100),
+    const layout = kickoffLayout(0);
+    this.callOffRehearsal = rehearseShots(
+      (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
+      () => predictFlick(layout, USUAL_PIECE, 40, 100),
     );
   }
 

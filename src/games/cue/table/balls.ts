@@ -36,7 +36,9 @@ export interface Balls {
 interface Faces {
   size: number;
   light: HTMLCanvasElement;
-  source: Engine.Textures.TextureSource;
+  sheet: Engine.Textures.TextureSource;
+  /** Where each rolling ball is painted before its picture goes to the sheet. */
+  brush: CanvasRenderingContext2D;
 }
 
 /** Painted with twice the pixels that a ball has on the board: the magnifier shows it larger. */
@@ -53,13 +55,14 @@ export function createBalls(scene: Engine.Scene, look: TableLook, depth: number)
   const diameter = ballPx(look.table);
   const size = Math.round(FACE_SCALE * diameter);
   const ids = Array.from({ length: maxId + 1 }, (_, id) => id);
-  const light = document.createElement("canvas");
-  light.width = size;
-  light.height = size;
+  const light = squareCanvas(size);
   paintBallLight(light.getContext("2d")!, size);
   const key = ensureCanvasTexture(scene, `${look.key}-balls`, size * ids.length, size, {
     paint: (context) => {
-      for (const id of ids) paintFace(context, id, look.ball(id), upright(), { light, size });
+      for (const id of ids) {
+        paintBallFace(context, look.ball(id), upright(), light, size);
+        context.translate(size, 0);
+      }
     },
     soft: true,
   });
@@ -84,20 +87,15 @@ export function createBalls(scene: Engine.Scene, look: TableLook, depth: number)
     hideBall(ball);
     return ball;
   });
-  return { diameter, radius, faces: { size, light, source: texture.source[0]! }, all };
+  const brush = squareCanvas(size).getContext("2d", { willReadFrequently: true })!;
+  return { diameter, radius, faces: { size, light, sheet: texture.source[0]!, brush }, all };
 }
 
-function paintFace(
-  context: CanvasRenderingContext2D,
-  place: number,
-  look: BallAppearance,
-  pose: Pose,
-  { light, size }: Pick<Faces, "light" | "size">,
-): void {
-  context.save();
-  context.translate(place * size, 0);
-  paintBallFace(context, look, pose, light, size);
-  context.restore();
+function squareCanvas(size: number): HTMLCanvasElement {
+  const canvas = document.createElement("canvas");
+  canvas.width = size;
+  canvas.height = size;
+  return canvas;
 }
 
 function paintShadow(context: CanvasRenderingContext2D): void {
@@ -170,16 +168,30 @@ export function repaintRolling(balls: Balls, now: number): void {
   if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
   const { faces, all } = balls;
-  const context = (faces.source.image as HTMLCanvasElement).getContext("2d")!;
   for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
     const pose = towardUpright(ball.pose, ball.settled);
     ball.paintedAt = now;
     ball.isOutdated = false;
     ball.isUpright = Math.abs(pose[3]) === 1;
-    paintFace(context, all.indexOf(ball), ball.look, pose, faces);
+    paintBallFace(faces.brush, ball.look, pose, faces.light, faces.size);
+    sendFace(faces, all.indexOf(ball));
   }
-  // Only a graphics chip keeps a copy of its own.
-  if (faces.source.glTexture) faces.source.update();
+}
+
+/** Puts what was painted on the sheet, and leaves all other balls there alone: sending all takes long. */
+function sendFace({ sheet, brush, size }: Faces, place: number): void {
+  const { glTexture } = sheet;
+  if (!glTexture) {
+    const context = (sheet.image as HTMLCanvasElement).getContext("2d")!;
+    context.clearRect(place * size, 0, size, size);
+    context.drawImage(brush.canvas, place * size, 0);
+    return;
+  }
+  const { gl, glTextureUnits, glWrapper } = sheet.renderer as Engine.Renderer.WebGL.WebGLRenderer;
+  const { flipY, pma: premultiplyAlpha } = glTexture;
+  glTextureUnits.bind(glTexture, 0);
+  glWrapper.updateTexturing({ texturing: { flipY, premultiplyAlpha } });
+  gl.texSubImage2D(gl.TEXTURE_2D, 0, place * size, 0, gl.RGBA, gl.UNSIGNED_BYTE, brush.canvas);
 }
 
 /** All balls rest with their numbers up; those that don't yet are painted in the next frames. */

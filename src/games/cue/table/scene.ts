@@ -128,6 +128,8 @@ export class CueTableScene<State extends CueState = CueState>
   }
 
   protected createBoard(): void {
+    // Fingers are followed on the whole page: the engine need not look for what lies below them.
+    this.input.enabled = false;
     const { table } = this.look;
     const [width, height] = [boardWidthPx(table), boardHeightPx(table)];
     // It is large: one pixel for a unit is all that a phone's screen shows of it.

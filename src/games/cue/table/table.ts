@@ -34,6 +34,8 @@ interface QueuedShot {
   seq: number;
   /** Where the white is put before it; null where it lies already. */
   place: Place | null;
+  /** Nothing is awaited any more: by now the white lies where it should, or never will. */
+  isDue: boolean;
 }
 
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
@@ -161,7 +163,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     super.handleState(state, meta);
     // The line above the board says so.
     if (this.isMoving()) this.refreshPresentation();
-    this.playQueued();
+    this.playSoon();
   }
 
   show(state: State, _change: StateChange): void {
@@ -193,8 +195,10 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const white = originOf(aiming);
     if (!white) return () => {};
     const placed: BallPosition[] = [[0, ...white], ...balls.filter(([id]) => id !== 0)];
-    return rehearseShots((number) =>
-      rehearseStrike(this.look.table, placed, { ...aiming.strike, power: 100 - number }),
+    return rehearseShots(
+      (number) =>
+        rehearseStrike(this.look.table, placed, { ...aiming.strike, power: 100 - number }),
+      () => this.showAim(),
     );
   }
 
@@ -231,30 +235,38 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const { state, scene } = this;
     if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
     scene?.release(power);
-    this.queued = { shot, actor: state.turn, seq: state.moveSeq + (place ? 1 : 0), place };
+    const seq = state.moveSeq + (place ? 1 : 0);
+    this.queued = { shot, actor: state.turn, seq, place, isDue: false };
     this.isStriking = true;
     this.callOff = afterPaint(() => this.sendStrike());
   }
 
   private sendStrike(): void {
     const { queued, state } = this;
-    const isCurrent = queued?.actor === state?.turn && queued?.seq === (state?.moveSeq ?? 0) + 1;
-    // Its state may come within this call; the shot goes out once the answer is there.
-    if (queued?.place && isCurrent) {
-      const [x, y] = queued.place;
+    this.isStriking = false;
+    if (!queued || !state) return;
+    const { place, actor, seq } = queued;
+    if (place && actor === state.turn && seq === state.moveSeq + 1) {
+      const [x, y] = place;
       if (!this.play({ type: "place", x, y })) this.queued = null;
-      this.isStriking = false;
     } else {
-      this.isStriking = false;
-      this.playQueued(true);
+      queued.isDue = true;
+      this.playQueued();
     }
   }
 
+  /** In a frame of its own: what came of placing the white has filled this one. */
+  private playSoon(): void {
+    if (!this.queued || this.isStriking) return;
+    this.callOff();
+    this.callOff = afterPaint(() => this.playQueued());
+  }
+
   /** Plays the shot that waits, if the table is as it was aimed for; else the shot is forgotten. */
-  private playQueued(isLate = false): void {
+  private playQueued(): void {
     const { queued, state } = this;
-    if (!queued || !state || this.pending || this.isStriking) return;
-    if (state.moveSeq < queued.seq && !isLate) return;
+    if (!queued || !state || this.pending) return;
+    if (state.moveSeq < queued.seq && !queued.isDue) return;
     this.queued = null;
     const { seq, actor, place, shot } = queued;
     const white = state.balls.find(([id]) => id === 0);
@@ -283,15 +295,14 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       this.aimAnew(state);
       return;
     }
-    if (answer !== "accepted" || state.moveSeq >= queued.seq || !host?.resync) {
-      this.playQueued(true);
-      return;
-    }
-    // The white was put down, but its state has not come.
     const goOn = () => {
-      if (this.queued === queued) this.playQueued(true);
+      queued.isDue = true;
+      this.playSoon();
     };
-    host.resync().then(goOn, goOn);
+    // The white may have been put down although its state has not come.
+    const isAwaited = answer === "accepted" && state.moveSeq < queued.seq;
+    if (isAwaited && host?.resync) host.resync().then(goOn, goOn);
+    else goOn();
   }
 
   override onDispose(): void {

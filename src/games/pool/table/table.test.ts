@@ -43,7 +43,8 @@ async function shoot(times = 1): Promise<void> {
 }
 const types = () => sent.map(({ type }) => type);
 const placed = () => rules.applyMove(opened, 1, sent[0]!, random);
-const settle = () => vi.advanceTimersByTimeAsync(0);
+/** Until the next frame has been drawn. */
+const settle = () => vi.advanceTimersByTimeAsync(20);
 
 it("puts the white down before it shoots, and shoots once", async () => {
   await shoot(2);
@@ -103,6 +104,7 @@ it("shoots after all when only the answer was lost", async () => {
   };
   await shoot();
   await vi.advanceTimersByTimeAsync(4000);
+  await settle();
   expect(types()).toEqual(["place", "shot"]);
 });
 
