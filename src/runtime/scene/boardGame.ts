@@ -44,6 +44,8 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
       autoCenter: options.autoCenter ?? GameEngine.Scale.Center.CENTER_BOTH,
       width,
       height,
+      // The table watches the board's box. Measuring it here as well makes the page lay out twice a second.
+      resizeInterval: Number.POSITIVE_INFINITY,
     },
     scene,
   });
