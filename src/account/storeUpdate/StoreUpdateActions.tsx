@@ -37,14 +37,7 @@ export function StoreUpdateActions({
   };
   return (
     <div className="flex w-full flex-col gap-ds-row">
-      {/* Balanced lines would leave the icon far from its words. */}
-      <Button
-        block
-        size={size}
-        className="text-wrap"
-        icon={<Icon name="download" />}
-        onClick={open}
-      >
+      <Button block size={size} icon={<Icon name="download" />} onClick={open}>
         {t("appUpdate.action", { store: t(`appUpdate.store.${channel}`) })}
       </Button>
       {opened && (

@@ -1,10 +1,11 @@
+import type { NativeIdentity } from "../native/nativeIdentity";
 import { createStore } from "../store";
 import { useStore } from "../useStore";
 
 /** What the settings screen tells about versions and updates. */
 export interface AppUpdateInfo {
   /** The Android build that is installed. */
-  installed: { channel: string; versionCode: number } | null;
+  installed: NativeIdentity | null;
   nativeVersion: string | null;
   contentVersion: string | null;
   /** Version code of the newest Android build. */
