@@ -12,6 +12,8 @@ const BITS = 8;
 /** A bad mobile line. */
 const LINE = { latency: 400, downloadThroughput: 400_000 / BITS, uploadThroughput: 400_000 / BITS };
 
+/** Where a friend who invites leads to, past the landing page. */
+const HOME = "/i/c/play";
 const PLAY = ".ds-game-lobby__action button";
 const READING_MS = 3000;
 
@@ -19,7 +21,7 @@ const READING_MS = 3000;
 export async function measureFirstVisit(browser: Browser, builtUrl: string): Promise<FirstVisit> {
   return await onSlowPhone(browser, async (page, session) => {
     const bytesUntil = watchBytes(session);
-    const usableMs = await openHome(page, builtUrl);
+    const usableMs = await openHome(page, builtUrl + HOME);
     return { usableMs, bytes: bytesUntil(usableMs) };
   });
 }

@@ -5,6 +5,9 @@ import { watchForFlaws } from "./flaws";
 
 export type Language = "fa" | "en";
 
+/** A friend's link leads visitors straight home; without one they begin on the landing page. */
+export const HOME = "/i/c/play";
+
 /** A cheap phone held upright. */
 const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
 

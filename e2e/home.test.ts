@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { fetchedAhead, launchBrowser, openPhone } from "./browser";
+import { fetchedAhead, HOME, launchBrowser, openPhone } from "./browser";
 import { call, openMatch } from "./players";
 
 launchBrowser();
@@ -17,7 +17,7 @@ it("offers a newcomer one game to play, another one on another day, and more bes
   for (const day of ["2027-03-01T09:00:00+03:30", "2027-03-02T21:30:00+03:30"]) {
     const page = await openPhone("about:blank");
     await page.clock.setFixedTime(day);
-    await page.goto(url);
+    await page.goto(url + HOME);
     await button(page, /^بازی ./).waitFor();
     await page.getByText("بازی بدون ثبت‌نام").waitFor();
     await page.getByText(day.includes("T09") ? "صبح بخیر" : "شب بخیر").waitFor();
@@ -34,7 +34,7 @@ it("offers a newcomer one game to play, another one on another day, and more bes
 });
 
 it("has every game in its row for who moves along it, by finger or by key", async () => {
-  const page = await openPhone(url);
+  const page = await openPhone(url + HOME);
   const tiles = page.locator("li[aria-setsize]");
   await tiles.first().waitFor();
   const all = Number(await tiles.first().getAttribute("aria-setsize"));
@@ -68,7 +68,7 @@ it("goes on with the game that this phone has kept, with and without a network",
   await expect.poll(() => marks.count()).toBe(played);
   await fetchedAhead(page);
 
-  await page.goto(url);
+  await page.goto(url + HOME);
   const resume = button(page, "ادامه دوز پیشرفته (آسان)");
   await resume.waitFor();
   await fetchedAhead(page);
@@ -135,7 +135,7 @@ it("tells what is new, also without a network, for as long as the platform says 
     endsAt: new Date(Date.now() + 3_600_000).toISOString(),
     action: { kind: "game", gameId: "backgammon" },
   });
-  const page = await openPhone(url);
+  const page = await openPhone(url + HOME);
   const notice = page.getByRole("region", { name: "شب یلدا" });
   await notice.waitFor();
   await news();

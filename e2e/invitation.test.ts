@@ -3,7 +3,7 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import type { Locator, Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { HOME, launchBrowser, openPhone } from "./browser";
 import { newNumber, openPlayer } from "./players";
 
 launchBrowser();
@@ -62,7 +62,7 @@ it("brings a newcomer from a friend's link to the table, though the phone drops 
 it("brings a newcomer who types the code to the table", async () => {
   const { host, code } = await openTable();
   const { tap, count } = countTaps();
-  const omid = await openPhone(url);
+  const omid = await openPhone(url + HOME);
   await tap(button(omid, /کد دعوت داری/));
   await omid
     .getByRole("dialog")

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
@@ -14,7 +14,7 @@ const EMPTY = /^ردیف .*خالی$/;
 const MARKED = /^ردیف .*(ضربدر|دایره)$/;
 
 it("finds a game, plays as a guest, signs in and goes on where they were", async () => {
-  const page = await openPhone(inject("builtUrl"));
+  const page = await openPhone(inject("builtUrl") + HOME);
   await button(page, "همه بازی‌ها").tap();
   await page.getByRole("searchbox").fill("tic");
   await button(page, GAME).waitFor();
@@ -75,7 +75,7 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
 });
 
 it("plays a whole game with the keyboard alone", async () => {
-  const page = await openPhone(inject("builtUrl"));
+  const page = await openPhone(inject("builtUrl") + HOME);
   const focused = (name: RegExp) =>
     page.getByRole("button", { name }).and(page.locator(":focus")).count();
   async function tabTo(name: RegExp): Promise<void> {

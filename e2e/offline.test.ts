@@ -11,7 +11,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { BrowserContext, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, inject, it } from "vitest";
-import { type Language, launchBrowser, openPhone } from "./browser";
+import { HOME, type Language, launchBrowser, openPhone } from "./browser";
 import { openPlayer } from "./players";
 import { type Site, serveSite } from "./site";
 
@@ -101,7 +101,7 @@ async function cutNetwork(context: BrowserContext): Promise<void> {
 
 it("opens every game that has a pack after one visit, with the network cut, in both languages", async () => {
   site.show("dist");
-  const visit = await openPhone(site.url);
+  const visit = await openPhone(site.url + HOME);
   const { solo, bot } = await allHeld(visit);
   const context = visit.context();
   await cutNetwork(context);
@@ -120,13 +120,13 @@ it("opens every game that has a pack after one visit, with the network cut, in b
 }, 1_800_000);
 
 it.each([
-  ["a guest", () => openPhone(site.url), "ورود یا ثبت‌نام"],
+  ["a guest", () => openPhone(site.url + HOME), "ورود یا ثبت‌نام"],
   ["a member", () => openPlayer("سارا"), "منوی سریع"],
 ])("keeps the application for %s who comes back without a network", async (_, open, account) => {
   site.show("dist");
   const visit = await open();
   const context = visit.context();
-  await visit.goto(site.url);
+  await visit.goto(site.url + HOME);
   await visit.getByRole("navigation").waitFor();
   // Opening a game brings all that it takes.
   await visit.goto(`${site.url}/g/codepegs/solo`);
@@ -140,7 +140,7 @@ it.each([
   await back.addInitScript(speak, "fa" as Language);
   await back.goto(`${site.url}/terms`);
   await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
-  await back.goto(site.url);
+  await back.goto(site.url + HOME);
   await back.getByRole("button", { name: account }).tap();
   await back.getByRole("dialog").waitFor();
   await back.goto(`${site.url}/g/codepegs/solo`);
@@ -151,7 +151,7 @@ it.each([
 
   // Whatever comes late can be missing, and comes back by itself.
   await back.evaluate(forgetLateFiles);
-  await back.goto(site.url);
+  await back.goto(site.url + HOME);
   const tabs = back.getByRole("navigation");
   await tabs.getByRole("button", { name: "بازی" }).tap();
   await back.getByRole("button", { name: "بارگذاری دوباره" }).waitFor();
@@ -204,7 +204,7 @@ async function openCold(context: BrowserContext, path: string, language: Languag
 
 it("finds and applies a new build at a quiet moment; an open table keeps working with its late files", async () => {
   site.show("dist");
-  const library = await openPhone(site.url);
+  const library = await openPhone(site.url + HOME);
   await allHeld(library);
   const context = library.context();
   const table = await context.newPage();
@@ -239,7 +239,7 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
 
 it("opens after a download that a full storage, a stopped worker and a lost network broke off", async () => {
   site.show("dist");
-  const visit = await openPhone(site.url);
+  const visit = await openPhone(site.url + HOME);
   await visit.evaluate(() => navigator.serviceWorker.ready);
   const context = visit.context();
   const session = await context.newCDPSession(visit);
@@ -254,7 +254,7 @@ it("opens after a download that a full storage, a stopped worker and a lost netw
 
   await cutNetwork(context);
   const page = await context.newPage();
-  await page.goto(site.url);
+  await page.goto(site.url + HOME);
   await page.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
   await page.getByRole("searchbox").waitFor();
 });

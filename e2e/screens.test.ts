@@ -1,13 +1,13 @@
 import { expect, inject, it } from "vitest";
 import { barriersOn, SCREEN_RULES } from "./accessibility";
-import { launchBrowser, openPhone } from "./browser";
+import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
 /** Screens, and what opens from them by a tap. */
 const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/" },
-  { at: "/", fa: "پیامک", en: "SMS" },
+  { at: HOME, fa: "پیامک", en: "SMS" },
   { at: "/games" },
   { at: "/games", fa: "فیلتر", en: "Filter" },
   { at: "/g/chess" },

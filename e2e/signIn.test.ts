@@ -1,5 +1,5 @@
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
@@ -12,7 +12,7 @@ it("comes back from Google to the screen where signing in began", async () => {
       body: JSON.stringify(body),
     });
   await lever("google", { available: true });
-  const page = await openPhone(url);
+  const page = await openPhone(url + HOME);
   // Google itself stands outside: it sends the player straight back.
   await page.context().route("https://accounts.google.com/**", async (route) => {
     const ticket = new URL(route.request().url()).searchParams.get("state");

@@ -1,11 +1,11 @@
 import { expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
+import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
 it("shows the application from the built files and from the development server", async () => {
   for (const url of [inject("builtUrl"), inject("devUrl")]) {
-    const page = await openPhone(`${url}/?lang=en`);
+    const page = await openPhone(`${url}${HOME}?lang=en`);
     // The development server has to prepare all modules first, on a machine that has other work.
     const title = page.getByRole("heading", { name: "Find your next game" });
     await title.waitFor({ timeout: 90_000 });
@@ -14,7 +14,7 @@ it("shows the application from the built files and from the development server",
 });
 
 it("shows its launch picture before any script runs", async () => {
-  const page = await openPhone(inject("builtUrl"), { javaScriptEnabled: false });
+  const page = await openPhone(`${inject("builtUrl")}/games`, { javaScriptEnabled: false });
   const picture = page.locator("img.boot-art");
   await picture.waitFor();
   expect(await picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1024);

@@ -30,7 +30,10 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     ],
   },
   // The list of games, with what a game's page has in common with it.
-  library: { priority: 3, paths: ["src/library/list/GameLibrary.tsx"] },
+  library: {
+    priority: 3,
+    paths: ["src/library/list/GameLibrary.tsx", "src/i18n/texts/library.fa.ts"],
+  },
   // The addresses of pictures, which come with the first of them.
   artwork: { priority: 3, paths: ["src/ui/artwork/artworkTable.ts"] },
   // What a game's page and its table both need.

@@ -1,4 +1,4 @@
-import type { HtmlTagDescriptor, Plugin } from "vite";
+import { type HtmlTagDescriptor, minifySync, type Plugin } from "vite";
 import { withPolicy } from "./pagePolicy.ts";
 
 const SITE_ORIGIN = /__SITE_ORIGIN__/g;
@@ -20,7 +20,7 @@ export function entryPage(): Plugin {
         const page = source.replace(SITE_ORIGIN, (env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, ""));
         const html = styleLast(page);
         // The development server writes scripts of its own into the page.
-        return { html: isBuild ? withPolicy(html, env) : html, tags: preconnect(env) };
+        return { html: isBuild ? withPolicy(compact(html), env) : html, tags: preconnect(env) };
       },
     },
   };
@@ -30,6 +30,17 @@ export function entryPage(): Plugin {
 function styleLast(html: string): string {
   const sheets = html.match(STYLE_SHEET) ?? [];
   return html.replace(STYLE_SHEET, "").replace("</body>", () => `${sheets.join("")}\n  </body>`);
+}
+
+const COMMENT = /<!--.*?-->|(?<=<style>.*)\/\*.*?\*\/(?=.*<\/style>)/gs;
+const SCRIPT = /(<script id="[\w-]+">)(.*?)(?=<\/script>)/gs;
+
+/** What only developers read stays behind: every first visit waits for this page. */
+function compact(html: string): string {
+  return html
+    .replace(COMMENT, "")
+    .replace(SCRIPT, (_, tag: string, script: string) => tag + minifySync(tag, script).code)
+    .replace(/\n\s+/g, "\n");
 }
 
 function preconnect({ VITE_API_ORIGIN: href }: Record<string, string>): HtmlTagDescriptor[] {

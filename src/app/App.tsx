@@ -4,7 +4,7 @@ import { isDevicePath } from "@/catalog/accessClass";
 import { keepGuestSaves } from "@/catalog/guestSaves";
 import { matchPath } from "@/catalog/matchPath";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
-import { documentRouteOf, paths } from "@/catalog/paths";
+import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { latePart } from "@/core/late/latePart";
@@ -13,7 +13,6 @@ import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
-import { BootLoader } from "./boot/BootLoader";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
 import { LateScreen } from "./boot/LateScreen";
 import { useGuestCount } from "./frame/useGuestCount";
@@ -53,25 +52,8 @@ const PresencePulse = latePart(async () => (await import("./frame/presence")).Pr
 
 const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
 
-const PublicPage = lazyWithPreload(
-  withTexts(() => import("@/site/PublicPage"), "legal", "website", "auth", "support"),
-);
-
-/** A public page as the host sent it: it reads the same, and stays until its script is there. */
-const sentPage = globalThis.document?.querySelector(".landing");
-
-/** The application, or the public page that was asked for in its place. */
+/** The application, from its first screen on. */
 export default function App({ initialRoute }: { initialRoute: string }) {
-  if (documentRouteOf(initialRoute)) {
-    return (
-      <LateScreen
-        screen={PublicPage}
-        loader={sentPage ? <div ref={(place) => place?.append(sentPage)} /> : <BootLoader />}
-      >
-        <PublicPage address={initialRoute} />
-      </LateScreen>
-    );
-  }
   return (
     <AppRouter initialRoute={initialRoute}>
       <ConnectivityProvider>

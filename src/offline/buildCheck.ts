@@ -128,8 +128,9 @@ async function fetchBuild(world: CheckWorld, build: string, signal: AbortSignal)
   const stamp = page.querySelector<HTMLMetaElement>(`meta[name="${BUILD_META_NAME}"]`);
   // The site may have changed again meanwhile.
   if (stamp?.content !== build) return false;
+  // The pictures that it names are for people who come to it.
   const files = new Set(
-    [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+)"/g)].map(([, file]) => file!),
+    [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+\.(?:js|css))"/g)].map(([, file]) => file!),
   );
   await Promise.all(
     [...files].map(async (file) => {

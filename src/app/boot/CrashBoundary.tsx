@@ -1,8 +1,8 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
-import { paths } from "@/catalog/paths";
 import { isChunkLoadError } from "@/core/late/chunkLoadError";
 import { reportCrash } from "@/core/reportCrash";
 import { useAppLocation } from "@/navigation/router";
+import { reloadHome } from "../navigation/lastPlace";
 import { ChunkCrashScreen, CrashScreen } from "./CrashScreens";
 
 interface CrashBoundaryProps {
@@ -54,7 +54,7 @@ export function RootBoundary({ children }: { children: ReactNode }) {
 export function RouteErrorBoundary({ children }: { children: ReactNode }) {
   const { pathname, key } = useAppLocation();
   return (
-    <CrashBoundary boundary={pathname} resetKey={key} onHome={() => location.assign(paths.home)}>
+    <CrashBoundary boundary={pathname} resetKey={key} onHome={reloadHome}>
       {children}
     </CrashBoundary>
   );

@@ -1,5 +1,4 @@
 import { type ComponentType, type ReactNode, Suspense, useEffect, useState } from "react";
-import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { API_TRANSPORT_FAILED_EVENT, raise } from "@/core/events";
@@ -8,6 +7,7 @@ import { reportCrash } from "@/core/reportCrash";
 import { createStore } from "@/core/store";
 import { updates } from "@/core/update/updateState";
 import { useStore } from "@/core/useStore";
+import { reloadHome } from "../navigation/lastPlace";
 import { ChunkCrashScreen } from "./CrashScreens";
 
 /** One that comes with the application itself has nothing to fetch, and is never missing. */
@@ -25,7 +25,6 @@ interface LateScreenProps {
 }
 
 const NEVER_MISSING = createStore(null);
-const loadHome = () => location.assign(paths.home);
 /** Finding out that the connection has gone takes about so long, and then other screens stand here. */
 const PATIENCE_MS = 4000;
 
@@ -48,7 +47,7 @@ export function LateScreen({ screen, loader, isApp = false, children }: LateScre
     };
   }, [isMissing]);
   if (isMissing && (offline || isGivenUp)) {
-    return <ChunkCrashScreen onHome={isApp ? undefined : loadHome} />;
+    return <ChunkCrashScreen onHome={isApp ? undefined : reloadHome} />;
   }
   return <Suspense fallback={loader}>{children}</Suspense>;
 }

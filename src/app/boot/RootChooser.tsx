@@ -1,24 +1,93 @@
-import { useEffect } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
+import { SettingsProvider } from "@/account/settings/SettingsProvider";
+import { documentRouteOf, paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 import { useUpdateState } from "@/core/update/useUpdate";
+import { applyLanguage, storedLanguage } from "@/i18n/language";
+import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { loadApp } from "../loadApp";
 import { BootLoader } from "./BootLoader";
 import { LateScreen } from "./LateScreen";
 import { PortraitGate } from "./PortraitGate";
+import { startRoute, WebWatchers } from "./startUp";
 
-export const App = lazyWithPreload(loadApp);
+const App = lazyWithPreload(loadApp);
 
-/** What the page is: the application, from this screen on. */
-export function RootChooser({ initialRoute }: { initialRoute: string }) {
+const PublicPage = lazyWithPreload(
+  withTexts(() => import("@/site/PublicPage"), "legal", "website", "auth", "support"),
+);
+
+const LandingPage = lazyWithPreload(async () => {
+  const { loadLanding } = await import("@/site/landing/loadLanding");
+  return { default: (await loadLanding()).LandingPage };
+});
+
+interface RootChooserProps {
+  /** Where the application begins, or the address of a document. */
+  initialRoute: string;
+  /** The page begins as the landing page. */
+  publicRoot: boolean;
+}
+
+/** Fetches what the page begins with. What stands in for it would stay for a while once it showed. */
+export function fetchRoot({ initialRoute, publicRoot }: RootChooserProps): Promise<void> {
+  if (documentRouteOf(initialRoute)) return PublicPage.fetch();
+  return publicRoot ? LandingPage.fetch() : App.fetch();
+}
+
+/** What the page is: a document, the landing page until somebody plays, or the application. */
+export function RootChooser({ initialRoute, publicRoot }: RootChooserProps) {
+  const installed = useSyncExternalStore(subscribeInstalled, isInstalledApp, isInstalledApp);
+  const [route, setRoute] = useState(publicRoot ? null : initialRoute);
+  if (documentRouteOf(initialRoute)) return <Document address={initialRoute} />;
+  if (route === null && !installed) return <Landing onPlay={setRoute} />;
   return (
     <PortraitGate>
       <AppTitle />
       <UpdateLoader />
       <LateScreen screen={App} loader={<BootLoader />} isApp>
-        <App initialRoute={initialRoute} />
+        <App initialRoute={route ?? startRoute()} />
       </LateScreen>
+      <WebWatchers />
     </PortraitGate>
+  );
+}
+
+/** A public page as the host sent it: it reads the same, and stays until its script is there. */
+const sentPage = globalThis.document?.querySelector(".landing");
+
+function Document({ address }: { address: string }) {
+  return (
+    <LateScreen
+      screen={PublicPage}
+      loader={sentPage ? <div ref={(place) => place?.append(sentPage)} /> : <BootLoader />}
+    >
+      <PublicPage address={address} />
+    </LateScreen>
+  );
+}
+
+/** No `Suspense` may stand around the page: it takes over the markup that the host has sent. */
+function Landing({ onPlay }: { onPlay: (route: string) => void }) {
+  // Nobody waits for the application once they want to play.
+  useEffect(() => void App.fetch(), []);
+
+  async function play(gameId?: string): Promise<void> {
+    lateJourney.use((journey) => journey.markLanding());
+    await applyLanguage(storedLanguage());
+    document.documentElement.dataset.skipLanding = "true";
+    history.replaceState(history.state, "", paths.home);
+    window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+    onPlay(gameId ? paths.game.hub(gameId) : startRoute());
+  }
+
+  return (
+    <SettingsProvider deviceOnly locale="fa">
+      <LandingPage onPlay={play} />
+    </SettingsProvider>
   );
 }
 
@@ -28,6 +97,7 @@ function AppTitle() {
   const name = t("app.name");
   useEffect(() => {
     document.title = name;
+    document.querySelector('link[rel="canonical"]')?.remove();
     if (document.querySelector('meta[name="robots"]')) return;
     const robots = Object.assign(document.createElement("meta"), {
       name: "robots",

@@ -1,11 +1,16 @@
-import { paths } from "@/catalog/paths";
+import { useEffect } from "react";
+import { GAME_IDS } from "@/catalog/games";
+import { documentRouteOf, isLandingSection, paths } from "@/catalog/paths";
+import { arrival, withoutSender } from "@/core/arrival";
 import { systemClock } from "@/core/clock";
+import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { loadAtLast } from "@/core/late/lazyLoad";
 import { whenIdle } from "@/core/late/whenIdle";
 import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
+import { sessionToken } from "@/core/session/sessionToken";
 import { resumeSharedAudio } from "@/core/sharedAudio";
-import { takeNativeRestoreTarget } from "@/core/update/updateMarker";
+import { justUpdated, takeNativeRestoreTarget } from "@/core/update/updateMarker";
 import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { readLoginIntent } from "../login/loginIntent";
 import { lastPlace } from "../navigation/lastPlace";
@@ -50,25 +55,75 @@ export function installCrashHandlers(): void {
   );
 }
 
-/** What is for later visits comes when this one has all that it needs. */
+/** Notes how the page was opened. In the Android shell at once: the first start stores much by itself. */
+export function countArrival(): void {
+  const note = () =>
+    void import("@/account/acquisition/noteArrival").then(
+      ({ noteArrival }) => noteArrival(),
+      () => {},
+    );
+  if (isNativePlatform()) note();
+  else afterLoad(note);
+}
+
+/** From the next visit on, the page opens without a network. */
 export function prepareNextVisits(): void {
+  offline(({ registerWorker }) => registerWorker());
+}
+
+/** Keeps the application up to date, and has all games kept on the device. */
+export function WebWatchers(): null {
+  useEffect(() => offline(({ startWatching }) => startWatching()), []);
+  return null;
+}
+
+/** What is for later visits comes when this one has all that it needs. */
+function offline(use: (module: typeof import("@/offline/start")) => void): void {
   // The Android shell carries all files, and renews itself.
   if (isNativePlatform()) return;
-  const load = () => loadAtLast(() => import("@/offline/start"), systemClock);
-  window.addEventListener("load", () => {
-    whenIdle(() => void load().then(({ startOffline }) => startOffline()));
-  });
+  afterLoad(() => void loadAtLast(() => import("@/offline/start"), systemClock).then(use));
+}
+
+function afterLoad(run: () => void): void {
+  if (document.readyState === "complete") whenIdle(run);
+  else window.addEventListener("load", () => whenIdle(run));
+}
+
+/** Whether the page is the landing page. Its own launch script decides that, before it is drawn. */
+export function isLanding(): boolean {
+  return arrival.pathname === paths.home && !document.documentElement.dataset.skipLanding;
 }
 
 /**
- * The screen to begin with. The way through the screens is the application's own from here on, so
- * the address bar is set back to the start.
+ * The screen to begin with. The way through the screens is the application's own from here on, so the
+ * address bar is set back to the start; only public pages have addresses to be passed on.
  */
-export function takeInitialRoute(): string {
-  const address = location.pathname + location.search + location.hash;
-  if (address !== paths.home) {
-    history.replaceState(history.state, "", paths.home);
-    return address;
-  }
-  return readLoginIntent() ?? takeNativeRestoreTarget() ?? lastPlace() ?? paths.home;
+export function readInitialRoute(): string {
+  const { pathname, search, hash } = location;
+  const invited = INVITATION.exec(pathname);
+  const address = invited ? invitedTo(invited[1]!) : pathname + withoutSender(search) + hash;
+  const isPublic =
+    documentRouteOf(address) || (address === `/${hash}` && isLandingSection(hash.slice(1)));
+  const shown = isPublic ? address : paths.home;
+  if (shown !== pathname + search + hash) history.replaceState(history.state, "", shown);
+  if (address !== paths.home || invited) return address;
+
+  const intent = readLoginIntent();
+  // Whoever was signing in without a way to go on from there is still about to.
+  if (intent === paths.home) return startRoute();
+  return intent ?? takeNativeRestoreTarget() ?? lastPlace() ?? startRoute();
+}
+
+/** A friend's short link, such as `/i/t/chess/AB12CD`: all else that it says is noted later. */
+const INVITATION = /^\/i\/[a-z]\/([a-z0-9]+)/i;
+
+function invitedTo(game: string): string {
+  const gameId = game.toLowerCase();
+  return GAME_IDS.includes(gameId) ? paths.game.hub(gameId) : paths.home;
+}
+
+/** Where those begin who were nowhere yet. Visitors are offered an account, and can go on without. */
+export function startRoute(): string {
+  const isVisitor = sessionToken.get() === null;
+  return isVisitor && !justUpdated() && !isBrowserOffline() ? paths.login : paths.home;
 }

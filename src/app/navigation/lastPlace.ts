@@ -1,6 +1,7 @@
 import { paths } from "@/catalog/paths";
 import { readSiteAddress } from "@/core/siteAddress";
 import { sessionStore } from "@/core/storage";
+import { reloadAt } from "@/core/update/updateState";
 
 const PLACE_KEY = "tarnivo.place";
 
@@ -15,4 +16,10 @@ export function lastPlace(): string | null {
   const [load] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
   if (!load || load.type === "navigate") return null;
   return readSiteAddress(sessionStore.get(PLACE_KEY));
+}
+
+/** Loads the page anew, at home. */
+export function reloadHome(): void {
+  keepPlace(paths.home);
+  reloadAt(paths.home);
 }

@@ -1,11 +1,14 @@
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { withTexts } from "@/i18n/texts";
 import { Redirect } from "@/navigation/Redirect";
 import { LateScreen } from "../boot/LateScreen";
 import { RouteLoader } from "./RouteLoader";
 
-export const DeviceLibrary = lazyWithPreload(() => import("@/library/list/DeviceLibrary"));
+export const DeviceLibrary = lazyWithPreload(
+  withTexts(() => import("@/library/list/DeviceLibrary"), "library"),
+);
 
 /** The games of this device; online, the whole library shows them too. */
 export function SoloLibrary() {

@@ -10,7 +10,9 @@ import { tableScreen } from "./tableScreen";
 
 /* Screens that open without a network: every build has all that they ask for kept on the device. */
 
-export const GamesTab = lazyWithPreload(() => import("@/library/list/GamesTab"));
+export const GamesTab = lazyWithPreload(
+  withTexts(() => import("@/library/list/GamesTab"), "library"),
+);
 const AllianceLandingPage = lazyWithPreload(async () =>
   (await import("./laterTabs")).loadAlliances(),
 );

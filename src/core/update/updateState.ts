@@ -276,9 +276,10 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
 export function reloadAt(target: string): void {
   const address = new URL(readSiteAddress(target) ?? "/", location.origin);
   const samePage = address.pathname + address.search === location.pathname + location.search;
-  location.replace(address);
-  // Only the part after the # would change, and that alone loads nothing.
-  if (samePage && address.hash) location.reload();
+  if (!samePage || address.hash) location.replace(address);
+  // Where only the part after the # changes, nothing is loaded; and whoever comes to the start without
+  // being reloaded is taken for somebody new.
+  if (samePage) location.reload();
 }
 
 function nextFrame(): Promise<void> {

@@ -9,7 +9,7 @@ import { lateJourney } from "@/offline/journey/lateJourney";
 import type { OfflineReadiness } from "./useOfflineReadiness";
 
 const DevicePickerSheet = lazyWithPreload(
-  withTexts(() => import("../device/DevicePickerSheet"), "play", "match", "refine"),
+  withTexts(() => import("../device/DevicePickerSheet"), "play", "match", "refine", "library"),
 );
 
 interface CardSetting {
