@@ -1,41 +1,71 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { isStill, tweenTo } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
-import { ANCHOR } from "./painting";
+import { ANCHOR, paintRing, paintScrap } from "./painting";
 
 const STRIPS = 30;
+const MS = 520;
+/** Shards and air are as far as they get before the scraps are. */
+const SHARDS_SHARE = 260 / MS;
+const RING_SHARE = 340 / MS;
 const COLORS = [GAME_COLORS.danger, SEAT_PALETTE[0].color, SEAT_PALETTE[0].color].map(
   hexColorToInt,
 );
 const GOLD = hexColorToInt(GAME_COLORS.boardHighlight);
 
-/** What flies when the balloon has gone: its shards, a ring of air, and scraps. */
-export function burstBalloon(scene: Engine.Scene, shards: Engine.GameObjects.Image): void {
-  if (isStill(scene)) return;
+/**
+ * What flies when the balloon has gone: its shards, a ring of air, and scraps. All of it is made with
+ * the board and moves as one, for a frame that had to begin with it would be late.
+ */
+export function createBurst(scene: Engine.Scene, shards: Engine.GameObjects.Image): () => void {
   const { x, y } = ANCHOR;
-  shards.setScale(0.7).setAlpha(1);
-  void tweenTo(scene, shards, { scale: 1.08, alpha: 0.85 }, { ms: 260 });
-  const ring = scene.add.circle(x, y, 120).setScale(0.6).setAlpha(0.9);
-  ring.setStrokeStyle(10, hexColorToInt(GAME_COLORS.textHi));
-  void vanish(ring, tweenTo(scene, ring, { scale: 2.1, alpha: 0 }, { ms: 340 }));
-  scene.cameras.main.shake(140, 0.006);
-  for (let strip = 0; strip < STRIPS; strip += 1) throwStrip(scene, strip);
-}
+  const ring = scene.add.image(x, y, paintRing(scene)).setVisible(false);
+  const texture = paintScrap(scene);
+  const scraps = Array.from({ length: STRIPS }, (_, strip) => {
+    const direction = 2.4 * strip;
+    const reach = 160 + ((23 * strip) % 145);
+    const color = strip % 3 === 0 && strip % 2 === 1 ? GOLD : COLORS[strip % 3]!;
+    const image = scene.add.image(x, y, texture).setTint(color).setVisible(false);
+    image.setScale((6 + (strip % 6)) / 8, 1);
+    const spin = ((380 + 30 * strip) * Math.PI) / 180 - direction;
+    return {
+      image,
+      direction,
+      dx: Math.cos(direction) * reach,
+      dy: Math.sin(direction) * reach,
+      spin,
+    };
+  });
 
-function throwStrip(scene: Engine.Scene, strip: number): void {
-  const { x, y } = ANCHOR;
-  const direction = 2.4 * strip;
-  const reach = 160 + ((23 * strip) % 145);
-  const color = strip % 3 === 0 && strip % 2 === 1 ? GOLD : COLORS[strip % 3]!;
-  const scrap = scene.add.rectangle(x, y, 6 + (strip % 6), 19, color).setRotation(direction);
-  const end = { x: x + Math.cos(direction) * reach, angle: 380 + 30 * strip };
-  const onFrame = (share: number) => {
-    if (!scrap.active) return;
-    scrap.setY(y + reach * Math.sin(direction) * share + 125 * share ** 2).setAlpha(1 - share ** 2);
+  const place = (share: number) => {
+    const unfolded = easeOut(Math.min(1, share / SHARDS_SHARE));
+    shards.setScale(0.7 + 0.38 * unfolded).setAlpha(1 - 0.15 * unfolded);
+    const blown = easeOut(Math.min(1, share / RING_SHARE));
+    ring.setScale(0.6 + 1.5 * blown).setAlpha(0.9 * (1 - blown));
+    const flown = easeOut(share);
+    for (const { image, direction, dx, dy, spin } of scraps) {
+      image.setPosition(x + dx * flown, y + dy * share + 125 * share ** 2);
+      image.setRotation(direction + spin * flown).setAlpha(1 - share ** 2);
+    }
   };
-  void vanish(scrap, tweenTo(scene, scrap, end, { ms: 520, onFrame }));
+  const show = (isShown: boolean) => {
+    ring.setVisible(isShown);
+    for (const { image } of scraps) image.setVisible(isShown);
+  };
+
+  return () => {
+    if (isStill(scene)) return;
+    scene.cameras.main.shake(140, 0.006);
+    place(0);
+    show(true);
+    const flight = tweenTo(
+      scene,
+      { share: 0 },
+      { share: 1 },
+      { ms: MS, ease: "Linear", onFrame: place },
+    );
+    void flight.then((isOver) => isOver && show(false));
+  };
 }
 
-async function vanish(item: Engine.GameObjects.GameObject, motion: Promise<boolean>) {
-  if (await motion) item.destroy();
-}
+const easeOut = (share: number) => 1 - (1 - share) ** 3;

@@ -1,5 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { fillCircle, fillEllipse, outline } from "@/runtime/scene/canvasShapes";
+import { fillCircle, fillEllipse, outline, tracePolygon } from "@/runtime/scene/canvasShapes";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
@@ -12,6 +12,9 @@ export const BOARD = 640;
 export const ANCHOR = { x: 320, y: 302 };
 const DIAL_RADIUS = 267;
 export const PIN_RADIUS = DIAL_RADIUS - 36;
+
+/** How large a pin's picture is, and how far down the middle of its disc lies. */
+export const PIN = { width: 50, height: 72, middle: 25 };
 
 /** From a texture point (210, 210), which lies on the anchor. */
 const BALLOON = { width: 420, height: 450, x: 210, y: 210 };
@@ -48,6 +51,41 @@ export const paintShards = (scene: Engine.Scene) =>
 
 export const paintRibbon = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "ribbon", 112, 210, { paint: drawRibbon });
+
+/** A lamp of the dial, white: each takes the colour of its moment. */
+export const LAMP_RADIUS = 7;
+export const paintLamp = (scene: Engine.Scene) =>
+  ensureCanvasTexture(scene, "lamp", 16, 16, {
+    paint: (context) => fillCircle(context, 8, 8, LAMP_RADIUS, "#fff"),
+  });
+
+/** Marks where a player has stopped. */
+export const paintPin = (scene: Engine.Scene, seat: number) =>
+  ensureCanvasTexture(scene, `pin-${seat}`, PIN.width, PIN.height, {
+    paint: (context) => drawPin(context, SEAT_PALETTE[seat]!.color),
+  });
+
+/** A star of eight rays where the balloon bursts. */
+export const paintSpark = (scene: Engine.Scene) =>
+  ensureCanvasTexture(scene, "spark", 64, 64, { paint: drawSpark });
+
+export const paintScrap = (scene: Engine.Scene) =>
+  ensureCanvasTexture(scene, "scrap", 8, 20, {
+    paint(context) {
+      context.fillStyle = "#fff";
+      context.fillRect(0, 0, 8, 20);
+    },
+  });
+
+/** The air that the burst drives before it. */
+export const paintRing = (scene: Engine.Scene) =>
+  ensureCanvasTexture(scene, "ring", 252, 252, {
+    paint(context) {
+      context.beginPath();
+      context.arc(126, 126, 120, 0, 2 * Math.PI);
+      outline(context, textHi, 10);
+    },
+  });
 
 function drawSky(context: Context): void {
   const { x, y } = ANCHOR;
@@ -105,6 +143,34 @@ function drawBalloon(context: Context, light: string, base: string, deep: string
   context.globalAlpha = 0.4;
   fillEllipse(context, -104, -92, 12, 26, "#fff");
   context.globalAlpha = 1;
+}
+
+function drawPin(context: Context, color: string): void {
+  context.translate(PIN.width / 2, PIN.middle);
+  context.lineJoin = "round";
+  tracePolygon(context, [
+    { x: -11, y: 22 },
+    { x: 11, y: 22 },
+    { x: 0, y: 41 },
+  ]);
+  context.fillStyle = color;
+  context.fill();
+  outline(context, frameShadow, 4);
+  fillCircle(context, 0, 0, 22, color);
+  outline(context, frameShadow, 5);
+  fillCircle(context, 0, 0, 7, textHi);
+}
+
+function drawSpark(context: Context): void {
+  const corners = Array.from({ length: 16 }, (_, corner) => {
+    const radius = corner % 2 === 0 ? 27 : 10;
+    const angle = (corner * Math.PI) / 8;
+    return { x: 32 + Math.cos(angle) * radius, y: 32 + Math.sin(angle) * radius };
+  });
+  tracePolygon(context, corners);
+  context.fillStyle = danger;
+  context.fill();
+  outline(context, textHi, 4);
 }
 
 function drawShards(context: Context): void {

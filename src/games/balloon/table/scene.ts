@@ -2,20 +2,25 @@ import type { Engine } from "@/runtime/engine/engine";
 import type { StillScene } from "@/runtime/engine/rest";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { tweenTo } from "@/runtime/scene/motion";
-import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
+import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { LAST_TICK, SAFE_TICKS } from "../count";
 import type { BalloonState } from "../rules";
-import { burstBalloon } from "./burst";
+import { createBurst } from "./burst";
 import {
   ANCHOR,
   BOARD,
   dialPoint,
+  LAMP_RADIUS,
+  PIN,
   PIN_RADIUS,
   paintBalloon,
+  paintLamp,
+  paintPin,
   paintPressure,
   paintRibbon,
   paintShards,
   paintSky,
+  paintSpark,
 } from "./painting";
 
 /** What the balloon does now. */
@@ -52,13 +57,8 @@ export interface BalloonWishes {
 
 const ink = (name: keyof typeof GAME_COLORS) => hexColorToInt(GAME_COLORS[name]);
 const LAMPS = LAST_TICK / 10;
+const SMALL_LAMP = 3 / LAMP_RADIUS;
 const FIRST_BEAT = 55;
-/** A star of eight rays. */
-const SPARK = Array.from({ length: 16 }, (_, corner) => {
-  const radius = corner % 2 === 0 ? 27 : 10;
-  const angle = (corner * Math.PI) / 8;
-  return { x: 27 + Math.cos(angle) * radius, y: 27 + Math.sin(angle) * radius };
-});
 const IDLE_STAGE: BalloonStage = {
   tick: () => 0,
   runs: false,
@@ -75,17 +75,20 @@ const dangerAt = (tick: number) => Math.max(0, (tick - SAFE_TICKS) / (LAST_TICK 
 export class BalloonScene extends BoardScene<BalloonState, BalloonStage> implements StillScene {
   private stage = IDLE_STAGE;
   private since = 0;
+  /** The player wants no motion. */
+  private still = false;
   private lit = -1;
   private nextBeat = FIRST_BEAT;
   /** What of the replayed round has been shown already. */
   private told = { round: -1, pins: new Set<number>(), burst: false, winner: false };
-  private lamps: Engine.GameObjects.Arc[] = [];
-  private pins: Engine.GameObjects.Container[] = [];
+  private lamps: Engine.GameObjects.Image[] = [];
+  private pins: Engine.GameObjects.Image[] = [];
   private body!: Engine.GameObjects.Image;
   private pressure!: Engine.GameObjects.Image;
   private ribbon!: Engine.GameObjects.Image;
   private shards!: Engine.GameObjects.Image;
-  private spark!: Engine.GameObjects.Polygon;
+  private spark!: Engine.GameObjects.Image;
+  private burst!: () => void;
 
   constructor(private readonly wishes: BalloonWishes) {
     super("balloon");
@@ -99,27 +102,25 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     const { x, y } = ANCHOR;
     const middle = BOARD / 2;
     this.add.image(middle, middle, paintSky(this));
+    const light = paintLamp(this);
     this.lamps = Array.from({ length: LAMPS + 1 }, (_, lamp) => {
       const at = dialPoint(10 * lamp);
       const color = lamp <= 30 ? "action" : lamp <= 55 ? "boardHighlight" : "danger";
-      return this.add.circle(at.x, at.y, lamp % 10 === 0 ? 7 : 3, ink(color));
+      return this.add.image(at.x, at.y, light).setTint(ink(color));
     });
     this.shards = this.add.image(middle, middle, paintShards(this)).setVisible(false);
     this.ribbon = this.add.image(x, y, paintRibbon(this)).setOrigin(0.5, 0);
     const balloon = (key: string) => this.add.image(x, y, key).setOrigin(0.5, 210 / 450);
     this.body = balloon(paintBalloon(this));
     this.pressure = balloon(paintPressure(this)).setAlpha(0);
-    this.spark = this.add.polygon(x, y, SPARK, ink("danger")).setVisible(false);
-    this.spark.setStrokeStyle(4, ink("textHi"));
-    this.pins = SEAT_PALETTE.slice(0, 2).map(({ color }) => this.createPin(hexColorToInt(color)));
-  }
-
-  private createPin(color: number): Engine.GameObjects.Container {
-    const edge = ink("frameShadow");
-    const pointer = this.add.triangle(0, 32, 0, 0, 22, 0, 11, 19, color).setStrokeStyle(4, edge);
-    const disc = this.add.circle(0, 0, 22, color).setStrokeStyle(5, edge);
-    const dot = this.add.circle(0, 0, 7, ink("textHi"));
-    return this.add.container(0, 0, [pointer, disc, dot]).setVisible(false);
+    this.spark = this.add.image(x, y, paintSpark(this)).setVisible(false);
+    this.pins = [0, 1].map((seat) =>
+      this.add
+        .image(0, 0, paintPin(this, seat))
+        .setOrigin(0.5, PIN.middle / PIN.height)
+        .setVisible(false),
+    );
+    this.burst = createBurst(this, this.shards);
   }
 
   protected renderState(_state: BalloonState, _animate: boolean, stage?: BalloonStage): void {
@@ -128,6 +129,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
 
   protected override renderHints(stage = IDLE_STAGE): void {
     const { replay } = stage;
+    this.still = this.prefersStillness();
     if (stage.beats && !this.stage.beats) this.nextBeat = FIRST_BEAT;
     if (stage.runs && !this.stage.runs) this.since = performance.now();
     if (replay && replay.round !== this.told.round) {
@@ -168,7 +170,8 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     const marked = marker === null ? -1 : Math.round(marker / 10);
     for (const [index, lamp] of this.lamps.entries()) {
       lamp.setAlpha(index <= lit || index === marked ? 1 : 0.24);
-      lamp.setScale(index === marked ? 2 : index === lit ? 1.55 : 1);
+      const size = index % 10 === 0 ? 1 : SMALL_LAMP;
+      lamp.setScale(size * (index === marked ? 2 : index === lit ? 1.55 : 1));
     }
   }
 
@@ -182,13 +185,13 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   /** The balloon grows with the count, reddens after three seconds, and trembles ever more. */
   private blow(tick: number, hasBurst: boolean): void {
     const { runs, trembles, replay } = this.stage;
-    const isStill = this.prefersStillness();
+    const { still } = this;
     const time = performance.now() - this.since;
     const danger = dangerAt(tick);
-    const force = !isStill && (trembles || (replay !== null && !replay.isQuiet)) ? danger ** 2 : 0;
+    const force = !still && (trembles || (replay !== null && !replay.isQuiet)) ? danger ** 2 : 0;
     const squash = 0.02 * force * Math.sin(time / 31);
     const sway = 4.5 * force;
-    const bob = runs && !isStill ? Math.sin(time / 485) : 0;
+    const bob = runs && !still ? Math.sin(time / 485) : 0;
     const scale = 0.68 + (0.54 * tick) / LAST_TICK;
     const x = ANCHOR.x + sway * Math.sin(time / 17);
     const y = ANCHOR.y + 5 * bob + sway * Math.cos(time / 23);
@@ -225,7 +228,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
       this.shards.setVisible(true);
       if (!isQuiet) {
         this.playSfx("sfx-pop", 0.55);
-        burstBalloon(this, this.shards);
+        this.burst();
       }
     }
     if (isTold && !told.winner) {

@@ -1,15 +1,15 @@
+import { numberFormat } from "@/core/format";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { BalloonState, RoundRecord } from "../rules";
 
 type BalloonTable = BaseGameModule<BalloonState>;
 
+const HUNDREDTHS = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
+
 /** A moment of the count, as seconds with two decimals. */
 export const seconds = ({ host }: BalloonTable, tick: number) =>
-  new Intl.NumberFormat(host?.locale === "fa" ? "fa-IR" : "en", {
-    minimumFractionDigits: 2,
-    maximumFractionDigits: 2,
-  }).format(tick / 100);
+  numberFormat(host?.locale ?? "fa", HUNDREDTHS).format(tick / 100);
 
 export const roundText = (table: BalloonTable, round: number) =>
   table.text("ui.round", { n: table.fmt()(round) });

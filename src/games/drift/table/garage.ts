@@ -1,3 +1,4 @@
+import { numberFormat } from "@/core/format";
 import { buildElement } from "@/runtime/markup";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
@@ -24,12 +25,8 @@ export function createGarage(table: BaseGameModule): Garage {
   const page = table.doc();
   const make = (tag: "p" | "span" | "strong" | "small" | "h3" | "div", className = "", text = "") =>
     buildElement(page, tag, { className, text });
-  const time = (seconds: number) => {
-    const { locale } = table.host!;
-    return new Intl.NumberFormat(locale === "fa" ? "fa-IR" : "en", {
-      maximumFractionDigits: 1,
-    }).format(seconds);
-  };
+  const time = (seconds: number) =>
+    numberFormat(table.host!.locale, { maximumFractionDigits: 1 }).format(seconds);
   const captions = new Map<number, HTMLElement>();
   const racers = buildElement(page, "div", {
     className: "drift-cars",

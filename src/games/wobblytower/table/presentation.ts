@@ -1,3 +1,4 @@
+import { numberFormat } from "@/core/format";
 import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { WobblyTowerState } from "../rules";
@@ -11,6 +12,7 @@ interface TowerTable extends BaseGameModule<WobblyTowerState> {
 
 /** How many floors each player drops on a whole tower. */
 const FLOORS_EACH = TOWER_FLOORS / 2;
+const METRES = { minimumFractionDigits: 1, maximumFractionDigits: 2 };
 /** From then on the tip is about the marks. */
 const LEARNED_DROPS = 3;
 
@@ -83,8 +85,5 @@ function reasonsOf(table: TowerTable, state: WobblyTowerState): (string | null)[
 }
 
 function metres(table: TowerTable, centimetres: number): string {
-  return new Intl.NumberFormat(table.host?.locale === "fa" ? "fa-IR" : "en", {
-    minimumFractionDigits: 1,
-    maximumFractionDigits: 2,
-  }).format(centimetres / 100);
+  return numberFormat(table.host?.locale ?? "fa", METRES).format(centimetres / 100);
 }

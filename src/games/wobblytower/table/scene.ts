@@ -3,12 +3,11 @@ import { GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { loadImage } from "@/runtime/scene/canvasDrawing";
 import { isOpen, onSceneEnd } from "@/runtime/scene/sceneEnd";
-import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
 import type { TowerFloor, WobblyTowerState } from "../rules";
 import { drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
 import { type Camera, fitZoom, follow, START_VIEW } from "./camera";
 import { drawBreak, FALLING_MS, poseOf } from "./collapse";
-import { drawGauge } from "./gauge";
+import { createGauge } from "./gauge";
 import { drawGuides, drawMarks } from "./guides";
 import { BASE, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } from "./layout";
 import { FACADES, floorTexture, movingTexture, paintTower } from "./painting";
@@ -84,8 +83,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private hanging!: Engine.GameObjects.Image;
   private guides!: Engine.GameObjects.Graphics;
   private marks!: Engine.GameObjects.Graphics;
-  private gauge!: Engine.GameObjects.Graphics;
-  private gaugeText!: Engine.GameObjects.Text;
+  private showGauge!: ReturnType<typeof createGauge>;
 
   constructor(private readonly clocks: TowerClocks) {
     super("wobblytower-board");
@@ -133,15 +131,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       this.guides,
       this.hanging,
     ]);
-    this.gauge = this.add.graphics();
-    this.gaugeText = this.add
-      .text(682, 778, "", {
-        fontFamily: GAME_FONT_FAMILY,
-        fontSize: "22px",
-        fontStyle: "bold",
-        color: GAME_COLORS.textHi,
-      })
-      .setOrigin(0.5, 1);
+    this.showGauge = createGauge(this);
   }
 
   /** Only a swinging or a falling floor needs every frame. */
@@ -192,8 +182,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   protected override renderHints(hints = NO_HINTS): void {
     this.hints = hints;
     if (!this.state) return;
-    drawGauge(this.gauge, this.state);
-    this.gaugeText.setText(hints.count);
+    this.showGauge(this.state, hints.count);
   }
 
   /** The player lets go: the floor falls at once from where they saw it. */
