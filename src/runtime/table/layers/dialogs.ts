@@ -27,6 +27,17 @@ export function showOverlay(
 ): void {
   const layer = table.els[name];
   if (!layer) return;
+  fill(table, layer, name, content, closeAction);
+  enter(layer);
+}
+
+function fill(
+  table: Table,
+  layer: HTMLElement,
+  name: string,
+  content: string | Element,
+  closeAction: string,
+): void {
   const focused = doc(table).activeElement;
   if (focused instanceof HTMLElement && !layer.contains(focused)) {
     table.overlayFocus.set(name, focused);
@@ -45,7 +56,6 @@ export function showOverlay(
   for (const [key, value] of Object.entries(attributes)) layer.setAttribute(key, value);
   layer.classList.add("qeb-open");
   reportDialog(table);
-  enter(layer);
 }
 
 function enter(layer: HTMLElement): void {
@@ -85,9 +95,12 @@ export function showSheet(table: Table, content: string | Element): void {
     addOverlayLayer(table, "sheet");
     refreshEls(table);
   }
-  table.els.sheet!.removeAttribute("data-subject");
-  showOverlay(table, "sheet", content, "close-sheet");
-  if (table.host?.chrome === "platform") raise(table, table.els.sheet!);
+  const sheet = table.els.sheet!;
+  sheet.removeAttribute("data-subject");
+  fill(table, sheet, "sheet", content, "close-sheet");
+  // To give it the focus lays the page out: once, when it stands where it will stay.
+  if (table.host?.chrome === "platform") raise(table, sheet);
+  enter(sheet);
 }
 
 /** Shows a card in the sheet, or redraws the one that is open about the same subject. */
