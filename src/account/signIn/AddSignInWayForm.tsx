@@ -1,5 +1,5 @@
 import "./signIn.css";
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import type { useGoogleSignIn } from "@/account/sessions/useGoogleSignIn";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -28,10 +28,15 @@ export function AddSignInWayForm({ flow, state, adding, google, onLink }: AddSig
   const { way, challenge } = adding;
   const problem = errorText("form") ?? (google.error && t(google.error));
   const byGoogle = way === "google";
+  const alert = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    // The button that was pressed may stand far below it.
+    if (problem) alert.current?.scrollIntoView({ block: "nearest" });
+  }, [problem]);
   return (
     <Card pad="lg" className="auth-flow">
       {problem && (
-        <p role="alert" className="auth-flow__error">
+        <p ref={alert} role="alert" className="auth-flow__error">
           {problem}
         </p>
       )}
