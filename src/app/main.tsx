@@ -7,7 +7,6 @@ import { applyLanguage, languageReady } from "@/i18n/language";
 import { withTexts } from "@/i18n/texts";
 import { BootLoader } from "./boot/BootLoader";
 import { RootBoundary } from "./boot/CrashBoundary";
-import { NativeUpdateStarter } from "./boot/NativeUpdateStarter";
 import { PortraitGate } from "./boot/PortraitGate";
 import { installPressFeedback } from "./boot/pressFeedback";
 import { fetchRoot, RootChooser } from "./boot/RootChooser";
@@ -51,10 +50,7 @@ const page = (
           </PortraitGate>
         </Suspense>
       ) : (
-        <>
-          <RootChooser {...start} />
-          <NativeUpdateStarter />
-        </>
+        <RootChooser {...start} />
       )}
     </RootBoundary>
   </StrictMode>

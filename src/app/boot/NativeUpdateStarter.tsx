@@ -1,7 +1,10 @@
 import { useEffect } from "react";
 import { platformKind } from "@/core/native/nativeShell";
 
-/** In the Android shell the application renews itself, and says that this build of it has started. */
+/**
+ * In the Android shell the application renews itself. It stands beside what the page is for, and with it
+ * comes or fails: only a build that shows that says there that it has started.
+ */
 export function NativeUpdateStarter() {
   useEffect(() => {
     if (platformKind() !== "android") return;

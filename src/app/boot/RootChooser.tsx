@@ -11,6 +11,7 @@ import { lateJourney } from "@/offline/journey/lateJourney";
 import { loadApp } from "../loadApp";
 import { BootLoader } from "./BootLoader";
 import { LateScreen } from "./LateScreen";
+import { NativeUpdateStarter } from "./NativeUpdateStarter";
 import { PortraitGate } from "./PortraitGate";
 import { startRoute, WebWatchers } from "./startUp";
 
@@ -50,6 +51,7 @@ export function RootChooser({ initialRoute, publicRoot }: RootChooserProps) {
       <UpdateLoader />
       <LateScreen screen={App} loader={<BootLoader />} isApp>
         <App initialRoute={route ?? startRoute()} />
+        <NativeUpdateStarter />
       </LateScreen>
       <WebWatchers />
     </PortraitGate>
@@ -66,6 +68,7 @@ function Document({ address }: { address: string }) {
       loader={sentPage ? <div ref={(place) => place?.append(sentPage)} /> : <BootLoader />}
     >
       <PublicPage address={address} />
+      <NativeUpdateStarter />
     </LateScreen>
   );
 }
