@@ -164,6 +164,8 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/ui/buttons/shareText.ts",
     "src/ui/toasts/useCopy.ts",
   ],
+  // What only the Android application asks for. It finds all files on the phone.
+  android: ["src/account/storeUpdate/", "src/app/native/", "src/offline/native/"],
   // What all conversations are made of.
   talk: [
     "src/social/chat/ChatLog.tsx",

@@ -16,9 +16,13 @@ const PICTURES = `\0${PICTURES_MODULE}`;
 /** The tables of the screens that need the server: what they ask for is of no use without one. */
 const SERVER_SCREENS = /\/src\/app\/routes\/(screens|laterScreens)\.ts$/;
 const OF_GAMES = /\/src\/games\//;
+/** What only the Android application asks for, which has no offline worker. */
+const OF_ANDROID = /\/src\/((?!core\/).*\/native\/|i18n\/texts\/appUpdate\.)/;
 /** What a first screen or table may ask for; each game's own code comes with the game. */
 const isKept = (asking: string, asked: string) =>
-  !SERVER_SCREENS.test(asking) && (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
+  !SERVER_SCREENS.test(asking) &&
+  !OF_ANDROID.test(asked) &&
+  (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
 
 /** The letters that only names of players may have. */
 const RARE = /-others-[^/]*\.woff2$/;
@@ -93,7 +97,9 @@ async function packOf(
 ): Promise<Pack> {
   const stable = [...revisions.keys()].filter((file) => !file.startsWith("/assets/"));
   const start = graph.reachedFrom([join(root, "src/app/main.tsx")], isKept);
-  const shell = ["/", ...graph.entries, ...graph.filesOf(start)].filter((file) => !RARE.test(file));
+  const shell = ["/", "/index.html", ...graph.entries, ...graph.filesOf(start)].filter(
+    (file) => !RARE.test(file),
+  );
   const signs = await picturesIn(start, art);
 
   const gamePictures = [...(await art.pictures("games"))];
@@ -130,7 +136,10 @@ async function packOf(
     const own = gamePictures.filter(([name]) => name.startsWith(`${id}/`) && isLesson(name));
     return [id, own.map(([, address]) => address)] as const;
   });
-  const inPacks = new Set([...Object.values(games), ...Object.values(bots)].flat());
+  const unwanted = new Set([
+    ...[...Object.values(games), ...Object.values(bots)].flat(),
+    ...filesOfAndroid(root, graph),
+  ]);
   const code = [...revisions.keys()].filter((file) => /^\/assets\/.*\.(js|css)$/.test(file));
   return {
     build: token,
@@ -139,13 +148,26 @@ async function packOf(
     bots,
     // With the rest of the code an open page outlives the release that takes its files away.
     extras: [
-      ...code.filter((file) => !inPacks.has(file)),
+      ...code.filter((file) => !unwanted.has(file)),
       ...stable.filter((file) => /^\/(icons|brand\/tarnivo-header)/.test(file)),
       ...(await art.pictures("kit")).values(),
     ],
     downloads: Object.fromEntries(lessons.filter(([, files]) => files.length > 0)),
     revisions: Object.fromEntries(stable.map((file) => [file, revisions.get(file)!])),
   };
+}
+
+/** The files that no browser asks for. */
+function filesOfAndroid(root: string, graph: FileGraph): string[] {
+  const android = new Set<string>();
+  const modules = graph.reachedFrom([join(root, "src/app/main.tsx")], (_, asked) => {
+    if (!OF_ANDROID.test(asked)) return true;
+    android.add(asked);
+    return false;
+  });
+  const ofBrowsers = new Set(graph.filesOf(modules));
+  const files = graph.filesOf(graph.reachedFrom([...android], () => false));
+  return files.filter((file) => !ofBrowsers.has(file));
 }
 
 const isLesson = (picture: string) => picture.includes("/guide/");

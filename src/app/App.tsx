@@ -21,6 +21,7 @@ import { AccountGate } from "./gates/AccountGate";
 import { GuestGateProvider } from "./gates/GuestGateProvider";
 import { MaintenanceGate } from "./gates/MaintenanceGate";
 import { OfflineGate } from "./gates/OfflineGate";
+import { UpdateRequiredLock } from "./gates/UpdateRequiredLock";
 import { useForgetIntent } from "./login/useForgetIntent";
 import { AppRouter } from "./navigation/AppRouter";
 import { BackButton } from "./navigation/BackButton";
@@ -127,21 +128,23 @@ function OnlineScreens() {
       }
       offlineContent={signingIn ? undefined : <OfflineLibrary />}
     >
-      <MaintenanceGate>
-        <GamesProvider>
-          {signingIn ? (
-            <RouteErrorBoundary>
-              <LateScreen screen={LoginScreen} loader={<RouteLoader />}>
-                <LoginScreen />
-              </LateScreen>
-            </RouteErrorBoundary>
-          ) : (
-            <AccountGate>
-              <MainRoutes />
-            </AccountGate>
-          )}
-        </GamesProvider>
-      </MaintenanceGate>
+      <UpdateRequiredLock>
+        <MaintenanceGate>
+          <GamesProvider>
+            {signingIn ? (
+              <RouteErrorBoundary>
+                <LateScreen screen={LoginScreen} loader={<RouteLoader />}>
+                  <LoginScreen />
+                </LateScreen>
+              </RouteErrorBoundary>
+            ) : (
+              <AccountGate>
+                <MainRoutes />
+              </AccountGate>
+            )}
+          </GamesProvider>
+        </MaintenanceGate>
+      </UpdateRequiredLock>
     </OfflineGate>
   );
 }

@@ -10,6 +10,7 @@ import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
+import { Gated } from "./Gated";
 
 const CLOCK = { hour: "2-digit", minute: "2-digit" } as const;
 
@@ -39,13 +40,7 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
           </span>
         </div>
       )}
-      <div
-        className={closed ? "invisible contents" : "contents"}
-        inert={closed}
-        aria-hidden={closed || undefined}
-      >
-        {children}
-      </div>
+      <Gated closed={closed}>{children}</Gated>
       {closed && (
         <LayerGate
           icon="settings"

@@ -15,6 +15,7 @@ import { useAppLocation } from "@/navigation/router";
 import { pagePlace, returnPageTo } from "@/ui/foundations/returnPageTo";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
+import { Gated } from "./Gated";
 import { ReconnectButton } from "./ReconnectButton";
 
 interface OfflineGateProps {
@@ -44,13 +45,7 @@ export function OfflineGate({ children, open = false, offlineContent }: OfflineG
     <>
       <OfflineGateContext value={register}>
         <Activity mode={hasOpened ? "visible" : "hidden"}>
-          <div
-            className={gated ? "invisible contents" : "contents"}
-            inert={gated}
-            aria-hidden={gated || undefined}
-          >
-            {children}
-          </div>
+          <Gated closed={gated}>{children}</Gated>
         </Activity>
       </OfflineGateContext>
       {gated && offlineContent && (

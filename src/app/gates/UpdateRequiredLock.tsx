@@ -1,0 +1,23 @@
+import { type ReactNode, useState } from "react";
+import { latePart } from "@/core/late/latePart";
+import { isNativePlatform } from "@/core/native/nativeShell";
+import { withTexts } from "@/i18n/texts";
+import { Gated } from "./Gated";
+
+/** Not even declared in a browser, which would fetch it in time. */
+const StoreUpdates =
+  isNativePlatform() &&
+  latePart(
+    withTexts(async () => (await import("../native/StoreUpdates")).StoreUpdates, "appUpdate"),
+  );
+
+/** Closes the online screens while the server takes no new games from this Android version. */
+export function UpdateRequiredLock({ children }: { children: ReactNode }) {
+  const [locked, setLocked] = useState(false);
+  return (
+    <>
+      <Gated closed={locked}>{children}</Gated>
+      {StoreUpdates && <StoreUpdates onLock={setLocked} />}
+    </>
+  );
+}
