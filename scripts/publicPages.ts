@@ -1,13 +1,30 @@
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { dirname, join } from "node:path";
-import { createServer, type Plugin, type ResolvedConfig } from "vite";
+import { createServer, minifySync, type Plugin, type ResolvedConfig } from "vite";
+import { neededStyles } from "./neededStyles.ts";
 import { withPolicy } from "./pagePolicy.ts";
 import { PUBLIC_PAGES } from "./siteHost.ts";
 
-const PAGE = "src/site/PublicPage.tsx";
+const DOCUMENTS = "src/site/PublicPage.tsx";
+const LANDING = "src/site/landing/LandingPage.tsx";
 
-type StaticPage = { title: string; path: string; description: string; markup: string };
+interface StaticPage {
+  title: string;
+  path: string;
+  description: string;
+  markup: string;
+}
+
+interface Rendered {
+  /** By the names of their files. */
+  documents: [string, StaticPage][];
+  landing: StaticPage & { script: string };
+}
+
 type BuiltFiles = Record<string, { css?: string[]; imports?: string[] }>;
+
+/** Answers `/`: see `withLanding`. */
+const LANDING_FILE = "public-landing.html";
 
 /**
  * Writes the documents as pages of their own, each with all that it says: they can be read without
@@ -29,10 +46,17 @@ export function publicPages(): Plugin {
         const entry = await readFile(join(dir, "index.html"), "utf8");
         const files = JSON.parse(await readFile(join(dir, ".vite/manifest.json"), "utf8"));
         const origin = (config.env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, "");
-        for (const [name, page] of await render(config)) {
+        const { documents, landing } = await render(config);
+        const pages = documents.map(([name, page]) => {
+          return [name, fill(entry, page, origin, styleSheets(files, DOCUMENTS))] as const;
+        });
+        const styles = await Promise.all(
+          styleSheets(files, LANDING).map((file) => readFile(join(dir, file), "utf8")),
+        );
+        const home = withLanding(entry, landing, origin, styles.join(""));
+        for (const [name, html] of [...pages, [LANDING_FILE, home] as const]) {
           const file = join(dir, name);
           await mkdir(dirname(file), { recursive: true });
-          const html = fill(entry, page, origin, styleSheets(files));
           await writeFile(file, withPolicy(html, config.env));
         }
       },
@@ -41,7 +65,7 @@ export function publicPages(): Plugin {
 }
 
 /** The pages' own components draw them, as the application does later. */
-async function render({ root, mode, configFile }: ResolvedConfig): Promise<[string, StaticPage][]> {
+async function render({ root, mode, configFile }: ResolvedConfig): Promise<Rendered> {
   const loader = await createServer({
     root,
     mode,
@@ -53,33 +77,69 @@ async function render({ root, mode, configFile }: ResolvedConfig): Promise<[stri
     server: { middlewareMode: true, hmr: false, ws: false, watch: null },
   });
   try {
-    const { staticPage } = await loader.ssrLoadModule("/src/site/staticPage.tsx");
+    const site = await loader.ssrLoadModule("/src/site/staticPage.tsx");
     const { documentRouteOf } = await loader.ssrLoadModule("/src/catalog/paths.ts");
-    return await Promise.all(
-      Object.entries(PUBLIC_PAGES).map(
-        async ([path, file]) => [file, await staticPage(documentRouteOf(path))] as const,
-      ) as Promise<[string, StaticPage]>[],
-    );
+    const documents = Object.entries(PUBLIC_PAGES).flatMap(([path, file]) => {
+      const name = documentRouteOf(path);
+      return name ? [site.staticPage(name).then((page: StaticPage) => [file, page])] : [];
+    });
+    return { documents: await Promise.all(documents), landing: await site.staticLanding() };
   } finally {
     await loader.close();
   }
 }
 
-/** The style sheets of the pages, those that they share with the application first. */
-function styleSheets(files: BuiltFiles): string[] {
-  const wanted = new Set([PAGE]);
+/** The style sheets of a page, those that it shares with the application first. */
+function styleSheets(files: BuiltFiles, page: string): string[] {
+  const wanted = new Set([page]);
   for (const key of wanted) for (const other of files[key]?.imports ?? []) wanted.add(other);
   return [...wanted].reverse().flatMap((key) => files[key]?.css ?? []);
 }
 
+const ROOT_END = /<\/div>(?=\s*(?:<link[^>]*>\s*)*<\/body>)/;
 const ROOT = /(<div id="root">).*(<\/div>\s*(?:<link[^>]*>\s*)*<\/body>)/s;
 
 export function fill(entry: string, page: StaticPage, origin: string, sheets: string[]): string {
+  const links = sheets.map((file) => `<link rel="stylesheet" crossorigin href="/${file}">`);
+  return changed(entry, [
+    ...aboutPage(page, origin),
+    // Nothing of it may be drawn unstyled.
+    [/<\/head>/, `${links.join("\n    ")}\n  </head>`],
+    [ROOT, `$1${escapedDollars(page.markup)}</div>\n  </body>`],
+  ]);
+}
+
+/**
+ * The entry page with the landing page behind `#root`, in `#landing`: for the address `/`, where visitors
+ * begin. It carries the styles that it needs, and is drawn before any other file is there. Where the launch
+ * script sets `data-skip-landing`, the boot screen shows in its place.
+ */
+export function withLanding(
+  entry: string,
+  page: Rendered["landing"],
+  origin: string,
+  styles: string,
+): string {
+  const chosen = "[data-skip-landing] #landing,html:not([data-skip-landing]) .boot{display:none}";
+  const markup = `<div id="landing">${page.markup}</div>`;
+  const needed = neededStyles(styles, markup);
+  const head = `<style>${needed}${chosen}</style>
+    <script>${minifySync("landing.js", page.script).code.trim()}</script>
+  </head>`;
+  return changed(entry, [
+    ...aboutPage(page, origin),
+    [/<\/head>/, escapedDollars(head)],
+    [ROOT_END, `$&\n    ${escapedDollars(markup)}`],
+  ]);
+}
+
+type Change = [place: RegExp, text: string];
+
+function aboutPage(page: StaticPage, origin: string): Change[] {
   const title = escaped(page.title);
   const description = escaped(page.description);
   const address = origin + page.path;
-  const links = sheets.map((file) => `<link rel="stylesheet" crossorigin href="/${file}">`);
-  const changes: [RegExp, string][] = [
+  return [
     [/<meta http-equiv="Content-Security-Policy"[^>]*>\s*/, ""],
     [
       /<title>.*?<\/title>/s,
@@ -91,15 +151,16 @@ export function fill(entry: string, page: StaticPage, origin: string, sheets: st
     [/(<meta\s+property="og:url"\s+content=")[^"]*/, `$1${address}`],
     // A text must be zoomed by whoever wants to.
     [/ maximum-scale=1, user-scalable=no,/, ""],
-    // Nothing of it may be drawn unstyled.
-    [/<\/head>/, `${links.join("\n    ")}\n  </head>`],
-    [ROOT, `$1${page.markup.replaceAll("$", "$$$$")}</div>\n  </body>`],
   ];
+}
+
+function changed(entry: string, changes: Change[]): string {
   return changes.reduce((html, [place, text]) => {
     if (!place.test(html)) throw new Error(`The entry page has no place for ${place}`);
     return html.replace(place, text);
   }, entry);
 }
 
+const escapedDollars = (text: string) => text.replaceAll("$", "$$$$");
 const escaped = (text: string) =>
   text.replaceAll("&", "&amp;").replaceAll('"', "&quot;").replaceAll("<", "&lt;");

@@ -44,7 +44,7 @@ export function SiteHeader({ isLanding, onPlay, languageSwitch }: SiteHeaderProp
         <div className="landing-header-actions">
           {languageSwitch && <LanguageButton />}
           {onPlay && (
-            <Button size="sm" icon={<Icon name="play" size="sm" />} onClick={onPlay}>
+            <Button size="sm" icon={<Icon name="play" size="sm" />} onClick={onPlay} data-play="">
               {t("website.headerPlay")}
             </Button>
           )}

@@ -19,6 +19,8 @@ export function LandingClubArt() {
           width={1200}
           height={800}
           alt=""
+          // Where the scripts come first, nothing asks for it before it is shown.
+          loading="lazy"
           fetchPriority="high"
           decoding="async"
           draggable={false}

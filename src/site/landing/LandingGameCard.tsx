@@ -33,6 +33,7 @@ export function LandingGameCard({ game, locale, onPlay, guide }: LandingGameCard
         className="landing-game-entry"
         label={t("website.gallery.openGame", { game: name })}
         onClick={() => onPlay(game.id)}
+        data-play={game.id}
       >
         <span className="landing-game-art">
           <Picture

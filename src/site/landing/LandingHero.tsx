@@ -73,7 +73,13 @@ function HeroActions({
       <div className="landing-actions">
         {hasPackage && <DownloadLink channel="direct" compact />}
         {device === "ios" && installButton}
-        <Button size="lg" className="landing-play" icon={<Icon name="play" />} onClick={onPlay}>
+        <Button
+          size="lg"
+          className="landing-play"
+          icon={<Icon name="play" />}
+          onClick={onPlay}
+          data-play=""
+        >
           {t("website.play")}
         </Button>
         {device === "web" && (

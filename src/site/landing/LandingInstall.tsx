@@ -122,7 +122,7 @@ function PlatformAction({
   const offline = useOffline();
   if (platform === "web") {
     return (
-      <Button icon={<Icon name="play" size="sm" />} onClick={onPlay}>
+      <Button icon={<Icon name="play" size="sm" />} onClick={onPlay} data-play="">
         {t("website.play")}
       </Button>
     );

@@ -8,7 +8,11 @@ declare global {
   var qebEarlyPress: EarlyPress | undefined;
 }
 
-/** Stands in the page as the host sends it, ahead of all other scripts: it may use nothing of theirs. */
+/**
+ * Stands in the page as the host sends it, ahead of all other scripts: it may use nothing of theirs.
+ * Whoever wants to play sees the launch screen at once, and the application begins there: buttons say so
+ * with `data-play`, and which game. Any other press is repeated once the page can answer.
+ */
 export function keepEarlyPress(): void {
   const press: EarlyPress = {
     button: null,
@@ -18,8 +22,14 @@ export function keepEarlyPress(): void {
     const button = (target as Element).closest<HTMLElement>(".landing button");
     if (!button) return;
     press.button?.removeAttribute("aria-busy");
-    button.setAttribute("aria-busy", "true");
     press.button = button;
+    const game = button.dataset.play;
+    if (game === undefined) button.setAttribute("aria-busy", "true");
+    else {
+      if (game) history.replaceState(history.state, "", `/g/${game}`);
+      document.documentElement.dataset.skipLanding = "true";
+      window.scrollTo(0, 0);
+    }
   }
   document.addEventListener("click", keep);
   globalThis.qebEarlyPress = press;
