@@ -5,7 +5,7 @@ import {
   cachesOf,
   lookUp,
   MANIFEST,
-  PAGE,
+  START_PAGE,
   store,
   type World,
 } from "./site";
@@ -69,7 +69,8 @@ async function readInstalled(world: World, build: string): Promise<EarlierBuild 
   const caches = cachesOf(build);
   try {
     const pack: Pack | undefined = await (await lookUp(world, caches.assets, MANIFEST))?.json();
-    if (pack?.installed !== true || pack.build !== build || !pack.shell.includes(PAGE)) return null;
+    if (pack?.installed !== true || pack.build !== build || !pack.shell.includes(START_PAGE))
+      return null;
     return (await allStored(world, caches, pack.shell)) ? { ...caches, pack } : null;
   } catch {
     return null;

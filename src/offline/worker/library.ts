@@ -5,11 +5,11 @@ import {
   cachesOf,
   EXTRAS,
   isFile,
+  isPage,
   isPageOf,
   lookUp,
   MANIFEST,
   matchesRevision,
-  PAGE,
   store,
   type World,
 } from "./site";
@@ -95,10 +95,10 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
   }
 
   async function fetchFile(file: string, revision: string | undefined, from: EarlierBuild[]) {
-    if (file !== PAGE && (await copyFrom(from, file, revision))) return;
-    const stable = file !== PAGE && !file.startsWith("/assets/");
+    if (!isPage(file) && (await copyFrom(from, file, revision))) return;
+    const stable = !isPage(file) && !file.startsWith("/assets/");
     const response = await (stable ? downloadStable(file, revision) : download(file));
-    const whole = file === PAGE ? await isPageOf(world.build, response) : isFile(response);
+    const whole = isPage(file) ? await isPageOf(world.build, response) : isFile(response);
     if (!whole) throw new Error("Offline file unavailable");
     if (revision && !(await matchesRevision(response, revision))) {
       throw new Error("Offline file revision mismatch");
@@ -225,7 +225,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     if (from.length === 0) return;
     try {
       const missing = (await missingOf(declaredFiles(world, read))).filter(
-        ([file]) => file !== PAGE,
+        ([file]) => !isPage(file),
       );
       for (let at = 0; at < missing.length; at += COPY_BATCH) {
         const batch = missing.slice(at, at + COPY_BATCH);
@@ -287,7 +287,7 @@ const SHARED_FOLDERS = /^\/(stickers|brand|icons)\//;
 /** Only files that the build owns: what a server answers to players must never be kept. */
 function checkFile({ origin }: World, file: string, gameId?: string): void {
   const owned =
-    file === PAGE ||
+    isPage(file) ||
     file.startsWith("/assets/") ||
     (gameId === undefined
       ? SHARED_FOLDERS.test(file) || EXTRAS.includes(file)

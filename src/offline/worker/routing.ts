@@ -1,6 +1,7 @@
 import { buildOfTab, earlierBuild } from "./builds";
 import type { Library } from "./library";
 import {
+  APP_PAGE,
   ASSET_PREFIX,
   cachesOf,
   EXTRAS,
@@ -8,7 +9,7 @@ import {
   isPageOf,
   lookUp,
   matchesRevision,
-  PAGE,
+  START_PAGE,
   store,
   type World,
 } from "./site";
@@ -71,8 +72,11 @@ export function createAnswers(
     asked.waitUntil(store(world, cache, file, copy).catch(() => {}));
   };
 
-  async function storedPage(): Promise<Response | null> {
-    const stored = await lookUp(world, own.shell, PAGE);
+  const pageAt = (pathname: string) =>
+    lookUp(world, own.shell, pathname === START_PAGE ? START_PAGE : APP_PAGE);
+
+  async function storedPage({ request }: Asked): Promise<Response | null> {
+    const stored = await pageAt(new URL(request.url).pathname);
     return stored && (await isPageOf(world.build, stored)) ? stored : null;
   }
 
@@ -81,13 +85,13 @@ export function createAnswers(
     try {
       const response = await download(pathname + search);
       // A gateway that answers for a site out of reach is no reason not to play.
-      if ([502, 503, 504].includes(response.status)) return (await storedPage()) ?? response;
-      if (pathname === PAGE && (await isPageOf(world.build, response))) {
-        keep(asked, own.shell, PAGE, response);
+      if ([502, 503, 504].includes(response.status)) return (await storedPage(asked)) ?? response;
+      if (pathname === START_PAGE && (await isPageOf(world.build, response))) {
+        keep(asked, own.shell, START_PAGE, response);
       }
       return response;
     } catch (error) {
-      const stored = await lookUp(world, own.shell, PAGE);
+      const stored = await pageAt(pathname);
       if (stored) return stored;
       throw error;
     }
@@ -139,7 +143,7 @@ export function createAnswers(
   }
 
   return {
-    "device-shell": async (asked) => (await storedPage()) ?? page(asked),
+    "device-shell": async (asked) => (await storedPage(asked)) ?? page(asked),
 
     shell: page,
 

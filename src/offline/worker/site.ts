@@ -24,7 +24,12 @@ export interface Build {
 
 export const SHELL_PREFIX = "tarnivo-shell-";
 export const ASSET_PREFIX = "tarnivo-assets-";
-export const PAGE = "/";
+/** Where people begin: newcomers find the landing page in it. */
+export const START_PAGE = "/";
+/** Answers all other addresses of the application. */
+export const APP_PAGE = "/index.html";
+export const isPage = (file: string): boolean => file === START_PAGE || file === APP_PAGE;
+
 export const MANIFEST = "/solo-packs.json";
 
 /** Stable files that come with the installation. */
@@ -65,7 +70,7 @@ export async function store(
 
 /** The cache of a build in which a file of it stands. */
 export function cacheOf(build: Build, file: string): string {
-  return file === PAGE ? build.shell : build.assets;
+  return isPage(file) ? build.shell : build.assets;
 }
 
 /** A whole file: hosts answer a missing one with a page. */

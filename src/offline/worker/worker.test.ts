@@ -25,10 +25,11 @@ function createSite() {
 
   function publish(build: string): void {
     const sound = `sound of ${build}`;
-    const game = ["/", "/assets/start.js", "/assets/chess.js", "/game-assets/chess/win.wav"];
+    const shell = ["/", "/index.html", "/assets/start.js"];
+    const game = [...shell, "/assets/chess.js", "/game-assets/chess/win.wav"];
     const pack: Pack = {
       build,
-      shell: ["/", "/assets/start.js"],
+      shell,
       games: {},
       bots: { chess: game },
       extras: ["/icons/icon-192.png"],
@@ -37,7 +38,8 @@ function createSite() {
     };
     files.clear();
     for (const [path, text] of Object.entries({
-      "/": pageOf(build),
+      "/": `${pageOf(build)} for newcomers`,
+      "/index.html": pageOf(build),
       "/assets/start.js": "start",
       "/assets/chess.js": "chess",
       "/game-assets/chess/win.wav": sound,
@@ -62,7 +64,7 @@ function createSite() {
         if (files.size === 0) throw new TypeError("Failed to fetch");
         const text = files.get(pathname);
         if (text === undefined) return new Response("", { status: 404 });
-        const type = pathname === "/" ? "text/html" : "text/plain";
+        const type = /^\/(index\.html)?$/.test(pathname) ? "text/html" : "text/plain";
         return new Response(text, { headers: { "content-type": type } });
       },
     };
@@ -99,11 +101,12 @@ it("holds a game after one round, and plays it with the site gone", async () => 
   expect(await ask({ type: "CACHE_LIBRARY", build: OLD })).toEqual({
     ready: true,
     remaining: 0,
-    total: 5,
+    total: 6,
   });
   site.files.clear();
   expect(await ask({ type: "CHECK_BOT", gameId: "chess", build: OLD })).toEqual({ ready: true });
   expect(await (await get("/g/chess", "navigate")).text()).toBe(pageOf(OLD));
+  expect(await (await get("/", "navigate")).text()).toBe(`${pageOf(OLD)} for newcomers`);
   expect(await (await get("/game-assets/chess/win.wav")).text()).toBe(`sound of ${OLD}`);
 });
 
