@@ -80,6 +80,8 @@ export async function measureFrames(
     // What is fetched late must not be measured.
     await page.waitForTimeout(3000);
     await begin?.(page);
+    // Loads what the browser's driver itself runs on the page.
+    await page.locator("body").boundingBox();
     const session = await context.newCDPSession(page);
     await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWED });
     await browser.startTracing(page, { categories: CATEGORIES });

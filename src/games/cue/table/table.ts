@@ -190,15 +190,18 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     };
   }
 
-  /** While the player aims for the first time. */
-  private rehearse({ balls }: State, { aiming }: AimingDock<State>): () => void {
+  /** While the player looks for a first aim. Whatever is drawn for it is replaced at once. */
+  private rehearse(state: State, { aiming }: AimingDock<State>): () => void {
     const white = originOf(aiming);
     if (!white) return () => {};
-    const placed: BallPosition[] = [[0, ...white], ...balls.filter(([id]) => id !== 0)];
+    const balls: BallPosition[] = [[0, ...white], ...state.balls.filter(([id]) => id !== 0)];
     return rehearseShots(
-      (number) =>
-        rehearseStrike(this.look.table, placed, { ...aiming.strike, power: 100 - number }),
-      () => this.showAim(),
+      (number) => rehearseStrike(this.look.table, balls, { ...aiming.strike, power: 100 - number }),
+      () => {
+        if (!this.canAct()) return;
+        this.scene?.applyHints({ ...this.hintsFor(state), magnify: true });
+        this.showAim();
+      },
     );
   }
 
