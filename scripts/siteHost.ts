@@ -26,6 +26,7 @@ const TYPES: Record<string, string> = {
 
 /** The pages that have a file of their own, which their addresses don't name. */
 export const PUBLIC_PAGES: Record<string, string> = {
+  "/": "public-landing.html",
   "/terms": "public-terms.html",
   "/privacy": "public-privacy.html",
   "/contact": "public-contact.html",

@@ -8,7 +8,6 @@ import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { latePart } from "@/core/late/latePart";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
@@ -22,6 +21,7 @@ import { GuestGateProvider } from "./gates/GuestGateProvider";
 import { MaintenanceGate } from "./gates/MaintenanceGate";
 import { OfflineGate } from "./gates/OfflineGate";
 import { UpdateRequiredLock } from "./gates/UpdateRequiredLock";
+import { LoginScreen } from "./login/lateLogin";
 import { useForgetIntent } from "./login/useForgetIntent";
 import { AppRouter } from "./navigation/AppRouter";
 import { BackButton } from "./navigation/BackButton";
@@ -50,8 +50,6 @@ const PartyFollower = latePart(
 const PushFollower = latePart(async () => (await import("./push/PushFollower")).PushFollower);
 
 const PresencePulse = latePart(async () => (await import("./frame/presence")).PresencePulse);
-
-const LoginScreen = lazyWithPreload(withTexts(() => import("./login/LoginScreen"), "auth"));
 
 /** The application, from its first screen on. */
 export default function App({ initialRoute }: { initialRoute: string }) {

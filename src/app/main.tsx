@@ -1,5 +1,5 @@
 import "@/ui/styles/main.css";
-import { lazy, StrictMode, Suspense } from "react";
+import { lazy, type ReactNode, StrictMode, Suspense } from "react";
 import { createRoot, hydrateRoot } from "react-dom/client";
 import { parseGoogleReturnUrl } from "@/account/sessions/googleReturn";
 import { setUpdateRestoreTarget } from "@/core/update/updateState";
@@ -12,10 +12,12 @@ import { installPressFeedback } from "./boot/pressFeedback";
 import { fetchRoot, RootChooser } from "./boot/RootChooser";
 import {
   countArrival,
+  countEarlyPlay,
   installAudioResume,
   installCrashHandlers,
   isLanding,
   keepStorage,
+  leftLanding,
   preloadFont,
   prepareNextVisits,
   readInitialRoute,
@@ -29,46 +31,50 @@ installPressFeedback();
 installCrashHandlers();
 
 const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
-const publicRoot = isLanding();
-// Also for a return from Google: its proof is nothing for the address bar.
-const start = { initialRoute: readInitialRoute(), publicRoot };
-if (!googleReturn) {
+if (googleReturn) {
+  // Its proof is nothing for the address bar.
+  readInitialRoute();
+  void languageReady.then(() =>
+    draw(
+      <Suspense fallback={<BootLoader />}>
+        <PortraitGate>
+          <GoogleReturnPage proof={googleReturn} />
+        </PortraitGate>
+      </Suspense>,
+    ),
+  );
+} else {
   countArrival();
   keepStorage();
   prepareNextVisits();
-  // Until the application says better, a page loaded anew begins where this one did.
-  setUpdateRestoreTarget(() => ({ target: start.initialRoute, restorable: true }));
+  void begin();
 }
 
-const page = (
-  <StrictMode>
-    <RootBoundary>
-      {googleReturn ? (
-        <Suspense fallback={<BootLoader />}>
-          <PortraitGate>
-            <GoogleReturnPage proof={googleReturn} />
-          </PortraitGate>
-        </Suspense>
-      ) : (
-        <RootChooser {...start} />
-      )}
-    </RootBoundary>
-  </StrictMode>
-);
+async function begin(): Promise<void> {
+  const start = { initialRoute: readInitialRoute(), publicRoot: isLanding() };
+  // Until the application says better, a page loaded anew begins where this one did.
+  setUpdateRestoreTarget(() => ({ target: start.initialRoute, restorable: true }));
+  const language = start.publicRoot ? applyLanguage("fa") : languageReady;
+  await Promise.race([Promise.all([language, fetchRoot(start)]), leftLanding()]);
+  if (start.publicRoot && !isLanding()) return begin();
+  if (!start.publicRoot) countEarlyPlay();
+  draw(<RootChooser {...start} />);
+}
 
-// Not awaited at the top: what is fetched meanwhile may need this module.
-Promise.all([
-  publicRoot ? applyLanguage("fa") : languageReady,
-  googleReturn || fetchRoot(start),
-]).then(() => {
+function draw(content: ReactNode): void {
+  const page = (
+    <StrictMode>
+      <RootBoundary>{content}</RootBoundary>
+    </StrictMode>
+  );
   const root = document.getElementById("root")!;
-  const copy = document.getElementById("landing");
-  if (publicRoot && copy) {
+  const landing = document.getElementById("landing");
+  if (landing && isLanding()) {
     root.remove();
-    copy.id = "root";
-    hydrateRoot(copy, page);
+    landing.id = "root";
+    hydrateRoot(landing, page);
   } else {
-    copy?.remove();
+    landing?.remove();
     createRoot(root).render(page);
   }
-});
+}

@@ -2,6 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { documentRouteOf, paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { whenIdle } from "@/core/late/whenIdle";
 import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 import { useUpdateState } from "@/core/update/useUpdate";
 import { applyLanguage, storedLanguage } from "@/i18n/language";
@@ -9,6 +10,7 @@ import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { loadApp } from "../loadApp";
+import { LoginScreen } from "../login/lateLogin";
 import { BootLoader } from "./BootLoader";
 import { LateScreen } from "./LateScreen";
 import { NativeUpdateStarter } from "./NativeUpdateStarter";
@@ -34,9 +36,11 @@ interface RootChooserProps {
 }
 
 /** Fetches what the page begins with. What stands in for it would stay for a while once it showed. */
-export function fetchRoot({ initialRoute, publicRoot }: RootChooserProps): Promise<void> {
+export async function fetchRoot({ initialRoute, publicRoot }: RootChooserProps): Promise<void> {
   if (documentRouteOf(initialRoute)) return PublicPage.fetch();
-  return publicRoot ? LandingPage.fetch() : App.fetch();
+  if (publicRoot) return LandingPage.fetch();
+  if (initialRoute === paths.login) void LoginScreen.fetch();
+  await App.fetch();
 }
 
 /** What the page is: a document, the landing page until somebody plays, or the application. */
@@ -76,7 +80,10 @@ function Document({ address }: { address: string }) {
 /** No `Suspense` may stand around the page: it takes over the markup that the host has sent. */
 function Landing({ onPlay }: { onPlay: (route: string) => void }) {
   // Nobody waits for the application once they want to play.
-  useEffect(() => void App.fetch(), []);
+  useEffect(() => {
+    void App.fetch();
+    return whenIdle(LoginScreen.preload);
+  }, []);
 
   async function play(gameId?: string): Promise<void> {
     lateJourney.use((journey) => journey.markLanding());

@@ -11,6 +11,7 @@ import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { sessionToken } from "@/core/session/sessionToken";
 import { resumeSharedAudio } from "@/core/sharedAudio";
 import { justUpdated, takeNativeRestoreTarget } from "@/core/update/updateMarker";
+import { lateJourney } from "@/offline/journey/lateJourney";
 import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { readLoginIntent } from "../login/loginIntent";
 import { lastPlace } from "../navigation/lastPlace";
@@ -66,6 +67,16 @@ export function countArrival(): void {
   else afterLoad(note);
 }
 
+/** Whoever wanted to play before the landing page could answer was there all the same. */
+export function countEarlyPlay(): void {
+  if (globalThis.qebEarlyPress?.button?.dataset.play === undefined) return;
+  lateJourney.use((journey) => journey.markLanding());
+  afterLoad(async () => {
+    const { trackAcquisitionEvent } = await import("@/account/acquisition/acquisitionEvent");
+    for (const event of ["visit", "play"]) trackAcquisitionEvent(event);
+  });
+}
+
 /** From the next visit on, the page opens without a network. */
 export function prepareNextVisits(): void {
   offline(({ registerWorker }) => registerWorker());
@@ -92,6 +103,15 @@ function afterLoad(run: () => void): void {
 /** Whether the page is the landing page. Its own launch script decides that, before it is drawn. */
 export function isLanding(): boolean {
   return arrival.pathname === paths.home && !document.documentElement.dataset.skipLanding;
+}
+
+/** Settles when somebody wants to play before the landing page can answer: see `keepEarlyPress`. */
+export async function leftLanding(): Promise<void> {
+  await new Promise<void>((resolve) => {
+    window.addEventListener("click", () => {
+      if (!isLanding()) resolve();
+    });
+  });
 }
 
 /**
