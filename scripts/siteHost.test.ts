@@ -9,7 +9,12 @@ import { crawlerTexts } from "./crawlerFiles";
 import { answerAsHost } from "./siteHost";
 
 const folder = mkdtempSync(join(tmpdir(), "host-"));
-const files = { "index.html": "the application", "assets/a.js": "code", "robots.txt": "all" };
+const files = {
+  "index.html": "the application",
+  "public-landing.html": "the landing page",
+  "assets/a.js": "code",
+  "robots.txt": "all",
+};
 const digest = createHash("sha256").update("all").digest("hex").slice(0, 16);
 let server: Server;
 let origin: string;
@@ -28,7 +33,7 @@ afterAll(() => {
 });
 
 it.each([
-  ["/", 200, "the application"],
+  ["/?utm_source=paper", 200, "the landing page"],
   ["/g/chess?tab=ranking", 200, "the application"],
   ["/robots.txt", 200, "all"],
   [`/v/${digest}/robots.txt`, 200, "all"],
