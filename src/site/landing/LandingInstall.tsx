@@ -16,9 +16,9 @@ const REASONS = [
 ] as const;
 
 interface LandingInstallProps {
-  /** The visitor's own; null before anybody can know. */
+  /** The visitor's own; null before anybody can know, and then the document shows which it is. */
   device: Device | null;
-  chosen: Device;
+  chosen: Device | null;
   onChoose: (device: Device) => void;
   onPlay: () => void;
   onGuide: () => void;
@@ -84,6 +84,7 @@ export function LandingInstall({ device, chosen, onChoose, onPlay, onGuide }: La
                 key={each}
                 className="landing-platform"
                 data-shown={each === chosen || undefined}
+                data-own={chosen ? undefined : each}
               >
                 <Icon
                   name={each === "web" ? "desktop" : "phone"}
@@ -92,7 +93,7 @@ export function LandingInstall({ device, chosen, onChoose, onPlay, onGuide }: La
                 />
                 <p className="landing-platform-note">
                   {t(
-                    each === (device ?? "web")
+                    each === (device ?? each)
                       ? "website.recommendedPlatform"
                       : "website.otherPlatform",
                   )}

@@ -95,5 +95,5 @@ function usePlatform(device: Device | null) {
     window.addEventListener("hashchange", follow);
     return () => window.removeEventListener("hashchange", follow);
   }, [device]);
-  return [chosen ?? device ?? "web", choose] as const;
+  return [chosen ?? device, choose] as const;
 }
