@@ -49,7 +49,8 @@ export const partyApi = {
 /** The text key of a refused call; a server that is ahead may name one that is not known here. */
 export function partyErrorKey(body: unknown): string {
   const message = isRecord(body) ? String(body.message) : "";
-  return safeLocaleKey(message.startsWith("party.") && message, "party.errors.generic");
+  const isKnown = /^(party\.|appUpdate\.errors\.)/.test(message);
+  return safeLocaleKey(isKnown && message, "party.errors.generic");
 }
 
 function call<Answer>(path: string, options: ApiRequestOptions): Promise<ApiResult<Answer>> {

@@ -119,7 +119,8 @@ export function createRematchOffers(
       } else if (answer.ok && answer.data) {
         apply(answer.data);
       } else {
-        onError("rematch.failed");
+        // Too old a version will not get through a moment later either.
+        onError(answer.status === 426 ? "appUpdate.errors.required" : "rematch.failed");
       }
     },
     async drop() {
