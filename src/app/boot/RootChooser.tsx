@@ -101,10 +101,11 @@ function Landing({ onPlay }: { onPlay: (route: string) => void }) {
   );
 }
 
-/** Names the page after the application; its screens are nothing to search for. */
+/** Names the page after the application; its screens are nothing to search for, nor to zoom. */
 function AppTitle() {
   const { t } = useTranslation();
   const name = t("app.name");
+  useEffect(forbidZoom, []);
   useEffect(() => {
     document.title = name;
     document.querySelector('link[rel="canonical"]')?.remove();
@@ -117,6 +118,13 @@ function AppTitle() {
     return () => robots.remove();
   }, [name]);
   return null;
+}
+
+/** The pages that the host sends can be zoomed. On a board, two fingers belong to the game. */
+function forbidZoom(): void {
+  const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
+  if (!viewport || viewport.content.includes("user-scalable")) return;
+  viewport.content += ", maximum-scale=1, user-scalable=no";
 }
 
 function UpdateLoader() {
