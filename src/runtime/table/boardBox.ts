@@ -51,5 +51,12 @@ export function watchDrawingContext(table: Table): void {
   const watch = { capture: true, passive: true };
   listen(table, canvas, "webglcontextlost", onLost);
   listen(table, canvas, "webglcontextrestored", () => setLost(false));
-  for (const event of GESTURE_EVENTS) listen(table, canvas, event, () => fitBoard(table), watch);
+  const refit = () => {
+    if (takesPresses(table)) fitBoard(table);
+  };
+  for (const event of GESTURE_EVENTS) listen(table, canvas, event, refit, watch);
 }
+
+/** The engine must know where the board lies now: finding out makes the page lay out in mid-press. */
+const takesPresses = ({ game }: Table) =>
+  game?.scene?.scenes?.some(({ input }) => input?.enabled) ?? true;
