@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { isRecord } from "@/core/isRecord";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { safeLocaleKey } from "@/i18n/texts";
@@ -30,6 +30,14 @@ export function UsernamePanel({
   const wanted = text.trim().toLowerCase();
   useUpdateHold(wanted !== username);
 
+  const names = useRef<HTMLDivElement>(null);
+  const knownAs = useRef(username);
+  useEffect(() => {
+    // The button that asked for it has gone with its work, and the focus with it.
+    if (knownAs.current !== username) names.current?.focus({ preventScroll: true });
+    knownAs.current = username;
+  }, [username]);
+
   async function save(): Promise<void> {
     if (asked === null || busy !== null) return;
     setError(null);
@@ -48,7 +56,7 @@ export function UsernamePanel({
 
   return (
     <Collapsible title={t("profile.changeUsername")} icon={<Icon name="profile" size="sm" />}>
-      <div className="flex flex-col items-start gap-ds-row">
+      <div ref={names} tabIndex={-1} className="flex flex-col items-start gap-ds-row outline-none">
         <div className="flex flex-col items-start gap-1 text-ds-sm">
           <span className="font-bold">{t("profile.playerCode")}</span>
           <PlayerCodeChip code={profile.publicId} />
