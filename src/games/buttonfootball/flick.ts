@@ -7,7 +7,6 @@ import {
   isqrt,
   moveOn,
   PARTS,
-  reachTime,
   SUBSTEPS,
 } from "../rolling/bodies";
 import {
@@ -18,6 +17,7 @@ import {
   NEVER,
 } from "../rolling/meetings";
 import type { TickByTick } from "../rolling/rehearsal";
+import { sweepWalls } from "../rolling/walls";
 import {
   BALL,
   BALL_RADIUS,
@@ -29,6 +29,7 @@ import {
   PITCH_LENGTH,
   PITCH_WIDTH,
   type PitchLayout,
+  type PitchWall,
   POST_LEFT_X,
   POST_RIGHT_X,
   type Point,
@@ -230,7 +231,7 @@ function resolveContacts(flick: Flick, now: number): void {
   }
 }
 
-/** Where a piece meets a wall; the normal points back into the pitch, in any length. */
+/** Where a piece meets a wall. */
 interface WallContact {
   body: number;
   back: number;
@@ -268,40 +269,18 @@ function wallContact(bodies: Bodies, body: number, window: number): WallContact 
     return null;
   }
 
-  let best = Number.POSITIVE_INFINITY;
-  let found: WallContact | null = null;
-  for (const [fromX, fromY, toX, toY, net] of body === BALL ? BALL_WALLS : DISC_WALLS) {
-    if (right < Math.min(fromX, toX) - radius || left > Math.max(fromX, toX) + radius) continue;
-    if (bottom < Math.min(fromY, toY) - radius || top > Math.max(fromY, toY) + radius) continue;
-    const bounce = body !== BALL ? DISC_BOUNCE : net ? NET_BOUNCE : BALL_BOUNCE;
-    const dx = toX - fromX;
-    const dy = toY - fromY;
-    const length2 = dx * dx + dy * dy;
-    const against = vx * dy - vy * dx;
-    if (against < 0) {
-      const room = radius * Math.sqrt(length2) - (x0 - fromX) * dy + (y0 - fromY) * dx;
-      const time = Math.max(0, room / against);
-      const along = (x0 + vx * time - fromX) * dx + (y0 + vy * time - fromY) * dy;
-      if (time <= span && time < best && along >= 0 && along <= length2) {
-        best = time;
-        found = { body, back: 0, nx: dy, ny: -dx, bounce, post: false };
-      }
-    }
-    for (let end = 0; end < 2; end += 1) {
-      const endX = end === 0 ? fromX : toX;
-      const endY = end === 0 ? fromY : toY;
-      const time = reachTime(endX - x0, endY - y0, vx, vy, radius);
-      if (time > span || time >= best) continue;
-      best = time;
-      const isPost =
-        (endX === POST_LEFT_X || endX === POST_RIGHT_X) && (endY === 0 || endY === PITCH_LENGTH);
-      const nx = x0 + vx * time - endX;
-      const ny = y0 + vy * time - endY;
-      found = { body, back: 0, nx, ny, bounce, post: isPost };
-    }
-  }
-  if (found) found.back = window - Math.floor(PARTS * best);
-  return found;
+  const walls = body === BALL ? BALL_WALLS : DISC_WALLS;
+  const touch = sweepWalls(walls, radius, x0, y0, vx, vy, x1, y1, span, Number.POSITIVE_INFINITY);
+  if (!touch) return null;
+  const { at, nx, ny, wall, end } = touch;
+  const back = window - Math.floor(PARTS * at);
+  const bounce = body !== BALL ? DISC_BOUNCE : walls[wall]![4] ? NET_BOUNCE : BALL_BOUNCE;
+  return { body, back, nx, ny, bounce, post: end >= 0 && isPost(walls[wall]!, end) };
+}
+
+function isPost([x1, y1, x2, y2]: PitchWall, end: number): boolean {
+  const [x, y] = end === 0 ? [x1, y1] : [x2, y2];
+  return (x === POST_LEFT_X || x === POST_RIGHT_X) && (y === 0 || y === PITCH_LENGTH);
 }
 
 function meetWall(flick: Flick, { body, back, nx, ny, bounce, post }: WallContact): void {

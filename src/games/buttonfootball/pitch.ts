@@ -39,11 +39,11 @@ export const bodyRadius = (body: number) => (body === BALL ? BALL_RADIUS : DISC_
 export const teamOf = (body: number): 0 | 1 | null =>
   body === BALL ? null : body < TEAM_SIZE ? 0 : 1;
 
-/** A piece of board; (y2 − y1, x1 − x2) points into the pitch. `net` marks the inside of a goal. */
-export type Wall = readonly [x1: number, y1: number, x2: number, y2: number, net: 0 | 1];
+/** A `Wall` of the pitch; `net` marks the inside of a goal. */
+export type PitchWall = readonly [x1: number, y1: number, x2: number, y2: number, net: 0 | 1];
 
 /** What discs meet: for them the goals are closed. */
-export const DISC_WALLS: readonly Wall[] = [
+export const DISC_WALLS: readonly PitchWall[] = [
   [30000, 3000, 27000, 0, 0],
   [27000, 0, 3000, 0, 0],
   [3000, 0, 0, 3000, 0],
@@ -55,7 +55,7 @@ export const DISC_WALLS: readonly Wall[] = [
 ];
 
 /** What the ball meets. */
-export const BALL_WALLS: readonly Wall[] = [
+export const BALL_WALLS: readonly PitchWall[] = [
   [30000, 3000, 27000, 0, 0],
   [27000, 0, 20000, 0, 0],
   [20000, 0, 20000, -2600, 1],

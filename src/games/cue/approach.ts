@@ -1,5 +1,6 @@
 import { AIM_COUNT, aimVector } from "../rolling/aim";
 import { type Bodies, FINE, isqrt, PARTS, reachTime, SUBSTEPS } from "../rolling/bodies";
+import { sweepWalls, type Wall } from "../rolling/walls";
 
 /** A table with cushions and pockets, in table units: x grows to the right, y towards the breaking end. */
 export interface CueTableSpec {
@@ -11,8 +12,7 @@ export interface CueTableSpec {
   /** Ids run from 0, the cue ball, to this one. */
   readonly maxId: number;
   readonly pockets: readonly (readonly [x: number, y: number])[];
-  /** Straight pieces of cushion; (y2 − y1, x1 − x2) points from each into the playing area. */
-  readonly cushions: readonly (readonly [x1: number, y1: number, x2: number, y2: number])[];
+  readonly cushions: readonly Wall[];
 }
 
 /** A ball at rest, in whole table units. */
@@ -85,8 +85,6 @@ export function sweepTable(
 
   let best = Number.POSITIVE_INFINITY;
   let pocket: number | null = null;
-  let nx = 0;
-  let ny = 0;
   for (let index = 0; index < pockets.length; index += 1) {
     const [px, py] = pockets[index]!;
     const dx = px - x0;
@@ -97,36 +95,9 @@ export function sweepTable(
     best = time;
     pocket = index;
   }
-  for (const [fromX, fromY, toX, toY] of cushions) {
-    if (right < Math.min(fromX, toX) - radius || left > Math.max(fromX, toX) + radius) continue;
-    if (bottom < Math.min(fromY, toY) - radius || top > Math.max(fromY, toY) + radius) continue;
-    const dx = toX - fromX;
-    const dy = toY - fromY;
-    const length2 = dx * dx + dy * dy;
-    const against = vx * dy - vy * dx;
-    if (against < 0) {
-      const room = radius * Math.sqrt(length2) - (x0 - fromX) * dy + (y0 - fromY) * dx;
-      const time = Math.max(0, room / against);
-      const along = (x0 + vx * time - fromX) * dx + (y0 + vy * time - fromY) * dy;
-      if (time <= span && time < best && along >= 0 && along <= length2) {
-        best = time;
-        pocket = null;
-        nx = dy;
-        ny = -dx;
-      }
-    }
-    for (let end = 0; end < 2; end += 1) {
-      const endX = end === 0 ? fromX : toX;
-      const endY = end === 0 ? fromY : toY;
-      const time = reachTime(endX - x0, endY - y0, vx, vy, radius);
-      if (time > span || time >= best) continue;
-      best = time;
-      pocket = null;
-      nx = x0 + vx * time - endX;
-      ny = y0 + vy * time - endY;
-    }
-  }
-  return best <= span ? { at: best, pocket, nx, ny } : null;
+  const cushion = sweepWalls(cushions, radius, x0, y0, vx, vy, x1, y1, span, best);
+  if (cushion) return { at: cushion.at, pocket: null, nx: cushion.nx, ny: cushion.ny };
+  return pocket === null ? null : { at: best, pocket, nx: 0, ny: 0 };
 }
 
 /** What a moving ball meets in the last `window` parts of a substep that it has already moved by. */
