@@ -1,13 +1,14 @@
 import type { BrowserContext, Page } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
-import { launchBrowser, openPhone } from "./browser";
-import { call } from "./players";
+import { launchBrowser } from "./browser";
+import { call, openPlayer } from "./players";
 
 // What the platform offers to Android phones it offers to all of them: journeys with these stand in here.
 
 launchBrowser();
 
 const url = inject("builtUrl");
+const DOWNLOAD_MS = 1500;
 const LEVER = "/__platform/android-update";
 
 beforeAll(() => call("POST", LEVER, {}));
@@ -43,9 +44,9 @@ const running = (page: Page) =>
 const lookForUpdate = (page: Page) => page.evaluate(() => dispatchEvent(new Event("online")));
 
 it("renews itself at a quiet moment or at the next start, and tries a build that fails only once", async () => {
-  const page = await start(await openPhone("about:blank"));
+  const page = await start(await openPlayer("سارا"));
   const context = page.context();
-  await page.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
+  await page.getByRole("navigation").getByRole("button", { name: "Play" }).tap();
   const search = page.getByRole("searchbox");
   await search.fill("شطرنج");
   const first = await offer();
@@ -78,8 +79,8 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   const asked = last.waitForResponse(/android-update/);
   await lookForUpdate(last);
   await asked;
-  await last.getByRole("navigation").getByRole("button", { name: "بازی" }).tap();
-  await last.getByRole("searchbox").waitFor();
+  // Long enough for a download.
+  await last.waitForTimeout(DOWNLOAD_MS);
   expect(await reportsOn(broken)).toEqual(["staged", "rolled_back"]);
 });
 

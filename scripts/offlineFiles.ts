@@ -30,7 +30,7 @@ const RARE = /-others-[^/]*\.woff2$/;
 /**
  * Ends a build: names it after the content of all its files, and writes what the offline worker needs:
  * itself (`/sw.js`), the list of files that each game takes (`/solo-packs.json`), and the name of the
- * newest build (`/version.json`).
+ * newest build (`/version.json`). `/android-bundle.json` says for which Android application it is.
  */
 export function offlineFiles(): Plugin {
   let config: ResolvedConfig;
@@ -71,6 +71,11 @@ export function offlineFiles(): Plugin {
           "version.json": JSON.stringify({
             build: token,
             version,
+          }),
+          // For whoever publishes this build as a bundle for Android phones.
+          "android-bundle.json": JSON.stringify({
+            channel: config.env.VITE_ANDROID_CHANNEL || "direct",
+            minNativeVersion: Number.parseInt(version, 10),
           }),
         };
         for (const [name, text] of Object.entries(files)) await writeFile(join(dir, name), text);
@@ -166,7 +171,7 @@ function filesOfAndroid(root: string, graph: FileGraph): string[] {
     return false;
   });
   const ofBrowsers = new Set(graph.filesOf(modules));
-  const files = graph.filesOf(graph.reachedFrom([...android], () => false));
+  const files = graph.filesOf(graph.reachedFrom([...android], () => true));
   return files.filter((file) => !ofBrowsers.has(file));
 }
 

@@ -1,6 +1,5 @@
-import { createHash } from "node:crypto";
+import { createHash, generateKeyPairSync, type KeyPairKeyObjectResult, sign } from "node:crypto";
 import type { IncomingMessage } from "node:http";
-import nacl from "tweetnacl";
 import { type BundleOffer, signedText } from "../../src/offline/native/bundleManifest";
 import { refuse } from "../family";
 import { packRelease, releaseOf } from "./releases";
@@ -13,7 +12,7 @@ export interface UpdateDesk {
   lastVersion: string | null;
   events: Record<string, unknown>[];
   /** Made anew with each start: nobody else can sign for the builds that trust it. */
-  keys: nacl.SignKeyPair;
+  keys: KeyPairKeyObjectResult;
 }
 
 interface Bundle extends Pick<BundleOffer, "version" | "sha256" | "minNativeVersion"> {
@@ -21,12 +20,19 @@ interface Bundle extends Pick<BundleOffer, "version" | "sha256" | "minNativeVers
 }
 
 export function createUpdateDesk(): UpdateDesk {
-  return { store: {}, bundle: null, lastVersion: null, events: [], keys: nacl.sign.keyPair() };
+  return {
+    store: {},
+    bundle: null,
+    lastVersion: null,
+    events: [],
+    keys: generateKeyPairSync("ed25519"),
+  };
 }
 
-export const publicKeyOf = ({ keys }: UpdateDesk): string => base64(keys.publicKey);
-
-const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString("base64");
+export function publicKeyOf({ keys }: UpdateDesk): string {
+  const { x } = keys.publicKey.export({ format: "jwk" });
+  return Buffer.from(x!, "base64url").toString("base64");
+}
 
 /** What can be wrong with a bundle: it never starts, or one byte of it got changed. */
 export type BundleFault = "broken" | "changed";
@@ -63,6 +69,6 @@ export function signedOffer({ bundle, keys }: UpdateDesk, channel: string, origi
   const url = `${origin}/storage/bundles/${sha256}.tar`;
   const offer = { version, url, sha256, minNativeVersion };
   const text = signedText({ ...offer, channel: channel as BundleOffer["channel"] });
-  const signature = nacl.sign.detached(new TextEncoder().encode(text), keys.secretKey);
-  return { ...offer, signature: base64(signature) };
+  const signature = sign(null, Buffer.from(text), keys.privateKey);
+  return { ...offer, signature: signature.toString("base64") };
 }

@@ -90,10 +90,10 @@ export function signedText(offer: Omit<BundleOffer, "signature">): string {
 export async function isSigned(offer: BundleOffer, publicKey: string | null): Promise<boolean> {
   if (!publicKey) return false;
   // Many web views cannot verify this kind by themselves.
-  const { default: nacl } = await import("tweetnacl");
+  const { ed25519 } = await import("@noble/curves/ed25519.js");
   try {
     const text = new TextEncoder().encode(signedText(offer));
-    return nacl.sign.detached.verify(text, bytesOf(offer.signature), bytesOf(publicKey));
+    return ed25519.verify(bytesOf(offer.signature), text, bytesOf(publicKey), { zip215: false });
   } catch {
     // Not Base64, or of another length.
     return false;

@@ -1,5 +1,4 @@
-import { createHash } from "node:crypto";
-import nacl from "tweetnacl";
+import { createHash, generateKeyPairSync, sign } from "node:crypto";
 import { expect, it, vi } from "vitest";
 import { createManualClock, settle } from "@/core/manualClock";
 import type { NativeIdentity } from "@/core/native/nativeIdentity";
@@ -11,8 +10,8 @@ import { type BundleOffer, isNewer, signedText } from "./bundleManifest";
 import { createBundleUpdates } from "./bundleUpdates";
 import { createUpdateRecords } from "./updateRecords";
 
-const keys = nacl.sign.keyPair();
-const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString("base64");
+const { publicKey, privateKey } = generateKeyPairSync("ed25519");
+const PUBLIC_KEY = Buffer.from(publicKey.export({ format: "jwk" }).x!, "base64url");
 const digest = (text: string) => createHash("sha256").update(text).digest("hex");
 
 const NEWER = {
@@ -24,9 +23,9 @@ const NEWER = {
 };
 
 function signed(offer: Omit<BundleOffer, "signature">) {
-  const text = new TextEncoder().encode(signedText(offer));
   const { channel: _, ...fields } = offer;
-  return { ...fields, signature: base64(nacl.sign.detached(text, keys.secretKey)) };
+  const signature = sign(null, Buffer.from(signedText(offer)), privateKey);
+  return { ...fields, signature: signature.toString("base64") };
 }
 
 function memory(): TextStore {
@@ -45,7 +44,7 @@ function openPhone() {
     answer: (): Response | Promise<Response> => Response.json(signed(NEWER)),
     online: true,
     visible: true,
-    key: base64(keys.publicKey) as string | null,
+    key: PUBLIC_KEY.toString("base64") as string | null,
     running: { id: "a", version: "15.0.9" },
     pending: undefined as string | undefined,
     failed: null as { bundle: ShellBundle } | null,
