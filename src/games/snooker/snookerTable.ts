@@ -1,45 +1,18 @@
-import { type BallPosition, type CueTableSpec, placementLegal } from "../cue/approach";
+import { type BallPosition, placementLegal } from "../cue/approach";
+import { cueTable } from "../cue/cueTable";
 import { type ShotResult, simulateStrike } from "../cue/shot";
 import type { Strike } from "../cue/strike";
 import { aimVector } from "../rolling/aim";
 import { isqrt } from "../rolling/bodies";
 
 /** The snooker table. Of the balls, 1 to 6 are the reds, 7 to 12 the colours from yellow to black. */
-export const snookerTable: CueTableSpec = {
-  width: 36000,
-  height: 72000,
+export const snookerTable = cueTable({
   radius: 530,
   pocketRadius: 990,
   maxId: 12,
-  pockets: [
-    [0, 0],
-    [36000, 0],
-    [36000, 36000],
-    [36000, 72000],
-    [0, 72000],
-    [0, 36000],
-  ],
-  cushions: [
-    [-450, 880, 0, 1510],
-    [0, 1510, 0, 34640],
-    [0, 34640, -450, 35120],
-    [-450, 36880, 0, 37360],
-    [0, 37360, 0, 70490],
-    [0, 70490, -450, 71120],
-    [880, 72450, 1510, 72000],
-    [1510, 72000, 34490, 72000],
-    [34490, 72000, 35120, 72450],
-    [36450, 71120, 36000, 70490],
-    [36000, 70490, 36000, 37360],
-    [36000, 37360, 36450, 36880],
-    [36450, 35120, 36000, 34640],
-    [36000, 34640, 36000, 1510],
-    [36000, 1510, 36450, 880],
-    [35120, -450, 34490, 0],
-    [34490, 0, 1510, 0],
-    [1510, 0, 880, -450],
-  ],
-};
+  corner: { from: 1510, to: 880, back: 450 },
+  middle: { from: 1360, to: 880, back: 450 },
+});
 
 const DIAMETER = 2 * snookerTable.radius;
 const MIDDLE = snookerTable.width / 2;
