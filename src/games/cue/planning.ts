@@ -57,6 +57,47 @@ export function potPlans(
   return plans.sort((one, other) => one.cost - other.cost);
 }
 
+/** A plan that costs so much has hardly a chance. */
+const HOPELESS_COST = 90_000;
+
+/** How surely the next ball can be potted, 0 to 1. */
+export function rateLeave(
+  table: CueTableSpec,
+  balls: readonly BallPosition[],
+  targets: readonly number[],
+): number {
+  const [easiest] = potPlans(table, balls, targets);
+  return easiest ? 1 - Math.min(1, easiest.cost / HOPELESS_COST) : 0;
+}
+
+/** How a ball lies from the white. */
+export interface WayToBall {
+  id: number;
+  dx: number;
+  dy: number;
+  way: number;
+}
+
+/** The nearest ball first. */
+export const waysTo = (
+  balls: readonly BallPosition[],
+  targets: readonly number[],
+  [, x, y]: BallPosition,
+): WayToBall[] =>
+  balls
+    .filter(([id]) => targets.includes(id))
+    .map(([id, ballX, ballY]) => {
+      const [dx, dy] = [ballX - x, ballY - y];
+      return { id, dx, dy, way: Math.hypot(dx, dy) || 1 };
+    })
+    .sort((one, other) => one.way - other.way || one.id - other.id);
+
+/** The aim that meets a ball so many diameters beside its middle. */
+export function aimBeside({ radius }: CueTableSpec, { dx, dy, way }: WayToBall, side: number) {
+  const aside = (side * 2 * radius) / way;
+  return aimOf(dx - dy * aside, dy + dx * aside);
+}
+
 /** Whether another ball lies on a straight way. */
 export function pathBlocked(
   table: CueTableSpec,

@@ -17,7 +17,7 @@ export const withWavers = <Shot extends { aim: number }>(
   shots.flatMap((shot) => wavers.map((off) => ({ ...shot, aim: wrapAim(shot.aim + off) })));
 
 /** Which of these aims a strike ends up with: most come near to what was meant. */
-export function shake(wavers: readonly number[], { random }: BotBudget): number {
+function shake(wavers: readonly number[], { random }: BotBudget): number {
   const off = (random() + random() - 1) * wavers.at(-1)!;
   const misses = wavers.map((waver) => Math.abs(waver - off));
   return misses.indexOf(Math.min(...misses));
@@ -34,10 +34,22 @@ export interface Steadiness {
 }
 
 /**
- * The place of the strike that is best with such a hand, in a list of `withWavers`; null where there was
- * no time to look at one. `scoreAt` plays the strike at a place.
+ * The strike that promises most with such a hand, as the hand then plays it; `moves` come from
+ * `withWavers`, and `scoreOf` plays one through. The first one where there is no time to look at any.
  */
-export function bestStrike(
+export function chooseStrike<Move>(
+  moves: readonly Move[],
+  budget: BotBudget,
+  hand: Steadiness,
+  scoreOf: (move: Move) => number,
+): Move {
+  const meant = bestStrike(moves.length, budget, hand, (place) => scoreOf(moves[place]!));
+  if (meant === null) return moves[0]!;
+  return moves[meant + shake(hand.wavers, budget)] ?? moves[meant]!;
+}
+
+/** The place of the strike that was meant; null where there was no time to look at one. */
+function bestStrike(
   count: number,
   budget: BotBudget,
   { wavers, samples, averaged, tolerance }: Steadiness,

@@ -5,8 +5,8 @@ import { firstLegalAction } from "@/runtime/rules/legalActions";
 import type { PlayerId } from "@/runtime/rules/state";
 import { aimOf, type BallPosition } from "../cue/approach";
 import type { PlaceMove } from "../cue/placement";
-import { pathBlocked, potPlans } from "../cue/planning";
-import { bestStrike, type Steadiness, shake, withWavers, wrapAim } from "../cue/wavers";
+import { aimBeside, pathBlocked, potPlans, rateLeave, waysTo } from "../cue/planning";
+import { chooseStrike, type Steadiness, withWavers, wrapAim } from "../cue/wavers";
 import { isOnEight } from "./judgement";
 import { poolPlacementLegal, poolTable } from "./poolTable";
 import rules, { applyPoolMove } from "./rules";
@@ -82,7 +82,8 @@ const SAFETY_POWERS = [28, 42];
 const SAFETY_TARGETS = 2;
 
 const WIN_SCORE = 1000;
-const LEAVE_SCALE = 90_000;
+/** What the easiest next strike is worth to whoever plays it. */
+const LEAVE = 3;
 
 /** The bot plays its best strikes through, with the hand that it has. */
 export const strategy: BotStrategy<PoolState, Move> = {
@@ -93,10 +94,12 @@ export const strategy: BotStrategy<PoolState, Move> = {
   actions: (context) => candidates(context, forLevel(levels, context)),
 
   choose(context, actions, budget) {
-    const { state } = context;
+    const { state, playerId } = context;
     if (state.breaking) return chooseBreak(context, actions, budget) ?? actions[0]!;
     if (actions[0]!.type !== "shot") return actions[0]!;
-    return chooseShot(context, actions, budget, forLevel(levels, context));
+    return chooseStrike(actions, budget, forLevel(levels, context), (move) =>
+      scoreOutcome(applyPoolMove(state, playerId, move), playerId),
+    );
   },
 };
 
@@ -172,40 +175,28 @@ function breakStrikes(balls: readonly BallPosition[], cue: BallPosition): ShotMo
 }
 
 /** Soft strikes at the nearest balls, full and thin. */
-function safetyStrikes(
+const safetyStrikes = (
   balls: readonly BallPosition[],
-  [, x, y]: BallPosition,
+  cue: BallPosition,
   targets: readonly number[],
-): ShotMove[] {
-  const ways = balls
-    .filter(([id]) => targets.includes(id))
-    .map(([id, ballX, ballY]) => {
-      const [dx, dy] = [ballX - x, ballY - y];
-      return { id, dx, dy, way: Math.hypot(dx, dy) || 1 };
-    })
-    .sort((one, other) => one.way - other.way || one.id - other.id);
-  return ways.slice(0, SAFETY_TARGETS).flatMap(({ dx, dy, way }) =>
-    SAFETY_SIDES.flatMap((side) => {
-      const aside = (side * 2 * poolTable.radius) / way;
-      const aim = aimOf(dx - dy * aside, dy + dx * aside);
-      return SAFETY_POWERS.map((power) => strikeAt(aim, power));
-    }),
-  );
-}
-
-/** How easy the next strike is for whoever is on turn, 0 to 3. */
-function rateLeave({ balls, targets }: PoolState): number {
-  const [easiest] = potPlans(poolTable, balls, targets);
-  return easiest ? 3 * (1 - Math.min(1, easiest.cost / LEAVE_SCALE)) : 0;
-}
+): ShotMove[] =>
+  waysTo(balls, targets, cue)
+    .slice(0, SAFETY_TARGETS)
+    .flatMap((way) =>
+      SAFETY_SIDES.flatMap((side) => {
+        const aim = aimBeside(poolTable, way, side);
+        return SAFETY_POWERS.map((power) => strikeAt(aim, power));
+      }),
+    );
 
 function scoreOutcome(after: PoolState, player: PlayerId): number {
   if (after.winner !== null) return after.winner === player ? WIN_SCORE : -WIN_SCORE;
+  const leave = () => LEAVE * rateLeave(poolTable, after.balls, after.targets);
   switch (after.lastShot?.next) {
     case "continue":
-      return 10 + rateLeave(after);
+      return 10 + leave();
     case "pass":
-      return 3 - rateLeave(after);
+      return 3 - leave();
     case "rerack":
       return -3;
     default:
@@ -232,18 +223,4 @@ function chooseBreak(
   }
   if (scored.length === 0) return null;
   return pickPlausible(scored, budget.random, { tolerance: BREAK_TOLERANCE });
-}
-
-function chooseShot(
-  { state, playerId }: BotContext<PoolState>,
-  actions: readonly Move[],
-  budget: BotBudget,
-  tuning: Tuning,
-): Move {
-  const base = bestStrike(actions.length, budget, tuning, (place) =>
-    scoreOutcome(applyPoolMove(state, playerId, actions[place]!), playerId),
-  );
-  if (base === null) return actions[0]!;
-  const isWhole = base + tuning.wavers.length <= actions.length;
-  return actions[isWhole ? base + shake(tuning.wavers, budget) : base]!;
 }

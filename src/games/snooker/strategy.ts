@@ -1,10 +1,10 @@
 import { forLevel } from "@/runtime/bots/levels";
-import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
 import { aimOf } from "../cue/approach";
 import type { PlaceMove } from "../cue/placement";
-import { potPlans } from "../cue/planning";
-import { bestStrike, type Steadiness, shake, withWavers, wrapAim } from "../cue/wavers";
+import { aimBeside, potPlans, rateLeave, waysTo } from "../cue/planning";
+import { chooseStrike, type Steadiness, withWavers, wrapAim } from "../cue/wavers";
 import rules, { applySnookerMove } from "./rules";
 import { cueInHandGrid, snookerSight } from "./sight";
 import { putBall, snookerTable } from "./snookerTable";
@@ -48,7 +48,6 @@ const PENALTY = 1500;
 const OWN_LEAVE = 250;
 const RIVAL_LEAVE = 450;
 const SNOOKERED = 150;
-const LEAVE_SCALE = 90_000;
 
 /** The bot plays its best strikes through, with the hand that it has. */
 export const strategy: BotStrategy<SnookerState, Move> = {
@@ -60,7 +59,10 @@ export const strategy: BotStrategy<SnookerState, Move> = {
 
   choose(context, actions, budget) {
     if (actions[0]!.type !== "shot") return actions[0]!;
-    return chooseShot(context, actions, budget, forLevel(levels, context));
+    const { state, playerId } = context;
+    return chooseStrike(actions, budget, forLevel(levels, context), (move) =>
+      scoreOutcome(applySnookerMove(state, playerId, move), playerId),
+    );
   },
 };
 
@@ -104,7 +106,8 @@ const wantedIn = ({ targets, nominations }: SnookerState) => [
 function strikes(state: SnookerState, { pots, nearest }: Tuning): ShotMove[] {
   const { balls, nominations } = state;
   const wanted = wantedIn(state);
-  const [, x, y] = balls.find(([id]) => id === 0)!;
+  const cue = balls.find(([id]) => id === 0)!;
+  const x = cue[1];
   const strikeAt = (id: number, aim: number, power: number): ShotMove => ({
     type: "shot",
     aim: wrapAim(aim),
@@ -114,33 +117,22 @@ function strikes(state: SnookerState, { pots, nearest }: Tuning): ShotMove[] {
     nominate: nominations.includes(id) ? id : null,
   });
   const plans = potPlans(snookerTable, balls, wanted).slice(0, pots);
-  const ways = balls
-    .filter(([id]) => wanted.includes(id))
-    .map(([id, ballX, ballY]) => {
-      const [dx, dy] = [ballX - x, ballY - y];
-      return { id, ballX, dx, dy, way: Math.hypot(dx, dy) || 1 };
-    })
-    .sort((one, other) => one.way - other.way || one.id - other.id);
   const { radius, width } = snookerTable;
   const mirror = 2 * (x < width / 2 ? radius : width - radius);
   return [
     ...plans.map(({ target, aim, power }) => strikeAt(target, aim, power)),
-    ...ways.slice(0, nearest).flatMap(({ id, ballX, dx, dy, way }) => {
-      const aside = (THIN_SIDE * 2 * radius) / way;
-      const thin = [-aside, aside].map((side) => aimOf(dx - dy * side, dy + dx * side));
-      return [
-        strikeAt(id, aimOf(dx, dy), DIRECT_POWER),
-        strikeAt(id, aimOf(mirror - ballX - x, dy), KICK_POWER),
-        ...thin.flatMap((aim) => THIN_POWERS.map((power) => strikeAt(id, aim, power))),
-      ];
-    }),
+    ...waysTo(balls, wanted, cue)
+      .slice(0, nearest)
+      .flatMap((way) => {
+        const { id, dx, dy } = way;
+        const thin = [-THIN_SIDE, THIN_SIDE].map((side) => aimBeside(snookerTable, way, side));
+        return [
+          strikeAt(id, aimOf(dx, dy), DIRECT_POWER),
+          strikeAt(id, aimOf(mirror - dx - 2 * x, dy), KICK_POWER),
+          ...thin.flatMap((aim) => THIN_POWERS.map((power) => strikeAt(id, aim, power))),
+        ];
+      }),
   ];
-}
-
-/** How easy the next pot is, 0 to 1. */
-function rateLeave(state: SnookerState): number {
-  const [easiest] = potPlans(snookerTable, state.balls, wantedIn(state));
-  return easiest ? 1 - Math.min(1, easiest.cost / LEAVE_SCALE) : 0;
 }
 
 function scoreOutcome(after: SnookerState, player: PlayerId): number {
@@ -148,22 +140,10 @@ function scoreOutcome(after: SnookerState, player: PlayerId): number {
   if (winner !== null) return winner === player ? WIN_SCORE : -WIN_SCORE;
   const { points, penalty } = lastShot!;
   const base = points * POINT - penalty * PENALTY;
+  const leave = () => rateLeave(snookerTable, balls, wantedIn(after));
   const white = balls.find(([id]) => id === 0);
   if (penalty > 0 || phase === "choice" || !white) return base;
-  if (turn === player) return base + OWN_LEAVE * rateLeave(after);
+  if (turn === player) return base + OWN_LEAVE * leave();
   const isHidden = targets.length > 0 && snookerSight(balls, targets, white[1], white[2]).snookered;
-  return base - RIVAL_LEAVE * rateLeave(after) + (isHidden ? SNOOKERED : 0);
-}
-
-function chooseShot(
-  { state, playerId }: BotContext<SnookerState>,
-  actions: readonly Move[],
-  budget: BotBudget,
-  tuning: Tuning,
-): Move {
-  const base = bestStrike(actions.length, budget, tuning, (place) =>
-    scoreOutcome(applySnookerMove(state, playerId, actions[place]!), playerId),
-  );
-  if (base === null) return actions[0]!;
-  return actions[base + shake(tuning.wavers, budget)] ?? actions[base]!;
+  return base - RIVAL_LEAVE * leave() + (isHidden ? SNOOKERED : 0);
 }
