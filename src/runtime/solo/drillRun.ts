@@ -1,5 +1,5 @@
 import type { GameMove } from "../rules/state";
-import type { SoloSession } from "./soloGame";
+import type { SoloGame, SoloSession } from "./soloGame";
 
 /** What every run of drills remembers. */
 export interface DrillRecord<Drill extends string> {
@@ -8,48 +8,86 @@ export interface DrillRecord<Drill extends string> {
   mastered: Drill[];
 }
 
-/** What a game adds to a run whose drills take one attempt each. */
-interface DrillRunRules<Drill extends string, Saved extends DrillRecord<Drill>> {
-  isDrill(value: unknown): value is Drill;
-  /** The run before the attempt at its drill. */
-  fresh(record: DrillRecord<Drill>): Saved;
-  /** The run after this attempt; null when the intent is none. */
-  attempt(drill: Drill, intent: GameMove): Partial<Saved> | null;
-  stateOf(saved: Saved, seq: number): DrillRecord<Drill> & { feedback: string };
+/** What a game tells of its drills, which take one attempt each. */
+interface DrillRules<Drill extends string> {
+  drills: readonly Drill[];
+  /** An attempt is saved as a number, under this name. */
+  savedAs: string;
+  /** The number of an attempt; null when the intent is none. */
+  numberOf(drill: Drill, intent: GameMove): number | null;
+  /** Whether a saved whole number is one of this drill's. */
+  isAttempt(drill: Drill, number: number): boolean;
+  /** `attempt` is null before it. */
+  stateOf(
+    record: DrillRecord<Drill>,
+    attempt: number | null,
+    seq: number,
+  ): DrillRecord<Drill> & { feedback: string };
 }
 
-/** A run of drills; null when the saved one claims a success that it does not list. */
-export function openDrillRun<Drill extends string, Saved extends DrillRecord<Drill>>(
-  saved: Saved,
-  { isDrill, fresh, attempt, stateOf }: DrillRunRules<Drill, Saved>,
-): SoloSession | null {
-  let snapshot = saved;
-  let seq = 0;
-  let state = stateOf(snapshot, seq);
-  if (state.feedback === "success" && !snapshot.mastered.includes(snapshot.drill)) return null;
+/** Runs of drills; one that claims a success which it does not list is refused. */
+export function drillSessions<Drill extends string>({
+  drills,
+  savedAs,
+  numberOf,
+  isAttempt,
+  stateOf,
+}: DrillRules<Drill>): Required<Pick<SoloGame, "createSession" | "restartSession">> {
+  const isDrill = (value: unknown): value is Drill => drills.includes(value as Drill);
 
-  function go(next: Saved): void {
-    seq += 1;
-    state = stateOf(next, seq);
-    const isNew = state.feedback === "success" && !next.mastered.includes(next.drill);
-    const mastered = isNew ? [...next.mastered, next.drill] : next.mastered;
-    snapshot = { ...next, mastered };
-    state = { ...state, mastered };
+  function read(raw: unknown): { record: DrillRecord<Drill>; attempt: number | null } | null {
+    if (typeof raw !== "object" || raw === null || Object.keys(raw).length !== 3) return null;
+    const saved = raw as Record<string, unknown>;
+    const record = readDrillRecord(saved, isDrill);
+    const attempt = saved[savedAs];
+    if (!record) return null;
+    if (attempt === null) return { record, attempt };
+    const number = Number.isInteger(attempt) ? (attempt as number) : -1;
+    return number >= 0 && isAttempt(record.drill, number) ? { record, attempt: number } : null;
+  }
+
+  function open(first: DrillRecord<Drill>, tried: number | null): SoloSession | null {
+    let attempt = tried;
+    let state = stateOf(first, attempt, 0);
+    let seq = 0;
+    if (state.feedback === "success" && !first.mastered.includes(first.drill)) return null;
+
+    function go(drill: Drill, next: number | null): void {
+      seq += 1;
+      attempt = next;
+      const { mastered } = state;
+      state = stateOf({ drill, mastered }, attempt, seq);
+      const isNew = state.feedback === "success" && !mastered.includes(drill);
+      if (isNew) state = { ...state, mastered: [...mastered, drill] };
+    }
+
+    return {
+      state: () => state,
+      score: () => state.mastered.length,
+      canResume: () => true,
+      snapshot: () => ({ drill: state.drill, mastered: [...state.mastered], [savedAs]: attempt }),
+      dispatch(intent) {
+        if (intent.type === "practice") {
+          const isChoice = Object.keys(intent).length === 2 && isDrill(intent.drill);
+          if (isChoice) go(intent.drill as Drill, null);
+        } else if (state.feedback === "ready") {
+          const number = numberOf(state.drill, intent);
+          if (number !== null) go(state.drill, number);
+        }
+      },
+    };
   }
 
   return {
-    state: () => state,
-    score: () => snapshot.mastered.length,
-    canResume: () => true,
-    snapshot: () => ({ ...snapshot, mastered: [...snapshot.mastered] }),
-    dispatch(intent) {
-      if (intent.type === "practice") {
-        const isChoice = Object.keys(intent).length === 2 && isDrill(intent.drill);
-        if (isChoice) go(fresh({ drill: intent.drill as Drill, mastered: snapshot.mastered }));
-      } else if (state.feedback === "ready") {
-        const tried = attempt(snapshot.drill, intent);
-        if (tried) go({ ...snapshot, ...tried });
-      }
+    createSession(raw) {
+      if (raw === undefined) return open({ drill: drills[0]!, mastered: [] }, null);
+      const saved = read(raw);
+      return saved && open(saved.record, saved.attempt);
+    },
+    /** The same drill once more. */
+    restartSession(raw) {
+      const saved = read(raw);
+      return saved && open(saved.record, null);
     },
   };
 }

@@ -1,6 +1,12 @@
 import type { GamePackage, TextTree } from "../contract";
 import { overlay } from "../table/gamePackage";
 
+/** Texts that only runs alone have a use for. */
+export interface AddedTexts {
+  fa: TextTree;
+  en: () => Promise<{ default: TextTree }>;
+}
+
 /**
  * A game's own package for runs alone, with some of its texts replaced by others that it has. Both are
  * named by their keys, which may also name a whole group:
@@ -12,7 +18,7 @@ import { overlay } from "../table/gamePackage";
 export function soloClient(
   game: GamePackage,
   replaced: Record<string, string>,
-  added?: { fa: TextTree; en: () => Promise<{ default: TextTree }> },
+  added?: AddedTexts,
 ): GamePackage {
   const { fa, en } = game.translations;
   const alone = (texts: typeof fa, more: () => Promise<TextTree>) => async () => {

@@ -12,8 +12,6 @@ import {
 export const DRILLS = ["direct", "bank", "clear"] as const;
 export type Drill = (typeof DRILLS)[number];
 
-export const isDrill = (value: unknown): value is Drill => DRILLS.includes(value as Drill);
-
 interface Task {
   /** The only disc that may be flicked. */
   piece: number;

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { encodeFlick, HEADING_STEPS } from "../flickMoves";
 import { DRILLS, type Drill, TASKS, tryDrill } from "./drills";
-import { createDrillSession, type FootballDrillState, restartDrillSession } from "./session";
+import { type FootballDrillState, sessions } from "./session";
 
 /** A flick that does the drill, found by trying. */
 function solve(drill: Drill) {
@@ -22,7 +22,7 @@ function numberOf(drill: Drill): number {
 
 describe("football drills", () => {
   it("can all be done, and stay done", () => {
-    const session = createDrillSession()!;
+    const session = sessions.createSession()!;
     const state = () => session.state() as FootballDrillState;
     for (const [index, drill] of DRILLS.entries()) {
       session.dispatch({ type: "practice", drill });
@@ -36,15 +36,15 @@ describe("football drills", () => {
       expect(session.score?.()).toBe(index + 1);
     }
     const saved = JSON.parse(JSON.stringify(session.snapshot()));
-    expect(createDrillSession(saved)?.state()).toMatchObject({ mastered: [...DRILLS] });
-    expect(restartDrillSession(saved)?.state()).toMatchObject({
+    expect(sessions.createSession(saved)?.state()).toMatchObject({ mastered: [...DRILLS] });
+    expect(sessions.restartSession(saved)?.state()).toMatchObject({
       drill: "clear",
       feedback: "ready",
     });
   });
 
   it("miss when the ball goes elsewhere, or another disc is meant", () => {
-    const session = createDrillSession()!;
+    const session = sessions.createSession()!;
     session.dispatch({ type: "flick", piece: 3, aim: 0, power: 50 });
     expect(session.state()).toMatchObject({ feedback: "ready" });
     session.dispatch({ type: "flick", piece: 4, aim: 4096, power: 50 });
@@ -60,6 +60,6 @@ describe("football drills", () => {
     ["a drill twice", { drill: "direct", mastered: ["bank", "bank"], flick: null }],
     ["a field too many", { drill: "direct", mastered: [], flick: null, more: 1 }],
   ])("refuse a save with %s", (_name, save) => {
-    expect(createDrillSession(save)).toBeNull();
+    expect(sessions.createSession(save)).toBeNull();
   });
 });

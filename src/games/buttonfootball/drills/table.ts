@@ -1,33 +1,13 @@
-import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { addDrillMenu, type DrillMenu, withPracticeDock } from "@/runtime/solo/drillMenu";
+import type { PlayTip, TablePresentation } from "@/runtime/contract";
+import { drillTable } from "@/runtime/solo/drillTable";
 import type { ButtonFootballState } from "../rules";
 import type { PitchHints } from "../table/scene";
 import { ButtonFootballModule } from "../table/table";
-import { CLEAR_TARGETS, DRILLS, type Drill, TASKS } from "./drills";
+import { CLEAR_TARGETS, DRILLS, TASKS } from "./drills";
 import type { FootballDrillState } from "./session";
 
 /** The pitch with drills to choose from. */
-export class FootballDrillModule extends ButtonFootballModule {
-  private menu: DrillMenu<Drill> | null = null;
-
-  override shellConfig(): ShellConfig {
-    return withPracticeDock(super.shellConfig());
-  }
-
-  override afterLayout(): void {
-    super.afterLayout();
-    this.menu = addDrillMenu(this, DRILLS, (drill) => this.play({ type: "practice", drill }));
-  }
-
-  override handleState(state: ButtonFootballState, meta: StateMeta): void {
-    this.menu?.update(state as FootballDrillState);
-    super.handleState(state, meta);
-  }
-
-  override handleClick(target: Element): void {
-    if (!this.menu?.click(target)) super.handleClick(target);
-  }
-
+export class FootballDrillModule extends drillTable(ButtonFootballModule, DRILLS) {
   override flickable(state = this.state): number[] {
     if (!state) return [];
     const { piece } = TASKS[(state as FootballDrillState).drill];

@@ -8,8 +8,6 @@ import { headStringY, poolTable } from "../poolTable";
 export const DRILLS = ["straight", "break", "cut", "bank", "spin"] as const;
 export type Drill = (typeof DRILLS)[number];
 
-export const isDrill = (value: unknown): value is Drill => DRILLS.includes(value as Drill);
-
 const RACK = [1, 9, 2, 10, 8, 3, 4, 11, 12, 5, 6, 13, 14, 7, 15];
 const LEFT_MIDDLE = 5;
 /** How far behind the ball a drawn white has to end. */

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { aimOf } from "../../cue/approach";
 import { DRILLS, type Drill } from "./drills";
-import { createDrillSession, type PoolDrillState, restartDrillSession } from "./session";
+import { type PoolDrillState, sessions } from "./session";
 
 const shot = (aim: number, power: number, follow = 0) => ({
   type: "shot",
@@ -25,7 +25,7 @@ const STRIKES: Record<Drill, ReturnType<typeof shot>> = {
 const feedback = (state: unknown) => (state as PoolDrillState).feedback;
 
 it("can be done, drill by drill, and keeps what was done", () => {
-  const session = createDrillSession()!;
+  const session = sessions.createSession()!;
   for (const [done, drill] of DRILLS.entries()) {
     session.dispatch({ type: "practice", drill });
     expect(feedback(session.state())).toBe("ready");
@@ -34,14 +34,14 @@ it("can be done, drill by drill, and keeps what was done", () => {
     expect(session.score()).toBe(done + 1);
   }
   const saved = session.snapshot() as object;
-  expect(createDrillSession(saved)!.state()).toMatchObject({ mastered: [...DRILLS] });
-  expect(feedback(restartDrillSession(saved)!.state())).toBe("ready");
+  expect(sessions.createSession(saved)!.state()).toMatchObject({ mastered: [...DRILLS] });
+  expect(feedback(sessions.restartSession(saved)!.state())).toBe("ready");
   // Nobody has done a drill that is not on the list.
-  expect(createDrillSession({ ...saved, mastered: [] })).toBeNull();
+  expect(sessions.createSession({ ...saved, mastered: [] })).toBeNull();
 });
 
 it("allows one strike an attempt, and tells a miss from a white that fell", () => {
-  const session = createDrillSession()!;
+  const session = sessions.createSession()!;
   session.dispatch({ ...shot(6144, 45), pocket: 5 } as never);
   expect(feedback(session.state())).toBe("ready");
   session.dispatch(shot(0, 20));

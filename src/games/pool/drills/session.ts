@@ -1,15 +1,9 @@
 import { FINISHED_PHASE, type GameMove } from "@/runtime/rules/state";
-import { type DrillRecord, openDrillRun, readDrillRecord } from "@/runtime/solo/drillRun";
-import type { SoloSession } from "@/runtime/solo/soloGame";
+import { type DrillRecord, drillSessions } from "@/runtime/solo/drillRun";
 import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
 import { judgePoolShot, simulatePool } from "../judgement";
 import type { PoolState, ShotMove } from "../state";
-import { DRILLS, type Drill, isDrill, TASKS } from "./drills";
-
-export interface PoolDrillSnapshot extends DrillRecord<Drill> {
-  /** The number of the strike; null before the attempt. */
-  stroke: number | null;
-}
+import { DRILLS, type Drill, TASKS } from "./drills";
 
 /** A pool table with one player, and what came of the attempt. */
 export interface PoolDrillState extends PoolState, DrillRecord<Drill> {
@@ -18,30 +12,14 @@ export interface PoolDrillState extends PoolState, DrillRecord<Drill> {
 
 const PLAYER = 1;
 
-const fresh = (record: DrillRecord<Drill>): PoolDrillSnapshot => ({ ...record, stroke: null });
-
 /** One shot from a fixed position; the session remembers which drills were done. */
-export function createDrillSession(raw?: unknown): SoloSession | null {
-  const saved = raw === undefined ? fresh({ drill: DRILLS[0], mastered: [] }) : readSaved(raw);
-  return (
-    saved &&
-    openDrillRun(saved, {
-      isDrill,
-      fresh,
-      attempt: (_drill, intent) => {
-        const stroke = strokeOf(intent);
-        return stroke === null ? null : { stroke };
-      },
-      stateOf,
-    })
-  );
-}
-
-/** The same drill once more. */
-export function restartDrillSession(raw: unknown): SoloSession | null {
-  const saved = readSaved(raw);
-  return saved && createDrillSession(fresh(saved));
-}
+export const sessions = drillSessions<Drill>({
+  drills: DRILLS,
+  savedAs: "stroke",
+  numberOf: (_drill, intent) => strokeOf(intent),
+  isAttempt: (_drill, stroke) => stroke < strikeCount,
+  stateOf,
+});
 
 function strokeOf(intent: GameMove): number | null {
   const shot = intent as unknown as ShotMove;
@@ -53,16 +31,11 @@ function strokeOf(intent: GameMove): number | null {
   }
 }
 
-function readSaved(raw: unknown): PoolDrillSnapshot | null {
-  if (typeof raw !== "object" || raw === null || Object.keys(raw).length !== 3) return null;
-  const record = readDrillRecord(raw as Record<string, unknown>, isDrill);
-  const { stroke } = raw as Record<keyof PoolDrillSnapshot, unknown>;
-  if (!record || stroke === null) return record && fresh(record);
-  const isStroke = Number.isInteger(stroke) && Number(stroke) >= 0 && Number(stroke) < strikeCount;
-  return isStroke ? { ...record, stroke: Number(stroke) } : null;
-}
-
-function stateOf({ drill, mastered, stroke }: PoolDrillSnapshot, seq: number): PoolDrillState {
+function stateOf(
+  { drill, mastered }: DrillRecord<Drill>,
+  stroke: number | null,
+  seq: number,
+): PoolDrillState {
   const { balls, isDone } = TASKS[drill];
   const breaking = drill === "break";
   const ready: PoolDrillState = {

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { aimOf } from "../../cue/approach";
-import { BLUE, createDrillSession, type SnookerDrillState } from "./session";
+import { BLUE, type SnookerDrillState, sessions } from "./session";
 
 const shot = (aim: number, power: number, nominate: number | null = null, follow = 0) => ({
   type: "shot",
@@ -14,7 +14,7 @@ const feedback = (state: unknown) => (state as SnookerDrillState).feedback;
 const white = (state: unknown) => (state as SnookerDrillState).balls.find(([id]) => id === 0)!;
 
 it("asks for a red, and then for the blue by name", () => {
-  const session = createDrillSession()!;
+  const session = sessions.createSession()!;
   session.dispatch(shot(6144, 40));
   expect(session.state()).toMatchObject({ feedback: "ready", on: "colour", targets: [BLUE] });
   const [, x, y] = white(session.state());
@@ -23,15 +23,15 @@ it("asks for a red, and then for the blue by name", () => {
   session.dispatch(shot(aimOf(26000 - x, 36000 - y), 60, BLUE));
   expect(feedback(session.state())).toBe("success");
   const saved = session.snapshot() as { strokes: unknown[] };
-  expect(createDrillSession(saved)!.state()).toMatchObject({ mastered: ["red_colour"] });
+  expect(sessions.createSession(saved)!.state()).toMatchObject({ mastered: ["red_colour"] });
   expect(
-    createDrillSession({ ...saved, strokes: [...saved.strokes, saved.strokes[0]] }),
+    sessions.createSession({ ...saved, strokes: [...saved.strokes, saved.strokes[0]] }),
   ).toBeNull();
-  expect(createDrillSession({ ...saved, mastered: [] })).toBeNull();
+  expect(sessions.createSession({ ...saved, mastered: [] })).toBeNull();
 });
 
 it.each(["position", "escape"])("can be done: %s", (drill) => {
-  const session = createDrillSession()!;
+  const session = sessions.createSession()!;
   const aims = drill === "position" ? [6144] : Array.from({ length: 1200 }, (_, at) => 6200 + at);
   const strikes = aims.flatMap((aim) =>
     [25, 40, 60].flatMap((power) => [0, 4, -4].map((follow) => shot(aim, power, null, follow))),

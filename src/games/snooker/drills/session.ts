@@ -52,8 +52,10 @@ const LAYOUTS: Readonly<Record<Drill, readonly BallPosition[]>> = {
 const isDrill = (value: unknown): value is Drill => DRILLS.includes(value as Drill);
 const strokesOf = (drill: Drill) => (drill === "red_colour" ? 2 : 1);
 
+export const sessions = { createSession, restartSession };
+
 /** One or two shots from a fixed position; the session remembers which drills were done. */
-export function createDrillSession(raw?: unknown): SoloSession | null {
+function createSession(raw?: unknown): SoloSession | null {
   const saved =
     raw === undefined ? { drill: DRILLS[0], mastered: [], strokes: [] } : readSaved(raw);
   if (!saved) return null;
@@ -102,9 +104,9 @@ export function createDrillSession(raw?: unknown): SoloSession | null {
 }
 
 /** The same drill once more. */
-export function restartDrillSession(raw: unknown): SoloSession | null {
+function restartSession(raw: unknown): SoloSession | null {
   const snapshot = readSaved(raw);
-  return snapshot && createDrillSession({ ...snapshot, strokes: [] });
+  return snapshot && createSession({ ...snapshot, strokes: [] });
 }
 
 function readSaved(raw: unknown): SnookerDrillSnapshot | null {

@@ -1,33 +1,13 @@
-import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { addDrillMenu, type DrillMenu, withPracticeDock } from "@/runtime/solo/drillMenu";
+import type { TablePresentation } from "@/runtime/contract";
+import { drillTable } from "@/runtime/solo/drillTable";
 import { presentDrill } from "../../cue/table/drills";
 import type { CueTableModule } from "../../cue/table/table";
 import type { SnookerState } from "../state";
 import { SnookerModule } from "../table/table";
-import { BLUE, DRILLS, type Drill, type SnookerDrillState } from "./session";
+import { BLUE, DRILLS, type SnookerDrillState } from "./session";
 
 /** The snooker table with drills to choose from. */
-export class SnookerDrillModule extends SnookerModule {
-  private menu: DrillMenu<Drill> | null = null;
-
-  override shellConfig(): ShellConfig {
-    return withPracticeDock(super.shellConfig());
-  }
-
-  override afterLayout(): void {
-    super.afterLayout();
-    this.menu = addDrillMenu(this, DRILLS, (drill) => this.play({ type: "practice", drill }));
-  }
-
-  override handleState(state: SnookerState, meta: StateMeta): void {
-    this.menu?.update(state as SnookerDrillState);
-    super.handleState(state, meta);
-  }
-
-  override handleClick(target: Element): void {
-    if (!this.menu?.click(target)) super.handleClick(target);
-  }
-
+export class SnookerDrillModule extends drillTable(SnookerModule, DRILLS) {
   override present(): TablePresentation<SnookerState> {
     const table = this as unknown as CueTableModule<SnookerDrillState>;
     const isBlueNext = ({ drill, on, feedback }: SnookerDrillState) =>
