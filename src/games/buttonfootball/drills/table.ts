@@ -1,5 +1,6 @@
 import type { PlayTip, TablePresentation } from "@/runtime/contract";
 import { drillTable } from "@/runtime/solo/drillTable";
+import { presentDrill } from "@/runtime/solo/presentDrill";
 import type { ButtonFootballState } from "../rules";
 import type { PitchHints } from "../table/scene";
 import { ButtonFootballModule } from "../table/table";
@@ -31,26 +32,9 @@ export class FootballDrillModule extends drillTable(ButtonFootballModule, DRILLS
   }
 
   override describe(): TablePresentation<ButtonFootballState> {
-    const textOf = ({ drill, feedback }: FootballDrillState) =>
-      this.text(`practice.${feedback}`, {
-        name: this.text(`practice.${drill}.name`),
-        goal: this.text(`practice.${drill}.goal`),
-      });
-    return {
-      ...this.presentationBase(),
-      seats: (state) => {
-        const { mastered } = state as FootballDrillState;
-        return [
-          { seat: 0, playerId: 1, detail: this.counted("practice.mastered", mastered.length) },
-        ];
-      },
-      activeSeats: () => [],
-      outcome: () => null,
-      status: (state) => ({
-        text: textOf(state as FootballDrillState),
-        tone: (state as FootballDrillState).feedback === "miss" ? "alert" : "idle",
-      }),
+    return presentDrill<FootballDrillState>(this, {
+      worst: "miss",
       guidance: (state) => (this.mayAct(state) ? this.tip() : null),
-    };
+    }) as TablePresentation<ButtonFootballState>;
   }
 }

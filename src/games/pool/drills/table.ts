@@ -1,6 +1,6 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { drillTable } from "@/runtime/solo/drillTable";
-import { presentDrill } from "../../cue/table/drills";
+import { presentCueDrill } from "../../cue/table/drills";
 import type { CueTableModule } from "../../cue/table/table";
 import type { PoolState } from "../state";
 import { PoolModule } from "../table/table";
@@ -11,6 +11,6 @@ import type { PoolDrillState } from "./session";
 export class PoolDrillModule extends drillTable(PoolModule, DRILLS) {
   override present(): TablePresentation<PoolState> {
     const table = this as unknown as CueTableModule<PoolDrillState>;
-    return presentDrill(table, ({ drill }) => drill) as TablePresentation<PoolState>;
+    return presentCueDrill(table, ({ drill }) => drill) as TablePresentation<PoolState>;
   }
 }

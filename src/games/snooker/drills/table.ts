@@ -1,6 +1,6 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { drillTable } from "@/runtime/solo/drillTable";
-import { presentDrill } from "../../cue/table/drills";
+import { presentCueDrill } from "../../cue/table/drills";
 import type { CueTableModule } from "../../cue/table/table";
 import type { SnookerState } from "../state";
 import { SnookerModule } from "../table/table";
@@ -13,7 +13,7 @@ export class SnookerDrillModule extends drillTable(SnookerModule, DRILLS) {
     const isBlueNext = ({ drill, on, feedback }: SnookerDrillState) =>
       drill === "red_colour" && on === "colour" && feedback === "ready";
     const isChosen = () => this.chosen === BLUE;
-    return presentDrill(
+    return presentCueDrill(
       table,
       (state) => {
         if (state.drill !== "red_colour") return state.drill;
