@@ -101,7 +101,12 @@ export const SeatCard = memo(function SeatCard({
           )}
         </span>
         {view.active && deadline !== null && (
-          <SeatTimer deadline={deadline} turnSeconds={turnSeconds} stopped={stopped} />
+          <SeatTimer
+            key={view.seat}
+            deadline={deadline}
+            turnSeconds={turnSeconds}
+            stopped={stopped}
+          />
         )}
       </span>
       <SeatPress view={view} />

@@ -30,9 +30,11 @@ export const SeatRow = memo(function SeatRow({
 }: SeatRowProps) {
   return (
     <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
-      {seats.map((view) => (
+      {seats.map((view, place) => (
+        // On a shared phone they change places with each turn: to write a card anew costs far less.
         <SeatCard
-          key={view.seat}
+          // biome-ignore lint/suspicious/noArrayIndexKey: a card belongs to its place, not to a player
+          key={place}
           {...card}
           view={view}
           color={colors[view.seat] ?? "var(--ds-special)"}
