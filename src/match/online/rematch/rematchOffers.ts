@@ -1,4 +1,5 @@
 import { type Clock, systemClock } from "@/core/clock";
+import { isNativePlatform } from "@/core/native/nativeShell";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -118,9 +119,9 @@ export function createRematchOffers(
         if (answer.ok && answer.data?.status === "offered") void ask(matchId, "DELETE");
       } else if (answer.ok && answer.data) {
         apply(answer.data);
-      } else {
-        // Too old a version will not get through a moment later either.
-        onError(answer.status === 426 ? "appUpdate.errors.required" : "rematch.failed");
+      } else if (answer.status !== 426 || !isNativePlatform()) {
+        // Of too old a version the Android application tells by itself, over the result.
+        onError("rematch.failed");
       }
     },
     async drop() {
