@@ -40,7 +40,8 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
         : table.playTip(state.round > 1 ? "score" : "inflate"),
     finaleMs: ({ endReason }) =>
       endReason === "three_wins" || endReason === "limit" ? FINALE_MS : null,
-    outcome: (state) => table.outcomeOf(state, summaryOf(table, state)),
+    outcome: (state) =>
+      state.winner === null ? null : table.outcomeOf(state, summaryOf(table, state)),
   };
 }
 

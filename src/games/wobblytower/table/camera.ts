@@ -20,17 +20,17 @@ const PACE = 0.12;
 export const START_VIEW: Camera = { x: BOARD.width / 2, y: STREET_Y, zoom: 1, isThere: true };
 
 /** How small a broken tower is drawn, to be seen whole. */
-export const fitZoom = (floors: number) =>
-  Math.min(1, 660 / (BASE.height + STOREY.height * floors + 138));
+const fitZoom = (floors: number) => Math.min(1, 660 / (BASE.height + STOREY.height * floors + 138));
 
-/** The next view on the way to one that shows the roof and all of the swing. */
+/** The next view on the way to one that shows the roof and all of the swing, or the whole tower. */
 export function follow(
   from: Camera,
   floors: number,
   topCentre: number,
-  zoom: number,
+  isWhole: boolean,
   atOnce: boolean,
 ): Camera {
+  const zoom = isWhole ? fitZoom(floors) : 1;
   const centre = toScene(topCentre);
   const reach = toScene(swingAmplitude(floors)) + STOREY.width / 2;
   const middle = Math.min(Math.max(centre / 2, centre + reach - REACH), centre - reach + REACH);
@@ -39,7 +39,7 @@ export function follow(
     Math.abs(to - now) < 0.002 ? to : now + (to - now) * pace;
   const nextZoom = near(from.zoom, zoom);
   const x = BOARD.width / 2 - middle * nextZoom;
-  const y = zoom < 1 ? STREET_Y : Math.max(STREET_Y, ROOF_Y - jointY(floors));
+  const y = isWhole ? STREET_Y : Math.max(STREET_Y, ROOF_Y - jointY(floors));
   const next = { x: near(from.x, x), y: near(from.y, y), zoom: nextZoom };
   const isThere =
     Math.abs(next.x - x) < 0.5 && Math.abs(next.y - y) < 0.5 && Math.abs(nextZoom - zoom) < 0.003;

@@ -1,71 +1,70 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { ensureCanvasTexture, repaintCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
+import { GAME_COLORS, GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
 import type { WobblyTowerState } from "../rules";
 import { TOWER_FLOORS } from "../tower";
-import { SEATS } from "./layout";
+import { COLORS, SEAT_INTS } from "./layout";
 
-type Context = CanvasRenderingContext2D;
-
-/** Where it stands on the board. */
-const PLACE = { x: 648, y: 384, width: 72, height: 400 };
+const MIDDLE = 690;
 const BOTTOM = 742;
 const STEP = 22;
-const { danger, panel, textHi } = GAME_COLORS;
+const LABEL = { width: 72, height: 28 };
+
+const floorY = (floor: number) => BOTTOM - STEP * (floor + 1) + 9;
 
 /**
- * The whole tower in small: whose floors stand, where it broke, and how many they are. It is painted
- * when that changes: drawn anew in each frame, it would cost as much as all the rest.
+ * The whole tower in small: whose floors stand, where it broke, and how many they are. Its parts are
+ * painted once: as a drawing, they would cost as much in each frame as all the rest.
  */
 export function createGauge(scene: Engine.Scene) {
-  const key = ensureCanvasTexture(scene, "wt-gauge", PLACE.width, PLACE.height, {});
-  scene.add.image(PLACE.x, PLACE.y, key).setOrigin(0);
-  let shown = "";
-  return (state: Pick<WobblyTowerState, "floors" | "collapse">, count: string): void => {
-    const seats = state.floors.map(({ seat }) => seat);
-    const now = `${seats} ${state.collapse?.joint} ${count}`;
-    if (now === shown) return;
-    shown = now;
-    repaintCanvasTexture(scene, key, (context) => {
-      context.translate(-PLACE.x, -PLACE.y);
-      paintGauge(context, seats, state.collapse?.joint ?? null);
+  const room = paintBox(scene, "wt-room", 30, 20, 5);
+  const block = paintBox(scene, "wt-block", 24, 14, 4);
+  const at = Array.from({ length: TOWER_FLOORS }, (_, floor) => floorY(floor));
+  for (const y of at) {
+    scene.add.image(MIDDLE, y, room).setTint(hexColorToInt(GAME_COLORS.panel)).setAlpha(0.72);
+  }
+  const blocks = at.map((y) => scene.add.image(MIDDLE, y, block).setVisible(false));
+  const crack = scene.add.rectangle(MIDDLE, 0, 44, 3, COLORS.danger).setVisible(false);
+  const label = ensureCanvasTexture(scene, "wt-count", LABEL.width, LABEL.height, {});
+  scene.add.image(MIDDLE - 8, 764, label);
+  let written = "";
+
+  return ({ floors, collapse }: Pick<WobblyTowerState, "floors" | "collapse">, count: string) => {
+    blocks.forEach((image, floor) => {
+      const placed = floors[floor];
+      image.setVisible(placed !== undefined);
+      if (!placed) return;
+      const isFallen = collapse !== null && floor >= collapse.joint;
+      image.setTint(isFallen ? COLORS.danger : SEAT_INTS[placed.seat]!);
+      image.setAlpha(isFallen ? 0.55 : 0.95);
+    });
+    crack.setVisible(collapse !== null);
+    if (collapse) crack.setY(BOTTOM - STEP * collapse.joint - 1);
+    if (count === written) return;
+    written = count;
+    repaintCanvasTexture(scene, label, (context) => {
       context.font = `bold 22px ${GAME_FONT_FAMILY}`;
       context.textAlign = "center";
-      context.fillStyle = textHi;
-      context.fillText(count, 682, 771);
+      context.fillStyle = GAME_COLORS.textHi;
+      context.fillText(count, LABEL.width / 2, 21);
     });
   };
 }
 
-function paintGauge(context: Context, seats: readonly number[], joint: number | null): void {
-  for (let floor = 0; floor < TOWER_FLOORS; floor += 1) {
-    const top = BOTTOM - STEP * (floor + 1) - 1;
-    fillBox(context, 675, top, 30, 20, 5, panel, 0.72);
-    const seat = seats[floor];
-    if (seat === undefined) continue;
-    const isFallen = joint !== null && floor >= joint;
-    const [color, alpha] = isFallen ? [danger, 0.55] : [SEATS[seat]!.color, 0.95];
-    fillBox(context, 678, top + 3, 24, 14, 4, color, alpha);
-  }
-  if (joint === null) return;
-  context.fillStyle = danger;
-  context.fillRect(668, BOTTOM - STEP * joint - 2.5, 44, 3);
-}
-
-function fillBox(
-  context: Context,
-  x: number,
-  y: number,
+/** White: each takes its colour. */
+function paintBox(
+  scene: Engine.Scene,
+  key: string,
   width: number,
   height: number,
   radius: number,
-  color: string,
-  alpha: number,
-): void {
-  context.globalAlpha = alpha;
-  context.fillStyle = color;
-  context.beginPath();
-  context.roundRect(x, y, width, height, radius);
-  context.fill();
-  context.globalAlpha = 1;
+): string {
+  return ensureCanvasTexture(scene, key, width, height, {
+    paint(context) {
+      context.fillStyle = "#fff";
+      context.beginPath();
+      context.roundRect(0, 0, width, height, radius);
+      context.fill();
+    },
+  });
 }

@@ -36,7 +36,10 @@ export function present(table: TowerTable): TablePresentation<WobblyTowerState> 
     lastMove: (state) => landingText(table, state),
     guidance: (state) =>
       table.canDrop(state) ? table.playTip(state.moveSeq < LEARNED_DROPS ? "drop" : "marks") : null,
-    outcome: (state) => table.outcomeOf(state, table.joined(...reasonsOf(table, state))),
+    outcome: (state) =>
+      state.winner === null
+        ? null
+        : table.outcomeOf(state, table.joined(...reasonsOf(table, state))),
   };
 }
 

@@ -5,7 +5,7 @@ import { loadImage } from "@/runtime/scene/canvasDrawing";
 import { isOpen, onSceneEnd } from "@/runtime/scene/sceneEnd";
 import type { TowerFloor, WobblyTowerState } from "../rules";
 import { drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
-import { type Camera, fitZoom, follow, START_VIEW } from "./camera";
+import { type Camera, follow, START_VIEW } from "./camera";
 import { drawBreak, FALLING_MS, poseOf } from "./collapse";
 import { createGauge } from "./gauge";
 import { drawGuides, drawMarks } from "./guides";
@@ -217,9 +217,9 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private lookAt(shown: number, atOnce: boolean): void {
     const { state, landing } = this;
     const falls = landing && this.clocks.now() < landing.startAt + landing.fallMs + GROAN_MS;
-    const zoom = state!.collapse && !falls ? fitZoom(state!.floors.length) : 1;
+    const isWhole = state!.collapse !== null && !falls;
     const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
-    this.view = follow(this.view, shown, top, zoom, atOnce);
+    this.view = follow(this.view, shown, top, isWhole, atOnce);
     this.world.setPosition(this.view.x, this.view.y).setScale(this.view.zoom);
   }
 
