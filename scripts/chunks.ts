@@ -227,13 +227,14 @@ const ALWAYS_THERE = /\/(react|rolldown-runtime|start)-[^/]*\.(js|css)$/;
 /** The same for the table, wherever games are asked for. */
 const AT_TABLES = /\/table(Shared)?-[^/]*\.js$/;
 
-/** What the Android application begins with lies on the phone, and all that it asks for. */
-const ON_THE_PHONE = /\/(android|StoreUpdates)-[^/]*\.js$/;
+/** What nobody waits for fetches what it needs by itself; the Android application has all files at hand. */
+const UNHURRIED =
+  /\/(android|StoreUpdates|start|journey|crashReports|noteArrival|guestFunnel|firstTouchReport|presence|GameProgressSync|\w+Follower)-[^/]*\.js$/;
 
 export const modulePreload: BuildOptions["modulePreload"] = {
   resolveDependencies(file, files, { hostId, hostType }) {
     if (hostType === "html") return files;
-    if (ON_THE_PHONE.test(file)) return files.filter((each) => each.endsWith(".css"));
+    if (UNHURRIED.test(file)) return [];
     const asksForGames = /\/play-[^/]*$/.test(hostId);
     return files.filter(
       (file) => !ALWAYS_THERE.test(file) && !(asksForGames && AT_TABLES.test(file)),
