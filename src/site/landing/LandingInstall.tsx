@@ -69,7 +69,7 @@ export function LandingInstall({ device, chosen, onChoose, onPlay, onGuide }: La
               <button
                 key={each}
                 type="button"
-                className={chipVariants({ className: "flex-1" })}
+                className={chipVariants({ className: "flex-1 whitespace-nowrap px-2" })}
                 aria-pressed={each === chosen}
                 aria-controls="landing-platform-panel"
                 onClick={() => onChoose(each)}
