@@ -39,8 +39,15 @@ export async function copyRelease(
 
 /** The release number of a build. */
 export async function releaseOf(folder: string): Promise<string> {
-  return JSON.parse(await readFile(join(folder, "version.json"), "utf8")).version;
+  return (await readJson(join(folder, "version.json"))).version;
 }
+
+/** The oldest Android application that a build runs in. */
+export async function leastShellOf(folder: string): Promise<number> {
+  return (await readJson(join(folder, "android-bundle.json"))).minNativeVersion;
+}
+
+const readJson = async (file: string) => JSON.parse(await readFile(file, "utf8"));
 
 async function edit(file: string, changes: [string | RegExp, string][]): Promise<void> {
   let text = await readFile(file, "utf8");

@@ -2,7 +2,7 @@ import { createHash, generateKeyPairSync, type KeyPairKeyObjectResult, sign } fr
 import type { IncomingMessage } from "node:http";
 import { type BundleOffer, signedText } from "../../src/offline/native/bundleManifest";
 import { refuse } from "../family";
-import { packRelease, releaseOf } from "./releases";
+import { leastShellOf, packRelease, releaseOf } from "./releases";
 
 /** What the platform tells Android phones of newer versions, and what they told it. */
 export interface UpdateDesk {
@@ -41,14 +41,19 @@ export type BundleFault = "broken" | "changed";
 export async function offerBundle(
   desk: UpdateDesk,
   from: string,
-  { version, minNativeVersion = 1, fault }: Partial<Bundle> & { fault?: BundleFault },
+  { version, minNativeVersion, fault }: Partial<Bundle> & { fault?: BundleFault },
 ): Promise<void> {
   const next = version ?? raised(desk.lastVersion ?? (await releaseOf(from)));
   const settings = { version: next, publicKey: publicKeyOf(desk), broken: fault === "broken" };
   const file = await packRelease(from, settings);
   const sha256 = createHash("sha256").update(file).digest("hex");
   if (fault === "changed") file[file.length >> 1]! ^= 1;
-  desk.bundle = { version: next, minNativeVersion, sha256, file };
+  desk.bundle = {
+    version: next,
+    minNativeVersion: minNativeVersion ?? (await leastShellOf(from)),
+    sha256,
+    file,
+  };
   desk.lastVersion = next;
 }
 

@@ -1,23 +1,19 @@
 import { version } from "../../../package.json";
-import { RELEASE_CHANNEL } from "./releaseChannel";
 
 /**
  * The release number, from its one place: settings, crash reports, `/version.json` and bundles all name
- * it. Phones take only bundles with a higher one than theirs, so each release raises it.
+ * it. Phones take only bundles with a higher one than theirs, so each release raises it. Its first number
+ * is the version code of the oldest Android shell that the release runs in.
  */
 export const RELEASE = version;
 
-/** The first number says which Android shell the release was made for. */
-const VERSION_CODE = Number.parseInt(RELEASE, 10);
-
-/** What this build is for Android phones; `VITE_…` settings of the build say what only its owner knows. */
+/**
+ * What this build is for Android phones, as its owner has set it (`VITE_…`). The channel stands in
+ * `releaseChannel.ts`.
+ */
 export const ANDROID_RELEASE = {
   /** The package name under which the stores list the application. */
   appId: import.meta.env.VITE_ANDROID_APP_ID || "example.tarnivo.app",
-  versionCode: VERSION_CODE,
-  versionName: `${VERSION_CODE}.0.0`,
-  bundleVersion: RELEASE,
-  channel: RELEASE_CHANNEL,
   /**
    * Verifies signed bundles: 32 bytes as Base64. There is no default, for whoever held its other half
    * could put their own application on every phone; without a key no bundle is taken.
