@@ -38,6 +38,7 @@ export const GOALS = [PITCH.y - GOAL_DEPTH, BOTTOM].map((y) => ({
 }));
 
 const DISC_SIZE = 70;
+const FLASH_SIZE = 18;
 const BALL_SIZE = 38;
 
 export const paintPitch = (scene: Engine.Scene) =>
@@ -50,6 +51,12 @@ export const paintDisc = (scene: Engine.Scene, seat: 0 | 1, isKeeper: boolean) =
 
 export const paintBall = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "bf-ball", BALL_SIZE, BALL_SIZE, { paint: drawBall });
+
+/** What lights up where something was touched, in white. */
+export const paintFlash = (scene: Engine.Scene) =>
+  ensureCanvasTexture(scene, "bf-flash", FLASH_SIZE, FLASH_SIZE, {
+    paint: (context) => fillCircle(context, FLASH_SIZE / 2, FLASH_SIZE / 2, FLASH_SIZE / 2, "#fff"),
+  });
 
 export const paintEmblem = (scene: Engine.Scene, seat: 0 | 1) =>
   ensureCanvasTexture(scene, `bf-emblem-${seat}`, 38, 38, {

@@ -10,7 +10,7 @@ import { BALL, type PitchLayout, type Point, teamOf } from "../pitch";
 import type { ButtonFootballState, FlickRecord } from "../rules";
 import { drawGuide, drawHalo, drawPull } from "./aids";
 import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
-import { GOALS, paintBall, paintDisc, paintPitch } from "./painting";
+import { GOALS, paintBall, paintDisc, paintFlash, paintPitch } from "./painting";
 import { bindPull, type FlickPlan, type Pull, type PullWishes } from "./pull";
 import { between, type Playback, playbackMs, replayFlick } from "./replay";
 import { createScoreBand, type ScoreBand } from "./scoreBand";
@@ -287,8 +287,9 @@ export class ButtonFootballScene
     if (this.prefersStillness() || kind === "disc" || kind === "net") return;
     const [atX, atY] = toBoard(this.hints!.isTurned, [x, y]);
     const color = kind === "post" ? INKS.brass : INKS.text;
-    const flash = this.add.circle(atX, atY, kind === "ball" ? 9 : 7, color, 0.55);
-    flash.setDepth(DEPTHS.pull);
+    const size = kind === "ball" ? 18 : 14;
+    const flash = this.add.image(atX, atY, paintFlash(this)).setDisplaySize(size, size);
+    flash.setTint(color).setAlpha(0.55).setDepth(DEPTHS.pull);
     void tweenTo(this, flash, { alpha: 0 }, { ms: 260 }).then((isOver) => {
       if (isOver) flash.destroy();
     });

@@ -220,7 +220,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
     this.fine.isOpen = false;
     this.play({ type: "flick", piece: body % TEAM_SIZE, aim, power });
-    if (this.state === state) this.repaint();
+    if (this.state === state) this.refreshPresentation();
   }
 
   private openFine(body: number | null, field: "aim" | "power"): void {
