@@ -47,6 +47,10 @@ const OLD_AUDIO_MODULE = "module.exports = require('../noaudio/NoAudioSoundManag
 const MEASURED = /"\|M[^q]+qgy"|'\|M[^q]+qgy'/;
 const OUR_LETTERS = "'|M\u00c9qgy'";
 
+/** The browser asks the graphics chip about each format of compressed pictures and waits. We have none. */
+const ASKED_FORMATS = "this.compression = this.getCompressedTextures();";
+const NO_FORMATS = "this.compression = {};";
+
 /** Phones keep this file when a release changes only the games. */
 const ENGINE_CHUNK = {
   name: "engine",
@@ -65,7 +69,8 @@ const sources = {
     if (!isSource(id)) return null;
     const ours = code
       .replace(FLAG, (_, flag: string) => String(FLAGS[flag]))
-      .replace(MEASURED, OUR_LETTERS);
+      .replace(MEASURED, OUR_LETTERS)
+      .replaceAll(ASKED_FORMATS, NO_FORMATS);
     return ours === code ? null : { code: ours, map: null };
   },
 };
