@@ -57,10 +57,11 @@ function createShell(root: string, build: string | null) {
   };
 
   async function install(name: string, query: URLSearchParams, host: string): Promise<Phone> {
+    const { version } = JSON.parse(await readFile(join(root, "package.json"), "utf8"));
     const phone: Phone = {
       identity: {
         channel: query.get("channel") ?? "direct",
-        versionCode: Number(query.get("versionCode") ?? 15),
+        versionCode: Number(query.get("versionCode") ?? Number.parseInt(version, 10)),
       },
       bundles: new Map(),
       running: BUILT_IN,
