@@ -25,8 +25,8 @@ it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
       }).observe(document, { childList: true, subtree: true });
     });
     await page.goto(address);
-    // Only the scripts bring the drawn pictures.
-    await page.locator("main .ds-illustration img").waitFor();
+    // Only the scripts say that.
+    await page.locator(".landing[data-motion]").waitFor();
     expect(await readPage(page)).toEqual(sent);
     expect(page.url()).toBe(address);
     const { hash } = new URL(address);

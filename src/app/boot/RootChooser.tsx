@@ -6,9 +6,9 @@ import { whenIdle } from "@/core/late/whenIdle";
 import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 import { useUpdateState } from "@/core/update/useUpdate";
 import { applyLanguage, storedLanguage } from "@/i18n/language";
-import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { lateJourney } from "@/offline/journey/lateJourney";
+import { loadDocument, loadLanding } from "@/site/loadPages";
 import { loadApp } from "../loadApp";
 import { LoginScreen } from "../login/lateLogin";
 import { BootLoader } from "./BootLoader";
@@ -19,14 +19,8 @@ import { startRoute, WebWatchers } from "./startUp";
 
 const App = lazyWithPreload(loadApp);
 
-const PublicPage = lazyWithPreload(
-  withTexts(() => import("@/site/PublicPage"), "legal", "website", "auth", "support"),
-);
-
-const LandingPage = lazyWithPreload(async () => {
-  const { loadLanding } = await import("@/site/landing/loadLanding");
-  return { default: (await loadLanding()).LandingPage };
-});
+const PublicPage = lazyWithPreload(loadDocument);
+const LandingPage = lazyWithPreload(loadLanding);
 
 interface RootChooserProps {
   /** Where the application begins, or the address of a document. */

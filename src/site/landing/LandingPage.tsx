@@ -28,14 +28,11 @@ export interface LandingPageProps {
 }
 
 /**
- * Where newcomers begin: it speaks Persian whatever the device has chosen, so the document must be
- * Persian before it is drawn. `loadLanding` brings it with its texts.
- *
- * The host sends the same markup (`landingCopy`), and the first render equals it: `hydrateRoot` can take
- * that over where no `Suspense` stands between. A press on "Play" before the scripts were there is not
- * lost: the page calls `onPlay` by itself once it is mounted.
+ * Where newcomers begin. It speaks Persian whatever the device has chosen, so the document must be Persian
+ * before it is drawn. The host sends the same markup (`staticLanding`), which the first render takes over:
+ * no `Suspense` may stand between.
  */
-export function LandingPage({ onPlay }: LandingPageProps) {
+export default function LandingPage({ onPlay }: LandingPageProps) {
   const device = useDevice();
   const installing = useInstalling(device);
   const [platform, choosePlatform] = usePlatform(device);
