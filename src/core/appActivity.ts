@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { listenTo } from "./events";
-import { platformKind, shellPlugin } from "./native/nativeShell";
+import { isNativePlatform, platformKind, shellPlugin } from "./native/nativeShell";
 import { createListeners } from "./store";
 
 const page = globalThis.document;
@@ -11,7 +11,12 @@ let detach: (() => void) | null = null;
 
 /** The page is visible and, in the Android shell, the application is in the foreground. */
 export function isAppActive(): boolean {
-  return pageVisible() && (platformKind() !== "android" || shellActive);
+  return pageVisible() && (!isAndroidShell() || shellActive);
+}
+
+/** Asked in each drawing of a screen: outside a shell, only the way to tell the platforms apart takes long. */
+function isAndroidShell(): boolean {
+  return isNativePlatform() && platformKind() === "android";
 }
 
 /** Calls the listener at once and on every change of visibility or foreground. */
@@ -54,7 +59,7 @@ function pageVisible(): boolean {
 function attach(): () => void {
   const tell = () => listeners.tell(isAppActive());
   const stops = [listenTo(page, "visibilitychange", tell)];
-  const app = platformKind() === "android" ? shellPlugin("App") : null;
+  const app = isAndroidShell() ? shellPlugin("App") : null;
   if (app) {
     let heard = false;
     const hear = ({ active }: { active: boolean }) => {

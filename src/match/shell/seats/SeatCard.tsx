@@ -60,25 +60,28 @@ export const SeatCard = memo(function SeatCard({
 }: SeatCardProps) {
   const { t } = useTranslation();
   const tag = seatTag(view, concurrent, race);
+  // Turns go round and scores grow all the time: what does not depend on them is not drawn again.
+  const { active, thinking, won, ...player } = view;
+  const { metric, detail, pieces, ...face } = player;
   return (
     <div
       className="game-seat"
       style={{ "--seat": color, "--seat-dark": colorDark } as CSSProperties}
-      aria-current={view.active || undefined}
-      data-active={view.active || undefined}
+      aria-current={active || undefined}
+      data-active={active || undefined}
       data-bot={view.isBot || undefined}
       data-you={view.isYou || undefined}
-      data-won={view.won || undefined}
+      data-won={won || undefined}
       data-out={view.out || undefined}
       data-tag={tag?.tone}
       data-side={view.side ?? undefined}
       data-layout={layout}
       data-seat={view.seat}
     >
-      <SeatPortrait view={view} color={color} showPresence={showPresence} />
-      <SeatBody view={view} />
+      <SeatPortrait view={face} color={color} showPresence={showPresence} />
+      <SeatBody view={player} />
       <span className="game-seat__instrument">
-        {view.won && <Icon name="trophy" size="lg" className="game-seat__trophy size-7" />}
+        {won && <Icon name="trophy" size="lg" className="game-seat__trophy size-7" />}
         <span className="game-seat__call">
           {tag && (
             <span className="game-seat__tag">
@@ -92,7 +95,7 @@ export const SeatCard = memo(function SeatCard({
               {tag.tone === "thinking" && <ThinkingDots />}
             </span>
           )}
-          {view.active && deadline === null && turnSeconds === 0 && (
+          {active && deadline === null && turnSeconds === 0 && (
             <span className="game-seat__untimed" title={t("match.seat.untimed")}>
               <Icon name="timer" size="sm" />
               <span aria-hidden="true">∞</span>
@@ -100,7 +103,7 @@ export const SeatCard = memo(function SeatCard({
             </span>
           )}
         </span>
-        {view.active && deadline !== null && (
+        {active && deadline !== null && (
           <SeatTimer
             key={view.seat}
             deadline={deadline}
@@ -114,13 +117,15 @@ export const SeatCard = memo(function SeatCard({
   );
 }, readsSame);
 
+type SeatPlayer = Omit<SeatView, "active" | "thinking" | "won">;
+
 interface SeatPortraitProps {
-  view: SeatView;
+  view: Omit<SeatPlayer, "metric" | "detail" | "pieces">;
   color: string;
   showPresence: boolean;
 }
 
-function SeatPortrait({ view, color, showPresence }: SeatPortraitProps) {
+const SeatPortrait = memo(function SeatPortrait({ view, color, showPresence }: SeatPortraitProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const missed = t("match.missedTurns", {
@@ -147,9 +152,9 @@ function SeatPortrait({ view, color, showPresence }: SeatPortraitProps) {
       )}
     </span>
   );
-}
+}, readsSame);
 
-function SeatBody({ view }: { view: SeatView }) {
+const SeatBody = memo(function SeatBody({ view }: { view: SeatPlayer }) {
   const { t } = useTranslation();
   const you = t("online.you");
   const team = teamChip(view);
@@ -181,10 +186,10 @@ function SeatBody({ view }: { view: SeatView }) {
       </span>
     </span>
   );
-}
+}, readsSame);
 
 /** Whoever plays in no team sees the teams by their names. */
-function teamChip({ side, team }: SeatView) {
+function teamChip({ side, team }: SeatPlayer) {
   if (!team || side === "self") return null;
   if (side === "partner") return { icon: "friends", textKey: "match.team.partner" } as const;
   if (side === "rival") return { icon: "target", textKey: "match.team.rival" } as const;
