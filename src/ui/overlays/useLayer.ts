@@ -1,6 +1,6 @@
 import { type RefObject, useContext, useLayoutEffect, useRef } from "react";
 import { useUpdateHold } from "@/core/update/useUpdate";
-import { returnFocus, returnLostFocus } from "../foundations/returnFocus";
+import { returnFocus } from "../foundations/returnFocus";
 import { moveFocusInside } from "./focusTrap";
 import { GateContainerContext, LayerDepthContext } from "./layerContexts";
 import { isTopLayer, type LayerEntry, registerLayer, syncLayerLock } from "./layerStack";
@@ -60,7 +60,7 @@ export function useLayer(
       document.removeEventListener("keydown", onKeyDown);
       const wasOpen = entry.isOpen();
       unregister();
-      if (wasOpen) returnLostFocus(returnTo.current);
+      if (wasOpen) returnFocus(returnTo.current);
       returnTo.current = null;
     };
   }, [present, depth, gate, gateLayer]);
