@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { brotliCompressSync, gzipSync } from "node:zlib";
 
@@ -54,8 +55,40 @@ export function filesWith(files: BuiltFiles, keys: readonly string[]): Set<strin
 
 function download(files: BuiltFiles, keys: readonly string[]): Download {
   const names = [...new Set(keys.map((key) => files[key]!.file))];
-  const scripts = names.map((name) => readFileSync(`dist/${name}`));
-  const sum = (compress: (script: Buffer) => Buffer) =>
-    scripts.reduce((total, script) => total + compress(script).length, 0);
-  return { gzip: sum(gzipSync), brotli: sum(brotliCompressSync), files: names };
+  const scripts = names.map((name) => readFileSync(`dist/${name}`, "utf8"));
+  return {
+    gzip: sizeOf(scripts, gzipSync),
+    brotli: sizeOf(scripts, brotliCompressSync),
+    files: names,
+  };
+}
+
+/** Bytes that these files of the build cost more than with names of average luck. */
+export function luckOf(files: readonly string[]): number {
+  const texts = files.map((file) => readFileSync(`dist/${file}`, "utf8"));
+  const size = texts.reduce((sum, text) => sum + brotliCompressSync(text).length, 0);
+  return size - sizeOf(texts, brotliCompressSync);
+}
+
+const HASHED = /([\w-]*?)-([\w-]{5,7})\.(js|css|webp|woff2)\b/g;
+const DRAWS = 4;
+
+/**
+ * Files name each other with digests of what is in them. How well these compress is chance, by a hundred
+ * bytes: a change anywhere would move what a limit is held against. So others are drawn in their place,
+ * the same ones for the same names, several times.
+ */
+function sizeOf(texts: readonly string[], compress: (text: string) => Buffer): number {
+  let sum = 0;
+  for (let draw = 0; draw < DRAWS; draw++) {
+    const digestOf = (name: string) =>
+      createHash("sha256").update(`${draw} ${name}`).digest("base64url");
+    for (const text of texts) {
+      const drawn = text.replace(HASHED, (_, name: string, digest: string, type: string) => {
+        return `${name}-${digestOf(`${name}.${type}`).slice(0, digest.length)}.${type}`;
+      });
+      sum += compress(drawn).length;
+    }
+  }
+  return Math.round(sum / DRAWS);
 }

@@ -6,6 +6,8 @@ export interface FirstVisit {
   usableMs: number;
   /** What had arrived by then, as it was sent: script, font, image, stylesheet, document, fetch. */
   bytes: Record<string, number>;
+  /** The scripts among it, by their paths. */
+  scripts: string[];
 }
 
 const BITS = 8;
@@ -20,9 +22,9 @@ const READING_MS = 3000;
 /** A newcomer opens the application on a slow line. */
 export async function measureFirstVisit(browser: Browser, builtUrl: string): Promise<FirstVisit> {
   return await onSlowPhone(browser, async (page, session) => {
-    const bytesUntil = watchBytes(session);
+    const arrivedUntil = watchArrivals(session);
     const usableMs = await openHome(page, builtUrl + HOME);
-    return { usableMs, bytes: bytesUntil(usableMs) };
+    return { usableMs, ...arrivedUntil(usableMs) };
   });
 }
 
@@ -81,19 +83,22 @@ function rememberWhenUsable(selector: string): void {
 }
 
 /** Notes what arrives and when, and answers how much it was until a moment on the page's own clock. */
-function watchBytes(session: CDPSession): (untilMs: number) => Record<string, number> {
-  const requests = new Map<string, { kind: string; size: number }>();
-  const arrived: { kind: string; at: number; size: number }[] = [];
+function watchArrivals(
+  session: CDPSession,
+): (untilMs: number) => Pick<FirstVisit, "bytes" | "scripts"> {
+  const requests = new Map<string, { kind: string; path: string; size: number }>();
+  const arrived: { kind: string; path: string; at: number; size: number }[] = [];
   let start: number | undefined;
   const add = (requestId: string, at: number, size: number) => {
     const request = requests.get(requestId);
     if (!request) return;
     request.size += size;
-    arrived.push({ kind: request.kind, at, size });
+    arrived.push({ ...request, at, size });
   };
-  session.on("Network.requestWillBeSent", ({ requestId, type = "Other", timestamp }) => {
+  session.on("Network.requestWillBeSent", ({ requestId, request, type = "Other", timestamp }) => {
     start ??= timestamp;
-    requests.set(requestId, { kind: type.toLowerCase(), size: 0 });
+    const path = new URL(request.url).pathname;
+    requests.set(requestId, { kind: type.toLowerCase(), path, size: 0 });
   });
   session.on("Network.dataReceived", ({ requestId, timestamp, encodedDataLength }) => {
     add(requestId, timestamp, encodedDataLength);
@@ -104,9 +109,12 @@ function watchBytes(session: CDPSession): (untilMs: number) => Record<string, nu
   });
   return (untilMs) => {
     const bytes: Record<string, number> = {};
-    for (const { kind, at, size } of arrived) {
-      if ((at - start!) * 1000 <= untilMs) bytes[kind] = (bytes[kind] ?? 0) + size;
+    const scripts = new Set<string>();
+    for (const { kind, path, at, size } of arrived) {
+      if ((at - start!) * 1000 > untilMs) continue;
+      bytes[kind] = (bytes[kind] ?? 0) + size;
+      if (kind === "script") scripts.add(path);
     }
-    return bytes;
+    return { bytes, scripts: [...scripts] };
   };
 }

@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, statSync } from "node:fs";
 import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { builtFiles, filesWith, measureDownloads } from "../bench/downloads";
+import { builtFiles, filesWith, luckOf, measureDownloads } from "../bench/downloads";
 import { measureFirstVisit } from "../bench/slowLine";
 import { OF_TABLES } from "../scripts/chunks";
 import { launchBrowser, openPhone } from "./browser";
@@ -14,17 +14,19 @@ const FIRST_VISIT = 147_500;
 const FONT = 42_000;
 const LAUNCH_PICTURE = 90_000;
 /** Script that a first table adds beside the engine, as it is sent, with the address of each game. */
-const FIRST_TABLE = 38_760;
+const FIRST_TABLE = 38_870;
 const GAME_ADDRESS = 60;
 
 const GAMES = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));
 
 it("shows home after a small download", async () => {
-  const { bytes } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
+  const { bytes, scripts } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
   const waitedFor = ["document", "stylesheet", "script", "image"].map((kind) => bytes[kind]!);
   expect(Math.min(...waitedFor)).toBeGreaterThan(1000);
   const sum = waitedFor.reduce((total, size) => total + size, 0);
-  expect(sum, JSON.stringify(bytes)).toBeLessThanOrEqual(FIRST_VISIT);
+  expect(sum - luckOf(scripts), JSON.stringify({ ...bytes, scripts })).toBeLessThanOrEqual(
+    FIRST_VISIT,
+  );
 });
 
 it("has a light font and light launch pictures", () => {

@@ -33,7 +33,7 @@ installCrashHandlers();
 const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
 if (googleReturn) {
   // Its proof is nothing for the address bar.
-  readInitialRoute();
+  void readInitialRoute();
   void languageReady.then(() =>
     draw(
       <Suspense fallback={<BootLoader />}>
@@ -51,7 +51,8 @@ if (googleReturn) {
 }
 
 async function begin(): Promise<void> {
-  const start = { initialRoute: readInitialRoute(), publicRoot: isLanding() };
+  const publicRoot = isLanding();
+  const start = { initialRoute: await readInitialRoute(), publicRoot };
   // Until the application says better, a page loaded anew begins where this one did.
   setUpdateRestoreTarget(() => ({ target: start.initialRoute, restorable: true }));
   const language = start.publicRoot ? applyLanguage("fa") : languageReady;

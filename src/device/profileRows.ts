@@ -21,15 +21,15 @@ export interface ProfileRow {
   hiddenInformation?: boolean;
   /** Follows `hiddenInformation` unless nothing is hidden from one player only. */
   requiresPrivacyHandoff?: boolean;
-  turnSeconds: number;
+  /** 30 unless said otherwise. */
+  turnSeconds?: number;
   /** The moments that take any time. */
-  timing: Partial<ActionTiming>;
+  timing?: Partial<ActionTiming>;
 }
 
 export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
   backgammon: {
     multiActionTurns: true,
-    turnSeconds: 30,
     timing: { revealDelayMs: 700 },
   },
   balloon: {
@@ -40,7 +40,6 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
   },
   buttonfootball: {
     turnsCanReturnToSameSeat: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 3200, settleMs: 1300 },
   },
   chaharbarg: {
@@ -48,16 +47,13 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     teamSizes: [2, 2],
     turnsCanReturnToSameSeat: true,
     hiddenInformation: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 250, settleMs: 100, turnTransitionMs: 200 },
   },
   checkers: {
-    turnSeconds: 30,
     timing: { turnTransitionMs: 250 },
   },
   chess: {
     turnSeconds: 60,
-    timing: {},
   },
   corners: {
     botSeatCounts: [2, 3, 4],
@@ -75,12 +71,10 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     multiActionTurns: true,
     turnsCanReturnToSameSeat: true,
     hiddenInformation: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 400, settleMs: 150, turnTransitionMs: 250 },
   },
   dotsboxes: {
     multiActionTurns: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 150 },
   },
   duel2048: {
@@ -94,11 +88,9 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     localSeatCounts: [],
     multiActionTurns: true,
     hiddenInformation: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 320, settleMs: 200, turnTransitionMs: 240 },
   },
   fourinarow: {
-    turnSeconds: 30,
     timing: { actionAnimationMs: 370 },
   },
   haftkhabis: {
@@ -110,7 +102,6 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     timing: { actionAnimationMs: 250, settleMs: 100, turnTransitionMs: 200 },
   },
   hex: {
-    turnSeconds: 30,
     timing: { actionAnimationMs: 260, turnTransitionMs: 180 },
   },
   hokm: {
@@ -131,7 +122,6 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
   ludo: {
     botSeatCounts: [2, 3, 4],
     multiActionTurns: true,
-    turnSeconds: 30,
     timing: {
       revealDelayMs: 800,
       revealDurationMs: 350,
@@ -141,7 +131,6 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     },
   },
   match3: {
-    turnSeconds: 30,
     timing: { actionAnimationMs: 300, turnTransitionMs: 2900 },
   },
   math24: {
@@ -156,14 +145,12 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     turnsCanReturnToSameSeat: true,
     hiddenInformation: true,
     requiresPrivacyHandoff: false,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 320, turnTransitionMs: 900 },
   },
   minesweeper: {
     localSeatCounts: [],
     simultaneous: true,
     hiddenInformation: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 420, settleMs: 120 },
   },
   zedad: {
@@ -179,12 +166,10 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
   },
   morris: {
     multiActionTurns: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 240, settleMs: 250, turnTransitionMs: 200 },
   },
   othello: {
     turnsCanReturnToSameSeat: true,
-    turnSeconds: 30,
     timing: { actionAnimationMs: 620, turnTransitionMs: 300 },
   },
   pool: {
@@ -194,7 +179,6 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     timing: { actionAnimationMs: 3600 },
   },
   quoridor: {
-    turnSeconds: 30,
     timing: { actionAnimationMs: 260, turnTransitionMs: 180 },
   },
   rps: {
@@ -225,10 +209,7 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     turnSeconds: 45,
     timing: { actionAnimationMs: 240, settleMs: 200 },
   },
-  tictactoe: {
-    turnSeconds: 30,
-    timing: {},
-  },
+  tictactoe: {},
   tilepairs: {
     localSeatCounts: [],
     simultaneous: true,
@@ -237,7 +218,6 @@ export const PROFILE_ROWS: Readonly<Record<string, ProfileRow>> = {
     timing: { actionAnimationMs: 160, settleMs: 40 },
   },
   towers: {
-    turnSeconds: 30,
     timing: { actionAnimationMs: 600, turnTransitionMs: 160 },
   },
   wobblytower: {

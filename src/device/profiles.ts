@@ -96,7 +96,7 @@ function profileOf(id: string, row: ProfileRow): DeviceProfile {
     },
     hiddenInformation,
     requiresPrivacyHandoff: row.requiresPrivacyHandoff ?? hiddenInformation,
-    turnSeconds: row.turnSeconds,
+    turnSeconds: row.turnSeconds ?? 30,
     presentation: {
       hubKey: hubKeyOf(id),
       artwork: `${id}.webp`,

@@ -13,7 +13,7 @@ import { resumeSharedAudio } from "@/core/sharedAudio";
 import { justUpdated, takeNativeRestoreTarget } from "@/core/update/updateMarker";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { FONT_FILE } from "@/ui/styles/fontFiles";
-import { readLoginIntent } from "../login/loginIntent";
+import { hasLoginIntent } from "../login/keptIntent";
 import { lastPlace } from "../navigation/lastPlace";
 
 /** Asks for the font when the scripts are there, and before the first text is drawn. */
@@ -118,7 +118,7 @@ export async function leftLanding(): Promise<void> {
  * The screen to begin with. The way through the screens is the application's own from here on, so the
  * address bar is set back to the start; only public pages have addresses to be passed on.
  */
-export function readInitialRoute(): string {
+export async function readInitialRoute(): Promise<string> {
   const { pathname, search, hash } = location;
   const invited = INVITATION.exec(pathname);
   const address = invited ? invitedTo(invited[1]!) : pathname + withoutSender(search) + hash;
@@ -128,11 +128,18 @@ export function readInitialRoute(): string {
   if (shown !== pathname + search + hash) history.replaceState(history.state, "", shown);
   if (address !== paths.home || invited) return address;
 
-  const intent = readLoginIntent();
+  const intent = hasLoginIntent() && (await readIntent());
   // Whoever was signing in without a way to go on from there is still about to.
   if (intent === paths.home) return startRoute();
-  return intent ?? takeNativeRestoreTarget() ?? lastPlace() ?? startRoute();
+  return intent || (takeNativeRestoreTarget() ?? lastPlace() ?? startRoute());
 }
+
+/** A page whose files cannot be had begins without. */
+const readIntent = () =>
+  import("../login/loginIntent").then(
+    ({ readLoginIntent }) => readLoginIntent(),
+    () => null,
+  );
 
 /** A friend's short link, such as `/i/t/chess/AB12CD`: all else that it says is noted later. */
 const INVITATION = /^\/i\/[a-z]\/([a-z0-9]+)/i;

@@ -14,8 +14,8 @@ import { addressOf, splitAddress } from "@/navigation/memoryHistory";
 import { useAppHistory } from "@/navigation/router";
 import { lateJourney } from "@/offline/journey/lateJourney";
 import { countGate } from "../login/countGate";
-import { clearLoginIntent, saveLoginIntent } from "../login/loginIntent";
-import { sanitizeDestination } from "../login/sanitizeDestination";
+import { clearLoginIntent } from "../login/keptIntent";
+import { loginPlans } from "../login/lateLogin";
 
 /** Asks a visitor to sign in. */
 export const GuestGateSheet = lazyWithPreload(
@@ -37,12 +37,14 @@ export function GuestGateProvider({ children }: { children: ReactNode }) {
       stops: (address) =>
         sessionToken.get() === null && accessClassOf(splitAddress(address).pathname) === "account",
       open(address, request = {}) {
-        const destination = sanitizeDestination(address) ?? paths.home;
-        if (sessionToken.get() !== null) return history.push(destination);
-        saveLoginIntent(destination);
-        countGate(request.reason ?? "generic");
-        setAsked({ ...request, destination });
-        setOpen(true);
+        loginPlans.use(({ sanitizeDestination, saveLoginIntent }) => {
+          const destination = sanitizeDestination(address) ?? paths.home;
+          if (sessionToken.get() !== null) return history.push(destination);
+          saveLoginIntent(destination);
+          countGate(request.reason ?? "generic");
+          setAsked({ ...request, destination });
+          setOpen(true);
+        });
       },
     }),
     [history],

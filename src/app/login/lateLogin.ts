@@ -1,4 +1,14 @@
+import { lateModule } from "@/core/late/lateModule";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 
 export const LoginScreen = lazyWithPreload(withTexts(() => import("./LoginScreen"), "auth"));
+
+/** Where signing in leads to: nobody needs it before they are asked to. */
+export const loginPlans = lateModule(async () => {
+  const [intent, { sanitizeDestination }] = await Promise.all([
+    import("./loginIntent"),
+    import("./sanitizeDestination"),
+  ]);
+  return { ...intent, sanitizeDestination };
+});

@@ -1,8 +1,8 @@
 import { isRecord } from "@/core/isRecord";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
+import { clearLoginIntent, INTENT_KEY } from "./keptIntent";
 import { sanitizeDestination } from "./sanitizeDestination";
 
-const INTENT_KEY = "tarnivo.login-intent.v1";
 const INTENT_LIFE_MS = 900_000;
 const MAX_LENGTH = 512;
 
@@ -26,10 +26,6 @@ export function saveLoginIntent(destination: string, now = Date.now()): void {
     const intent = { v: 1, destination: safe, expires: now + INTENT_LIFE_MS };
     writeStoredJson(INTENT_KEY, intent, sessionStore);
   }
-}
-
-export function clearLoginIntent(): void {
-  sessionStore.remove(INTENT_KEY);
 }
 
 function readDestination(intent: unknown, now: number): string | null {

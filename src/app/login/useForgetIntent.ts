@@ -3,7 +3,8 @@ import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
 import { addressOf } from "@/navigation/memoryHistory";
 import { useAppLocation } from "@/navigation/router";
-import { clearLoginIntent, readLoginIntent } from "./loginIntent";
+import { clearLoginIntent, hasLoginIntent } from "./keptIntent";
+import { loginPlans } from "./lateLogin";
 
 /** Drops the remembered destination once it is reached, or when the visitor leaves the sign-in screen. */
 export function useForgetIntent(): void {
@@ -15,6 +16,12 @@ export function useForgetIntent(): void {
   useEffect(() => {
     const leftSignIn = last.current === paths.login && location.pathname !== paths.login;
     last.current = location.pathname;
-    if (leftSignIn || (signedIn && readLoginIntent() === address)) clearLoginIntent();
+    if (!hasLoginIntent()) return;
+    if (leftSignIn) clearLoginIntent();
+    else if (signedIn) {
+      loginPlans.use(({ readLoginIntent }) => {
+        if (readLoginIntent() === address) clearLoginIntent();
+      });
+    }
   }, [location.pathname, address, signedIn]);
 }

@@ -64,7 +64,6 @@ export default {
       failedOffline: "You're still offline. Tap Try again once your connection is back.",
       broken: "This game ran into a problem and can't continue.",
       unsupported: "Bot play is unavailable for this game.",
-      localUnsupported: "Same-device play is unavailable for this game.",
     },
     guest: {
       signUpOffline: "Connect to the internet to sign up.",
