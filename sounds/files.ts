@@ -59,31 +59,36 @@ async function encode(name: SoundName, format: "mp3" | "wav"): Promise<Uint8Arra
   return format === "mp3" ? mp3(samples, rate) : wav(samples, rate);
 }
 
-const HEAD = 44;
 /** Eight bits on a curve that is fine where it is quiet, as telephones have them: half the bytes. */
 const CURVED = 7;
 
-/** One channel. */
+/** One channel. The head has all that the format asks for where samples are curved: some browsers insist. */
 function wav(samples: Float64Array, rate: number): Uint8Array {
   const size = samples.length;
-  const file = Buffer.alloc(HEAD + size + (size % 2));
-  file.write("RIFF", 0);
-  file.writeUInt32LE(file.length - 8, 4);
-  file.write("WAVEfmt ", 8);
-  file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(CURVED, 20);
-  file.writeUInt16LE(1, 22);
-  file.writeUInt32LE(rate, 24);
-  file.writeUInt32LE(rate, 28);
-  file.writeUInt16LE(1, 32);
-  file.writeUInt16LE(8, 34);
-  file.write("data", 36);
-  file.writeUInt32LE(size, 40);
-  samples.forEach((sample, i) => {
-    file.writeUInt8(curved(sample), HEAD + i);
-  });
-  return file;
+  const format = Buffer.alloc(18);
+  format.writeUInt16LE(CURVED, 0);
+  format.writeUInt16LE(1, 2);
+  format.writeUInt32LE(rate, 4);
+  format.writeUInt32LE(rate, 8);
+  format.writeUInt16LE(1, 12);
+  format.writeUInt16LE(8, 14);
+  const parts = [chunk("fmt ", format), chunk("fact", uint32(size)), chunk("data", curve(samples))];
+  return chunk("RIFF", Buffer.concat([Buffer.from("WAVE"), ...parts]));
 }
+
+/** A named part of the file, of an even length. */
+function chunk(name: string, content: Buffer): Buffer {
+  const filler = Buffer.alloc(content.length % 2);
+  return Buffer.concat([Buffer.from(name), uint32(content.length), content, filler]);
+}
+
+function uint32(value: number): Buffer {
+  const bytes = Buffer.alloc(4);
+  bytes.writeUInt32LE(value);
+  return bytes;
+}
+
+const curve = (samples: Float64Array): Buffer => Buffer.from(Array.from(samples, curved));
 
 /** A sample as sign, octave and step within the octave, all bits turned over. */
 function curved(sample: number): number {

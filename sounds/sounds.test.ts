@@ -68,7 +68,8 @@ test("in half the bytes, the hiss stays far below each sound", async () => {
   const quiet = await Promise.all(
     soundFiles.map(async (file) => {
       if (!file.address.endsWith(".wav")) return "";
-      const bytes = (await soundBytes(file)).subarray(44);
+      const whole = Buffer.from(await soundBytes(file));
+      const bytes = whole.subarray(whole.indexOf("data") + 8);
       let hiss = 0;
       let sound = 0;
       render(palette[file.sound]).forEach((sample, i) => {
