@@ -61,6 +61,8 @@ const GROAN_MS = 380;
 /** A tower that still stands creaks when a floor lands so far from the middle. */
 const CREAK_OFFSET = 360;
 const FADE_IN_MS = 260;
+/** A board that has rested does not jump when it moves again. */
+const LONGEST_FRAME_MS = 100;
 const NO_HINTS: TowerHints = { mover: null, mine: false, count: "" };
 
 /** The tower from the front, and the floor that swings over it. */
@@ -72,6 +74,8 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private hints = NO_HINTS;
   private still = false;
   private view: Camera = START_VIEW;
+  /** When the last frame was drawn, in milliseconds of the engine's time. */
+  private drawnAt = 0;
   private landing: Landing | null = null;
   private released: Release | null = null;
   /** Where the hanging floor was drawn last, and over which state. */
@@ -159,7 +163,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     if (!lands || !from) {
       this.layFloors(floors.length);
       if (state.collapse) this.showCollapse(1);
-      if (before === null) this.lookAt(floors.length, true);
+      if (before === null) this.lookAt(floors.length, null);
       this.renderHints(hints);
       return;
     }
@@ -200,8 +204,10 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.released = null;
   }
 
-  override update(): void {
+  override update(time: number): void {
     const { state, landing } = this;
+    const seconds = Math.min(time - this.drawnAt, LONGEST_FRAME_MS) / 1000;
+    this.drawnAt = time;
     if (!state || !this.hasFacades) return;
     this.guides.clear();
     let shown = state.floors.length;
@@ -210,16 +216,16 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       if (since < landing.fallMs) shown = landing.floor;
       this.playLanding(landing, since);
     }
-    this.lookAt(shown, this.still);
+    this.lookAt(shown, this.still ? null : seconds);
     if (!this.landing) this.drawSwing(state);
   }
 
-  private lookAt(shown: number, atOnce: boolean): void {
+  private lookAt(shown: number, seconds: number | null): void {
     const { state, landing } = this;
     const falls = landing && this.clocks.now() < landing.startAt + landing.fallMs + GROAN_MS;
     const isWhole = state!.collapse !== null && !falls;
     const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
-    this.view = follow(this.view, shown, top, isWhole, atOnce);
+    this.view = follow(this.view, shown, top, isWhole, seconds);
     this.world.setPosition(this.view.x, this.view.y).setScale(this.view.zoom);
   }
 
