@@ -5,6 +5,7 @@ import {
   type ErrorInfo,
   type ReactNode,
   useEffect,
+  useRef,
 } from "react";
 import { systemClock } from "../clock";
 import { reportCrash } from "../reportCrash";
@@ -23,7 +24,7 @@ export interface LateComponent<Props> {
 /**
  * A part of a screen whose code comes after the screen; nothing stands in its place before, nor when
  * it breaks. What opens later, as a sheet does, says with `isWanted` when it cannot wait for
- * `fetchLateModules`.
+ * `fetchLateModules`. Until then it is not drawn at all, though its code is there.
  */
 export function latePart<Props extends object>(
   load: Loader<ComponentType<Props>>,
@@ -34,11 +35,14 @@ export function latePart<Props extends object>(
   function LatePart(props: Props): ReactNode {
     const module = useStore(late);
     const wanted = isWanted(props);
+    const hasBeenWanted = useRef(wanted);
+    if (wanted) hasBeenWanted.current = true;
     useEffect(() => {
       // What is being drawn now comes first.
       if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
-    return module && createElement(PartBoundary, null, createElement(module.Part, props));
+    if (!module || !hasBeenWanted.current) return null;
+    return createElement(PartBoundary, null, createElement(module.Part, props));
   }
   return Object.assign(LatePart, {
     fetch: () => void late.fetch(),
