@@ -5,7 +5,6 @@ import type { WobblyTowerState } from "../rules";
 import { TOWER_FLOORS } from "../tower";
 
 interface TowerTable extends BaseGameModule<WobblyTowerState> {
-  canDrop(state: WobblyTowerState): boolean;
   /** A floor is on its way. */
   isDropping(): boolean;
 }
@@ -35,7 +34,7 @@ export function present(table: TowerTable): TablePresentation<WobblyTowerState> 
     status: (state) => (state.turn === null ? null : statusOf(table, state)),
     lastMove: (state) => landingText(table, state),
     guidance: (state) =>
-      table.canDrop(state) ? table.playTip(state.moveSeq < LEARNED_DROPS ? "drop" : "marks") : null,
+      table.mayMove(state) ? table.playTip(state.moveSeq < LEARNED_DROPS ? "drop" : "marks") : null,
     outcome: (state) =>
       state.winner === null
         ? null

@@ -1,4 +1,5 @@
 import "@/runtime/table/styles/dock.css";
+import { afterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
 import { lateModule } from "@/core/late/lateModule";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
@@ -74,6 +75,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
 
   override onDispose(): void {
     this.stopWaiting();
+    this.released = null;
   }
 
   override handleClick(target: Element): void {
@@ -114,7 +116,10 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     scene.release(offset, seat);
     if (this.send({ type: "drop" })) this.host?.haptic("light");
     else this.takeBackMove();
-    if (this.state === state) this.repaint();
+    if (this.state !== state) return;
+    this.renderDock(state);
+    // On one phone the answer is there by then.
+    afterPaint(() => this.released && this.refreshPresentation());
   }
 
   override takeBackMove(): void {
@@ -194,7 +199,10 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     this.stopWaiting();
     const left = (readyAtMs ?? 0) - this.serverNow();
     if (phase === FINISHED_PHASE || left <= 0) return;
-    this.stopWaiting = systemClock.after(left + 15, () => this.repaint());
+    this.stopWaiting = systemClock.after(
+      left + 15,
+      () => this.state && this.renderDock(this.state),
+    );
   }
 
   /** Space and Enter drop from anywhere on the page that has no use of its own for them. */
