@@ -29,7 +29,9 @@ export function UpdateLock({ onChange }: { onChange: (locked: boolean) => void }
   const isRequired = offer.kind === "required";
   const locked = isRequired && !isSeated && !offline;
 
-  useLayoutEffect(() => onChange(locked), [locked, onChange]);
+  useLayoutEffect(() => {
+    onChange(locked);
+  }, [locked, onChange]);
   useEffect(() => {
     if (!isRequired) setUpdateLockMode("prompt");
   }, [isRequired]);
