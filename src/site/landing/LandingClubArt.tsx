@@ -9,10 +9,15 @@ const LARGE = pictures["scene/club-1200"]!;
 /** Friends at a table: the first picture that newcomers see. */
 export function LandingClubArt() {
   const { src, onError } = useWorkingPicture(SMALL);
+  /** It may have failed before anybody could hear of it. */
+  const check = (image: HTMLImageElement | null) => {
+    if (image?.complete && image.naturalWidth === 0) onError();
+  };
   return (
     <div className="landing-club-art">
       {src ? (
         <img
+          ref={check}
           src={src}
           srcSet={`${SMALL} 768w, ${LARGE} 1200w`}
           sizes={BLOG_IMAGE_SIZES}

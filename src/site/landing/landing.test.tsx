@@ -44,8 +44,12 @@ const actions = () =>
 const button = (text: string) =>
   [...document.querySelectorAll("button")].find((each) => each.textContent?.includes(text))!;
 const press = (element: HTMLElement) => act(async () => element.click());
-/** What comes late has come, and is drawn. */
-const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+/** The guide's code comes when it is asked for. */
+const guideOpens = (title: string) =>
+  vi.waitFor(async () => {
+    await act(async () => {});
+    expect(part('[role="dialog"] h2').textContent).toBe(title);
+  }, 10_000);
 
 it.each([
   ["android", true, ["دانلود مستقیم اندروید", "بازی در مرورگر", "نصب وب‌اپ", "دیدن ۴۳ بازی"]],
@@ -97,8 +101,7 @@ it("asks the browser to install the page once, and then says how it is done by h
   await act(async () => window.dispatchEvent(offer));
   expect(offer.defaultPrevented).toBe(true);
   await press(part(".landing-install-button"));
-  await settled();
-  expect(document.body.textContent).toContain("نصب Tarnivo روی کامپیوتر");
+  await guideOpens("نصب Tarnivo روی کامپیوتر");
   await press(button("متوجه شدم"));
   await press(part(".landing-install-button"));
   expect(prompt).toHaveBeenCalledOnce();
@@ -148,8 +151,7 @@ it("answers a press that came before the scripts", async () => {
   expect(early.getAttribute("aria-busy")).toBe("true");
   await takeOver(place);
   expect(early.getAttribute("aria-busy")).toBeNull();
-  await settled();
-  expect(document.body.textContent).toContain("همین سایت را در Safari");
+  await guideOpens("Tarnivo روی آیفون و آیپد");
 });
 
 it("shows the launch screen at once to whoever plays before there are scripts", () => {
