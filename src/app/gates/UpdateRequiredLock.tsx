@@ -16,7 +16,9 @@ export function UpdateRequiredLock({ children }: { children: ReactNode }) {
   const [locked, setLocked] = useState(false);
   return (
     <>
-      <Gated closed={locked}>{children}</Gated>
+      <Gated closed={locked} testId="update-locked-app">
+        {children}
+      </Gated>
       {StoreUpdates && <StoreUpdates onLock={setLocked} />}
     </>
   );
