@@ -7,6 +7,8 @@ export interface TablePoint {
   y: number;
   downX: number;
   downY: number;
+  /** When the finger was there, on the page's clock: a busy page hears of it later. */
+  time: number;
 }
 
 export interface TableDragHandlers {
@@ -112,5 +114,5 @@ function pointsFrom(scene: Engine.Scene, press: PointerEvent): (event: PointerEv
     y: (clientY - top) * scaleY,
   });
   const { x: downX, y: downY } = place(press);
-  return (event) => ({ ...place(event), downX, downY });
+  return (event) => ({ ...place(event), downX, downY, time: event.timeStamp });
 }

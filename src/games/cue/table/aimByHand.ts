@@ -88,7 +88,7 @@ export function aimByHand(
     },
   };
 
-  function down({ x, y }: TablePoint, onCanvas: boolean): boolean {
+  function down({ x, y, time }: TablePoint, onCanvas: boolean): boolean {
     const { view, isRolling } = shown();
     if (isRolling || view.mode === "watch" || !view.cue || wishes.inputBlocked()) return false;
     const at: Place = [x, y];
@@ -102,7 +102,6 @@ export function aimByHand(
       return true;
     }
     const [dx, dy] = aimVector(view.aim);
-    const now = performance.now();
     press = {
       kind: "aim",
       onCanvas,
@@ -112,8 +111,8 @@ export function aimByHand(
       at,
       dragged: false,
       pocket,
-      began: now,
-      samples: [{ time: now, at, aim: view.aim }],
+      began: time,
+      samples: [{ time, at, aim: view.aim }],
     };
     return true;
   }
@@ -164,9 +163,9 @@ export function aimByHand(
   }
 
   function dragAim(held: AimPress, point: TablePoint): void {
-    const now = performance.now();
+    const { time } = point;
     const travelled = pointerTravel(scene, point).distance;
-    const isSlow = travelled > SLOW_DRAG.px && now - held.began >= SLOW_DRAG.ms;
+    const isSlow = travelled > SLOW_DRAG.px && time - held.began >= SLOW_DRAG.ms;
     held.dragged ||= travelled > TAP_PX || isSlow;
     if (!held.dragged) return;
     const at: Place = [point.x, point.y];
@@ -181,13 +180,12 @@ export function aimByHand(
     held.last = angle;
     held.at = at;
     const aim = aimOf(Math.cos(held.angle), Math.sin(held.angle));
-    held.samples = [...held.samples.slice(1 - MOST_SAMPLES), { time: now, at, aim }];
+    held.samples = [...held.samples.slice(1 - MOST_SAMPLES), { time, at, aim }];
     if (aim !== shown().view.aim) wishes.aim(aim);
   }
 
-  function steady({ samples }: AimPress, { x, y }: TablePoint): void {
-    const then = performance.now() - LIFT.ms;
-    const meant = samples.findLast(({ time }) => time <= then);
+  function steady({ samples }: AimPress, { x, y, time: lifted }: TablePoint): void {
+    const meant = samples.findLast(({ time }) => time <= lifted - LIFT.ms);
     const isWobble = meant && between([x, y], meant.at) < LIFT.px;
     // Said again even where nothing changes: the magnifier goes with the finger.
     wishes.aim(isWobble ? meant.aim : shown().view.aim);
