@@ -13,7 +13,7 @@ it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
     const address = inject("builtUrl") + path;
     const plain = await openPhone(address, { javaScriptEnabled: false });
     const sent = await readPage(plain);
-    expect(sent.text.length).toBeGreaterThan(100);
+    expect(sent.text?.length).toBeGreaterThan(100);
 
     const page = await openPhone("about:blank");
     await page.addInitScript(() => {
@@ -46,6 +46,7 @@ async function readPage(page: Page) {
     canonical: new URL((await contentOf('link[rel="canonical"]', "href"))!, page.url()).href,
     description: await contentOf('meta[name="description"]', "content"),
     shared: await contentOf('meta[property="og:title"]', "content"),
-    text: await page.locator("main").innerText(),
+    // With what only scripts can show: without them, links to screens that need them are hidden.
+    text: await page.locator("main").textContent(),
   };
 }
