@@ -3,7 +3,7 @@ import type { Point } from "@/runtime/grid/gridLayout";
 import { fillEllipse, outline, shade } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { ANCHORS, CELLS, colOf, type Orientation, rowOf, type Seat } from "../board";
-import { anchorPoint, BOARD, centreOf, FIELD } from "./layout";
+import { anchorPoint, BOARD, centreOf, FIELD, GOAL_BANDS } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 type Graphics = Engine.GameObjects.Graphics;
@@ -12,22 +12,50 @@ export const PAWN_SIZE = 64;
 export const WALL = { length: 94, breadth: 8 };
 const TILE = 44;
 
-/** The empty board: sunken tiles with grooves between them, in which the walls stand. */
+/** The empty board: tiles in a copper frame, with grooves between them in which the walls stand. */
 export function paintTable(context: Context): void {
   const { width, height } = BOARD;
-  context.fillStyle = shade(context, 0, height, "#1d2637", GAME_COLORS.surface);
+  const copper = context.createLinearGradient(0, 0, width, height);
+  for (const [stop, tone] of ["#d98a5c", "#a65a36", "#6e3520"].entries()) {
+    copper.addColorStop(stop / 2, tone);
+  }
+  context.fillStyle = copper;
   context.fillRect(0, 0, width, height);
   const { left, top, size } = FIELD;
-  trace(context, left - 8, top - 8, size + 16, size + 16, 12);
-  context.fillStyle = GAME_COLORS.panelInner;
-  context.fill();
-  outline(context, "rgb(215 185 120 / .28)", 1.5);
+  for (const band of GOAL_BANDS) paintWell(context, left, band - 10, size, 20, 7);
+  paintWell(context, left - 8, top - 8, size + 16, size + 16, 12);
+  for (const x of [left / 2, width - left / 2]) {
+    for (const y of GOAL_BANDS) paintScrew(context, x, y);
+  }
   for (let cell = 0; cell < CELLS; cell++) paintTile(context, cell);
   for (let anchor = 0; anchor < ANCHORS * ANCHORS; anchor++) {
     const spot = { row: Math.floor(anchor / ANCHORS), col: anchor % ANCHORS };
     const { x, y } = anchorPoint(spot);
     fillEllipse(context, x, y, 1.6, 1.6, "rgb(215 185 120 / .5)");
   }
+}
+
+/** Sunk into the frame: the lamp at the upper left reaches its lower edge. */
+function paintWell(
+  context: Context,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  radius: number,
+): void {
+  trace(context, x, y, width, height, radius);
+  outline(context, shade(context, y, y + height, "rgb(50 18 8 / .9)", "#f6c39a"), 3);
+  context.fillStyle = GAME_COLORS.panelInner;
+  context.fill();
+}
+
+function paintScrew(context: Context, x: number, y: number): void {
+  fillEllipse(context, x, y + 1.5, 6.5, 6.5, "rgb(50 18 8 / .6)");
+  fillEllipse(context, x, y, 6, 6, shade(context, y - 6, y + 6, "#ffe9b8", "#a8823f"));
+  trace(context, x - 4, y - 0.8, 8, 1.6, 0.8);
+  context.fillStyle = "rgb(70 40 12 / .8)";
+  context.fill();
 }
 
 function paintTile(context: Context, cell: number): void {
@@ -41,7 +69,7 @@ function paintTile(context: Context, cell: number): void {
   const [upper, lower] = isEven ? ["#34425f", "#2a3650"] : ["#2d3a55", "#243048"];
   context.fillStyle = shade(context, top, top + TILE, upper!, lower!);
   context.fill();
-  outline(context, "rgb(255 255 255 / .06)", 1);
+  outline(context, "#7f8fb6", 1.25);
   trace(context, left + 6, top + 1.5, TILE - 12, 1, 0.5);
   context.fillStyle = "rgb(255 255 255 / .14)";
   context.fill();

@@ -6,7 +6,7 @@ type Context = CanvasRenderingContext2D;
 type Fill = string | CanvasGradient;
 
 const COLORS = {
-  plate: ["#2c3a66", "#141c38"],
+  plate: ["#e6c581", "#b08a4b", "#86632f"],
   field: ["#24375c", "#111a31"],
   rim: "#b49a68",
   paleGold: "#ffec9d",
@@ -17,8 +17,8 @@ const COLORS = {
 };
 /** Columns alternate, so that the eye follows a row without losing its square. */
 const TILES = [
-  ["#2f4f82", "#24406a"],
-  ["#223b65", "#192b4b"],
+  ["#3a619c", "#2d4f84"],
+  ["#294873", "#213b62"],
 ] as const;
 /** Each snake has a skin of its own: long ones cross, and must be told apart. */
 const SKINS = [
@@ -71,7 +71,7 @@ function paintTile(context: Context, square: number): void {
   const { row } = squareCell(square);
   const tones = TILES[(square + row + 1) % 2]!;
   fillBox(context, [x - 25, y - 25, 50, 50], 8, shade(context, y - 25, y + 25, tones));
-  strokeBox(context, [x - 25, y - 25, 50, 50], 8, "rgb(120 144 183 / .25)", 1);
+  strokeBox(context, [x - 25, y - 25, 50, 50], 8, "rgb(226 194 128 / .85)", 1.75);
 }
 
 function paintStart(context: Context, label: string): void {

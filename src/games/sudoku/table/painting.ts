@@ -11,6 +11,8 @@ const BOX_TONES = [
   ["#2a3350", "#212943"],
   ["#1f2740", "#191f35"],
 ] as const;
+/** The lines are inlaid, and stand out from both tones. */
+const JADE = { box: "#41a283", cell: "rgb(92 190 158 / .52)" };
 const DIGIT_PX = 34;
 const NOTE_PX = 17;
 
@@ -23,13 +25,13 @@ export function paintGrid(context: Context): void {
   context.beginPath();
   context.roundRect(1, 1, BOARD_SIZE - 2, BOARD_SIZE - 2, FRAME_RADIUS - 1);
   outline(context, "rgb(14 20 36 / 0.8)", 2);
+  const jade = context.createLinearGradient(0, 0, BOARD_SIZE, BOARD_SIZE);
+  for (const [stop, tone] of ["#8ff0cb", "#2f9a78", "#17614b"].entries()) {
+    jade.addColorStop(stop / 2, tone);
+  }
   context.beginPath();
-  context.roundRect(3, 3, BOARD_SIZE - 6, BOARD_SIZE - 6, FRAME_RADIUS - 3);
-  outline(
-    context,
-    shade(context, 0, BOARD_SIZE, "rgb(255 255 255 / 0.2)", "rgb(255 255 255 / 0)"),
-    1.5,
-  );
+  context.roundRect(7, 7, BOARD_SIZE - 14, BOARD_SIZE - 14, FRAME_RADIUS - 7);
+  outline(context, jade, 9);
   for (let band = 0; band < SIZE / BOX; band++) {
     for (let stack = 0; stack < SIZE / BOX; stack++) paintBox(context, band, stack);
   }
@@ -42,6 +44,7 @@ export function paintGrid(context: Context): void {
     context.lineTo(BOARD_SIZE - MARGIN, at);
     context.moveTo(at, MARGIN);
     context.lineTo(at, BOARD_SIZE - MARGIN);
+    outline(context, isBoxEdge ? JADE.box : JADE.cell, isBoxEdge ? 4 : 1.5);
     outline(context, `rgb(255 255 255 / ${isBoxEdge ? 0.24 : 0.09})`, isBoxEdge ? 2.5 : 1);
   }
 }

@@ -8,11 +8,24 @@ type Context = CanvasRenderingContext2D;
 
 const BRASS = "#9b7b45";
 const FIELD = { inset: 65, size: BOARD_SIZE - 130, corner: 16 };
+const PLATE = { inset: 12, size: BOARD_SIZE - 24, corner: 38 };
 
-/** The empty board: a plate with sunken cells, and a gate to each garden. */
+/** The empty board: a plate in a rim of clay, with sunken cells and a gate to each garden. */
 export function paintBoard(context: Context): void {
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#232c55", "#141a36");
+  context.fillStyle = lamplight(context, "#f3cf94", "#c08a4e", "#7d4f2a");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
+  context.beginPath();
+  context.roundRect(PLATE.inset, PLATE.inset, PLATE.size, PLATE.size, PLATE.corner);
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#232c55", "#141a36");
+  context.fill();
+  context.fillStyle = lamplight(
+    context,
+    "rgb(122 150 255 / .42)",
+    "rgb(122 150 255 / .12)",
+    "transparent",
+  );
+  context.fill();
+  outline(context, "rgb(60 32 12 / .7)", 3);
   context.beginPath();
   context.roundRect(FIELD.inset, FIELD.inset, FIELD.size, FIELD.size, FIELD.corner);
   context.fillStyle = "#0c1229";
@@ -37,8 +50,15 @@ export function paintBoard(context: Context): void {
     context.roundRect(x + 3, y + 3, PITCH - 6, PITCH - 6, 11);
     context.fillStyle = (spot.row + spot.col) % 2 === 0 ? "#27365e" : "#1d284b";
     context.fill();
-    outline(context, "rgb(255 255 255 / .07)", 1.5);
+    outline(context, "rgb(234 210 163 / .5)", 2);
   }
+}
+
+/** Tones from the upper left, where the lamp is, to the lower right. */
+function lamplight(context: Context, ...tones: string[]): CanvasGradient {
+  const light = context.createLinearGradient(0, 0, BOARD_SIZE, BOARD_SIZE);
+  for (const [index, tone] of tones.entries()) light.addColorStop(index / 2, tone);
+  return light;
 }
 
 /** A tile on a square of the cells' pitch; the spring has no seat. */
