@@ -9,30 +9,33 @@ const piece = tablePieces(pieces);
 const red = (place: Point) => piece("backgammon/checker-0", place, R * 2.2);
 const blue = (place: Point) => piece("backgammon/checker-1", place, R * 2.2);
 
-/** A quarter of the board: six points on the lower edge, numbered from the left. */
-function quarter(left: number, pitch = 52, bottom = 322, height = 196) {
+/** A quarter of the board: six points on its lower edge, or on the upper one, counted from the left. */
+function quarter(left: number, { pitch = 52, isUpper = false } = {}) {
+  const [bottom, height] = [322, 196];
   const x = (index: number) => left + (index + 0.5) * pitch;
   const width = 6 * pitch;
+  /** So far from the edge on which the points stand. */
+  const y = (away: number) => (isUpper ? bottom - height - 20 + away : bottom - away);
   return {
-    at: (index: number, level = 0): Point => [x(index), bottom - R - level * R * 1.9],
+    at: (index: number, level = 0): Point => [x(index), y(R + level * R * 1.9)],
     board: group(
       {},
       plate(left - 16, bottom - height - 34, width + 32, height + 46, "walnut", 14),
       fill(`M${left} ${bottom - height - 20}h${width}V${bottom}H${left}z`, "#1d3d52"),
       ...Array.from({ length: 6 }, (_, i) =>
         fill(
-          `M${left + i * pitch + 3} ${bottom}L${x(i)} ${bottom - height}L${left + (i + 1) * pitch - 3} ${bottom}z`,
-          i % 2 ? "#262b35" : "#e8e3d8",
+          `M${left + i * pitch + 3} ${y(0)}L${x(i)} ${y(height * 0.86)}L${left + (i + 1) * pitch - 3} ${y(0)}z`,
+          (i % 2 === 0) === isUpper ? "#343437" : "#ead9b0",
         ),
       ),
     ),
   };
 }
 
-const row = quarter(110, 60);
-const before = quarter(408, 46);
-const after = quarter(76, 46);
-const entry = quarter(200);
+const row = quarter(110, { pitch: 60 });
+const before = quarter(408, { pitch: 46 });
+const after = quarter(76, { pitch: 46 });
+const entry = quarter(200, { isUpper: true });
 /** The bar lies beside the points; a checker that was hit waits on it. */
 const bar = (x: number) => plate(x - 30, 92, 60, 242, "walnut", 12);
 
@@ -71,18 +74,19 @@ export default lesson(
       way([after.at(3)[0] - 6, after.at(3)[1] - 34], [44, 196], -34, "#ff9a90"),
       blue([32, 218]),
     ),
-    // From the bar a checker may enter on a free point, but not where two rivals stand.
+    // From the bar a checker may enter on a free point, but not where two rivals stand. It counts from
+    // the far end: a two leads to the last point but one, a five to the second one from the bar.
     bar: group(
       {},
       entry.board,
       plate(84, 80, 72, 254, "walnut", 14),
-      red([120, 130]),
-      blue(entry.at(1)),
-      blue(entry.at(1, 1)),
-      verdict(entry.at(1)[0], entry.at(1, 3)[1] + 10, false, 0.9),
-      goal(...entry.at(4), R),
-      verdict(entry.at(4)[0], entry.at(4, 3)[1] + 10, true, 0.9),
-      way([144, 120], [entry.at(4)[0] - 8, entry.at(4)[1] - 32], 74),
+      red([120, 250]),
+      blue(entry.at(4)),
+      blue(entry.at(4, 1)),
+      verdict(entry.at(4)[0], entry.at(4, 3)[1] + 6, false, 0.9),
+      goal(...entry.at(1), R),
+      verdict(entry.at(1)[0], entry.at(1, 3)[1] + 6, true, 0.9),
+      way([148, 244], [entry.at(1)[0] - 10, entry.at(1)[1] + 30], -30),
       face(606, 150, 74, 2),
       face(606, 246, 74, 5),
     ),

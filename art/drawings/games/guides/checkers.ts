@@ -1,6 +1,6 @@
 import { group, type Point } from "../../../kit/svg";
 import pieces from "../../pieces/checkers";
-import { cells, goal, lesson, plate, tablePieces, way } from "./lesson";
+import { cells, DARK_WOOD, goal, lesson, plate, tablePieces, way } from "./lesson";
 
 const SIZE = 78;
 const at = (column: number, row: number): Point => [
@@ -17,7 +17,7 @@ export default lesson(
     // A red man jumps over a black one to the free square behind it, and takes it.
     learn: group(
       {},
-      plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, "walnut", 12),
+      plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, DARK_WOOD, 12),
       cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE, gap: 0, round: 0 }, (x, y) =>
         (x + y) % 2 ? "#5f3f2b" : "#d2b088",
       ),

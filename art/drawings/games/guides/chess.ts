@@ -2,7 +2,7 @@ import { oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
 import pieces from "../../pieces/chess";
-import { cells, goal, lesson, plate, tablePieces, way } from "./lesson";
+import { cells, DARK_WOOD, goal, lesson, plate, tablePieces, way } from "./lesson";
 
 const piece = tablePieces(pieces);
 
@@ -18,7 +18,7 @@ function part(columns: number, rows: number, size: number) {
     at,
     board: group(
       {},
-      plate(left - 10, top - 10, columns * size + 20, rows * size + 20, "ebony", 12),
+      plate(left - 10, top - 10, columns * size + 20, rows * size + 20, DARK_WOOD, 12),
       cells({ at: [left, top], columns, rows, size, gap: 0, round: 0 }, (x, y) =>
         (x + y) % 2 ? "#508f91" : "#d8e3d7",
       ),
@@ -46,16 +46,16 @@ const leaps: Point[] = [
 export default lesson(
   "chess",
   {
-    // From its first square a pawn may go two squares ahead at once.
+    // From its first square, in the second row, a pawn may go two squares ahead at once.
     learn: group(
       {},
       field.board,
-      field.man(1, 3, "wP"),
-      field.man(4, 3, "wP"),
-      fill(oval(...field.at(2, 2), 9), "#2b3152", { opacity: 0.5 }),
-      goal(...field.at(2, 1), 28),
-      field.man(2, 3, "wP"),
-      way([field.at(2, 3)[0], field.at(2, 3)[1] - 34], [field.at(2, 1)[0], field.at(2, 1)[1] + 12]),
+      field.man(1, 2, "wP"),
+      field.man(4, 2, "wP"),
+      fill(oval(...field.at(2, 1), 9), "#2b3152", { opacity: 0.5 }),
+      goal(...field.at(2, 0), 28),
+      field.man(2, 2, "wP"),
+      way([field.at(2, 2)[0], field.at(2, 2)[1] - 34], [field.at(2, 0)[0], field.at(2, 0)[1] + 12]),
     ),
     // A knight in the middle and the eight squares that it can reach, one of them over a pawn.
     knight: group(

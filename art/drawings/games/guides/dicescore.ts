@@ -11,8 +11,8 @@ export default lesson("dicescore", {
     held(612),
     held(474),
     held(336),
-    face(206, 146, 84, 2, "stone"),
-    face(88, 146, 84, 3, "stone"),
+    face(206, 146, 84, 2),
+    face(88, 146, 84, 3),
     way([240, 236], [56, 236], 34),
   ),
 });

@@ -1,3 +1,5 @@
+import { box } from "../../../kit/outline";
+import { fill, radial, stroke } from "../../../kit/paint";
 import { group } from "../../../kit/svg";
 import { bone } from "./dice";
 import { goal, lesson, way } from "./lesson";
@@ -6,6 +8,9 @@ export default lesson("dominoes", {
   // The row ends with a two, so a tile with a two may join it there.
   learn: group(
     {},
+    // The cloth of the table.
+    fill(box(16, 14, 688, 330, 30), radial(["#3a9070", "#1f5f4a", "#143f35"], 0.35, 0.25, 0.9)),
+    stroke(box(16, 14, 688, 330, 30), "#d7b978", 3, { opacity: 0.7 }),
     bone(110, 218, 6, 4),
     bone(256, 218, 4, 1),
     bone(402, 218, 1, 2),

@@ -8,7 +8,7 @@ const STEP = 45;
 const R = 18.5;
 const at = (column: number, row: number): Point => [360 + (column - 3) * STEP, 92 + row * STEP];
 /** The whole board: R and G are chips, the circle is where the next one comes to lie. */
-const rows = [".......", ".......", ".......", "..GR...", ".GRRo..", "GRGGRR."];
+const rows = [".......", ".......", ".......", "..GR...", ".GRRo..", "GRGGRRG"];
 
 export default lesson("fourinarow", {
   // A red chip drops into a column, falls to the chip that lies there, and joins two others.

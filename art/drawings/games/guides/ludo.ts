@@ -1,106 +1,179 @@
-import { raised } from "../../../kit/flat";
+import { HOME, START, TRACK_LENGTH, YARD } from "../../../../src/games/ludo/board";
+import {
+  BOARD_SIZE,
+  CELL_SIZE,
+  pieceSpot,
+  yardCentre,
+} from "../../../../src/games/ludo/table/layout";
+import { raised, shade } from "../../../kit/flat";
 import { box, oval, polygon, star } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
-import { group, type Point } from "../../../kit/svg";
+import { fill, linear, stroke } from "../../../kit/paint";
+import type { Tone } from "../../../kit/palette";
+import { define, el, group, type Point, place, type Svg } from "../../../kit/svg";
 import pieces from "../../pieces/ludo";
 import { seats } from "../../pieces/set";
 import { face } from "./dice";
-import { burst, cells, goal, lesson, plate, tablePieces, way } from "./lesson";
+import { burst, goal, lesson, tablePieces, way } from "./lesson";
 
-const SIZE = 70;
-const PALE = "#fff3da";
-const at =
-  (left: number, top: number) =>
-  (column: number, row: number): Point => [left + (column + 0.5) * SIZE, top + (row + 0.5) * SIZE];
+type Seat = keyof typeof seats;
+
 const piece = tablePieces(pieces);
-const pawn = ([x, y]: Point, seat: keyof typeof seats) =>
-  piece(`ludo/pawn-${seat}`, [x, y - 8], 80);
+const IVORY: Tone = { light: "#fffaf0", base: "#f1e6cf", deep: "#a8977a" };
+/** Clockwise from the upper left. */
+const CORNERS: readonly Seat[] = ["red", "blue", "green", "yellow"];
+const HALF = BOARD_SIZE / 2;
 
-const yard = at(290, 40);
-const track = at(116, 145);
-const lane = at(150, 145);
+/** Where a piece of a seat stands, as on the table. */
+function spot(seat: Seat, position: number, index = 0): Point {
+  const { x, y } = pieceSpot(CORNERS.indexOf(seat), position, index);
+  return [x, y];
+}
+
+const pawn = (seat: Seat, position: number, index = 0): Svg => {
+  const [x, y] = spot(seat, position, index);
+  return piece(`ludo/pawn-${seat}`, [x, y - 7], 64);
+};
+
+const around = ([x, y]: Point, size: number, round: number) =>
+  box(x - size / 2, y - size / 2, size, size, round);
+
+function tiles(colour: Tone, places: readonly Point[]): Svg {
+  const tile = define("g", {}, raised(around([0, 0], CELL_SIZE - 4, 9), colour, 3));
+  return group({}, ...places.map(([x, y]) => el("use", { href: `#${tile}`, x, y })));
+}
+
+const positions = (from: number, to: number) =>
+  Array.from({ length: to - from }, (_, index) => from + index);
+
+function yard(seat: Seat, corner: number): Svg {
+  const { x, y } = yardCentre(corner);
+  const { light, deep } = seats[seat];
+  return group(
+    {},
+    raised(around([x, y], 196, 26), seats[seat], 6),
+    fill(around([x, y], 150, 23), IVORY.base),
+    ...positions(0, 4).map((index) => {
+      const [padX, padY] = spot(seat, YARD, index);
+      return group(
+        {},
+        fill(oval(padX, padY + 10, 25, 14), deep),
+        fill(oval(padX, padY + 11, 22, 12), light),
+      );
+    }),
+  );
+}
+
+const ARROW = polygon([
+  [-13, -5],
+  [0, -5],
+  [0, -13],
+  [14, 0],
+  [0, 13],
+  [0, 5],
+  [-13, 5],
+]);
+
+/** The whole board of four players, without pieces. */
+const board = group(
+  {},
+  fill(box(0, 0, BOARD_SIZE, BOARD_SIZE, 30), linear(["#28335c", "#161d3a"], 70)),
+  stroke(box(9, 9, BOARD_SIZE - 18, BOARD_SIZE - 18, 23), "#d7b978", 2, { opacity: 0.5 }),
+  ...CORNERS.map(yard),
+  tiles(
+    IVORY,
+    CORNERS.flatMap((seat) => positions(START + 1, TRACK_LENGTH / 4).map((at) => spot(seat, at))),
+  ),
+  ...CORNERS.map((seat, corner) =>
+    group(
+      {},
+      tiles(
+        seats[seat],
+        [START, ...positions(TRACK_LENGTH, HOME + 1)].map((at) => spot(seat, at)),
+      ),
+      fill(star(...spot(seat, HOME), 16, 7.5, 5, 2), "#ffe9b0"),
+      place(...spot(seat, START), { turn: corner * 90 }, fill(ARROW, "#fff8e6")),
+    ),
+  ),
+  ...CORNERS.map((seat, corner) =>
+    place(
+      HALF,
+      HALF,
+      { turn: corner * 90 },
+      fill(
+        polygon([
+          [0, 0],
+          [-24, -24],
+          [-24, 24],
+        ]),
+        seats[seat].base,
+      ),
+    ),
+  ),
+);
+
+/** The pieces that wait in a yard. */
+const waiting = (seat: Seat, count = 4): Svg =>
+  group({}, ...positions(0, count).map((index) => pawn(seat, YARD, index)));
+
+/** The part of the board around its upper left corner, or lower down, beside the rolled die. */
+const part = (roll: number, scale: number, top: number, ...drawn: readonly Svg[]): Svg =>
+  group({}, place(134, -top * scale, { scale }, board, ...drawn), face(68, 180, 84, roll));
+
+const above = ([x, y]: Point, by: number): Point => [x, y - by];
 
 export default lesson(
   "ludo",
   {
     // After a six a red pawn leaves the yard for its start square.
-    enter: group(
-      {},
-      face(86, 180, 92, 6),
-      raised(box(170, 76, 208, 208, 34), seats.red, 9),
-      raised(box(194, 100, 160, 160, 26), "ivory", 4),
-      ...[
-        [236, 142],
-        [312, 142],
-        [236, 218],
-        [312, 218],
-      ].map(([x, y]) => fill(oval(x!, y!, 25), seats.red.base)),
-      pawn([236, 142], "red"),
-      pawn([236, 218], "red"),
-      pawn([312, 218], "red"),
-      cells({ at: [yard(2, 0)[0] - 35, 75], columns: 4, rows: 3, size: SIZE }, (x, y) =>
-        y === 0 ? (x === 0 ? seats.red.light : PALE) : y === 1 && x < 4 ? "#f0dcb6" : PALE,
+    enter: part(
+      6,
+      1.16,
+      -8,
+      waiting("red", 3),
+      waiting("blue"),
+      goal(...spot("red", START), 19),
+      way(
+        [spot("red", YARD, 3)[0] - 22, spot("red", YARD, 3)[1] + 4],
+        above(spot("red", START), 12),
+        -14,
       ),
-      goal(...yard(2, 0.5), 25),
-      way([312, 118], [yard(2, 0.5)[0] - 8, 92], 22),
-      pawn([312, 142], "red"),
+      pawn("red", YARD, 3),
     ),
     // A red pawn lands on a blue one on an ordinary square; the blue pawn goes back to its yard.
-    move: group(
-      {},
-      face(86, 90, 76, 3),
-      cells({ at: [116, 145], columns: 7, rows: 1, size: SIZE }, () => PALE),
-      raised(box(560, 236, 108, 92, 20), seats.blue, 7),
-      burst(track(4, 0)[0], track(4, 0)[1], 42, "#ffc23e"),
-      pawn(track(1, 0), "red"),
-      way([track(1, 0)[0], 140], [track(4, 0)[0] - 10, 138], 34),
-      pawn(track(4, 0), "blue"),
-      way([track(4, 0)[0] + 20, 210], [556, 282], -22, "#8fd0f5"),
+    move: part(
+      3,
+      0.94,
+      -12,
+      waiting("blue", 3),
+      waiting("red", 3),
+      burst(...spot("red", 8), 36, "#ffc23e"),
+      shade(...spot("red", 8), 20),
+      pawn("blue", TRACK_LENGTH - 2),
+      pawn("red", 5),
+      way(
+        [spot("red", 5)[0] - 20, spot("red", 5)[1] - 14],
+        [spot("red", 8)[0] - 22, spot("red", 8)[1] + 4],
+        16,
+      ),
+      way(
+        [spot("red", 8)[0] + 24, spot("red", 8)[1] + 4],
+        [spot("blue", YARD, 3)[0] - 20, spot("blue", YARD, 3)[1] + 4],
+        16,
+        "#8fd0f5",
+      ),
     ),
     // An exact roll brings the pawn to the end of its coloured lane, beside the middle of the board.
-    finish: group(
-      {},
-      face(86, 180, 92, 3),
-      cells({ at: [150, 75], columns: 5, rows: 3, size: SIZE }, (x, y) =>
-        y === 1 && x > 0 ? seats.red.light : PALE,
-      ),
-      plate(502, 75, 210, 206, "ivory", 10),
-      fill(
-        polygon([
-          [504, 78],
-          [607, 180],
-          [504, 280],
-        ]),
-        seats.red.base,
-      ),
-      fill(
-        polygon([
-          [504, 76],
-          [710, 76],
-          [607, 180],
-        ]),
-        seats.green.base,
-      ),
-      fill(
-        polygon([
-          [504, 282],
-          [710, 282],
-          [607, 180],
-        ]),
-        seats.yellow.base,
-      ),
-      fill(
-        polygon([
-          [710, 78],
-          [607, 180],
-          [710, 280],
-        ]),
-        seats.blue.base,
-      ),
-      fill(star(...lane(4, 0), 22, 10, 5, 2), "#ffe9b0"),
-      goal(...lane(4, 0), 30),
-      pawn(lane(1, 0), "red"),
-      way([lane(1, 0)[0], 138], [lane(4, 0)[0] - 6, 146], 30),
+    finish: part(
+      3,
+      1.16,
+      156,
+      waiting("red", 3),
+      waiting("blue"),
+      waiting("green"),
+      waiting("yellow"),
+      goal(...spot("red", HOME), 20),
+      pawn("red", TRACK_LENGTH),
+      way(above(spot("red", TRACK_LENGTH), 42), above(spot("red", HOME), 20), 26),
     ),
   },
   pieces,

@@ -1,10 +1,13 @@
-import { box } from "../../../kit/outline";
-import { stroke } from "../../../kit/paint";
+import { box, oval } from "../../../kit/outline";
+import { fill, stroke } from "../../../kit/paint";
 import { group, type Point } from "../../../kit/svg";
 import { stone } from "../../pieces/discs";
 import { goal, lesson, plate } from "./lesson";
 
 const at = (x: number, y: number): Point => [360 + x * 48, 180 + y * 48];
+const points = [1, 2, 3].flatMap((half) =>
+  [-half, 0, half].flatMap((x) => [-half, 0, half].filter((y) => x || y).map((y) => at(x, y))),
+);
 const square = (half: number) => box(360 - half * 48, 180 - half * 48, half * 96, half * 96);
 
 export default lesson("morris", {
@@ -17,6 +20,9 @@ export default lesson("morris", {
       "#e3cfa5",
       5,
     ),
+    fill(points.map(([x, y]) => oval(x, y, 11)).join(""), "#6d4023"),
+    stroke(points.map(([x, y]) => oval(x, y, 11)).join(""), "#e3cfa5", 2.5, { opacity: 0.7 }),
+    fill(points.map(([x, y]) => oval(x, y, 5)).join(""), "#e3cfa5"),
     stroke("M216 36H504", "#fff3c0", 12),
     goal(...at(-3, -3), 25),
     goal(...at(0, -3), 25),
@@ -28,6 +34,5 @@ export default lesson("morris", {
     stone(at(-2, 0), 22, "black", true),
     stone(at(1, 0), 22, "black", true),
     stone(at(0, 1), 22, "black", true),
-    stone(at(-3, 3), 22, "black", true),
   ),
 });

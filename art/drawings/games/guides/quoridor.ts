@@ -27,13 +27,13 @@ const round = [oval(0, 12, 16, 7), "M-12 10Q-4 4-5-6H5Q4 4 12 10z", oval(0, -11,
 const square = [box(-16, 6, 32, 12, 4), box(-8, -8, 16, 17, 2), box(-10, -21, 20, 17, 5)];
 
 /** A wall as long as two squares, around the point where four meet. */
-const wall = (column: number, row: number, isUpright: boolean, { base }: Tone): Svg =>
+const wall = (column: number, row: number, isUpright: boolean): Svg =>
   place(
     LEFT + column * SIZE,
     TOP + row * SIZE,
     { turn: isUpright ? 90 : 0 },
     fill(box(-69, -4, 138, 12, 4), "#000", { opacity: 0.45 }),
-    fill(box(-69, -6, 138, 12, 4), base),
+    fill(box(-69, -6, 138, 12, 4), "#d7b978"),
     fill(box(-63, -4, 126, 3, 1), "#fff", { opacity: 0.35 }),
     fill(oval(-60, 0, 2.6) + oval(60, 0, 2.6), "#0d1522", { opacity: 0.6 }),
   );
@@ -42,10 +42,11 @@ export default lesson("quoridor", {
   // A wall stands before the red pawn; the way around it, up to the red edge, stays open.
   learn: group(
     {},
-    fill("M0 0H720V360H0z", linear(["#1d2637", "#0d1522"], 90)),
+    fill("M0 0H720V360H0z", linear(["#d98a5c", "#a65a36", "#6e3520"], 35)),
+    fill(box(LEFT, 10, SIZE * 6, 19, 8), "#0a101a"),
     fill(box(LEFT + 6, 16, SIZE * 6 - 12, 7, 3), seats.red.base),
     fill(box(LEFT - 10, TOP - 10, SIZE * 6 + 20, 400, 16), "#0a101a"),
-    stroke(box(LEFT - 10, TOP - 10, SIZE * 6 + 20, 400, 16), "#d7b978", 2, { opacity: 0.4 }),
+    stroke(box(LEFT - 10, TOP - 10, SIZE * 6 + 20, 400, 16), "#f6c39a", 2.5, { opacity: 0.7 }),
     cells(
       { at: [LEFT, TOP + 4], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 },
       () => "#060a12",
@@ -53,8 +54,8 @@ export default lesson("quoridor", {
     cells({ at: [LEFT, TOP], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 }, (x, y) =>
       (x + y) % 2 ? "#2b3853" : "#33415e",
     ),
-    wall(2, 2, false, seats.blue),
-    wall(4, 1, true, seats.red),
+    wall(2, 2, false),
+    wall(4, 1, true),
     way([at(2, 2)[0] + 26, at(2, 2)[1]], [at(3, 2)[0] + 6, at(3, 2)[1]]),
     way([at(3, 2)[0], at(3, 2)[1] - 16], [at(3, 0)[0], at(3, 0)[1]]),
     pawn(at(2, 2), seats.red, round),

@@ -17,13 +17,6 @@ const house = (x: number): Svg =>
     floor(x + 3, 221),
     floor(x - 2, 157),
   );
-const ropes = (x: number, y: number): Svg =>
-  stroke(
-    `M${x} ${y - 50}V${y - 8}M${x - 52} ${y + 12}L${x} ${y - 10}L${x + 52} ${y + 12}`,
-    "#ffe9b0",
-    5,
-  );
-
 export default lesson(
   "wobblytower",
   {
@@ -33,11 +26,9 @@ export default lesson(
       stroke("M372 40V320", "#fff", 3, { opacity: 0.2, "stroke-dasharray": "2 14" }),
       house(540),
       floor(540, 93, 0, "gold-storey-v1"),
-      ropes(540, 48),
       verdict(684, 62, true, 1.2),
       house(220),
       floor(128, 92, -15, "gold-storey-v1"),
-      ropes(118, 48),
       stroke("M22 130Q6 166 20 204", "#ff9a90", 7),
       verdict(324, 62, false, 1.2),
     ),

@@ -1,57 +1,75 @@
-import { bead, raised } from "../../../kit/flat";
-import { blob, box, oval } from "../../../kit/outline";
+import {
+  canalShapes,
+  drawn,
+  drawnTile,
+  gardenShapes,
+  SEATS,
+  SLAB,
+  WATER,
+} from "../../../../src/games/zedad/pictures";
+import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
-import { group, place, type Svg } from "../../../kit/svg";
-import { lesson, verdict } from "./lesson";
+import { group, type Point, place, type Svg } from "../../../kit/svg";
+import { cells, lesson, verdict } from "./lesson";
 
-const SIZE = 118;
-const earth = (column: number, row: number, canal: string): Svg =>
-  place(
-    92 + column * SIZE + SIZE / 2,
-    62 + row * SIZE + SIZE / 2,
+const SIZE = 112;
+const [LEFT, TOP] = [70, 12];
+/** The middle row of the board, from the spring to the eastern gate. */
+const at = (column: number): Point => [LEFT + (column + 0.5) * SIZE, TOP + 1.5 * SIZE];
+const GARDEN: Point = [612, at(0)[1]];
+
+/** What the table draws on a square of 64, as wide as a cell. */
+const square = ([x, y]: Point, width: number, drawing: string): Svg =>
+  place(x, y, { scale: width / 64 }, place(-32, -32, {}, drawing));
+
+const spring = (): Svg =>
+  group(
     {},
-    raised(box(-56, -56, 112, 112, 14), "sand", 6),
-    stroke(canal, "#174b64", 40, { "stroke-linecap": "butt" }),
-    stroke(canal, "#48ded4", 26, { "stroke-linecap": "butt" }),
-    stroke(canal, "#a3fff7", 8, { "stroke-linecap": "butt", opacity: 0.7 }),
+    drawn(SLAB),
+    drawn(canalShapes("source")),
+    ...(
+      [
+        [21, "#9b7b45"],
+        [17, WATER.bed],
+        [14, WATER.body],
+        [6, WATER.light],
+      ] as const
+    ).map(([r, colour]) => fill(oval(32, 32, r), colour)),
   );
-const cypress = (x: number, y: number, scale: number): Svg =>
-  place(
-    x,
-    y,
-    { scale },
-    fill(box(-5, -12, 10, 16, 3), "#6e3a20"),
-    fill(
-      blob(
-        [
-          [0, -110],
-          [17, -64],
-          [20, -30],
-          [0, -6],
-          [-20, -30],
-          [-17, -64],
-        ],
-        0.9,
+
+/** A tile that the first player has laid, with the signs in its corners. */
+const laid = (): Svg =>
+  group(
+    {},
+    drawnTile("straight", 1),
+    ...[11.5, 52.5].flatMap((x) =>
+      [11.5, 51.5].map((y) =>
+        group({}, fill(oval(x, y, 7), SEATS[0].dark), fill(oval(x, y, 4.8), SEATS[0].color)),
       ),
-      linear(["#5fbe92", "#12594a"], 60),
     ),
   );
 
 export default lesson("zedad", {
-  // Water runs from the spring through two tiles into a garden.
+  // Water runs from the spring through three tiles into the garden at the edge of the board.
   learn: group(
     {},
-    earth(0, 1, "M0 0H56"),
-    bead(151, 239, 34, "sky"),
-    stroke(oval(151, 239, 37), "#d9a648", 7),
-    earth(1, 1, "M-56 0H56"),
-    earth(2, 1, "M-56 0Q0 0 0-56"),
-    earth(2, 0, "M0 56Q0 0 56 0"),
-    raised(box(452, 40, 180, 164, 30), "leaf", 8),
-    stroke("M446 121H500", "#48ded4", 26),
-    cypress(546, 132, 0.9),
-    cypress(506, 182, 0.8),
-    cypress(590, 178, 0.86),
-    verdict(616, 56, true),
+    fill("M0 0H720V360H0z", linear(["#3d4f9a", "#1c2550"], 40)),
+    fill(box(-40, -20, 574, 400, 18), "#0c1229"),
+    stroke(box(-40, -20, 574, 400, 18), "#9b7b45", 5),
+    stroke(`M526 ${GARDEN[1]}H${GARDEN[0]}`, "#9b7b45", 42),
+    stroke(`M518 ${GARDEN[1]}H${GARDEN[0]}`, WATER.bed, 32),
+    stroke(`M518 ${GARDEN[1]}H${GARDEN[0]}`, WATER.body, 20),
+    cells(
+      { at: [LEFT - SIZE, TOP], columns: 5, rows: 3, size: SIZE, gap: 9, round: 17 },
+      () => "#8a8378",
+    ),
+    cells(
+      { at: [LEFT - SIZE, TOP], columns: 5, rows: 3, size: SIZE, gap: 14, round: 15 },
+      (x, y) => ((x + y) % 2 ? "#27365e" : "#1d284b"),
+    ),
+    square(at(0), SIZE, spring()),
+    ...[1, 2, 3].map((column) => square(at(column), SIZE, laid())),
+    square(GARDEN, 150, drawn(gardenShapes(0))),
+    verdict(664, 118, true),
   ),
 });

@@ -19,7 +19,7 @@ export default {
           title: "Enter from the bar first",
           body: "A checker that was hit starts again in your rival’s home. None of your others may move until it has entered.",
           imageDescription:
-            "A red checker waits on the bar and the dice show 2 and 5. Two blue checkers close the second point, but the fifth is open.",
+            "A red checker waits on the bar and the dice show 2 and 5. Two blue checkers close the point that the 2 leads to, but the one for the 5 is open.",
         },
         finish: {
           title: "Bear your checkers off",
