@@ -1,11 +1,14 @@
 import { afterPaint } from "@/core/afterPaint";
-import type { StateMeta } from "../contract";
+import type { SpokenLine, StateMeta } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
 import { MovingScene } from "./movingScene";
 import { createRunPanel, type PanelPage, type RunPanel, type RunStage } from "./runPanel";
 import { SoloModule } from "./soloModule";
+
+/** As many as may come at once. */
+const LATEST_LINES = 4;
 
 /**
  * The table of a game that has the whole screen for itself: one panel covers its board with a menu, a
@@ -31,6 +34,8 @@ export abstract class RunModule<
   /** Music comes after everything that one plays with. */
   private hasFiles = false;
   private music: string | null = null;
+  /** What was told of a moving run last. */
+  private lately: SpokenLine[] = [];
 
   /** What covers the board; null while a run is played. */
   abstract panelOf(run: Run): PanelPage | null;
@@ -109,7 +114,16 @@ export abstract class RunModule<
     return game;
   }
 
+  override speak(text: string): void {
+    // The same may happen again before anything else does.
+    if (this.host?.simulation) this.spoken = this.lately.filter((line) => line.text !== text);
+    super.speak(text);
+    this.lately = this.spoken.slice(-LATEST_LINES);
+  }
+
   override handleState(run: Run & GameState, meta: StateMeta): void {
+    // A run that moves brings states all the time: what was told of it isn't over with them.
+    if (this.host?.simulation) this.spoken = this.lately;
     this.panel?.show(this.panelOf(run));
     super.handleState(run, meta);
   }

@@ -3,6 +3,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { railLevel } from "../levels";
 import type { RailLevel } from "../network";
 import type { RailState } from "../state";
+import { briefingWords } from "./words";
 
 /** What stands over the map, and what is told below it. */
 export interface RailHud {
@@ -121,15 +122,9 @@ export function createHud(table: BaseGameModule): RailHud {
       brief.hidden = !isBriefing;
       news.hidden = isBriefing;
       skip.hidden = !state.tutorial;
-      title.textContent = state.tutorial
-        ? table.text("ui.tutorial")
-        : table.text("ui.levelTitle", {
-            chapter: table.text(`ui.chapter.${level.chapter}`),
-            level: number(state.level),
-          });
-      objective.textContent = table.text(
-        state.tutorial ? "ui.tutorialObjective" : `ui.tip.${state.level}`,
-      );
+      const words = briefingWords(table, state);
+      title.textContent = words.title;
+      objective.textContent = words.objective;
     },
     tell(text) {
       news.textContent = text;

@@ -4,7 +4,7 @@ import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { LEVELS, railLevel } from "../levels";
 import { firstOpenLevel, type RailState, starsFor, totalStars } from "../state";
-import { failureText } from "./words";
+import { failureText, resultText } from "./words";
 
 /** The last picture of a run is looked at first. */
 const FINALE_MS = 1200;
@@ -75,19 +75,14 @@ export function createPages(
   const endBody = buildElement(page, "div", { className: "rail-menu", children: [earned, told] });
 
   function success(state: RailState): PanelPage {
-    const { tutorial, level, records, markers, trains } = state;
+    const { tutorial, level, records, markers } = state;
     const stars = starsFor(markers.length);
     const isLast = level === LEVELS;
     const isComplete = isLast && !records.includes(0);
     earned.hidden = tutorial;
     earned.setAttribute("aria-label", table.text("ui.stars", { count: number(stars) }));
     row.light(stars);
-    const values = {
-      delivered: number(trains.length),
-      total: number(trains.length),
-      markers: number(markers.length),
-    };
-    told.textContent = table.text(tutorial ? "ui.event.complete" : "ui.result", values);
+    told.textContent = tutorial ? table.text("ui.event.complete") : resultText(table, state);
     const title = tutorial ? "tutorialComplete" : isComplete ? "campaignComplete" : "success";
     const again = button("retry", "ui.replay");
     return {

@@ -2,10 +2,13 @@ import { buildElement } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { listen } from "@/runtime/table/elements";
 import { railLevel } from "../levels";
-import { outgoingRoads, type RailLevel, type RailNode } from "../network";
+import { outgoingRoads, pointAlong, type RailLevel, type RailNode } from "../network";
 import { type RailState, switchLocked } from "../state";
 import { BOARD, type MapFit } from "./fit";
-import { destinationNames } from "./words";
+import { destinationNames, stopName } from "./words";
+
+/** So far from a switch its number stands. */
+const BESIDE = 24;
 
 /** A round button on every junction that can be changed. */
 export interface Switches {
@@ -52,7 +55,7 @@ export function createSwitches(
         children: [
           buildElement(page, "span", {
             className: "rail-switch-number",
-            attrs: { "aria-hidden": "true" },
+            attrs: { "aria-hidden": "true", "data-corner": freeCorner(level, nodes[index]!) },
             text: table.fmt()(index + 1),
           }),
         ],
@@ -75,14 +78,7 @@ export function createSwitches(
     const { id } = nodes[index]!;
     const setting = state.switches[id] ?? 0;
     const road = outgoingRoads(level, id)[setting]!;
-    const end = level.nodes.find((node) => node.id === road.to)!;
     const number = table.fmt();
-    const next = nodes.findIndex((node) => node.id === end.id);
-    const target = end.destination
-      ? table.text(`ui.destination.${end.destination}`)
-      : next >= 0
-        ? table.text("ui.nextSwitch", { number: number(next + 1) })
-        : table.text(end.kind === "buffer" ? "ui.buffer" : "ui.junction");
     const badge = level.markers.find(({ edge }) => edge === road.id);
     const path = !badge ? "clear" : state.markers.includes(badge.id) ? "collected" : "marker";
     const crossing = state.trains.filter(({ latch }) => latch?.switch === id);
@@ -90,7 +86,7 @@ export function createSwitches(
     return table.text("ui.switchLabel", {
       number: number(index + 1),
       route: number(setting + 1),
-      target,
+      target: stopName(table, level, road),
       path: table.text(`ui.${path}Route`),
       state: names ? table.text("ui.lockedFor", { destinations: names }) : table.text("ui.open"),
     });
@@ -124,4 +120,26 @@ export function createSwitches(
       free?.focus({ preventScroll: true });
     },
   };
+}
+
+const CORNERS = {
+  "up-right": [1, -1],
+  "up-left": [-1, -1],
+  "down-right": [1, 1],
+  "down-left": [-1, 1],
+};
+
+/** Where the number of a switch covers neither rails nor the trains on them. */
+function freeCorner(level: RailLevel, { id, at }: RailNode): string {
+  const roads = level.edges.filter(({ from, to }) => from === id || to === id);
+  const ways = roads.map((road) => {
+    const { x, y } = pointAlong(road, road.from === id ? BESIDE : road.length - BESIDE);
+    return [x - at[0], y - at[1]] as const;
+  });
+  const crowding = ([x, y]: readonly number[]) =>
+    Math.max(...ways.map(([wayX, wayY]) => (x! * wayX + y! * wayY) / Math.hypot(wayX, wayY)));
+  const [[best]] = Object.entries(CORNERS).sort(
+    ([, one], [, other]) => crowding(one) - crowding(other),
+  ) as [[string, number[]]];
+  return best;
 }

@@ -1,4 +1,5 @@
 import "./rail.css";
+import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
@@ -15,7 +16,7 @@ import { createHud, departureCountdown, type RailHud } from "./hud";
 import { createPages } from "./pages";
 import { RailKeeperScene } from "./scene";
 import { createSwitches, type Switches } from "./switches";
-import { destinationNames } from "./words";
+import { createVoice } from "./voice";
 
 const VOLUME = 0.26;
 
@@ -24,6 +25,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
   private hud!: RailHud;
   private switches!: Switches;
   private pages!: (state: RailState) => PanelPage;
+  private voice!: (state: RailState) => void;
   /** What the page showed last; the run itself changes in place. */
   private painted = "";
   private heard = -1;
@@ -55,6 +57,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     this.hud = createHud(this);
     this.switches = createSwitches(this, (id, button) => this.flip(id, button));
     this.pages = createPages(this, (state) => this.scene?.witnessExtent(state) ?? null);
+    this.voice = createVoice(this);
     board.append(this.hud.above, this.switches.element, this.hud.below);
     watchMargins(this, this.hud, (margins) => {
       this.scene?.place(margins);
@@ -92,15 +95,16 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
 
   /** Writes only what has changed since it was written last. */
   private paint(state: RailState): void {
-    const { level, phase, eventSeq, departure, switches } = state;
-    const locked = Object.keys(switches).filter((id) => switchLocked(state, id));
+    const { level, phase, eventSeq, departure, trains } = state;
+    const locks = trains.map(({ latch }) => latch?.switch);
     const seconds = departureCountdown(state);
-    const signature = [level, phase, eventSeq, departure, locked, seconds].join();
+    const signature = [level, phase, eventSeq, departure, locks, seconds].join();
     if (signature === this.painted) return;
     this.painted = signature;
     this.hud.paint(state);
     this.switches.paint(state);
     this.tell(state);
+    this.voice(state);
   }
 
   private tell(state: RailState): void {
@@ -114,18 +118,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     }
     const isStart = lastEvent === "dispatch" || lastEvent === "departure";
     const isHint = tutorial && !tutorialToggled && isStart;
-    const text = this.text(isHint ? "ui.tutorialHint" : `ui.event.${lastEvent}`);
-    const isTraffic = !isHint && (lastEvent === "departure" || lastEvent === "delivery");
-    this.hud.tell(text);
-    this.speak(isTraffic ? `${text} ${this.trafficText(state)}` : text);
-  }
-
-  private trafficText({ trains, level }: RailState): string {
-    const active = trains.filter(({ status }) => status === "active");
-    const destinations = destinationNames(this, railLevel(level), active);
-    return destinations
-      ? this.text("ui.activeTrains", { destinations })
-      : this.text("ui.noActiveTrains");
+    this.hud.tell(this.text(isHint ? "ui.tutorialHint" : `ui.event.${lastEvent}`));
   }
 
   override onAction(action: string, { dataset }: HTMLElement): void {
@@ -142,9 +135,13 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
       case "select":
       case "tutorial":
       case "menu":
+        this.command({ type: action });
+        break;
       case "dispatch":
       case "skip":
         this.command({ type: action });
+        // The pressed button has gone, and keys go where the focus is.
+        afterPaint(() => this.focusGameplay());
         break;
     }
   }

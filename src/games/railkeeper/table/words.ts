@@ -1,5 +1,12 @@
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import type { Destination, RailLevel } from "../network";
+import { railLevel } from "../levels";
+import {
+  type Destination,
+  outgoingRoads,
+  type RailEdge,
+  type RailLevel,
+  type RailNode,
+} from "../network";
 import type { RailState, RailTrain } from "../state";
 import { explainFailure } from "../witness";
 
@@ -17,6 +24,50 @@ export function destinationNames(
     return table.text(`ui.destination.${destination}`);
   });
   return names.length > 0 ? table.listed(names) : "";
+}
+
+/** The level and what it asks for. */
+export function briefingWords(table: BaseGameModule, { tutorial, level }: RailState) {
+  if (tutorial) {
+    return { title: table.text("ui.tutorial"), objective: table.text("ui.tutorialObjective") };
+  }
+  const chapter = table.text(`ui.chapter.${railLevel(level).chapter}`);
+  return {
+    title: table.text("ui.levelTitle", { chapter, level: table.fmt()(level) }),
+    objective: table.text(`ui.tip.${level}`),
+  };
+}
+
+const switchesOf = ({ nodes }: RailLevel) => nodes.filter(({ kind }) => kind === "switch");
+
+/** As it stands on the switch. */
+export function switchNumber(table: BaseGameModule, level: RailLevel, id: string): string {
+  return table.fmt()(switchesOf(level).findIndex((each) => each.id === id) + 1);
+}
+
+/** What a train comes to next at the end of that road. */
+export function stopName(table: BaseGameModule, level: RailLevel, { to }: RailEdge): string {
+  const { id, kind, destination } = nextStop(level, to);
+  if (destination) return table.text(`ui.destination.${destination}`);
+  if (kind === "buffer") return table.text("ui.buffer");
+  return table.text("ui.nextSwitch", { number: switchNumber(table, level, id) });
+}
+
+/** Where rails only join, trains go on by themselves. */
+function nextStop(level: RailLevel, id: string): RailNode {
+  const node = level.nodes.find((each) => each.id === id)!;
+  const isJoin = node.kind === "merge" || node.kind === "ordinary";
+  return isJoin ? nextStop(level, outgoingRoads(level, id)[0]!.to) : node;
+}
+
+export function resultText(table: BaseGameModule, { trains, markers }: RailState): string {
+  const number = table.fmt();
+  const delivered = number(trains.length);
+  return table.text("ui.result", {
+    delivered,
+    total: delivered,
+    markers: number(markers.length),
+  });
 }
 
 /** Who is to blame, and what to do next time. */

@@ -1,0 +1,80 @@
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
+import { railLevel } from "../levels";
+import { outgoingRoads } from "../network";
+import type { RailState } from "../state";
+import {
+  briefingWords,
+  destinationNames,
+  failureText,
+  resultText,
+  stopName,
+  switchNumber,
+} from "./words";
+
+/**
+ * What is told of a run to whoever cannot see it, as it happens: where a train is going that has left its
+ * depot or a switch, and where a switch leads that was flipped.
+ */
+export function createVoice(table: BaseGameModule): (state: RailState) => void {
+  let told: RailState | null = null;
+  const say = (key: string, values?: Record<string, string>) =>
+    table.speak(table.text(`ui.${key}`, values));
+
+  function tellSwitches({ level: id, switches }: RailState, before: RailState): void {
+    const level = railLevel(id);
+    for (const [each, setting] of Object.entries(switches)) {
+      if (setting === before.switches[each]) continue;
+      const target = stopName(table, level, outgoingRoads(level, each)[setting]!);
+      say("switched", { number: switchNumber(table, level, each), target });
+    }
+  }
+
+  function tellTrains({ level: id, trains }: RailState, before: RailState): void {
+    const level = railLevel(id);
+    for (const train of trains) {
+      const road = level.edges.find((edge) => edge.id === train.edge);
+      const last = before.trains.find((each) => each.id === train.id);
+      const passed = last?.latch?.switch;
+      const hasLeftDepot = last?.status !== "active";
+      if (!road || !(hasLeftDepot || (passed && passed !== train.latch?.switch))) continue;
+      const values = {
+        train: destinationNames(table, level, [train]),
+        target: stopName(table, level, road),
+      };
+      if (hasLeftDepot) say("departed", values);
+      else say("passed", { ...values, number: switchNumber(table, level, passed!) });
+    }
+  }
+
+  function tellEvent(state: RailState): void {
+    const { lastEvent, phase, tutorial, tutorialToggled, trains, level: id } = state;
+    const level = railLevel(id);
+    // Which switch leads where now, and which train has left, is told already.
+    if (lastEvent !== "switch" && lastEvent !== "departure") say(`event.${lastEvent}`);
+    if (tutorial && !tutorialToggled && phase === "running") say("tutorialHint");
+    if (phase === "failure") table.speak(failureText(table, state, level));
+    if (phase === "success" && !tutorial) table.speak(resultText(table, state));
+    if (lastEvent !== "departure" && lastEvent !== "delivery") return;
+    const active = trains.filter(({ status }) => status === "active");
+    const destinations = destinationNames(table, level, active);
+    say(destinations ? "activeTrains" : "noActiveTrains", { destinations });
+  }
+
+  return (state) => {
+    const before = told;
+    // The run itself changes in place.
+    told = structuredClone(state);
+    const isSame = before?.phase === state.phase && before.level === state.level;
+    if (state.phase === "briefing" && !isSame) {
+      const { title, objective } = briefingWords(table, state);
+      table.speak(title);
+      table.speak(objective);
+    }
+    if (!before) return;
+    if (state.phase === "running" && isSame) {
+      tellSwitches(state, before);
+      tellTrains(state, before);
+    }
+    if (state.lastEvent && state.eventSeq !== before.eventSeq) tellEvent(state);
+  };
+}
