@@ -9,7 +9,7 @@ const balloon = (x: number, scale: number): Svg =>
     x,
     278,
     { scale },
-    stroke("M0 0Q10 22 0 44", "#fff3da", 4 / scale),
+    stroke("M0 0C16 10-12 18 2 27S10 38 0 48", "#e8cf7a", 4 / scale),
     fill(
       "M0-120C40-120 62-90 60-54C58-20 24-4 8 0L14 12H-14L-8 0C-24-4-58-20-60-54C-62-90-40-120 0-120z",
       radial(["#ffa59a", [0.6, "#e2485a"], "#9a1a3a"], 0.35, 0.3, 0.8),

@@ -11,14 +11,15 @@ export default lesson("codepegs", {
   learn: group(
     {},
     plate(40, 90, 640, 170, "walnut", 34),
+    fill(box(58, 108, 604, 134, 24), "#4a2818"),
     ...row.map((peg, i) =>
       group(
         {},
-        fill(oval(114 + i * 104, 176, 47), "#2a130c", { opacity: 0.5 }),
+        fill(oval(114 + i * 104, 176, 47), "#180a06"),
         place(114 + i * 104, 172, {}, pegs[peg]),
       ),
     ),
-    fill(box(496, 112, 160, 126, 24), "#2a130c", { opacity: 0.5 }),
+    fill(box(500, 128, 3, 94, 1), "#a8744e", { opacity: 0.7 }),
     place(542, 148, { scale: 1.3 }, marks.exact),
     place(610, 148, { scale: 1.3 }, marks.exact),
     place(542, 206, { scale: 1.3 }, marks.elsewhere),

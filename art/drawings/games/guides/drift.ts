@@ -14,12 +14,11 @@ export default lesson(
     // The car steers into the bend and slides through it, its tail swinging out.
     learn: group(
       {},
-      fill(box(0, 0, 720, 360), "#2f7a56"),
-      stroke(bend, "#fff3da", 158),
-      stroke(bend, "#e2485a", 158, { "stroke-dasharray": "26 26", "stroke-linecap": "butt" }),
-      stroke(bend, "#4a5478", 136),
-      stroke(bend, "#fff3da", 5, { "stroke-dasharray": "26 24", opacity: 0.6 }),
-      stroke("M84 330C84 230 110 160 176 132M140 330C138 250 160 200 210 170", "#1b2140", 10, {
+      fill(box(0, 0, 720, 360), "#125e3f"),
+      stroke(bend, "#ecd5ae", 156),
+      stroke(bend, "#262b35", 144),
+      stroke(bend, "#e8e3d8", 5, { "stroke-dasharray": "26 24", opacity: 0.5 }),
+      stroke("M84 330C84 230 110 160 176 132M140 330C138 250 160 200 210 170", "#0a0d14", 10, {
         opacity: 0.65,
       }),
       fill(oval(130, 194, 24) + oval(104, 226, 19) + oval(96, 258, 13), "#f4f6ff", {

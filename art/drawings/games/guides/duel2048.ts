@@ -1,8 +1,9 @@
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
+import { stroke } from "../../../kit/paint";
 import type { Tone } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { cells, goal, lesson, plate, SLATE, type WriteDigit, way } from "./lesson";
+import { cells, goal, lesson, NIGHT, plate, type WriteDigit, way } from "./lesson";
 
 /** The tiles of the table. */
 const TONES: Readonly<Record<number, Tone>> = {
@@ -20,10 +21,11 @@ const tile = (write: WriteDigit, x: number, y: number, value: number): Svg =>
 const row = (y: number) =>
   group(
     {},
-    plate(104, y - 60, 424, 120, SLATE, 24),
+    plate(104, y - 60, 424, 120, NIGHT, 24),
+    stroke(box(104, y - 60, 424, 120, 24), "#8fa2d8", 2.5, { opacity: 0.6 }),
     cells(
       { at: [114, y - 50], columns: 4, rows: 1, size: 101, gap: 8, round: 16 },
-      () => "#141a36",
+      () => "#0b0e1e",
     ),
   );
 

@@ -1,7 +1,8 @@
-import { stroke } from "../../../kit/paint";
+import { box } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
 import { group } from "../../../kit/svg";
 import pieces from "../../pieces/fleetduel";
-import { cells, lesson, plate, tablePieces, verdict } from "./lesson";
+import { cells, lesson, tablePieces, verdict } from "./lesson";
 
 const SIZE = 78;
 const piece = tablePieces(pieces);
@@ -12,10 +13,15 @@ export default lesson(
     // A ship lies on three squares of the sea, in line with the grid.
     learn: group(
       {},
-      plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, "night"),
-      cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE }, (x, y) =>
-        y === 1 && x > 0 && x < 4 ? "#4db5aa" : "#1f6f78",
+      fill(box(120, 18, SIZE * 6 + 12, SIZE * 4 + 12, 14), linear(["#2f8f90", "#134d58"], 55)),
+      cells({ at: [126, 24], columns: 6, rows: 4, size: SIZE, gap: 1.5, round: 2 }, (x, y) =>
+        y === 1 && x > 0 && x < 4
+          ? "#4db5aa"
+          : (x + y) % 2
+            ? "rgb(9 42 52 / 0.3)"
+            : "rgb(9 42 52 / 0.16)",
       ),
+      stroke(box(120, 18, SIZE * 6 + 12, SIZE * 4 + 12, 14), "#3fae9b", 4),
       stroke(
         "M150 224q14-12 28 0t28 0M430 74q14-12 28 0t28 0M470 300q14-12 28 0t28 0",
         "#a8ecdc",

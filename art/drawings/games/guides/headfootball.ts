@@ -19,8 +19,12 @@ export default lesson(
     // The player runs towards the ball and jumps to head it into the goal.
     learn: group(
       {},
-      fill(box(0, 282, 720, 78), linear(["#5fbe72", "#1f6a48"], 90)),
-      stroke("M0 282H720", "#bfe07a", 5),
+      // The yard, in which a player's first match is.
+      fill(box(0, 0, 720, 360), linear(["#6fb8ee", "#cfe9fa"], 90)),
+      fill(box(0, 168, 720, 120), linear(["#f6d9a4", "#eeb878"], 90)),
+      fill(box(0, 160, 720, 12, 3), "#fbe9c4"),
+      fill(box(0, 282, 720, 78), linear(["#2f8f5c", "#1f6a48"], 90)),
+      stroke("M0 284H720", "#f4f6ff", 4),
       stroke(
         line(
           [
@@ -41,10 +45,10 @@ export default lesson(
       ),
       shade(236, 290, 70, 12),
       shade(392, 290, 40, 8),
-      piece("headfootball/boot-1", [214, 272], 54),
-      piece("headfootball/boot-1", [252, 276], 54),
-      piece("headfootball/body-1", [226, 236], 78),
-      piece("headfootball/head-1", [230, 168], 124),
+      piece("headfootball/boot-0", [214, 272], 54),
+      piece("headfootball/boot-0", [252, 276], 54),
+      piece("headfootball/body-0", [226, 236], 78),
+      piece("headfootball/head-0", [230, 168], 124),
       place(388, 176, { scale: 1.05 }, ball),
       way([230, 92], [230, 26]),
       way([300, 236], [382, 236]),

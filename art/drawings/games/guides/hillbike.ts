@@ -6,6 +6,7 @@ import pieces from "../../pieces/hillbike";
 import { lesson, tablePieces, way } from "./lesson";
 
 const piece = tablePieces(pieces);
+const HILL = "M-10 300C120 300 180 296 270 262C360 226 390 130 470 122C550 116 570 250 730 262";
 /** 200 wide, its wheels on 0,0. */
 const bike = group(
   {},
@@ -21,15 +22,11 @@ export default lesson(
     // Before a steep crest a sign warns the rider: brake now, or the bike flies too far.
     learn: group(
       {},
-      fill(
-        "M-10 300C120 300 180 296 270 262C360 226 390 130 470 122C550 116 570 250 730 262V370H-10z",
-        linear(["#bfe07a", "#5c9a3c", "#2b5a3a"], 90),
-      ),
-      stroke(
-        "M-10 300C120 300 180 296 270 262C360 226 390 130 470 122C550 116 570 250 730 262",
-        "#e9f5b8",
-        7,
-      ),
+      fill("M0 0H720V360H0z", linear(["#8fc7e6", "#e9f3e2"], 90)),
+      fill("M0 250Q90 180 190 220T400 190T620 210T730 180V360H0z", "#9cc9a4"),
+      fill(`${HILL}V370H-10z`, linear(["#a8703f", "#5d3322"], 90)),
+      stroke(HILL, "#2f8a3c", 13),
+      stroke(HILL, "#7cc65a", 5),
       place(140, 300, { scale: 0.82, turn: -3 }, bike),
       way([236, 212], [352, 132], 14),
       stroke("M486 118V70", "#dfe6f2", 8),
@@ -47,7 +44,7 @@ export default lesson(
       ),
       stroke("M486 26V42", "#6e2a14", 9),
       fill(oval(486, 57, 5), "#6e2a14"),
-      stroke("M520 102C590 86 640 130 664 196", "#ff9a90", 7, { "stroke-dasharray": "2 17" }),
+      stroke("M520 102C590 86 640 130 664 196", "#d8343f", 8, { "stroke-dasharray": "2 17" }),
     ),
   },
   pieces,

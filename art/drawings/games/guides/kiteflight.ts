@@ -13,6 +13,10 @@ const cloud = (x: number, y: number, scale: number): Svg =>
     fill(oval(-34, 4, 28) + oval(0, -8, 36) + oval(36, 4, 26), "#f4f6ff", { opacity: 0.9 }),
   );
 
+/** On the kite's tail. */
+const bow = (x: number, y: number, colour: string): Svg =>
+  fill(`M${x - 14} ${y - 9}L${x + 14} ${y + 9}V${y - 9}L${x - 14} ${y + 9}z`, colour);
+
 /** As the table has them, one on each side of a gate. */
 const flag = (x: number): Svg =>
   group(
@@ -35,8 +39,12 @@ export default lesson(
       stroke("M266 84H454", "#65e1b1", 7),
       flag(266),
       flag(454),
-      way([360, 164], [360, 40]),
-      piece("kiteflight/kite", [360, 252], 130),
+      way([360, 140], [360, 36]),
+      stroke("M360 266Q376 282 362 296T366 322T360 350", "#20304f", 4),
+      bow(367, 284, "#e0454f"),
+      bow(364, 306, "#f2c14e"),
+      bow(365, 328, "#e0454f"),
+      piece("kiteflight/kite", [360, 214], 108),
     ),
   },
   pieces,

@@ -74,6 +74,9 @@ const ground = fill(
 /** The body of boards with dark fields: light enough to part them from the ground. */
 export const SLATE: Tone = { light: "#6f8ce0", base: "#4a63b8", deep: "#22347c" };
 
+/** The frame of boards that are dark themselves; a line in a lighter colour parts it from the ground. */
+export const NIGHT: Tone = { light: "#2c3763", base: "#1b2345", deep: "#0b1024" };
+
 /** The frame of boards that lie in dark wood. */
 export const DARK_WOOD: Tone = { light: "#7d5a3a", base: "#3d281a", deep: "#1c110a" };
 

@@ -2,7 +2,7 @@ import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import { define, el, group, type Point, place, type Svg } from "../../../kit/svg";
 import { cutGem } from "../../pieces/gems";
-import { cells, lesson, plate, way } from "./lesson";
+import { cells, lesson, NIGHT, plate, way } from "./lesson";
 
 const SIZE = 80;
 const at = (column: number, row: number): Point => [
@@ -20,11 +20,7 @@ export default lesson("match3", {
   // The red gem above changes places with the blue one below it: three reds stand in a line.
   learn: group(
     {},
-    plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, {
-      light: "#2c3763",
-      base: "#1b2345",
-      deep: "#0b1024",
-    }),
+    plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, NIGHT),
     stroke(box(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, 18), "#d7b978", 3),
     cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE, round: 12 }, (x, y) =>
       y === 2 && x < 3 ? "#b3762a" : x === 2 && y === 1 ? "#7d5426" : "#141a36",

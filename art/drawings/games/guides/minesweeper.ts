@@ -1,8 +1,8 @@
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
-import { fill } from "../../../kit/paint";
+import { fill, stroke } from "../../../kit/paint";
 import { group, type Point, place } from "../../../kit/svg";
-import { cells, goal, lesson, plate } from "./lesson";
+import { cells, goal, lesson, NIGHT, plate } from "./lesson";
 
 const SIZE = 80;
 const at = (column: number, row: number): Point => [
@@ -17,17 +17,18 @@ export default lesson("minesweeper", {
   learn: (write) =>
     group(
       {},
-      plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, "steel"),
+      plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, NIGHT),
+      stroke(box(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, 18), "#5a82c8", 3),
       cells({ at: [160, 20], columns: 5, rows: 4, size: SIZE }, (x, y) =>
-        clues[y]![x] === "F" ? undefined : "#0d1836",
+        clues[y]![x] === "F" ? undefined : "#0b1a34",
       ),
+      goal(...at(3, 1), 34),
       ...clues.flatMap((row, y) =>
         [...row].map((clue, x) =>
           clue === "1" ? place(...at(x, y), { scale: 0.5 }, write(1, "#57d7ed")) : "",
         ),
       ),
       raised(box(at(4, 0)[0] - 37, at(4, 0)[1] - 37, 74, 72, 12), "sky", 4),
-      goal(...at(3, 1), 34),
       place(
         ...at(4, 0),
         {},

@@ -3,7 +3,7 @@ import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
 import type { ToneName } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { goal, lesson } from "./lesson";
+import { lesson } from "./lesson";
 
 const track = (d: string): Svg =>
   group(
@@ -34,9 +34,16 @@ export default lesson("railkeeper", {
     fill(box(0, 0, 720, 360), linear(["#4f9a62", "#1f5a44"], 70)),
     track("M330 180C420 180 440 276 560 276"),
     track("M-10 180H330C420 180 440 92 560 92"),
-    stroke("M330 180C420 180 440 92 560 92", "#ffd56a", 9, { "stroke-dasharray": "3 18" }),
-    goal(330, 180, 30),
-    bead(330, 180, 14, "amber"),
+    stroke("M330 180C420 180 440 92 560 92", "#65e1b1", 10),
+    stroke(oval(330, 180, 34), "#0d1522", 11, { opacity: 0.5 }),
+    stroke(oval(330, 180, 34), "#65e1b1", 6),
+    place(
+      386,
+      156,
+      { turn: -42 },
+      fill("M18 0L-12-17V17z", "#65e1b1"),
+      stroke("M18 0L-12-17V17z", "#0d1522", 2.5),
+    ),
     station(92, "amber", sun),
     station(276, "sky", diamond),
     place(

@@ -1,38 +1,45 @@
-import { bead } from "../../../kit/flat";
-import { oval } from "../../../kit/outline";
-import { fill, linear, stroke } from "../../../kit/paint";
-import { group, type Point, place } from "../../../kit/svg";
-import { SNAKE } from "../snake";
-import { cells, lesson, plate, way } from "./lesson";
+import { GAME_COLORS } from "../../../../src/runtime/tokens";
+import { box, oval } from "../../../kit/outline";
+import { fill, stroke } from "../../../kit/paint";
+import { group, type Point } from "../../../kit/svg";
+import { lesson, way } from "./lesson";
 
 const SIZE = 64;
+const [LEFT, TOP] = [136, 20];
 const at = (column: number, row: number): Point => [
-  136 + (column + 0.5) * SIZE,
-  20 + (row + 0.5) * SIZE,
+  LEFT + (column + 0.5) * SIZE,
+  TOP + (row + 0.5) * SIZE,
 ];
+const { lcdScreen, lcdInk, lcdGrid } = GAME_COLORS;
+const block = ([x, y]: Point, width: number, height = width): string =>
+  box(x - width / 2, y - height / 2, width, height);
+
+const body: Point[] = [at(1, 4), at(1, 3), at(1, 2), at(2, 2), at(3, 2), at(4, 2)];
+const joints = body.slice(1).map(([x, y], index): string => {
+  const [fromX, fromY] = body[index]!;
+  const middle: Point = [(x + fromX) / 2, (y + fromY) / 2];
+  return fromY === y ? block(middle, 34, 41) : block(middle, 41, 34);
+});
 const [headX, headY] = at(4, 2);
-const path = `M${at(1, 4).join(" ")}V${at(1, 2)[1]}H${headX}`;
+const [appleX, appleY] = at(4, 0);
 
 export default lesson("snake", {
-  // The snake turns at a right angle, up towards the apple.
+  // On the old screen, as a first run shows it: the snake turns at a right angle, up towards the apple.
   learn: group(
     {},
-    plate(126, 10, SIZE * 7 + 20, SIZE * 5 + 20, "ebony"),
-    cells({ at: [136, 20], columns: 7, rows: 5, size: SIZE }, (x, y) =>
-      (x + y) % 2 ? "#1f4656" : "#1a3c4c",
+    fill(box(LEFT - 12, TOP - 12, SIZE * 7 + 24, SIZE * 5 + 24, 10), lcdInk),
+    fill(box(LEFT - 6, TOP - 6, SIZE * 7 + 12, SIZE * 5 + 12, 5), lcdScreen),
+    stroke(
+      Array.from({ length: 8 }, (_, i) => `M${LEFT + i * SIZE} ${TOP}v${SIZE * 5}`).join("") +
+        Array.from({ length: 6 }, (_, i) => `M${LEFT} ${TOP + i * SIZE}h${SIZE * 7}`).join(""),
+      lcdGrid,
+      2,
+      { opacity: 0.4 },
     ),
-    stroke(path, "#0f3a2c", 50),
-    stroke(path, linear(SNAKE.skin, 60), 43),
-    stroke(path, SNAKE.scales, 9, { "stroke-dasharray": "1 31", opacity: 0.7 }),
-    fill(oval(headX + 8, headY - 11, 10) + oval(headX + 8, headY + 11, 10), "#fffdf2"),
-    fill(oval(headX + 11, headY - 12, 5) + oval(headX + 11, headY + 10, 5), "#14182e"),
-    way([headX, headY - 30], [headX, at(4, 0)[1] + 34]),
-    place(
-      ...at(4, 0),
-      {},
-      bead(0, 3, 22, "ruby"),
-      stroke("M0-17Q1-26 7-30", "#8a4a24", 4),
-      fill("M4-22C12-34 26-32 28-24C22-16 10-16 4-22z", "#8fd05a"),
-    ),
+    fill(body.map((place) => block(place, 49)).join("") + joints.join(""), lcdInk),
+    fill(oval(headX + 13, headY - 12, 8) + oval(headX + 13, headY + 12, 8), lcdScreen),
+    fill(block([appleX, appleY + 4], 40) + block([appleX + 5, appleY - 22], 9, 13), lcdInk),
+    fill(block([appleX - 8, appleY - 5], 9), lcdScreen),
+    way([headX, headY - 32], [headX, appleY + 34]),
   ),
 });

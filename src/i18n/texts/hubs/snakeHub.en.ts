@@ -7,7 +7,7 @@ export default {
           title: "Steer the snake",
           body: "It moves on by itself. Swipe or tap a direction to turn. It cannot turn straight back: that takes two turns.",
           imageDescription:
-            "A green snake has come up from below and along a row. An arrow shows its next turn: up, to a red apple.",
+            "On a pale green screen, a dark snake has come up from below and along a row. An arrow shows its next turn: up, to an apple.",
         },
         food: {
           title: "Eat and grow",
