@@ -17,7 +17,7 @@ export default {
     record: "Best time {{time}}; best place {{place}}",
     starTotal: "{{stars}} of {{total}} stars",
     starsOf: "{{stars}} of 3 stars",
-    starsWon: "{{stars}} stars this race",
+    starsWon: "Stars this race: {{stars}}",
     locked: "Locked",
     envLocked: "Opens at {{stars}} stars",
     lessonInvite:
@@ -33,9 +33,9 @@ export default {
     },
     result: "Time {{time}}",
     personalBest: "New record on this device!",
-    statFlips: "{{n}} turns",
-    statStyle: "{{n}} style",
-    statFalls: "{{n}} falls",
+    statFlips: "Turns: {{n}}",
+    statStyle: "Style: {{n}}",
+    statFalls: "Falls: {{n}}",
     rider: {
       1: "Teal",
       2: "Gold",
