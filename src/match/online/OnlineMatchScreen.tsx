@@ -9,6 +9,7 @@ import { createStore } from "@/core/store";
 import { useForegroundHold } from "@/core/update/foregroundHold";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
+import { useStoreAfterPaint } from "@/core/useStoreAfterPaint";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
@@ -96,8 +97,11 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   const { hiddenInformation } = device;
   const play = useOnlinePlay({ ...props, gameId: profile.id, start, hiddenInformation }, board);
   const view = useStore(play?.view ?? NO_PLAY);
-  const match = useStore(view.table?.view ?? NO_TABLE);
   const { phase, table, ended } = view;
+  const match = table?.view ?? NO_TABLE;
+  const booting = useStore(match, (now) => now.booting);
+  const source = useStore(match, (now) => now.source);
+  const spectators = useStore(match, (now) => now.spectators);
   const inMatch = phase === "match";
   const isPlaying = inMatch && !ended;
 
@@ -111,7 +115,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   const { artwork } = profile.presentation;
   const name = profile.names[language];
   // Whoever comes back to a match, or is called to it, may not know how it was made: the match does.
-  const isAmongFriends = match.source ? match.source === "party" : start.kind !== "quick";
+  const isAmongFriends = source ? source === "party" : start.kind !== "quick";
   const title = t(`modes.${isAmongFriends ? "room" : "quick"}.title`);
   return (
     <TablePage backgroundSrc={gameArtwork(artwork, "background")} data-testid="online-table">
@@ -124,7 +128,7 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
           onBack={phase === "room" ? () => void play?.room?.cancelRoom() : onExit}
           action={
             <>
-              {isPlaying && <WatcherCount count={match.spectators} explain />}
+              {isPlaying && <WatcherCount count={spectators} explain />}
               <LateChatDrawerButton />
               <IconButton
                 emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
@@ -153,14 +157,11 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
             <Table {...props} play={play} view={view}>
               <div
                 ref={board}
-                className={joinClasses(
-                  "h-full transition duration-300",
-                  match.booting && "opacity-0",
-                )}
+                className={joinClasses("h-full transition duration-300", booting && "opacity-0")}
               />
             </Table>
           )}
-          {match.booting && (
+          {booting && (
             <div className="fixed inset-0 z-(--ds-z-raised)">
               <GameLoadingScreen artwork={artwork} gameName={name} label={t("loading.game")} />
             </div>
@@ -181,7 +182,7 @@ interface TableProps extends OnlineMatchScreenProps {
 /** The match itself, in the frame of every table. */
 function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const table = view.table!;
-  const match = useStore(table.view);
+  const match = useStoreAfterPaint(table.view);
   const rematch = useStore(play.rematch.view);
   const outcome = useEndedOutcome(match.ended);
   const names = useNames();

@@ -1,4 +1,4 @@
-import { useStore } from "@/core/useStore";
+import { useStoreAfterPaint } from "@/core/useStoreAfterPaint";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome } from "@/runtime/contract";
 import type { LocalResult } from "../device/localTable";
@@ -12,7 +12,7 @@ interface DeviceShellProps
 
 /** Follows the game move by move, while the screen around it stays as it is. */
 export function DeviceShell({ view, guidanceBlocked, ...shell }: DeviceShellProps) {
-  const game = useStore(view);
+  const game = useStoreAfterPaint(view);
   return (
     <GameShell
       {...shell}

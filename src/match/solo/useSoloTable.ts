@@ -3,6 +3,7 @@ import { tehranDay } from "@/core/format";
 import { createStore } from "@/core/store";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
+import { useStoreAfterPaint } from "@/core/useStoreAfterPaint";
 import { useLanguage } from "@/i18n/useFormats";
 import { playSteps } from "../playSteps";
 import type { SoloBoard } from "./soloBoard";
@@ -36,7 +37,7 @@ const NO_BOARD = createStore<SoloBoard | null>(null);
 
 /** What the game says around its board, which may be something new with each move. */
 export function useSoloBoard({ table }: Pick<ShownRun, "table">): SoloBoard | null {
-  return useStore(table?.board ?? NO_BOARD);
+  return useStoreAfterPaint(table?.board ?? NO_BOARD);
 }
 
 /** How broad the board is for its height; null until it stands. */
