@@ -3,8 +3,9 @@ import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import type { Tone } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { cells, goal, lesson, NIGHT, plate, type WriteDigit, way } from "./lesson";
+import { cells, goal, lesson, plate, type WriteDigit, way } from "./lesson";
 
+const WALNUT: Tone = { light: "#a87850", base: "#5f3e29", deep: "#2e1b11" };
 /** The tiles of the table. */
 const TONES: Readonly<Record<number, Tone>> = {
   2: { light: "#fbffff", base: "#e5f4f2", deep: "#7f9a98" },
@@ -21,11 +22,11 @@ const tile = (write: WriteDigit, x: number, y: number, value: number): Svg =>
 const row = (y: number) =>
   group(
     {},
-    plate(104, y - 60, 424, 120, NIGHT, 24),
-    stroke(box(104, y - 60, 424, 120, 24), "#8fa2d8", 2.5, { opacity: 0.6 }),
+    plate(104, y - 60, 424, 120, WALNUT, 24),
+    stroke(box(104, y - 60, 424, 120, 24), "#d7b978", 2.5, { opacity: 0.7 }),
     cells(
       { at: [114, y - 50], columns: 4, rows: 1, size: 101, gap: 8, round: 16 },
-      () => "#0b0e1e",
+      () => "#1d120c",
     ),
   );
 

@@ -51,7 +51,11 @@ export default lesson("quoridor", {
       { at: [LEFT, TOP + 4], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 },
       () => "#060a12",
     ),
-    cells({ at: [LEFT, TOP], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 }, (x, y) =>
+    cells(
+      { at: [LEFT, TOP], columns: 6, rows: 5, size: SIZE, gap: 12, round: 10 },
+      () => "#7f8fb6",
+    ),
+    cells({ at: [LEFT, TOP], columns: 6, rows: 5, size: SIZE, gap: 15.5, round: 8.5 }, (x, y) =>
       (x + y) % 2 ? "#2b3853" : "#33415e",
     ),
     wall(2, 2, false),

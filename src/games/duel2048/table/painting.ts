@@ -25,20 +25,25 @@ const BEYOND = { face: "#ffe49a", ink: DARK };
 const CELL_RADIUS = 16;
 const EDGE = 6;
 
+/** A walnut tray, lit from the upper left: the pale tiles stand out from it. */
 export function paintBoard(context: Context): void {
   const box = (inset: number, radius: number) => {
     context.beginPath();
     context.roundRect(inset, inset, BOARD_SIZE - 2 * inset, BOARD_SIZE - 2 * inset, radius);
   };
   box(0, 30);
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#2b3350", "#161b30", "#10142a");
+  const walnut = context.createLinearGradient(0, 0, BOARD_SIZE, BOARD_SIZE);
+  for (const [stop, tone] of ["#a87850", "#6d482f", "#472b1c"].entries()) {
+    walnut.addColorStop(stop / 2, tone);
+  }
+  context.fillStyle = walnut;
   context.fill();
   box(2, 28);
-  outline(context, "rgb(246 248 255 / 0.16)", 2);
+  outline(context, "rgb(255 232 196 / 0.3)", 2);
   box(14, 24);
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#151a30", "#1d2440");
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#38241a", "#452d20");
   context.fill();
-  outline(context, "rgb(215 185 120 / 0.35)", 1.5);
+  outline(context, "rgb(215 185 120 / 0.6)", 2);
   for (let cell = 0; cell < CELLS; cell++) paintWell(context, cell);
 }
 
@@ -47,9 +52,9 @@ function paintWell(context: Context, cell: number): void {
   const [left, top] = [x - CELL / 2, y - CELL / 2];
   context.beginPath();
   context.roundRect(left, top, CELL, CELL, CELL_RADIUS);
-  context.fillStyle = shade(context, top, top + CELL, "#0a0d1c", "#121730");
+  context.fillStyle = shade(context, top, top + CELL, "#170e0a", "#241711");
   context.fill();
-  outline(context, "rgb(246 248 255 / 0.06)", 1.5);
+  outline(context, "#8d6b4e", 1.5);
 }
 
 /** A tile with its number, lit from above, on a darker edge. */

@@ -9,7 +9,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   --seats: clamp(26px, 11cqh, 56px); --effect: clamp(17px, 6cqh, 26px); --hand: max(78px, 41cqh);
   position: absolute; inset: 0; z-index: 1; display: grid; padding-top: 5px; pointer-events: none;
   grid-template: var(--seats) minmax(0, 1fr) var(--effect) var(--hand) / minmax(0, 1fr);
-  background: radial-gradient(ellipse at 50% 36%, color-mix(in srgb, var(--qeb-action) 20%, transparent), transparent 66%);
+  background: radial-gradient(ellipse at 40% 30%, rgb(146 84 222 / .5), rgb(92 44 160 / .26) 60%, rgb(52 22 100 / .2));
 }
 .haft-surface[data-extended] { --hand: max(122px, 45cqh); }
 .haft-surface[data-crowded] { --hand: max(122px, 54cqh); --seats: clamp(20px, 9cqh, 44px); }
