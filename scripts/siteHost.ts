@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync, statSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { extname, join } from "node:path";
+import { extname, join, resolve } from "node:path";
 import type { Plugin } from "vite";
 import { HOST_HEADERS } from "./pagePolicy.ts";
 
@@ -73,7 +73,7 @@ export function siteHost(): Plugin {
   return {
     name: "site-host",
     configurePreviewServer({ middlewares, config }) {
-      const folder = join(config.root, config.build.outDir);
+      const folder = resolve(config.root, config.build.outDir);
       middlewares.use((request, response, next) => {
         answerAsHost(folder, request, response).catch(next);
       });

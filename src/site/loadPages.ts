@@ -1,3 +1,4 @@
+import { OFFICIAL_CHANNELS } from "@/catalog/publicAddresses";
 import { withTexts } from "@/i18n/texts";
 import { artworkReady } from "@/ui/artwork/useArtwork";
 
@@ -17,6 +18,8 @@ export const loadLanding = withTexts(
   "auth",
   "games",
   "gameCards",
+  // The product's accounts elsewhere have their names among these.
+  ...(OFFICIAL_CHANNELS.length > 0 ? ["friends", "home"] : []),
 );
 
 function withPictures<Page>(load: () => Promise<Page>) {
