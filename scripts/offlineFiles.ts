@@ -100,7 +100,8 @@ async function packOf(
   token: string,
   { graph, revisions, art, sounds }: Published,
 ): Promise<Pack> {
-  const stable = [...revisions.keys()].filter((file) => !file.startsWith("/assets/"));
+  // The page is still to be stamped with the name of the build.
+  const stable = [...revisions.keys()].filter((file) => !/^\/(assets\/|index\.html$)/.test(file));
   const start = graph.reachedFrom([join(root, "src/app/main.tsx")], isKept);
   const shell = ["/", "/index.html", ...graph.entries, ...graph.filesOf(start)].filter(
     (file) => !RARE.test(file),
