@@ -6,7 +6,7 @@ import { measureFirstTable } from "./firstTable";
 import { BUSY_GAMES, FRAME_LIMITS, measureFrames, TASK_LIMIT } from "./frames";
 import { measureIdleTable } from "./idleTable";
 import { print } from "./print";
-import { measureFirstVisit, measureWayToBoard } from "./slowLine";
+import { measureFirstVisit, measureGreeting, measureWayToBoard } from "./slowLine";
 
 const kilobytes = (bytes: number) => `${(bytes / 1000).toFixed(1)} KB`;
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
@@ -41,6 +41,16 @@ try {
       kilobytes(size),
     ]),
     ["from starting a game, after 3 s on its page", seconds(toBoard)],
+  ]);
+
+  const greeting = await median(
+    () => measureGreeting(browser, builtUrl),
+    ({ playedMs, directMs }) => playedMs - directMs,
+  );
+  print("The landing page, on the same line", [
+    ["until its headline and “Play” are there", seconds(greeting.shownMs)],
+    ["from there into the application, pressed at once", seconds(greeting.playedMs)],
+    ["  later than without the page", seconds(greeting.playedMs - greeting.directMs)],
   ]);
 
   const { table, engine } = measureDownloads();

@@ -23,9 +23,52 @@ const READING_MS = 3000;
 export async function measureFirstVisit(browser: Browser, builtUrl: string): Promise<FirstVisit> {
   return await onSlowPhone(browser, async (page, session) => {
     const arrivedUntil = watchArrivals(session);
-    const usableMs = await openHome(page, builtUrl + HOME);
+    const usableMs = await openUsable(page, builtUrl + HOME, PLAY);
     return { usableMs, ...arrivedUntil(usableMs) };
   });
+}
+
+export interface Greeting {
+  /** From the address to the headline and "Play". */
+  shownMs: number;
+  /** From the address to the first screen of the application, for whoever presses "Play" at once. */
+  playedMs: number;
+  /** The same, for whoever comes to that screen without the landing page. */
+  directMs: number;
+}
+
+/** The landing page on a slow line, and what it costs whoever does not need it. */
+export async function measureGreeting(browser: Browser, builtUrl: string): Promise<Greeting> {
+  const direct = await onSlowPhone(browser, (page) =>
+    openUsable(page, `${builtUrl}/login`, SIGN_IN),
+  );
+  return await onSlowPhone(browser, async (page) => {
+    await page.addInitScript(pressWhenShown, GREETING_PLAY);
+    const playedMs = await openUsable(page, builtUrl, SIGN_IN);
+    const shownMs = await page.evaluate(() => (window as PressedWindow).shownAt!);
+    return { shownMs, playedMs, directMs: direct };
+  });
+}
+
+const GREETING_PLAY = ".landing-play";
+const SIGN_IN = ".auth-flow input";
+
+type PressedWindow = Window & { shownAt?: number };
+
+/** Presses the first such button that can be seen, once it has been drawn. */
+function pressWhenShown(selector: string): void {
+  new MutationObserver((_, observer) => {
+    const buttons = [...document.querySelectorAll<HTMLElement>(selector)];
+    const button = buttons.find((each) => each.checkVisibility());
+    if (!button) return;
+    observer.disconnect();
+    requestAnimationFrame(() =>
+      setTimeout(() => {
+        (window as PressedWindow).shownAt = performance.now();
+        button.click();
+      }),
+    );
+  }).observe(document, { subtree: true, childList: true, attributes: true });
 }
 
 /** A newcomer reads a game's page for a while, then starts it: from that press to the board. */
@@ -61,8 +104,8 @@ async function onSlowPhone<Result>(
   }
 }
 
-async function openHome(page: Page, url: string): Promise<number> {
-  await page.addInitScript(rememberWhenUsable, PLAY);
+async function openUsable(page: Page, url: string, selector: string): Promise<number> {
+  await page.addInitScript(rememberWhenUsable, selector);
   await page.goto(url, { waitUntil: "commit" });
   const usable = await page.waitForFunction(() => (window as UsableWindow).usableAt);
   return (await usable.jsonValue())!;

@@ -120,48 +120,56 @@ it("opens every game that has a pack after one visit, with the network cut, in b
 }, 1_800_000);
 
 it.each([
-  ["a guest", () => openPhone(site.url + HOME), "ورود یا ثبت‌نام"],
-  ["a member", () => openPlayer("سارا"), "منوی سریع"],
-])("keeps the application for %s who comes back without a network", async (_, open, account) => {
-  site.show("dist");
-  const visit = await open();
-  const context = visit.context();
-  await visit.goto(site.url + HOME);
-  await visit.getByRole("navigation").waitFor();
-  // Opening a game brings all that it takes.
-  await visit.goto(`${site.url}/g/codepegs/solo`);
-  await expect
-    .poll(async () => (await heldPacks(visit)).solo.codepegs, { timeout: READY_MS, interval: 1000 })
-    .toBe(true);
-  await cutNetwork(context);
-  await visit.close();
+  ["a guest", () => openPhone(site.url + HOME), "ورود یا ثبت‌نام", "بازی در مرورگر"],
+  ["a member", () => openPlayer("سارا"), "منوی سریع", "منوی سریع"],
+])(
+  "keeps the application for %s who comes back without a network",
+  async (_, open, account, start) => {
+    site.show("dist");
+    const visit = await open();
+    const context = visit.context();
+    await visit.goto(site.url + HOME);
+    await visit.getByRole("navigation").waitFor();
+    // Opening a game brings all that it takes.
+    await visit.goto(`${site.url}/g/codepegs/solo`);
+    await expect
+      .poll(async () => (await heldPacks(visit)).solo.codepegs, {
+        timeout: READY_MS,
+        interval: 1000,
+      })
+      .toBe(true);
+    await cutNetwork(context);
+    await visit.close();
 
-  const back = await context.newPage();
-  await back.addInitScript(speak, "fa" as Language);
-  await back.goto(`${site.url}/terms`);
-  await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
-  await back.goto(site.url + HOME);
-  await back.getByRole("button", { name: account }).tap();
-  await back.getByRole("dialog").waitFor();
-  await back.goto(`${site.url}/g/codepegs/solo`);
-  await back.locator(BOARD).first().tap();
-  await back.getByRole("button", { name: "برگشت" }).first().tap();
-  await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
-  await back.getByRole("searchbox").waitFor();
+    const back = await context.newPage();
+    await back.addInitScript(speak, "fa" as Language);
+    await back.goto(`${site.url}/terms`);
+    await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
+    await back.goto(site.url);
+    await back.getByRole("button", { name: start }).waitFor();
+    await back.goto(site.url + HOME);
+    await back.getByRole("button", { name: account }).tap();
+    await back.getByRole("dialog").waitFor();
+    await back.goto(`${site.url}/g/codepegs/solo`);
+    await back.locator(BOARD).first().tap();
+    await back.getByRole("button", { name: "برگشت" }).first().tap();
+    await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
+    await back.getByRole("searchbox").waitFor();
 
-  // Whatever comes late can be missing, and comes back by itself.
-  await back.evaluate(forgetLateFiles);
-  await back.goto(site.url + HOME);
-  const tabs = back.getByRole("navigation");
-  await tabs.getByRole("button", { name: "بازی" }).tap();
-  await back.getByRole("button", { name: "بارگذاری دوباره" }).waitFor();
-  await tabs.getByRole("button", { name: "خانه" }).tap();
-  await back.getByRole("heading", { level: 1 }).waitFor();
-  await tabs.getByRole("button", { name: "بازی" }).tap();
-  site.show("dist");
-  await context.setOffline(false);
-  await back.getByRole("searchbox").waitFor();
-});
+    // Whatever comes late can be missing, and comes back by itself.
+    await back.evaluate(forgetLateFiles);
+    await back.goto(site.url + HOME);
+    const tabs = back.getByRole("navigation");
+    await tabs.getByRole("button", { name: "بازی" }).tap();
+    await back.getByRole("button", { name: "بارگذاری دوباره" }).waitFor();
+    await tabs.getByRole("button", { name: "خانه" }).tap();
+    await back.getByRole("heading", { level: 1 }).waitFor();
+    await tabs.getByRole("button", { name: "بازی" }).tap();
+    site.show("dist");
+    await context.setOffline(false);
+    await back.getByRole("searchbox").waitFor();
+  },
+);
 
 /** Leaves of the stored files only those that the page itself names. */
 async function forgetLateFiles(): Promise<void> {
