@@ -3,9 +3,10 @@ import { box } from "../../../kit/outline";
 import { fill } from "../../../kit/paint";
 import type { ToneName } from "../../../kit/palette";
 import { group } from "../../../kit/svg";
-import { cells, goal, lesson, plate, SLATE, verdict } from "./lesson";
+import { cells, goal, lesson, plate, verdict } from "./lesson";
 
 const SIZE = 50;
+const STEEL = { light: "#c3cde6", base: "#7d89ad", deep: "#3f4968" };
 const blocks = (left: number, tone: ToneName, places: readonly (readonly [number, number])[]) =>
   raised(
     places
@@ -17,8 +18,8 @@ const blocks = (left: number, tone: ToneName, places: readonly (readonly [number
 const board = (left: number) =>
   group(
     {},
-    plate(left - 10, 45, SIZE * 5 + 20, SIZE * 5 + 20, SLATE),
-    cells({ at: [left, 55], columns: 5, rows: 5, size: SIZE, round: 7 }, () => "#1d2b63"),
+    plate(left - 10, 45, SIZE * 5 + 20, SIZE * 5 + 20, STEEL),
+    cells({ at: [left, 55], columns: 5, rows: 5, size: SIZE, round: 7 }, () => "#232835"),
   );
 
 export default lesson("corners", {

@@ -6,21 +6,21 @@ import { BOARD_SIZE } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 
-/** The empty board with its squares. */
+/** The empty board: dark squares in steel. */
 export function paintBoard(context: Context, grid: GridLayout): void {
-  fillSquare(context, 0, 0, BOARD_SIZE, 0, shade(context, 0, BOARD_SIZE, "#8d9cc9", "#56648f"));
+  fillSquare(context, 0, 0, BOARD_SIZE, 0, shade(context, 0, BOARD_SIZE, "#c3cde6", "#66729a"));
   fillSquare(
     context,
     18,
     18,
     BOARD_SIZE - 36,
     14,
-    shade(context, 0, BOARD_SIZE, "#6c7bab", "#55638f"),
+    shade(context, 0, BOARD_SIZE, "#8b97bb", "#6d799e"),
   );
   const radius = Math.max(2, grid.cell / 9);
   for (const spot of spotsOf(grid.rows, grid.cols)) {
     const { x, y, width } = cellRect(grid, spot);
-    const tone = (spot.row + spot.col) % 2 === 0 ? "#1c2850" : "#232f5c";
+    const tone = (spot.row + spot.col) % 2 === 0 ? "#1e232f" : "#282e3d";
     fillSquare(context, x + 1, y + 1, width - 2, radius, tone);
   }
 }
