@@ -2,6 +2,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
+import { fetchLateModules } from "@/core/late/lateModule";
 import { latePart } from "@/core/late/latePart";
 import { lazyWithPreload } from "@/core/late/lazyLoad";
 import { LateScreen } from "./LateScreen";
@@ -45,4 +46,33 @@ it("keeps what stands around a screen and a part that do not come, until they do
   lost = false;
   await pass(10_000);
   expect(mount.textContent).toBe("the frame, the part, the screen");
+});
+
+it("draws a sheet only once it is opened, and what follows its screen as soon as it comes", async () => {
+  const Sheet = latePart<{ open: boolean }>(
+    async () => () => "the sheet",
+    ({ open }) => open,
+  );
+  const Voice = latePart(
+    async () => () => "the voice ",
+    () => false,
+    true,
+  );
+  const mount = document.body.appendChild(document.createElement("div"));
+  const root = createRoot(mount);
+  const show = (open: boolean) =>
+    act(async () =>
+      root.render(
+        <>
+          <Voice />
+          <Sheet open={open} />
+        </>,
+      ),
+    );
+  await show(false);
+  await act(fetchLateModules);
+  expect(mount.textContent).toBe("the voice ");
+  await show(true);
+  await show(false);
+  expect(mount.textContent).toBe("the voice the sheet");
 });

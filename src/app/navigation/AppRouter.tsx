@@ -15,6 +15,7 @@ import { screenTransitions } from "./screenTransition";
 const ScreenFocus = latePart(
   async () => (await import("./ScreenFocus")).ScreenFocus,
   () => false,
+  true,
 );
 
 interface AppRouterProps {

@@ -24,18 +24,20 @@ export interface LateComponent<Props> {
 /**
  * A part of a screen whose code comes after the screen; nothing stands in its place before, nor when
  * it breaks. What opens later, as a sheet does, says with `isWanted` when it cannot wait for
- * `fetchLateModules`. Until then it is not drawn at all, though its code is there.
+ * `fetchLateModules`. Until then it is not drawn at all, though its code is there; what follows its
+ * screen from the beginning is, with `isFollowing`.
  */
 export function latePart<Props extends object>(
   load: Loader<ComponentType<Props>>,
   isWanted: (props: Props) => boolean = () => true,
+  isFollowing = false,
 ): LateComponent<Props> {
   const late = lateModule(async () => ({ Part: await load() }));
   // biome-ignore lint/correctness/noComponentHookFactories: declared once, where its module begins.
   function LatePart(props: Props): ReactNode {
     const module = useStore(late);
     const wanted = isWanted(props);
-    const hasBeenWanted = useRef(wanted);
+    const hasBeenWanted = useRef(isFollowing);
     if (wanted) hasBeenWanted.current = true;
     useEffect(() => {
       // What is being drawn now comes first.

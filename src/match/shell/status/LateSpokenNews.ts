@@ -4,4 +4,5 @@ import { latePart } from "@/core/late/latePart";
 export const LateSpokenNews = latePart(
   async () => (await import("./SpokenNews")).SpokenNews,
   ({ move }) => move !== null,
+  true,
 );
