@@ -147,6 +147,19 @@ export abstract class RunModule<
     return !this.overlayOpen() && (panel?.holds(button) || super.takesPress(button));
   }
 
+  override handleClick(target: Element): void {
+    super.handleClick(target);
+    const button = target.closest("button");
+    if (button) afterPaint(() => this.keepFocus(button));
+  }
+
+  /** The pressed button may be gone, and keys go where the focus is. */
+  private keepFocus(pressed: HTMLElement): void {
+    const { activeElement, body } = pressed.ownerDocument;
+    const isLost = activeElement === pressed || activeElement === body;
+    if (isLost && pressed.getClientRects().length === 0) this.focusGameplay();
+  }
+
   override focusGameplay(): void {
     if (this.stage() === "resting" && !this.overlayOpen()) this.panel?.focus();
     else super.focusGameplay();

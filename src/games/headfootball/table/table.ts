@@ -1,5 +1,4 @@
 import "./football.css";
-import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
@@ -116,8 +115,6 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
       case "practice-reset":
         this.pads.letGo();
         this.command({ type: action });
-        // The pressed button may be gone, and keys go where the focus is.
-        afterPaint(() => this.focusGameplay());
         break;
     }
   }

@@ -1,5 +1,4 @@
 import "./rail.css";
-import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
@@ -135,13 +134,9 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
       case "select":
       case "tutorial":
       case "menu":
-        this.command({ type: action });
-        break;
       case "dispatch":
       case "skip":
         this.command({ type: action });
-        // The pressed button has gone, and keys go where the focus is.
-        afterPaint(() => this.focusGameplay());
         break;
     }
   }
