@@ -171,12 +171,14 @@ function chooseTactic(
 
 /** Plans are slow until the browser has seen some: it sees them while everybody stands still. */
 let rehearsals = 60;
+/** First comes what the press that led to the kick-off has to change. */
+const REHEARSAL_AFTER = 0.15;
 
 export const computerRival: RivalDriver = {
   play: runRivalBrain,
   watch(state) {
     recordObservation(state);
-    if (rehearsals <= 0) return;
+    if (rehearsals <= 0 || state.phaseTime < REHEARSAL_AFTER) return;
     rehearsals -= 1;
     thinkAhead(state.brain.observations.at(-1)!, state.brain);
   },
