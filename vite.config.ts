@@ -55,7 +55,7 @@ export default defineConfig({
         codeSplitting: { groups: CHUNKS },
         // A first table brings hundreds of these names, and nothing in them compresses worse.
         chunkFileNames: "assets/[name]-[hash:7].js",
-        assetFileNames: "assets/[name]-[hash:7][extname]",
+        assetFileNames: "assets/[name]-[hash:6][extname]",
       },
     },
   },
