@@ -1,10 +1,10 @@
-import pictures from "virtual:pictures/kit/scene/club";
 import { BLOG_IMAGE_SIZES } from "@/catalog/publicAddresses";
+import { artworkSrc } from "@/ui/artwork/artworkTable";
 import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
-const SMALL = pictures["scene/club-768"]!;
-const LARGE = pictures["scene/club-1200"]!;
+const SMALL = artworkSrc("scene/club-768");
+const LARGE = artworkSrc("scene/club-1200");
 
 /** Friends at a table: the first picture that newcomers see. */
 export function LandingClubArt() {

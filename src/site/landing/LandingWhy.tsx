@@ -1,5 +1,5 @@
-import pictures from "virtual:pictures/kit/scene/company";
 import { useTranslation } from "@/i18n/useTranslation";
+import { artworkSrc } from "@/ui/artwork/artworkTable";
 import { Picture } from "@/ui/artwork/Picture";
 import { Icon } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
@@ -36,7 +36,7 @@ export function LandingWhy() {
           <article className="landing-pillar landing-pillar--play">
             <div className="landing-company-art">
               <Picture
-                src={pictures["scene/company"]}
+                src={artworkSrc("scene/company")}
                 width={720}
                 height={480}
                 loading="lazy"
