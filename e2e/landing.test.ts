@@ -28,7 +28,7 @@ it("is whole without scripts, and no link in it is dead", async () => {
 
   const links = await page.getByRole("link").all();
   const paths = await Promise.all(links.map((link) => link.getAttribute("href")));
-  const own = new Set(paths.filter((path) => path?.startsWith("/") && !path.endsWith(".apk")));
+  const own = new Set(paths.filter((path) => path?.startsWith("/")));
   expect(own.size).toBeGreaterThan(50);
   for (const path of own) {
     const answer = await page.request.get(inject("builtUrl") + path);

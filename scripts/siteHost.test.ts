@@ -47,8 +47,12 @@ it.each([
   expect(answer.headers.get("x-content-type-options")).toBe("nosniff");
 });
 
-it("the blog's addresses don't end in the application", async () => {
-  expect(await (await fetch(`${origin}/blog/chess/`)).text()).not.toContain("the application");
+it.each([
+  ["/blog/chess/", "وبلاگ"],
+  ["/blog/guides.json", '{"fa":[]}'],
+  ["/storage/downloads/android/tarnivo-direct-14.0.0.apk", "بسته اندروید"],
+])("%s lies elsewhere, and says so", async (path, sign) => {
+  expect(await (await fetch(origin + path)).text()).toContain(sign);
 });
 
 it("lists pages for search engines only where the site's address is known", () => {

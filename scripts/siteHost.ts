@@ -33,11 +33,18 @@ export const PUBLIC_PAGES: Record<string, string> = {
   "/help/account-access": "public-accountHelp.html",
 };
 
-/** Other sites on the same host, of which only a sign is here. */
-const ELSEWHERE = /^\/blog(\/|$)/;
-const ELSEWHERE_PAGE = `<!doctype html><html lang="fa" dir="rtl"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width"><title>وبلاگ</title>
-<p>وبلاگ روی سرور دیگری است. <a href="/">بازگشت</a></p></html>`;
+/** What other servers have behind the same address: only a sign of it is here. */
+const ELSEWHERE = [
+  { path: /^\/blog\/guides\.json$/, type: ".json", sign: '{"fa":[]}' },
+  { path: /^\/blog(\/[^.]*)?$/, type: ".html", sign: signOf("وبلاگ") },
+  { path: /^\/storage\/downloads\//, type: ".html", sign: signOf("بسته اندروید") },
+];
+
+function signOf(name: string): string {
+  return `<!doctype html><html lang="fa" dir="rtl"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width"><title>${name}</title>
+<p>${name} روی سرور دیگری است. <a href="/">بازگشت</a></p></html>`;
+}
 
 /** Answers as the product's host does with a built folder behind it; the platform's server is not its matter. */
 export async function answerAsHost(
@@ -48,9 +55,10 @@ export async function answerAsHost(
   const path = pathOf(request.url);
   for (const [name, value] of Object.entries(HOST_HEADERS)) response.setHeader(name, value);
   response.setHeader("Cache-Control", "no-cache");
-  if (path !== null && ELSEWHERE.test(path) && !extname(path)) {
-    response.setHeader("Content-Type", TYPES[".html"]!);
-    return void response.end(ELSEWHERE_PAGE);
+  const elsewhere = path !== null && ELSEWHERE.find((other) => other.path.test(path));
+  if (elsewhere) {
+    response.setHeader("Content-Type", TYPES[elsewhere.type]!);
+    return void response.end(elsewhere.sign);
   }
   const file = path === null ? null : fileFor(folder, path);
   if (!file) return void response.writeHead(404).end();
