@@ -37,10 +37,11 @@ export default function LandingPage({ onPlay }: LandingPageProps) {
   const installing = useInstalling(device);
   const [platform, choosePlatform] = usePlatform(device);
   usePageMeta("landing");
+  useEffect(() => trackAcquisitionEvent("visit"), []);
   useEffect(() => {
-    trackAcquisitionEvent("visit");
-    repeatEarlyPress();
-  }, []);
+    // What a button does may depend on the device.
+    if (device) repeatEarlyPress();
+  }, [device]);
 
   function play(gameId?: string): void {
     trackAcquisitionEvent("play");
