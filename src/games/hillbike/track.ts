@@ -9,7 +9,8 @@ import {
 
 /*
  * Lays a course step by step, with a pen that moves along it. Lengths are metres along x, a rise may
- * be negative, angles are degrees. A course is written as its steps: `flat 20, kicker, surface sand 16`.
+ * be negative, angles are degrees. A course is written as its steps, where a length alone is flat ground:
+ * `20, kicker, surface sand 16`.
  */
 
 type Track = Pick<
@@ -192,9 +193,10 @@ export function buildCourse(id: number, { steps, ...header }: CoursePlan): HillC
   };
 }
 
-function lay(builder: TrackBuilder, [name, ...values]: string[]): void {
-  const step = builder[name as keyof TrackBuilder] as (...values: unknown[]) => unknown;
-  step(...values.map((value) => (Number.isNaN(Number(value)) ? value : Number(value))));
+function lay(builder: TrackBuilder, words: string[]): void {
+  const [name, ...values] = words.map((word) => (Number.isNaN(Number(word)) ? word : Number(word)));
+  if (typeof name === "number") builder.flat(name);
+  else (builder[name as keyof TrackBuilder] as (...values: unknown[]) => unknown)(...values);
 }
 
 /** At most 100 m apart, and only where a fallen rider can go on. */
