@@ -146,7 +146,7 @@ it.each([
     await back.goto(`${site.url}/terms`);
     await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
     await back.goto(site.url);
-    await back.getByRole("button", { name: start }).waitFor();
+    await back.getByRole("button", { name: start }).first().waitFor();
     await back.goto(site.url + HOME);
     await back.getByRole("button", { name: account }).tap();
     await back.getByRole("dialog").waitFor();
