@@ -23,7 +23,9 @@ import {
   readInitialRoute,
 } from "./boot/startUp";
 
-const GoogleReturnPage = lazy(withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth"));
+const GoogleReturnPage = lazy(
+  withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth", "website"),
+);
 
 preloadFont();
 installAudioResume();

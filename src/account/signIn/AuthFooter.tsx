@@ -14,6 +14,10 @@ const { siteOrigin } = buildSettings;
 export function AuthFooter({ helpOnly = false, presentation }: AuthFooterProps) {
   const { t } = useTranslation();
   const noteId = useId();
+  // On a page of its own the links stand alone, and bear the documents' titles.
+  const [terms, privacy] = presentation
+    ? ["auth.footer.terms", "auth.footer.privacy"]
+    : ["legal.terms.title", "legal.privacy.title"];
 
   const note = (
     <span id={noteId} className="sr-only">
@@ -42,8 +46,8 @@ export function AuthFooter({ helpOnly = false, presentation }: AuthFooterProps) 
       <nav aria-label={t("auth.footer.navigation")} aria-describedby={noteId}>
         {!helpOnly && (
           <>
-            <DocumentLink path="/terms">{t("auth.footer.terms")}</DocumentLink>
-            <DocumentLink path="/privacy">{t("auth.footer.privacy")}</DocumentLink>
+            <DocumentLink path="/terms">{t(terms!)}</DocumentLink>
+            <DocumentLink path="/privacy">{t(privacy!)}</DocumentLink>
           </>
         )}
         <DocumentLink path="/help/account-access">{t("auth.footer.help")}</DocumentLink>
