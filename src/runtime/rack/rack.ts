@@ -78,7 +78,11 @@ export function createRack(options: RackOptions): Rack {
 
   function makeCurrent(key: string | null): void {
     current = key;
-    for (const [other, button] of buttons) button.tabIndex = other === key ? 0 : -1;
+    for (const [other, button] of buttons) {
+      const tabIndex = other === key ? 0 : -1;
+      // Written anew on the focused one, it would make the browser lay out the page.
+      if (button.tabIndex !== tabIndex) button.tabIndex = tabIndex;
+    }
   }
 
   function focus(): void {
@@ -86,7 +90,7 @@ export function createRack(options: RackOptions): Rack {
   }
 
   function add({ key }: RackItem): HTMLButtonElement {
-    const attrs = { type: "button", "data-key": key };
+    const attrs = { type: "button", "data-key": key, tabindex: -1 };
     const button = buildElement(page, "button", { className, attrs });
     draw(button, key);
     return button;
@@ -97,18 +101,19 @@ export function createRack(options: RackOptions): Rack {
       const before = [...buttons.keys()];
       const focused = buttonAround(page.activeElement);
       const held = new Map(buttons);
+      const keys = new Set(items.map(({ key }) => key));
+      const leaving = new Set([...held.values()].filter((button) => !keys.has(keyOf(button))));
       buttons.clear();
-      let last: Element | null = null;
+      let place = element.firstElementChild;
       for (const item of items) {
         const button = held.get(item.key) ?? add(item);
-        held.delete(item.key);
         buttons.set(item.key, button);
         mark(button, item);
-        const place: Element | null = last ? last.nextElementSibling : element.firstElementChild;
-        if (place !== button) element.insertBefore(button, place);
-        last = button;
+        while (place && leaving.has(place as HTMLButtonElement)) place = place.nextElementSibling;
+        // A button that is moved loses the focus, and has to be laid out anew.
+        if (place === button) place = place.nextElementSibling;
+        else element.insertBefore(button, place);
       }
-      for (const gone of held.values()) gone.remove();
 
       if (current === null || !buttons.has(current)) {
         // Whoever played a card by keyboard goes on from the one beside it.
@@ -118,6 +123,8 @@ export function createRack(options: RackOptions): Rack {
       }
       makeCurrent(current);
       if (focused && page.activeElement !== buttons.get(current ?? "")) focus();
+      // Last: a button that leaves with the focus would have the page laid out once more.
+      for (const button of leaving) button.remove();
     },
     buttonOf: (key) => buttons.get(key) ?? null,
     showChoice() {

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../../cards/cardName";
@@ -44,6 +45,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
   });
   let shown: { owner: PlayerId | null; cards: CardCode[] } = { owner: null, cards: [] };
   const news = new Set<CardCode>();
+  let stopLooking = () => {};
 
   function layOut(): void {
     const { cards } = shown;
@@ -66,7 +68,16 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       const start = columns * rows - cards.length + 1;
       rack.buttonOf(card)!.style.gridColumnStart = index === lastRow ? `${start}` : "auto";
     }
-    showMore();
+    lookLater();
+  }
+
+  /** Where the cards lie is known only once they are drawn. */
+  function lookLater(): void {
+    stopLooking();
+    stopLooking = afterPaint(() => {
+      rack.showChoice();
+      showMore();
+    });
   }
 
   /** Whether cards lie below the part that is seen. */
@@ -115,7 +126,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       const isPlain = cards.length > 0 || table.hand.hidden;
       note.textContent = isPlain ? "" : table.text(emptyHandKey(table, state));
       if (isChanged) layOut();
-      rack.showChoice();
+      else lookLater();
       return added;
     },
   };

@@ -214,12 +214,12 @@ export class HaftKhabisModule
     if (!parts) return [];
     parts.seats.update(state);
     parts.centre.update(state);
-    const added = parts.hand.update(state);
     parts.chooser.update(state);
     parts.effect.update(state);
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
-    return added;
+    // Last, for it measures the room that all others leave.
+    return parts.hand.update(state);
   }
 
   override takeBackMove(): void {
