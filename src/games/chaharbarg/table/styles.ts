@@ -1,6 +1,9 @@
 import { PLAYING_CARD_CSS } from "../../cards/styles";
 
-/** Cards are as large as their row lets them be; the table's cards take two rows when that makes them larger. */
+/**
+ * Cards are as large as their row lets them be; the table's cards take two rows when that makes them
+ * larger. On low screens they keep to one, which scrolls before a card loses its suit.
+ */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .chahar-table { container: chahar / size; border-radius: 1.1rem; background: var(--qeb-surface); }
 .qeb-stage--platform .qeb-board.chahar-table { flex: 1 1 0; width: 100%; height: auto; max-height: 132cqw; aspect-ratio: auto; }
@@ -27,6 +30,9 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-score-round { font-size: 12px; font-weight: 700; text-align: end; }
 .chahar-meta { display: flex; justify-content: space-between; gap: 0 12px; color: var(--qeb-text-lo); font-size: 12px; white-space: nowrap; }
 .chahar-heading { color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; text-align: center; }
+.chahar-heading, .chahar-hand { position: relative; }
+.chahar-heading::before, .chahar-hand::before { position: absolute; inset: calc(var(--gap) / -2) calc(var(--gap) * -1) auto; border-top: 1.5px solid rgb(215 185 120 / .5); content: ""; }
+.chahar-heading + .chahar-hand::before { display: none; }
 .chahar-ground, .chahar-hand { container-type: size; display: flex; flex-wrap: wrap; align-content: safe center; justify-content: safe center; gap: var(--gap); direction: ltr; pointer-events: auto; }
 .chahar-ground { overflow: auto; scrollbar-width: none; }
 .chahar-ground > .qeb-playing-card {
@@ -67,7 +73,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-breakdown dd { margin: 0; font-weight: 700; }
 .chahar-breakdown dl > :nth-last-child(-n + 2) { padding-top: .2rem; border-top: 1px solid rgb(246 248 255 / .14); font-weight: 700; }
 
-@container chahar (min-width: 560px) {
+@container chahar (min-width: 560px) and (min-height: 239px) {
   .chahar-surface { --gap: 12px; grid-template: auto minmax(0, 1fr) auto min(39cqh, 36cqw, 196px) / minmax(0, 1fr) auto minmax(0, 1fr); }
   .chahar-scores { display: contents; }
   .chahar-score { grid-area: 1 / 1; }
@@ -81,18 +87,20 @@ export const STYLES = `${PLAYING_CARD_CSS}
 @container chahar (max-height: 375px) {
   .chahar-surface { grid-template-rows: auto auto minmax(0, 1fr) minmax(0, 1fr); }
   .chahar-heading { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
+  .chahar-heading + .chahar-hand::before { display: block; }
+}
+@container chahar (min-width: 560px) and (min-height: 239px) and (max-height: 375px) {
+  .chahar-surface { grid-template-rows: auto minmax(0, 1fr) minmax(0, 1fr); }
 }
 @container chahar (max-height: 340px) {
-  .chahar-ground { --gap: 4px; }
-  .chahar-surface[data-crowded] { grid-template-rows: auto auto minmax(0, 1.7fr) minmax(0, 1fr); }
-  .chahar-ground > .qeb-playing-card { min-width: 0; min-height: 0; }
-  .chahar-surface:not([data-crowded]) > .chahar-ground > .qeb-playing-card { width: min(100cqh * var(--ratio), var(--one-row)); }
+  .chahar-ground { --gap: 4px; flex-wrap: nowrap; align-items: center; }
+  .chahar-ground > .qeb-playing-card { width: max(44px, min(100cqh * var(--ratio), var(--one-row))); }
 }
 @container chahar (max-height: 295px) {
   .chahar-surface { --gap: 4px; }
 }
 @container chahar (max-height: 238px) {
-  .chahar-surface, .chahar-surface[data-crowded] { grid-template: repeat(6, minmax(0, 1fr)) / 92px minmax(0, 1fr); }
+  .chahar-surface { grid-template: repeat(6, minmax(0, 1fr)) / 92px minmax(0, 1fr); }
   .chahar-scores { display: contents; }
   .chahar-score { grid-area: 1 / 1 / 3 / 2; min-height: 0; padding: 0 8px; border-radius: 10px; }
   .chahar-score[data-team="1"] { grid-row: 5 / 7; }
@@ -100,9 +108,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   .chahar-score-value { font-size: 18px; text-align: end; }
   .chahar-score-round { grid-column: 1 / 3; font-size: 11px; text-align: start; }
   .chahar-meta { grid-area: 3 / 1 / 5 / 2; flex-direction: column; align-items: center; justify-content: center; font-size: 10px; line-height: 1.4; }
-  .chahar-ground { grid-area: 1 / 2 / 4 / 3; flex-wrap: nowrap; gap: 0; }
-  .chahar-surface > .chahar-ground > .qeb-playing-card.qeb-playing-card { --card: min(100cqh * var(--ratio), 48px); width: var(--card); }
-  .chahar-ground > .qeb-playing-card + .qeb-playing-card { margin-left: min(4px, (100cqw - var(--columns) * var(--card)) / (var(--columns) - 1)); }
+  .chahar-ground { grid-area: 1 / 2 / 4 / 3; }
   .chahar-hand { grid-area: 4 / 2 / 7 / 3; }
 }
 `;

@@ -24,9 +24,6 @@ export interface Surface {
 
 const SIDES: readonly Side[] = [0, 1];
 
-/** On low tables, more cards than this take two rows. */
-const MOST_IN_ONE_ROW = 7;
-
 const CAPTURE_FLIGHT = {
   ms: 420,
   ease: "cubic-bezier(.3, .7, .2, 1)",
@@ -93,7 +90,6 @@ export function buildSurface(table: Table): Surface {
     const count = state.table.length;
     ground.style.setProperty("--columns", `${Math.max(3, count)}`);
     ground.style.setProperty("--split", `${Math.max(4, Math.ceil(count / 2))}`);
-    surface.toggleAttribute("data-crowded", count > MOST_IN_ONE_ROW);
     groundNote.textContent = count === 0 ? table.text("ui.emptyTable") : "";
   }
 
