@@ -13,6 +13,9 @@ interface SoloSituationProps {
   quiet: boolean;
 }
 
+/** Texts with more letters are smaller, and take three lines: the strip keeps its height. */
+const TWO_LINES = 66;
+
 /** The lines above the board: how the run goes, what to beat, and help for the next step. */
 export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
   const { t } = useTranslation();
@@ -36,16 +39,24 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
       )}
       {!ended && (
         <GuidanceTip tip={tip} quiet={board?.alert === true} reserve={guided}>
-          {(shownTip) => (
-            <div className="game-status" data-tone={board?.alert ? "alert" : "idle"}>
-              {board?.alert && (
-                <span className="game-status__emblem" aria-hidden="true">
-                  <Icon name="warning" />
+          {(shownTip) => {
+            const text = shownTip ?? board?.text ?? "";
+            return (
+              <div className="game-status" data-tone={board?.alert ? "alert" : "idle"}>
+                {board?.alert && (
+                  <span className="game-status__emblem" aria-hidden="true">
+                    <Icon name="warning" />
+                  </span>
+                )}
+                <span
+                  className="game-status__text solo-status"
+                  data-long={text.length > TWO_LINES || undefined}
+                >
+                  {text}
                 </span>
-              )}
-              <span className="game-status__text solo-status">{shownTip ?? board?.text}</span>
-            </div>
-          )}
+              </div>
+            );
+          }}
         </GuidanceTip>
       )}
     </div>
