@@ -23,9 +23,6 @@ interface Rendered {
 
 type BuiltFiles = Record<string, { css?: string[]; imports?: string[] }>;
 
-/** Answers `/`: see `withLanding`. */
-const LANDING_FILE = "public-landing.html";
-
 /**
  * Writes the documents as pages of their own, each with all that it says: they can be read without
  * scripts, and before these are there.
@@ -54,7 +51,7 @@ export function publicPages(): Plugin {
           styleSheets(files, LANDING).map((file) => readFile(join(dir, file), "utf8")),
         );
         const home = withLanding(entry, landing, origin, styles.join(""));
-        for (const [name, html] of [...pages, [LANDING_FILE, home] as const]) {
+        for (const [name, html] of [...pages, [PUBLIC_PAGES["/"]!, home] as const]) {
           const file = join(dir, name);
           await mkdir(dirname(file), { recursive: true });
           await writeFile(file, withPolicy(html, config.env));
