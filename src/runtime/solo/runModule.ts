@@ -161,7 +161,14 @@ export abstract class RunModule<
   }
 
   override focusGameplay(): void {
-    if (this.stage() === "resting" && !this.overlayOpen()) this.panel?.focus();
-    else super.focusGameplay();
+    if (this.stage() === "resting" && !this.overlayOpen()) {
+      this.panel?.focus();
+      return;
+    }
+    const { board } = this.els;
+    // Or all that lies over the board would be read out as its name.
+    board?.setAttribute("role", "group");
+    board?.setAttribute("aria-label", this.text("ui.title"));
+    super.focusGameplay();
   }
 }

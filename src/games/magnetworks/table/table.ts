@@ -22,6 +22,7 @@ import { createHud, type WorkshopHud } from "./hud";
 import { BOARD } from "./layout";
 import { createPages } from "./pages";
 import { type ShownHint, type WorkshopMarks, WorkshopScene } from "./scene";
+import { aroundText, cellText, goalsText, summaryText } from "./words";
 
 const VOLUME = 0.4;
 const QUIET: readonly WorkshopState["feedback"][] = ["ready", "walk"];
@@ -108,14 +109,14 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     if (board) board.dataset.chapter = `${room.chapter}`;
     const line = this.messageFor(state);
     this.hud.paint(state, line);
-    const summary = this.map.paint(state);
-    setPositionText(this, "mw", isAtWork(state) ? summary : "");
+    this.map.paint(state);
+    setPositionText(this, "mw", isAtWork(state) ? summaryText(this, state) : "");
     if (change !== "moved" || !before) return;
-    this.tell(state, before, line);
+    this.cueMove(state, before);
+    if (isAtWork(state)) this.tell(state, before);
   }
 
-  /** Each move is heard, and read out with where the robot has come. */
-  private tell(state: WorkshopState, before: WorkshopState, line: string): void {
+  private cueMove(state: WorkshopState, before: WorkshopState): void {
     const { feedback, phase, puzzle } = state;
     if (!isAtWork(before)) return;
     if (["walk", "push", "pull", "pickup"].includes(feedback)) {
@@ -125,7 +126,30 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
       this.cueSfx("sfx-end", VOLUME);
       this.host?.haptic("light");
     }
-    if (isAtWork(state)) this.speak(line);
+  }
+
+  /** What a move did, and where the robot has come; in a new room, where everything is. */
+  private tell(state: WorkshopState, before: WorkshopState): void {
+    const { phase, level, feedback, tutorialStep, armed, puzzle } = state;
+    const isNew = !isAtWork(before) || before.phase !== phase || before.level !== level;
+    if (phase === "tutorial" && (isNew || before.tutorialStep !== tutorialStep)) {
+      this.speak(this.text(`ui.lesson.${tutorialStep}`));
+    }
+    if (isNew) {
+      const names = { level: this.fmt()(level), name: this.text(`ui.level.${level}`) };
+      if (phase === "play") this.speak(this.text("ui.levelTitle", names));
+      this.speak(summaryText(this, state));
+      this.speak(goalsText(this, state));
+    } else {
+      this.speak(this.text(`ui.feedback.${feedback}`));
+    }
+    if (armed) {
+      const pulls = pullDirections(roomInForce(state), puzzle);
+      const names = pulls.map((each) => this.text(`ui.direction.${each}`));
+      this.speak(this.text("ui.pullDirection", { direction: this.listed(names) }));
+    } else if (isNew || puzzle.moves !== before.puzzle.moves) {
+      this.speak(aroundText(this, state));
+    }
   }
 
   private messageFor(state: WorkshopState): string {
@@ -157,6 +181,9 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
         : { key, found: workshopHint(roomInForce(state), state.puzzle), isFull: false };
     this.repaint();
     this.speak(this.messageFor(state));
+    const { found } = this.hint;
+    if (found.kind !== "route") return;
+    for (const cell of [found.crate, found.dock]) this.speak(cellText(this, state, cell));
   }
 
   override onAction(action: string, { dataset }: HTMLElement): void {
