@@ -113,10 +113,14 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       drawnSwingOffset(this.swingNow(), state.phaseMs, state.floors.length),
     );
     this.released = { at, seq: state.moveSeq };
-    scene.release(offset, seat);
-    if (this.send({ type: "drop" })) this.host?.haptic("light");
-    else this.takeBackMove();
+    // Sent before anything is heard or felt: until the referee has it, the floor swings on.
+    if (!this.send({ type: "drop" })) {
+      this.takeBackMove();
+      return;
+    }
+    this.host?.haptic("light");
     if (this.state !== state) return;
+    scene.release(offset, seat);
     this.renderDock(state);
     // On one phone the answer is there by then.
     afterPaint(() => this.released && this.refreshPresentation());
