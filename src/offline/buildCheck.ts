@@ -4,7 +4,6 @@ import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { patchAppUpdateInfo } from "@/core/update/appUpdateInfo";
 import {
-  BUILD_META_NAME,
   pageBuild,
   readBuildToken,
   readUpdateMarker,
@@ -18,6 +17,7 @@ import {
   updates,
 } from "@/core/update/updateState";
 import { askOne } from "./askWorker";
+import { isPageOf } from "./worker/site";
 
 /** What a look for a newer build touches. */
 export interface CheckWorld {
@@ -122,12 +122,10 @@ async function readLiveBuild(
 /** Fetches the new page and all that it begins with, so that the reload finds it here. */
 async function fetchBuild(world: CheckWorld, build: string, signal: AbortSignal): Promise<boolean> {
   const response = await world.fetch("/", signal);
-  if (!response.ok) return false;
+  // The site may have changed again meanwhile. Read as text: a parser would hold the new page's own
+  // styles against this page's policy.
+  if (!(await isPageOf(build, response))) return false;
   const text = await response.text();
-  const page = new DOMParser().parseFromString(text, "text/html");
-  const stamp = page.querySelector<HTMLMetaElement>(`meta[name="${BUILD_META_NAME}"]`);
-  // The site may have changed again meanwhile.
-  if (stamp?.content !== build) return false;
   // The pictures that it names are for people who come to it.
   const files = new Set(
     [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+\.(?:js|css))"/g)].map(([, file]) => file!),
