@@ -22,6 +22,7 @@ import type { MatchSeat } from "../matchSeat";
 import type { ResultSlots } from "./result/resultSlots";
 import { placeSeats } from "./seats/placeSeats";
 import { SeatRow } from "./seats/SeatRow";
+import { seatHolder } from "./seats/seatView";
 import { TableSituation } from "./status/TableSituation";
 import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
@@ -169,7 +170,7 @@ export function GameShell(props: GameShellProps) {
   const { setOpen } = menu;
   const openMenu = useCallback(() => setOpen(true), [setOpen]);
 
-  const talkers = useSteady(seats);
+  const talkers = useSteady(seats.map(seatHolder));
   const ending = useSteady(outcome);
   const { talk: drawTalk } = props;
   const talk = useMemo(

@@ -1,12 +1,12 @@
 import type { TableOutcome } from "@/runtime/contract";
-import type { SeatView } from "./seats/seatView";
+import type { SeatHolder } from "./seats/seatView";
 
 /** What those who talk at a table know of it. */
 export interface TalkTable {
-  seats: readonly SeatView[];
+  seats: readonly SeatHolder[];
   seatColors: readonly string[];
   /** The player in the bottom row. */
-  anchor: SeatView | null;
+  anchor: SeatHolder | null;
   /** Null while the game runs. */
   outcome: TableOutcome | null;
   /** Something was said after the end; it stands beside the result. */

@@ -3,7 +3,7 @@ import { useSettings } from "@/account/settings/useSettings";
 import type { BotPlayed } from "@/device/botSeats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { outcomeFor } from "../shell/result/outcomeFor";
-import type { SeatView } from "../shell/seats/seatView";
+import type { SeatHolder } from "../shell/seats/seatView";
 import type { TalkTable } from "../shell/talkTable";
 import {
   type ExpressionNotice,
@@ -132,7 +132,7 @@ function Expressions({
   );
 }
 
-function senderOf({ playerId, name, avatar, avatarUrl, appearance }: SeatView): ExpressionSender {
+function senderOf({ playerId, name, avatar, avatarUrl, appearance }: SeatHolder): ExpressionSender {
   return { publicId: null, playerId, name, avatar, avatarUrl, appearance };
 }
 

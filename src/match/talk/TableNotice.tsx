@@ -14,14 +14,14 @@ import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 import { usePresence } from "@/ui/overlays/usePresence";
 import { SeatFace } from "../shell/seats/SeatFace";
-import type { SeatView } from "../shell/seats/seatView";
+import type { SeatHolder } from "../shell/seats/seatView";
 import { type ExpressionNotice, expressionText, tableReaction } from "./expressions";
 import { useNoticeSwipe } from "./useNoticeSwipe";
 
 interface TableNoticeProps {
   notice: ExpressionNotice;
   /** Who said it, where they sit at the table. */
-  seat?: SeatView;
+  seat?: SeatHolder;
   color?: string;
   /** The notice has gone from the screen. */
   onDismiss: (noticeId: string) => void;

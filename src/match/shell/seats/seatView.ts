@@ -29,6 +29,24 @@ export interface SeatView
   side: SeatSide | null;
 }
 
+/** Who sits there, without what changes from move to move. */
+export type SeatHolder = Omit<
+  SeatView,
+  "active" | "thinking" | "missedTurns" | "metric" | "detail" | "pieces"
+>;
+
+export function seatHolder({
+  active,
+  thinking,
+  missedTurns,
+  metric,
+  detail,
+  pieces,
+  ...holder
+}: SeatView): SeatHolder {
+  return holder;
+}
+
 interface SeatSources {
   roster: readonly MatchSeat[];
   presentation: readonly SeatPresentation[];
