@@ -53,6 +53,8 @@ export function catchBrowserBack(
       else cancelReturn = clock.after(LEAVE_MS, () => browser.forward());
     }),
   ];
+  // Who chose a game on the landing page has pressed before anybody listened here.
+  if (globalThis.navigator?.userActivation?.hasBeenActive) arm();
   return () => {
     cancelReturn();
     for (const stop of stops) stop();
