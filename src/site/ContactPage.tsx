@@ -22,7 +22,12 @@ export function ContactPage() {
             <Icon name="arrowPrev" size="sm" />
             {t("legal.home")}
           </a>
-          <Panel pad="none" className="contact-panel" aria-labelledby="contact-title">
+          <Panel
+            pad="none"
+            className="contact-panel"
+            aria-labelledby="contact-title"
+            data-reveal=""
+          >
             <header className="contact-heading">
               <Illustration name="support" icon="chat" size="md" />
               <h1 id="contact-title">{t("website.contact.title")}</h1>

@@ -17,8 +17,9 @@ export function TrustSeal({ url }: { url: string }) {
         aria-label={name}
         aria-describedby="landing-enamad-hint"
         href={offline ? undefined : url}
+        // biome-ignore lint/security/noBlankTarget: the registry may look at the page that opened it
         target="_blank"
-        rel="noopener opener"
+        rel="opener"
         referrerPolicy="origin"
         role={offline ? "link" : undefined}
         aria-disabled={offline || undefined}
