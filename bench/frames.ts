@@ -1,4 +1,5 @@
 import type { Browser, Page } from "playwright-core";
+import { catalogGames } from "../src/catalog/games";
 import { legalSwaps, type Swap, swapValue } from "../src/games/match3/board";
 import { initialRailState } from "../src/games/railkeeper/state";
 import { PHONE, SLOWED } from "./firstTable";
@@ -28,7 +29,7 @@ interface BusyGame {
   act(page: Page): Promise<void>;
 }
 
-/** The games whose frames are measured, each where it moves most. */
+/** Games that are played in a way of their own, each where it moves most. */
 export const BUSY_GAMES: Record<string, BusyGame> = {
   match3: { path: "solo", act: swapMostGems },
   othello: { path: "bot/1", act: pressAnything },
@@ -69,7 +70,7 @@ export async function measureFrames(
   builtUrl: string,
   gameId: string,
 ): Promise<BusyFrames> {
-  const { path, saved, begin, act } = BUSY_GAMES[gameId]!;
+  const { path, saved, begin, act } = BUSY_GAMES[gameId] ?? busyTable(gameId);
   const context = await browser.newContext(PHONE);
   try {
     await context.addInitScript(sameChance);
@@ -102,6 +103,12 @@ export async function measureFrames(
   } finally {
     await context.close();
   }
+}
+
+/** Any other game, against bots. */
+function busyTable(gameId: string): BusyGame {
+  const { bot, players } = catalogGames.get(gameId)!;
+  return { path: bot ? `bot/${players.min - 1}` : "solo", act: pressAnything };
 }
 
 /** The same dice and deals each time. */

@@ -30,7 +30,8 @@ export async function measureIdleTable(page: Page, devUrl: string): Promise<Idle
   return { restingMs, engineLoopMs: await processorTimeOfMinute(page) };
 }
 
-async function processorTimeOfMinute(page: Page): Promise<number> {
+/** Of a page that is left alone from now on. */
+export async function processorTimeOfMinute(page: Page): Promise<number> {
   await page.waitForTimeout(SETTLE_MS);
   const before = await processorTime(page);
   await page.waitForTimeout(MEASURED_MS);

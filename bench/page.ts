@@ -3,7 +3,6 @@ import { startServers } from "../e2e/servers";
 import { findBrowser } from "../scripts/browser.mjs";
 import { type Download, measureDownloads } from "./downloads";
 import { measureFirstTable } from "./firstTable";
-import { BUSY_GAMES, FRAME_LIMITS, measureFrames, TASK_LIMIT } from "./frames";
 import { measureIdleTable } from "./idleTable";
 import { print } from "./print";
 import { measureFirstVisit, measureGreeting, measureWayToBoard } from "./slowLine";
@@ -65,17 +64,6 @@ try {
     ["memory after one visit", megabytes(first.firstBytes)],
     ["memory after twenty", megabytes(first.lastBytes)],
   ]);
-
-  const milliseconds = (ms: number, limit: number) =>
-    `${ms.toFixed(1)} ms${ms > limit ? `, more than ${limit}` : ""}`;
-  for (const gameId of Object.keys(BUSY_GAMES)) {
-    const { count, half, most, longestTask } = await measureFrames(browser, builtUrl, gameId);
-    print(`Ten busy seconds of ${gameId}, processor slowed 4×: ${count} frames`, [
-      ["script of half of all frames, at most", milliseconds(half, FRAME_LIMITS.half)],
-      ["script of 99 of 100 frames, at most", milliseconds(most, FRAME_LIMITS.most)],
-      ["longest task", milliseconds(longestTask, TASK_LIMIT)],
-    ]);
-  }
 
   const idle = await measureIdleTable(await browser.newPage(), devUrl);
   print("Processor time of a minute at an idle table", [

@@ -15,7 +15,7 @@ const BITS = 8;
 const LINE = { latency: 400, downloadThroughput: 400_000 / BITS, uploadThroughput: 400_000 / BITS };
 
 /** Where a friend who invites leads to, past the landing page. */
-const HOME = "/i/c/play";
+export const HOME = "/i/c/play";
 const PLAY = ".ds-game-lobby__action button";
 const READING_MS = 3000;
 

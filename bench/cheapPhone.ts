@@ -1,0 +1,67 @@
+import { chromium } from "playwright-core";
+import { startServers } from "../e2e/servers";
+import { findBrowser } from "../scripts/browser.mjs";
+import { GAME_IDS } from "../src/catalog/games";
+import { BUSY_GAMES, FRAME_LIMITS, measureFrames, TASK_LIMIT } from "./frames";
+import { measureIdleScreens } from "./idleScreens";
+import { measureOpenings, type Opening } from "./openings";
+import { print } from "./print";
+
+/* What each game costs a cheap phone. Alone: npm run bench -- phone */
+
+/** Half of all boards answer by then, and the slowest. */
+const OPENING_LIMITS = { half: 1400, slowest: 2400 };
+/** Browsers that play side by side: what they measure is thread time. */
+const AT_ONCE = 3;
+
+const launch = () => chromium.launch({ executablePath: findBrowser() });
+const within = (ms: number, limit: number) =>
+  `${ms.toFixed(ms < 100 ? 1 : 0)} ms${ms > limit ? `, more than ${limit}` : ""}`;
+
+const { builtUrl, close } = await startServers();
+const browser = await launch();
+try {
+  const openings = await measureOpenings(browser, builtUrl);
+  openings.sort((one, other) => one.ms - other.ms);
+  const opening = ({ gameId, ms, workMs }: Opening, limit: number) =>
+    `${within(ms, limit)}, of them ${workMs.toFixed(0)} of work (${gameId})`;
+  print(`From the press to the board, ${openings.length} games, processor slowed 4×`, [
+    ["the median one", opening(openings[openings.length >> 1]!, OPENING_LIMITS.half)],
+    ["the slowest", opening(openings.at(-1)!, OPENING_LIMITS.slowest)],
+  ]);
+
+  const waiting = [...GAME_IDS];
+  const longest: [gameId: string, ms: number][] = [];
+  const playInTurn = async () => {
+    const own = await launch();
+    try {
+      for (let gameId = waiting.shift(); gameId; gameId = waiting.shift()) {
+        const { count, half, most, longestTask } = await measureFrames(own, builtUrl, gameId);
+        longest.push([gameId, longestTask]);
+        if (!(gameId in BUSY_GAMES)) continue;
+        print(`Ten busy seconds of ${gameId}, processor slowed 4×: ${count} frames`, [
+          ["script of half of all frames, at most", within(half, FRAME_LIMITS.half)],
+          ["script of 99 of 100 frames, at most", within(most, FRAME_LIMITS.most)],
+        ]);
+      }
+    } finally {
+      await own.close();
+    }
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, playInTurn));
+  longest.sort(([, one], [, other]) => other - one);
+  const long = longest.filter(([, ms], index) => index < 3 || ms > TASK_LIMIT);
+  print(
+    "The longest tasks of ten busy seconds, processor slowed 4×",
+    long.map(([gameId, ms]) => [gameId, within(ms, TASK_LIMIT)]),
+  );
+
+  const { homeMs, libraryMs } = await measureIdleScreens(browser, builtUrl);
+  print("Processor time of a minute at an idle screen", [
+    ["home", `${homeMs.toFixed(0)} ms`],
+    ["library", `${libraryMs.toFixed(0)} ms`],
+  ]);
+} finally {
+  await browser.close();
+  await close();
+}

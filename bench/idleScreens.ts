@@ -1,0 +1,28 @@
+import type { Browser } from "playwright-core";
+import { PHONE } from "./firstTable";
+import { processorTimeOfMinute } from "./idleTable";
+import { HOME } from "./slowLine";
+
+/** Home greets with a few breaths of light before it rests. */
+const GREETING_MS = 40_000;
+
+/** Processor milliseconds of a minute at a screen that nobody touches. */
+export interface IdleScreens {
+  homeMs: number;
+  libraryMs: number;
+}
+
+export async function measureIdleScreens(browser: Browser, builtUrl: string): Promise<IdleScreens> {
+  const measure = async (path: string) => {
+    const context = await browser.newContext(PHONE);
+    try {
+      const page = await context.newPage();
+      await page.goto(builtUrl + path);
+      await page.waitForTimeout(GREETING_MS);
+      return await processorTimeOfMinute(page);
+    } finally {
+      await context.close();
+    }
+  };
+  return { homeMs: await measure(HOME), libraryMs: await measure("/games") };
+}
