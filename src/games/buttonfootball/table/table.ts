@@ -15,7 +15,6 @@ import type { ButtonFootballState } from "../rules";
 import { DOCK_HTML, openDock, type Pulled, paintDock, paintMeter } from "./dock";
 import { newFineAim, resetFineAim, setDegrees, setPower, turnFineAim } from "./fineAim";
 import { DISC_PX } from "./painting";
-import { predictFlick } from "./prediction";
 import { present } from "./presentation";
 import type { FlickPlan } from "./pull";
 import { ButtonFootballScene, type PitchHints } from "./scene";
@@ -100,8 +99,17 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     const layout = kickoffLayout(0);
     this.callOffRehearsal = rehearseShots(
       (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
-      () => predictFlick(layout, USUAL_PIECE, 40, 100),
+      () => this.rehearseAim(),
     );
+  }
+
+  /** Draws an aim and takes it away at once. */
+  private rehearseAim(): void {
+    const { state, scene } = this;
+    const [body] = this.flickable();
+    if (!state || !scene?.isReady || body === undefined) return;
+    scene.applyHints({ ...this.hintsFor(state), preview: { body, aim: 40, power: 100 } });
+    this.showAim();
   }
 
   /** The second seat sees the pitch from its own side. */

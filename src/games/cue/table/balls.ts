@@ -167,15 +167,18 @@ export function repaintRolling(balls: Balls, now: number): void {
   const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
   if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
-  const { faces, all } = balls;
   for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
-    const pose = towardUpright(ball.pose, ball.settled);
     ball.paintedAt = now;
-    ball.isOutdated = false;
-    ball.isUpright = Math.abs(pose[3]) === 1;
-    paintBallFace(faces.brush, ball.look, pose, faces.light, faces.size);
-    sendFace(faces, all.indexOf(ball));
+    paintBall(balls, ball, towardUpright(ball.pose, ball.settled));
   }
+}
+
+/** Paints a ball as it has turned. */
+export function paintBall({ faces, all }: Balls, ball: Ball, pose: Pose): void {
+  ball.isOutdated = false;
+  ball.isUpright = Math.abs(pose[3]) === 1;
+  paintBallFace(faces.brush, ball.look, pose, faces.light, faces.size);
+  sendFace(faces, all.indexOf(ball));
 }
 
 /** Puts what was painted on the sheet, and leaves all other balls there alone: sending all takes long. */

@@ -12,6 +12,7 @@ import {
   type Balls,
   createBalls,
   hideBall,
+  paintBall,
   placeBall,
   repaintRolling,
   rollingFaces,
@@ -25,6 +26,7 @@ import { paintEffects, potEffect, type TableEffect, touchEffect } from "./effect
 import type { TableLook } from "./look";
 import { createLoupe, hideLoupe, type Loupe, showLoupe } from "./loupe";
 import { openPlayback, type Playback, pathOf, playOn, type ShotEvent } from "./playback";
+import { type Pose, upright } from "./pose";
 import { launchSpeed, powerForSpeed } from "./speeds";
 import {
   type CueStroke,
@@ -57,6 +59,8 @@ const CLACK_STRENGTH = 45;
 const CALLED_BALL = 8;
 /** Two touches in a row don't sound the same. In cents. */
 const DETUNES = [0, -40, 25, -15, 45, -30];
+/** A ball that has turned by an eighth: its number is seen, and a part of its rim. */
+const SIDEWAYS: Pose = [Math.sin(Math.PI / 8), 0, 0, Math.cos(Math.PI / 8)];
 /** From so many board pixels to a screen pixel on, a finger needs the magnifier. */
 const SMALL_SCALE = 2;
 
@@ -95,6 +99,14 @@ export class CueTableScene<State extends CueState = CueState>
     this.playback = null;
     this.endMotion();
     super.applyState(state, animate, view);
+  }
+
+  /** Draws what aims and shots will draw: the first ones then take no longer. Nothing of it is seen. */
+  rehearse(view: TableView): void {
+    this.applyHints({ ...view, magnify: true });
+    this.applyHints(view);
+    const ball = this.balls.all.at(-1)!;
+    for (const pose of [SIDEWAYS, upright()]) paintBall(this.balls, ball, pose);
   }
 
   /** The cue goes at once; what comes of the strike follows. */

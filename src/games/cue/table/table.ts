@@ -190,17 +190,16 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     };
   }
 
-  /** While the player looks for a first aim. Whatever is drawn for it is replaced at once. */
-  private rehearse(state: State, { aiming }: AimingDock<State>): () => void {
+  /** While the player looks for a first aim. */
+  private rehearse(first: State, { aiming }: AimingDock<State>): () => void {
     const white = originOf(aiming);
     if (!white) return () => {};
-    const balls: BallPosition[] = [[0, ...white], ...state.balls.filter(([id]) => id !== 0)];
+    const balls: BallPosition[] = [[0, ...white], ...first.balls.filter(([id]) => id !== 0)];
     return rehearseShots(
       (number) => rehearseStrike(this.look.table, balls, { ...aiming.strike, power: 100 - number }),
       () => {
-        if (!this.canAct()) return;
-        this.scene?.applyHints({ ...this.hintsFor(state), magnify: true });
-        this.showAim();
+        const { state } = this;
+        if (state && this.canAct()) this.scene?.rehearse(this.hintsFor(state));
       },
     );
   }
