@@ -29,43 +29,31 @@ export const TableActions = memo(function TableActions({
       <nav className="game-action-bar" aria-label={t("match.actions")}>
         {lead && <div className="game-action-group">{lead}</div>}
         {talk && <div className="game-action-group game-action-talk">{talk}</div>}
-        <Tools onHelp={onHelp} onOptions={onOptions} optionsOpen={optionsOpen} />
+        <div className="game-action-group">
+          <div className="game-action-tools">
+            {onHelp && (
+              <IconButton
+                emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
+                label={t("match.rules")}
+                title={t("match.rules")}
+                className="game-action"
+                onClick={onHelp}
+              />
+            )}
+            <SoundToggle />
+          </div>
+          {onOptions && (
+            <IconButton
+              emblem={<NavIcon name="more" caption={t("match.tools.more")} />}
+              label={t("match.more")}
+              title={t("match.more")}
+              expanded={optionsOpen}
+              className="game-action"
+              onClick={onOptions}
+            />
+          )}
+        </div>
       </nav>
-    </div>
-  );
-});
-
-/** They stay as they are while people take turns and talk. */
-const Tools = memo(function Tools({
-  onHelp,
-  onOptions,
-  optionsOpen,
-}: Pick<TableActionsProps, "onHelp" | "onOptions" | "optionsOpen">) {
-  const { t } = useTranslation();
-  return (
-    <div className="game-action-group">
-      <div className="game-action-tools">
-        {onHelp && (
-          <IconButton
-            emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
-            label={t("match.rules")}
-            title={t("match.rules")}
-            className="game-action"
-            onClick={onHelp}
-          />
-        )}
-        <SoundToggle />
-      </div>
-      {onOptions && (
-        <IconButton
-          emblem={<NavIcon name="more" caption={t("match.tools.more")} />}
-          label={t("match.more")}
-          title={t("match.more")}
-          expanded={optionsOpen}
-          className="game-action"
-          onClick={onOptions}
-        />
-      )}
     </div>
   );
 });

@@ -464,9 +464,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     withTimer: boolean,
     detail: string,
   ): HTMLElement {
-    this.requireHost("cardEl");
-    if (!this.standalone) throw new Error("Only a table without a shell has seat cards.");
-    return this.standalone.seatCard(seat, playerId, active, withTimer, detail);
+    return this.standalone!.seatCard(seat, playerId, active, withTimer, detail);
   }
 
   renderCards(
