@@ -19,6 +19,8 @@ interface Rendered {
   /** By the names of their files. */
   documents: [string, StaticPage][];
   landing: StaticPage & { script: string };
+  /** Addresses of the product's own accounts elsewhere. */
+  accounts: string[];
 }
 
 type BuiltFiles = Record<string, { css?: string[]; imports?: string[] }>;
@@ -40,10 +42,10 @@ export function publicPages(): Plugin {
       order: "post",
       sequential: true,
       async handler({ dir = config.build.outDir }) {
-        const entry = await readFile(join(dir, "index.html"), "utf8");
         const files = JSON.parse(await readFile(join(dir, ".vite/manifest.json"), "utf8"));
         const origin = (config.env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, "");
-        const { documents, landing } = await render(config);
+        const { documents, landing, accounts } = await render(config);
+        const entry = withAccounts(await readFile(join(dir, "index.html"), "utf8"), accounts);
         const pages = documents.map(([name, page]) => {
           return [name, fill(entry, page, origin, styleSheets(files, DOCUMENTS))] as const;
         });
@@ -80,7 +82,12 @@ async function render({ root, mode, configFile }: ResolvedConfig): Promise<Rende
       const name = documentRouteOf(path);
       return name ? [site.staticPage(name).then((page: StaticPage) => [file, page])] : [];
     });
-    return { documents: await Promise.all(documents), landing: await site.staticLanding() };
+    const { OFFICIAL_CHANNELS } = await loader.ssrLoadModule("/src/catalog/publicAddresses.ts");
+    return {
+      documents: await Promise.all(documents),
+      landing: await site.staticLanding(),
+      accounts: OFFICIAL_CHANNELS.map(({ href }: { href: string }) => href),
+    };
   } finally {
     await loader.close();
   }
@@ -91,6 +98,13 @@ function styleSheets(files: BuiltFiles, page: string): string[] {
   const wanted = new Set([page]);
   for (const key of wanted) for (const other of files[key]?.imports ?? []) wanted.add(other);
   return [...wanted].reverse().flatMap((key) => files[key]?.css ?? []);
+}
+
+/** Search engines hear which accounts elsewhere belong to the site that they list. */
+function withAccounts(entry: string, accounts: string[]): string {
+  if (accounts.length === 0) return entry;
+  const list = escapedDollars(JSON.stringify(accounts));
+  return changed(entry, [[/"logo": "[^"]*"/, `$&, "sameAs": ${list}`]]);
 }
 
 const ROOT_END = /<\/div>(?=\s*(?:<link[^>]*>\s*)*<\/body>)/;
