@@ -96,10 +96,15 @@ export function showSheet(table: Table, content: string | Element): void {
     refreshEls(table);
   }
   const sheet = table.els.sheet!;
+  // The first browsers with popovers refuse to show one that is shown.
+  const rises =
+    table.host?.chrome === "platform" && !!sheet.showPopover && !sheet.matches(":popover-open");
+  // To ask for the room there is lays the page out, and so does the focus. Before the sheet is filled,
+  // there is nothing to lay out.
+  if (rises) fits.set(sheet, fitToViewport(sheet));
   sheet.removeAttribute("data-subject");
   fill(table, sheet, "sheet", content, "close-sheet");
-  // To give it the focus lays the page out: once, when it stands where it will stay.
-  if (table.host?.chrome === "platform") raise(table, sheet);
+  if (rises) raise(table, sheet);
   enter(sheet);
 }
 
@@ -145,11 +150,8 @@ const fits = new WeakMap<HTMLElement, () => void>();
 
 /** Within a shell the sheet rises over the whole screen, as the shell's own sheets do. */
 function raise(table: Table, layer: HTMLElement): void {
-  // The first browsers with popovers refuse to show one that is shown.
-  if (!layer.showPopover || layer.matches(":popover-open")) return;
   layer.popover = "manual";
   layer.showPopover();
-  fits.set(layer, fitToViewport(layer));
   layer.onclick = ({ target }) => {
     if (target === layer) dismiss(table, layer);
   };
