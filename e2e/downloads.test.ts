@@ -14,7 +14,7 @@ const FIRST_VISIT = 147_500;
 const FONT = 42_000;
 const LAUNCH_PICTURE = 90_000;
 /** Script that a first table adds beside the engine, as it is sent, with the address of each game. */
-const FIRST_TABLE = 38_870;
+const FIRST_TABLE = 38_760;
 const GAME_ADDRESS = 60;
 
 const GAMES = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));

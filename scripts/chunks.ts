@@ -166,6 +166,36 @@ const NEIGHBOURS: Record<string, string[]> = {
   ],
   // What only the Android application asks for. It finds all files on the phone.
   android: ["src/account/storeUpdate/", "src/app/native/", "src/offline/native/"],
+  // What some boards are made with, and lessons too: it asks for nothing itself.
+  boardTools: [
+    "src/runtime/grid/directions.ts",
+    "src/runtime/grid/hexagons.ts",
+    "src/runtime/scene/canvasDrawing.ts",
+    "src/runtime/scene/dice/pips.ts",
+    "src/runtime/scene/fingertip.ts",
+    "src/runtime/scene/loopingSound.ts",
+    "src/runtime/scene/mixColors.ts",
+    "src/runtime/scene/swipeDirection.ts",
+    "src/runtime/solo/boardMargins.ts",
+    "src/runtime/solo/goalFigure.ts",
+    "src/runtime/solo/inputSources.ts",
+    "src/runtime/table/dockFocus.ts",
+  ],
+  // Games that move by themselves.
+  runs: [
+    "src/runtime/scene/filesLater.ts",
+    "src/runtime/scene/stamps.ts",
+    "src/runtime/solo/heldKeys.ts",
+    "src/runtime/solo/levelMap.css",
+    "src/runtime/solo/levelMap.ts",
+    "src/runtime/solo/movingScene.ts",
+    "src/runtime/solo/pointerCarry.ts",
+    "src/runtime/solo/runModule.ts",
+    "src/runtime/solo/runPanel.css",
+    "src/runtime/solo/runPanel.ts",
+    "src/runtime/solo/thumbPads.css",
+    "src/runtime/solo/thumbPads.ts",
+  ],
   // What all conversations are made of.
   talk: [
     "src/social/chat/ChatLog.tsx",
