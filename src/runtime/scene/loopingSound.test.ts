@@ -2,7 +2,9 @@ import { expect, it } from "vitest";
 import { createLoopingSound } from "./loopingSound";
 
 function loop() {
-  const files = new Map([["roll", {}]]);
+  const samples = Float32Array.from({ length: 480 }, (_, at) => at / 480);
+  const roll = { getChannelData: () => samples };
+  const files = new Map([["roll", roll]]);
   const heard = { volume: 0, playing: 0 };
   const parameter = (name?: "volume") => ({
     value: 0,
@@ -22,7 +24,7 @@ function loop() {
     }),
   };
   const scene = { cache: { audio: files }, sound: { context, destination: {} } };
-  return { files, heard, follow: createLoopingSound(scene as never, "roll") };
+  return { files, roll, samples, heard, follow: createLoopingSound(scene as never, "roll") };
 }
 
 it("swells at the same pace on fast and slow screens, and stops at once", () => {
@@ -37,11 +39,18 @@ it("swells at the same pace on fast and slow screens, and stops at once", () => 
 });
 
 it("joins in when its file comes late", () => {
-  const { files, heard, follow } = loop();
+  const { files, roll, heard, follow } = loop();
   files.clear();
   follow.update(true, 0.6, 1, 16);
   expect(heard.playing).toBe(0);
-  files.set("roll", {});
+  files.set("roll", roll);
   follow.update(true, 0.6, 1, 16);
   expect(heard.playing).toBe(1);
+});
+
+it("begins each round where the last one ended", () => {
+  const { samples, follow } = loop();
+  follow.update(true, 0.6, 1, 16);
+  const steps = samples.map((sample, at) => Math.abs(sample - samples.at(at - 1)!));
+  expect(Math.max(...steps)).toBeLessThan(0.04);
 });

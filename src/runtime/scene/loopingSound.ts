@@ -17,6 +17,7 @@ const MAX_RATE = 2;
 const AUDIBLE = 0.002;
 /** A sound that ends or changes within a moment clicks. */
 const FADE_SECONDS = 0.02;
+const SEAM_SAMPLES = 32;
 /** Smaller changes are not heard. */
 const VOLUME_STEP = 0.002;
 const RATE_STEP = 0.004;
@@ -74,6 +75,7 @@ function startVoice(scene: Engine.Scene, key: string): Voice | null {
   const { context, destination } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
   const buffer = context && scene.cache.audio.get(key);
   if (!context || !destination || !buffer) return null;
+  closeSeam(buffer);
   const source = context.createBufferSource();
   const gain = context.createGain();
   source.buffer = buffer;
@@ -82,6 +84,16 @@ function startVoice(scene: Engine.Scene, key: string): Voice | null {
   source.connect(gain).connect(destination);
   source.start();
   return { context, source, gain, volume: 0, rate: 1 };
+}
+
+/** At the device's own sample rate a file's end no longer meets its beginning, which ticks at each round. */
+function closeSeam(buffer: AudioBuffer): void {
+  const samples = buffer.getChannelData(0);
+  const last = samples.length - 1;
+  const step = samples[0]! - samples[last]!;
+  for (let back = 0; back < SEAM_SAMPLES; back++) {
+    samples[last - back]! += step * (1 - back / SEAM_SAMPLES);
+  }
 }
 
 function steer(voice: Voice, volume: number, rate: number): void {
