@@ -22,6 +22,13 @@ export function markFirstTouchPending(token: string): void {
 export async function reportFirstTouch(token: string | null): Promise<void> {
   if (token === null) localStore.remove(PENDING_KEY);
   if (token === null || !isPending(token)) return;
+  // All open tabs hear of the new session; one of them tells.
+  const tell = () => tellFirstTouch(token);
+  if (!navigator.locks) await tell();
+  else await navigator.locks.request(PENDING_KEY, { ifAvailable: true }, (lock) => lock && tell());
+}
+
+async function tellFirstTouch(token: string): Promise<void> {
   const surface = platformKind();
   const origin = surface === "android" ? await readInstallOrigin() : null;
   // Somebody else may have signed in meanwhile.
