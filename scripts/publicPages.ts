@@ -140,6 +140,8 @@ export function withLanding(
   return changed(entry, [
     ...aboutPage(page, origin),
     [/<\/head>/, escapedDollars(head)],
+    // Without scripts nobody gets past the page: they need no launch picture.
+    [/<noscript>.*?<\/noscript>\s*/s, ""],
     [ROOT_END, `$&\n    ${escapedDollars(markup)}`],
   ]);
 }
