@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { afterEach, expect, it, vi } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import { type BackAnswer, catchBrowserBack } from "./browserBack";
 
@@ -51,6 +51,13 @@ it("takes every press that the application can use", () => {
   expect(browser.back()).toBe(true);
   expect(browser.back()).toBe(true);
   expect(browser.answers).toEqual([]);
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+it("stays with whoever chose a game on the landing page and pressed nothing since", () => {
+  vi.stubGlobal("navigator", { userActivation: { hasBeenActive: true } });
+  expect(createBrowser(["stay"]).back()).toBe(true);
 });
 
 it("lets go on the second of two quick presses, and only then", async () => {
