@@ -33,10 +33,21 @@ export function renderControls(
   const { orders, hud } = table.els;
   if (!orders || !hud) return;
   const passFocus = holdFocus(table, hud);
+  const focused = context.doc.activeElement;
+  const held = focused instanceof HTMLElement && orders.contains(focused) ? keyOf(focused) : null;
   const buttons = controls.map((control) => controlButton(context, control));
   orders.replaceChildren(...buttons);
   hud.toggleAttribute("data-idle", context.state.choices.length === 0);
-  passFocus(buttons.find((button) => button.matches(".qeb-btn--primary")) ?? buttons[0]);
+  passFocus(
+    buttons.find((button) => keyOf(button) === held) ??
+      buttons.find((button) => button.matches(".qeb-btn--primary")) ??
+      buttons[0],
+  );
+}
+
+/** What a button is for, in whatever state it was made. */
+function keyOf({ dataset }: HTMLElement): string {
+  return `${dataset.mp}|${dataset.identity}`;
 }
 
 function controlButton(context: PaneContext, control: Control): HTMLButtonElement {

@@ -22,14 +22,17 @@ export function lookOf(
   const price = deedPrice(position);
   // With one pip on the dice, a utility's rent is the factor.
   const rent = rentFor(state, position, null, 1);
-  const figure = owner === null ? number(price) : number(rent);
+  const isMortgaged = mortgages[position] === true;
+  let value = price === 0 ? "" : number(owner === null ? price : rent);
+  // Where there is room for a word, it says why nothing is paid.
+  if (isMortgaged && withName) value = words.text("ui.mortgaged");
+  else if (owner !== null && kind === "utility" && rent > 0) value = `×${value}`;
   return {
     position,
     owner: owner === null ? null : players.indexOf(owner),
-    isMortgaged: mortgages[position] === true,
+    isMortgaged,
     buildings: buildings[position] ?? 0,
-    value:
-      price === 0 ? "" : owner !== null && kind === "utility" && rent > 0 ? `×${figure}` : figure,
+    value,
     name: withName ? words.text(`board.${id}`) : "",
   };
 }

@@ -12,6 +12,8 @@ import { about } from "./words";
 export interface Readout {
   element: HTMLElement;
   dice: DiceRoller;
+  /** For the dock's line, where the dock has no room for it. */
+  line: HTMLElement;
   /** The round in words. */
   readonly round: string;
   /** The space in play. */
@@ -39,6 +41,7 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
     parts.flatMap(([tag, text]) => (text ? [buildElement(page, tag, { text })] : []));
 
   const round = make("monopoly-round");
+  const line = make("monopoly-aside");
   const tray = make("monopoly-dice", { role: "img", dir: "ltr" });
   const landing = button("monopoly-landing", "landing");
   const drawn = button("monopoly-cardshow", "dismiss-card");
@@ -62,9 +65,10 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
   return {
     element: buildElement(page, "div", {
       className: "monopoly-readout",
-      children: [head, landing, drawn, cover],
+      children: [head, line, landing, drawn, cover],
     }),
     dice,
+    line,
     cover,
     get round() {
       return round.textContent ?? "";

@@ -39,14 +39,21 @@ export const STYLES = `
 .qeb-game .monopoly-controls .qeb-btn { display: flex; align-items: center; justify-content: center; gap: 0.4rem; min-width: 0; min-height: 2.75rem; padding: 0.125rem 0.375rem; font-size: 0.875rem; line-height: 1.2; }
 .qeb-game .monopoly-controls .qeb-btn--primary { flex-grow: 1.5; font-size: 1rem; }
 .monopoly-controls .monopoly-art { width: 1.75rem; height: 1.75rem; }
+@media (max-width: 25rem) {
+  .qeb-game .monopoly-controls .qeb-btn { gap: 0.25rem; }
+  .monopoly-controls .monopoly-art { width: 1.5rem; height: 1.5rem; }
+}
 .monopoly-icon { display: block; width: 1.5rem; height: 1.5rem; }
 [dir="rtl"] .monopoly-sign--next { transform: scaleX(-1); }
-/* On low screens the board comes first: whoever acts sees the news above it. */
+.monopoly-aside { display: none; }
+/* On low screens the board comes first: whoever acts finds the line in its middle. */
 @media (max-height: 43rem) {
   .qeb-game .monopoly-dock, .qeb-game .monopoly-dock[data-idle] { grid-template: "line orders" 2.75rem / minmax(0, 1fr) auto; padding-block-end: 0.125rem; }
   .qeb-game .monopoly-dock:not([data-idle]) { grid-template: "orders" 2.75rem / minmax(0, 1fr); }
   .monopoly-dock:not([data-idle]) .monopoly-line { display: none; }
   .monopoly-dock[data-idle] .monopoly-feed { font-size: 0.8125rem; line-height: 1.4; -webkit-line-clamp: 2; }
+  .monopoly-aside { display: flex; min-height: 0; margin: auto 0; }
+  .monopoly-aside > * { margin: 0; padding: 0.25em 0.6em; border-radius: 0.8em; background: rgb(9 14 28 / 0.8); font-size: 0.75rem; line-height: 1.35; pointer-events: auto; -webkit-line-clamp: 3; }
 }
 .monopoly-controls [data-ready] { box-shadow: inset 0 0 0 2px var(--qeb-action); }
 `;

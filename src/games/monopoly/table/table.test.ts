@@ -62,6 +62,29 @@ it("opens the market by itself, and takes two taps to be through it", async () =
   expect(find(".monopoly-panel")).toBeNull();
 });
 
+it("leaves the market open for whoever reads it while the others choose", async () => {
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  const second = rules.applyMove(positions.draft, 1, { type: "draftReturn", position: 15 }, random);
+  const { find, press, deliver } = await open(second);
+  await press('[data-mp="draft"]');
+  const offers = find<HTMLDetailsElement>('[data-section="offers"]')!;
+  offers.open = true;
+  deliver(rules.applyMove(second, 2, { type: "draftReturn", position: 6 }, random));
+  await vi.advanceTimersByTimeAsync(0);
+  expect([find('[data-section="offers"]'), offers.open]).toEqual([offers, true]);
+});
+
+it("gives the focus back to the button that opened the first of several panes", async () => {
+  const { press, find, deliver } = await open(positions.estate, 2);
+  find('[data-mp="tools"]')!.focus();
+  await press('[data-mp="tools"]');
+  await press('.monopoly-panel [data-mp="book"]');
+  // Meanwhile the dock gets new buttons.
+  deliver({ ...positions.estate, moveSeq: positions.estate.moveSeq + 1 });
+  await press('[data-action="close-sheet"]');
+  expect((document.activeElement as HTMLElement).dataset.mp).toBe("tools");
+});
+
 it("sends an offer with its cash, step by step, at one press", async () => {
   const { find, press, moves, state } = await open(positions.offer);
   await press('[data-mp="bargain"]');

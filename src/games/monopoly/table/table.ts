@@ -232,13 +232,16 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const { desk } = this;
     const advice = desk?.advice(context) ?? null;
     renderControls(this, context, dockControls(context, advice?.purchaseAction));
-    const { line } = this.els;
     const hint = advice && desk!.adviceLine(context, advice);
-    line?.replaceChildren(hint ?? this.newsLine(context));
+    const line = hint ?? this.newsLine(context);
+    // On low screens, the buttons of whoever acts take the dock: the line stands on the board then.
+    const isAside = line && context.state.choices.length > 0;
+    this.readout.line.replaceChildren(isAside ? line.cloneNode(true) : "");
+    this.els.line?.replaceChildren(line);
   }
 
   /** What has just happened; it opens everything that has. */
-  private newsLine({ doc, t, state, join }: PaneContext): HTMLElement | string {
+  private newsLine({ doc, t, state, join }: PaneContext): HTMLElement | "" {
     const news = state.phase === "finished" ? null : this.desk?.newest();
     if (!news) return "";
     const { text, tone, kind } = news;

@@ -66,7 +66,7 @@ export function paneSubject({ state, mySeat }: PaneContext, pane: OpenPane): str
     book: filter,
     bargain: `${trade?.id}/${phase}/${turn}`,
     auction: auction?.position,
-    draft: turn,
+    draft: turn === mySeat,
   }[id as string];
   return [id, mySeat, subject].join("/");
 }

@@ -71,6 +71,8 @@ export function createDesk(
   let filter: BookFilter = "all";
   let plan: OfferPlan | null = null;
   let notice: Notice | null = null;
+  /** What the button does that opened the first pane: it gets the focus back. */
+  let opener: string | undefined;
   let disarming: ReturnType<typeof setTimeout> | undefined;
   const viewer = () => (table.spectating() ? null : (table.host?.match.myPlayerId ?? null));
 
@@ -88,7 +90,11 @@ export function createDesk(
     if (!pane || !context) return;
     // While a move is on its way, the pane waits as it is: whoever uses keys would lose their place.
     sheet?.setAttribute("aria-busy", `${table.pending}`);
-    if (table.pending && sheet?.classList.contains("qeb-open")) return;
+    if (table.pending && sheet?.classList.contains("qeb-open")) {
+      // What is typed now would not be part of the move.
+      for (const field of sheet.querySelectorAll("input")) field.readOnly = true;
+      return;
+    }
     const content = paneContent(context, pane, journal.lines);
     const title = paneTitle(context, pane);
     const direction = table.host!.dir;
@@ -107,6 +113,7 @@ export function createDesk(
     const isBack = id === "book" && pane?.id === "deed";
     if (id === "book" && !isBack) filter = "all";
     arm(null);
+    if (!pane) opener = (table.doc().activeElement as HTMLElement | null)?.dataset.mp;
     pane = { id, position: 0, fromBank: false, filter, ...changes };
     draw();
   }
@@ -121,7 +128,7 @@ export function createDesk(
     const page = table.doc();
     if (page.activeElement !== page.body || table.root?.closest("[inert]")) return;
     const next =
-      orders?.querySelector<HTMLElement>(`[data-mp="${wasOpen}"]`) ??
+      table.root?.querySelector<HTMLElement>(`[data-mp="${opener ?? wasOpen}"]:not(:disabled)`) ??
       orders?.querySelector<HTMLElement>("button:not(:disabled)");
     next?.focus({ preventScroll: true });
   }
@@ -241,7 +248,9 @@ export function createDesk(
       if (draftChoice !== null && !offered.includes(draftChoice)) {
         unsent = { ...unsent, draftChoice: null };
       }
-      if (pane && before && isOver(pane, before, state)) close();
+      const hasPlayed =
+        before?.turn != null && before.turn !== state.turn && table.controls(before.turn);
+      if (pane && before && isOver(pane, before, state, hasPlayed)) close();
     },
 
     paint() {
@@ -347,13 +356,19 @@ export function createDesk(
 }
 
 /** What the pane was open for has ended, or belongs to somebody else now. */
-function isOver({ id, fromBank }: OpenPane, before: PropertyState, state: PropertyState): boolean {
+function isOver(
+  { id, fromBank }: OpenPane,
+  before: PropertyState,
+  state: PropertyState,
+  /** The turn has gone on from whoever plays on this device. */
+  hasPlayed: boolean,
+): boolean {
   const { phase, turn, trade } = state;
   if (phase === "finished") return true;
   if (id === "bargain") return before.trade !== null && (trade === null || turn !== before.turn);
   if (id === "auction") return phase !== "auction" && phase !== "buildingClaims";
-  // Whoever has chosen looks at the board again.
-  if (id === "draft") return phase !== "draft" || turn !== before.turn;
+  // Whoever has chosen looks at the board again; whoever waits goes on reading.
+  if (id === "draft") return phase !== "draft" || hasPlayed;
   if (id !== "bank" && id !== "insolvency" && !(id === "deed" && fromBank)) return false;
   const leavesDebt = before.phase === "debt" && phase !== "debt" && phase !== "bankDraft";
   return turn !== before.turn || leavesDebt || (before.phase === "detention" && phase === "pre");

@@ -1,3 +1,4 @@
+import { strokedSvg } from "@/runtime/feedbackIcons";
 import { type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import type { DeckName, PropertyState, Receipt } from "../../state";
 import type { PaneContext } from "../paneContext";
@@ -171,7 +172,9 @@ export function journalPane(context: PaneContext, lines: readonly DatedLine[]): 
     const attrs = { "data-key": `round/${line.round}` };
     return [
       ...(isFirst ? [box(context, "h4", "monopoly-heading", [mark], { attrs })] : []),
-      box(context, "p", "monopoly-told", [line.text], { attrs: lineAttributes(line) }),
+      box(context, "p", "monopoly-told", [signOf(context, line.kind), line.text], {
+        attrs: lineAttributes(line),
+      }),
     ];
   });
   if (parts.length === 0) parts.push(caption(context, t("ui.feed.empty")));
@@ -185,4 +188,39 @@ export function lineAttributes({ id, kind, tone, mine }: DatedLine): Record<stri
     "data-tone": tone,
     ...(mine && { "data-mine": "" }),
   };
+}
+
+const DICE = `<rect x="3" y="3" width="18" height="18" rx="5"/><path d="M8 8h.01M12 12h.01M16 16h.01"/>`;
+const CARD = `<path d="m12 3.5 2.6 5.6 6 .7-4.5 4.1 1.2 6L12 17l-5.3 2.9 1.2-6-4.5-4.1 6-.7z"/>`;
+const HOUSE = `<path d="M3.5 11.5 12 4l8.5 7.500M6 9.500V20h12V9.5"/>`;
+const COIN = `<circle cx="12" cy="12" r="8.5"/><path d="M12 8v8"/>`;
+const DEAL = `<path d="M4 8.500h15M15.5 5l3.5 3.500M20 15.500H5M8.5 12 5 15.5 8.5 19"/>`;
+const SCALES = `<path d="M12 4v16M8 20h8M5 7h14M5 7l-2.5 6.500h5zM19 7l-2.5 6.500h5z"/>`;
+const BARS = `<path d="M4 4h16v16H4zM9.3 4v16M14.7 4v16"/>`;
+const DOT = `<path d="M12 12h.01"/>`;
+
+/** By what a line is about; whatever is missing has a dot. */
+const SIGNS: Readonly<Record<string, string>> = {
+  roll: DICE,
+  utilityRoll: DICE,
+  card: CARD,
+  purchase: HOUSE,
+  auctionWon: HOUSE,
+  build: HOUSE,
+  ...Object.fromEntries([...COSTS, ...INCOME].map((kind) => [kind, COIN])),
+  trade: DEAL,
+  offer: DEAL,
+  tradeDeclined: DEAL,
+  tradeWithdrawn: DEAL,
+  bid: SCALES,
+  pass: SCALES,
+  declined: SCALES,
+  unsold: SCALES,
+  detained: BARS,
+  insolvent: BARS,
+};
+
+function signOf(context: PaneContext, kind: string): HTMLElement {
+  const html = strokedSvg("monopoly-told-sign", SIGNS[kind] ?? DOT);
+  return box(context, "span", "", [], { html });
 }
