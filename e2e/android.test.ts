@@ -1,7 +1,8 @@
 import type { BrowserContext, Page } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { call, openPlayer } from "./players";
+import { call, openMatch, openPlayer } from "./players";
+import { emptyCells } from "./tictactoe";
 
 // What the platform offers to Android phones it offers to all of them: journeys with these stand in here.
 
@@ -9,6 +10,8 @@ launchBrowser();
 
 const url = inject("builtUrl");
 const DOWNLOAD_MS = 1500;
+/** Boards have to load, on a machine that has other work. */
+const PATIENT = { timeout: 60_000 };
 const LEVER = "/__platform/android-update";
 
 beforeAll(() => call("POST", LEVER, {}));
@@ -82,6 +85,30 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   // Long enough for a download.
   await last.waitForTimeout(DOWNLOAD_MS);
   expect(await reportsOn(broken)).toEqual(["staged", "rolled_back"]);
+});
+
+it("leads from the lock back to a running match, refuses the next one over its result, and opens again by itself", async () => {
+  const [sara, omid] = await openMatch("tictactoe", "Sara", "Omid");
+  await emptyCells(omid).first().waitFor(PATIENT);
+  await call("POST", LEVER, { latest: 99, minOnline: 99 });
+  await sara.goto(`${url}/__shell/start`);
+  const lock = sara.getByRole("dialog", { name: "Update Tarnivo to play online" });
+  await lock.getByRole("button", { name: "Back to your game" }).tap(PATIENT);
+  await emptyCells(sara).first().waitFor(PATIENT);
+
+  await omid.getByRole("button", { name: "Game options" }).tap();
+  await omid.getByRole("button", { name: /^Concede/ }).tap();
+  await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await sara.getByRole("button", { name: "New opponent" }).tap(PATIENT);
+  const refusal = sara.getByRole("dialog", { name: "Update Tarnivo for your next online game" });
+  await refusal.getByRole("button", { name: "Close" }).tap();
+  await sara.getByRole("button", { name: "Game page" }).tap();
+  await lock.waitFor();
+
+  await call("POST", LEVER, {});
+  await lookForUpdate(sara);
+  await lock.waitFor({ state: "detached" });
+  await sara.getByRole("navigation").waitFor();
 });
 
 /** Headless browsers show all their pages. */

@@ -3,6 +3,7 @@ import { askForActiveMatch, findActiveMatch } from "@/catalog/online/activeMatch
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { listenTo } from "@/core/events";
+import { isNativePlatform } from "@/core/native/nativeShell";
 import type { CurrentUser } from "@/core/people";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
@@ -77,6 +78,7 @@ export interface OnlinePlay {
 }
 
 const ALREADY_PLAYING = "matches.errors.already_playing";
+const UPDATE_REQUIRED = "appUpdate.errors.required";
 
 export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   const { gameId, start } = setting;
@@ -91,13 +93,18 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     ended: null,
   });
   const show = (change: Partial<PlayView>) => patchStore(view, change);
+  /** The match on show; one that has ended may still stand behind the search for the next. */
+  const shownMatch = () => {
+    const { phase, table } = view.get();
+    return phase === "match" && table ? table.matchId : null;
+  };
   let me: CurrentUser | null = null;
   let left = false;
   preloadGameNow(gameId);
 
   const search = createQueueSearch({
     gameId,
-    matchStarted: () => view.get().table !== null,
+    matchStarted: () => shownMatch() !== null,
     isLive: () => isLive(echo),
     watchQueue(watched, told) {
       const channel = `matchmaking.${watched}`;
@@ -111,7 +118,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       // The table may have been found a moment ago, before its news could be heard here.
       const running = errorKey === ALREADY_PLAYING ? await findActiveMatch(gameId) : null;
       if (running) enterMatch(running.matchId);
-      else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
+      // The Android application tells of it over the result that the player came from.
+      else if (errorKey === UPDATE_REQUIRED && isNativePlatform() && view.get().ended) {
+        show({ phase: "match", requeued: null });
+      } else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
     },
     onQueueLeft: refreshWaitingCounts,
   });
@@ -141,7 +151,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         });
 
   const rematch = createRematchOffers({
-    liveMatch: () => view.get().table?.matchId ?? null,
+    liveMatch: shownMatch,
     localTime,
     onEnterMatch: enterMatch,
     onGiveUp: giveUp,
@@ -173,7 +183,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   }
 
   function listen(lease: ChannelLease, { id }: CurrentUser): void {
-    const isOpen = (matchId: string) => view.get().table?.matchId === matchId;
+    const isOpen = (matchId: string) => shownMatch() === matchId;
     lease
       .private(`App.Models.User.${id}`)
       .listen(".match.found", (found: { matchId: string; gameId: string }) => {
@@ -200,10 +210,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       });
   }
 
-  function begin(): void {
+  function begin(): Promise<void> {
     const phase = start.kind === "room-create" ? "connecting" : "searching";
     show({ phase, error: null, cooldownUntil: null, resumeEnded: false });
-    void (room ? room.begin() : search.join());
+    return room ? room.begin() : search.join();
   }
 
   /** The same match may be announced more than once. */
@@ -245,14 +255,16 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       rematch.setPhase({ kind: "over", reason });
       return;
     }
-    searchAnew();
+    void searchAnew();
     show({ requeued: reason });
   }
 
-  function searchAnew(): void {
-    leaveTable();
-    show({ phase: "lobby" });
-    begin();
+  /** The result waits behind the search until that has begun: a refused one leads back to it. */
+  async function searchAnew(): Promise<void> {
+    const { table } = view.get();
+    rematch.reset();
+    await begin();
+    if (view.get().table === table && shownMatch() === null) leaveTable();
   }
 
   function tellAgain(): void {
@@ -261,7 +273,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
 
   function findNew(): void {
     tellAgain();
-    searchAnew();
+    void searchAnew();
   }
 
   function playAgain(): void {
