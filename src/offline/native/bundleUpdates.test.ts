@@ -160,6 +160,26 @@ it("never takes a bundle again that did not start, also where nothing can be sto
   expect(phone.downloads).toHaveLength(2);
 });
 
+it("asks the store also while a bundle comes over a slow line", async () => {
+  const { phone, start } = openPhone();
+  let arrive = () => {};
+  phone.fetched = (bundle) =>
+    new Promise((resolve) => {
+      arrive = () => resolve(bundle);
+    });
+  const updates = start();
+  const looked = updates.look();
+  await vi.waitUntil(() => phone.downloads.length > 0);
+  phone.answer = () => Response.json({ ...signed(NEWER), store: { latest: 16, minOnline: 16 } });
+  await updates.look();
+  expect(phone.offer).toMatchObject({ kind: "required", latestNative: 16 });
+  arrive();
+  await looked;
+  await updates.look();
+  expect(phone.downloads).toHaveLength(1);
+  expect(phone.info.pendingContent).toBe("15.0.10");
+});
+
 type Phone = ReturnType<typeof openPhone>["phone"];
 const answerWith = (change: object) => (phone: Phone) => {
   phone.answer = () => Response.json({ ...signed(NEWER), ...change });

@@ -7,6 +7,7 @@ import type { AppUpdateInfo } from "@/core/update/appUpdateInfo";
 import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import type { reportNativeUpdate } from "@/core/update/reportNativeUpdate";
 import {
+  type BundleName,
   type BundleOffer,
   isNewer,
   isSigned,
@@ -58,7 +59,10 @@ export const UNAVAILABLE = { apkCheck: "unavailable", contentCheck: "unavailable
 export function createBundleUpdates(world: BundleWorld): BundleUpdates {
   const { clock, updater, records, tell } = world;
   let identity: NativeIdentity | null = null;
+  /** The version of the running bundle. */
+  let running: string | null = null;
   let busy = false;
+  let fetching = false;
   /** Downloaded, and neither applied nor staged yet. */
   let held: { id: string; version: string } | null = null;
   let staging = Promise.resolve();
@@ -93,10 +97,10 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     if (world.offline()) return;
     const told = records.reported(channel);
     const activated = bundleId === "builtin" ? told.activated : version;
-    const running = String(tehranDay(clock.now()));
+    const today = String(tehranDay(clock.now()));
     if (activated !== told.activated) world.report(channel, "activated", version);
-    if (running !== told.running) world.report(channel, "running", version);
-    records.setReported(channel, { running, activated });
+    if (today !== told.running) world.report(channel, "running", version);
+    records.setReported(channel, { running: today, activated });
   }
 
   async function readRunning(installed: NativeIdentity) {
@@ -106,47 +110,51 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     return { bundleId: bundle.id, version };
   }
 
-  async function check(installed: NativeIdentity): Promise<void> {
+  function reportOnce(event: "unsupported" | "check_failed"): void {
+    if (!identity || !running || reported.has(event)) return;
+    reported.add(event);
+    world.report(identity.channel, event, running);
+  }
+
+  /** The running bundle stays, and the next look tries again. */
+  function failed(error: unknown): null {
+    const message = error instanceof Error ? error.message : "";
+    const reason = NAMED_REASONS.includes(message) ? message : "unavailable";
+    tell(UNAVAILABLE);
+    world.warn("check_failed", reason);
+    if (reason !== "unavailable") reportOnce("check_failed");
+    return null;
+  }
+
+  /** Answers a bundle that this phone should have. */
+  async function check(installed: NativeIdentity): Promise<BundleOffer | null> {
     const { channel } = installed;
-    let running: string | null = null;
-    const reportOnce = (event: "unsupported" | "check_failed") => {
-      if (!reported.has(event)) world.report(channel, event, running);
-      reported.add(event);
-    };
     tell({ apkCheck: "checking", contentCheck: "checking" });
-    try {
-      await staging;
-      const [{ version }, { version: pending }] = await Promise.all([
-        readRunning(installed),
-        updater.getPending(),
-      ]);
-      running = version;
-      tell({ pendingContent: pending ?? held?.version ?? null });
+    await staging;
+    const [{ version }, { version: pending }] = await Promise.all([
+      readRunning(installed),
+      updater.getPending(),
+    ]);
+    running = version;
+    tell({ pendingContent: pending ?? held?.version ?? null });
 
-      const manifest = await readManifest(channel);
-      const store = readStore(manifest, installed);
-      const apkCheck = store.offer.kind === "none" ? store.check : store.offer.kind;
-      tell({ latestNative: store.latest, apkCheck });
-      // A phone that may not play must hear of it, whatever else the manifest holds.
-      if (store.offer.kind === "required") {
-        world.setStoreOffer(store.offer);
-        reportOnce("unsupported");
-      }
-      const offer = manifest?.version === undefined ? null : await readOffer(manifest, channel);
+    const manifest = await readManifest(channel);
+    const store = readStore(manifest, installed);
+    const apkCheck = store.offer.kind === "none" ? store.check : store.offer.kind;
+    tell({ latestNative: store.latest, apkCheck });
+    // A phone that may not play must hear of it, whatever else the manifest holds.
+    if (store.offer.kind === "required") {
       world.setStoreOffer(store.offer);
-
-      const runs = offer !== null && installed.versionCode >= offer.minNativeVersion;
-      const isNews = runs && isNewer(offer.version, version);
-      const otherwise = runs ? "current" : "unknown";
-      tell({ contentCheck: pending || isNews ? "available" : otherwise });
-      if (isNews && !pending && !held) await fetchBundle(offer);
-    } catch (error) {
-      const message = error instanceof Error ? error.message : "";
-      const reason = NAMED_REASONS.includes(message) ? message : "unavailable";
-      tell(UNAVAILABLE);
-      world.warn("check_failed", reason);
-      if (reason !== "unavailable" && running) reportOnce("check_failed");
+      reportOnce("unsupported");
     }
+    const offer = manifest?.version === undefined ? null : await readOffer(manifest, channel);
+    world.setStoreOffer(store.offer);
+
+    const runs = offer !== null && installed.versionCode >= offer.minNativeVersion;
+    const isNews = runs && isNewer(offer.version, version);
+    const otherwise = runs ? "current" : "unknown";
+    tell({ contentCheck: pending || isNews ? "available" : otherwise });
+    return isNews && !pending && !records.hasFailed(nameOf(offer)) ? offer : null;
   }
 
   /** Null when the platform has nothing to say on this channel. */
@@ -177,9 +185,9 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     return offer;
   }
 
-  async function fetchBundle({ channel, version, url, sha256 }: BundleOffer): Promise<void> {
-    const wanted = { version, checksum: sha256 };
-    if (records.hasFailed(wanted)) return;
+  async function fetchBundle(offer: BundleOffer): Promise<void> {
+    const { channel, version, url } = offer;
+    const wanted = nameOf(offer);
     const download = updater.download({ url, ...wanted });
     const bundle = await within(clock, DOWNLOAD_MS, download).catch(() => null);
     if (!bundle) return world.report(channel, "download_failed", version);
@@ -212,16 +220,26 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     async look() {
       if (busy) return;
       busy = true;
+      let offer: BundleOffer | null = null;
       try {
         identity ??= await begin();
         if (!identity || !world.visible()) return;
         if (world.offline()) tell(UNAVAILABLE);
-        else await check(identity);
+        else offer = await check(identity).catch(failed);
       } finally {
         busy = false;
       }
+      if (!offer || held || fetching) return;
+      // On a slow line this takes long, and the store can be asked meanwhile.
+      fetching = true;
+      await fetchBundle(offer).catch(failed);
+      fetching = false;
     },
   };
+}
+
+function nameOf({ version, sha256 }: BundleOffer): BundleName {
+  return { version, checksum: sha256 };
 }
 
 function within<Value>(clock: Clock, ms: number, promise: Promise<Value>): Promise<Value> {
