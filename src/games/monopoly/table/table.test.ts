@@ -75,7 +75,7 @@ it("leaves the market open for whoever reads it while the others choose", async 
 });
 
 it("gives the focus back to the button that opened the first of several panes", async () => {
-  const { press, find, deliver } = await open(positions.estate, 2);
+  const { press, find, deliver } = await open(positions.estate);
   find('[data-mp="tools"]')!.focus();
   await press('[data-mp="tools"]');
   await press('.monopoly-panel [data-mp="book"]');
