@@ -17,7 +17,8 @@ export function platformServer(): Plugin {
   };
 }
 
-const REQUEST_PATHS = /^\/(api|broadcasting|storage|__platform)\//;
+/** Android packages are nothing that this server has: the site's host shows a sign for them. */
+const REQUEST_PATHS = /^\/(api|broadcasting|storage(?!\/downloads)|__platform)\//;
 const SOCKET_PATHS = /^\/app\//;
 
 function attach(
