@@ -1,5 +1,6 @@
 import "./rail.css";
 import type { ShellConfig } from "@/runtime/contract";
+import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
@@ -18,6 +19,9 @@ import { createSwitches, type Switches } from "./switches";
 import { createVoice } from "./voice";
 
 const VOLUME = 0.26;
+/** A locked switch shakes its head. */
+const REFUSAL = { translate: ["0", "-4px", "4px", "-2px", "0"] };
+const REFUSAL_MS = 320;
 
 /** The table of the rail keeper: what lies around and over its map. */
 export class RailModule extends RunModule<RailState, RailKeeperScene> {
@@ -68,10 +72,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     const { state } = this;
     if (!state || !this.isPlaying() || state.phase !== "running") return;
     if (switchLocked(state, id)) {
-      button.dataset.refused = "false";
-      // The shake begins anew.
-      void button.offsetWidth;
-      button.dataset.refused = "true";
+      if (!prefersReducedMotionIn(this.doc())) button.animate(REFUSAL, REFUSAL_MS);
     }
     this.control({ type: "toggle", switch: id });
     this.paint(state);
