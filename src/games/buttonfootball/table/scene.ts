@@ -33,6 +33,11 @@ export interface PitchHints {
   targets?: readonly { x: number; y: number; width: number; height: number }[];
 }
 
+export interface SceneWishes extends PullWishes {
+  /** The pitch stands. */
+  ready(): void;
+}
+
 /** A flick that is being shown. */
 interface Playing {
   flick: FlickRecord;
@@ -84,7 +89,7 @@ export class ButtonFootballScene
   private banner!: Engine.GameObjects.Text;
   private score!: ScoreBand;
 
-  constructor(private readonly wishes: PullWishes) {
+  constructor(private readonly wishes: SceneWishes) {
     super("buttonfootball-board");
   }
 
@@ -141,6 +146,10 @@ export class ButtonFootballScene
       () => this.drawAids(),
     );
     onSceneEnd(this, () => this.playing?.end());
+  }
+
+  protected override onBoardReady(): void {
+    this.wishes.ready();
   }
 
   private field() {

@@ -76,6 +76,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.openFine(body, "power");
       },
       haptic: (kind) => this.host?.haptic(kind),
+      ready: () => this.rehearse(),
     });
   }
 
@@ -96,6 +97,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.showAim();
       },
     });
+  }
+
+  private rehearse(): void {
     const layout = kickoffLayout(0);
     this.callOffRehearsal = rehearseShots(
       (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
@@ -106,9 +110,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   /** Draws an aim and takes it away at once. */
   private rehearseAim(): void {
     const { state, scene } = this;
-    const [body] = this.flickable();
-    if (!state || !scene?.isReady || body === undefined) return;
-    scene.applyHints({ ...this.hintsFor(state), preview: { body, aim: 40, power: 100 } });
+    if (!state || !scene || this.isMoving()) return;
+    const preview = { body: USUAL_PIECE, aim: 40, power: 100 };
+    scene.applyHints({ ...this.hintsFor(state), preview });
     this.showAim();
   }
 

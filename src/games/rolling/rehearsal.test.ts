@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { rehearseShots } from "./rehearsal";
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it("comes to its end on a phone on which each step takes longer than a frame", async () => {
+  const busy = () => vi.setSystemTime(Date.now() + 40);
+  const slow = vi.spyOn(performance, "now").mockImplementation(() => Date.now());
+  const opened: number[] = [];
+  const aim = vi.fn(busy);
+  rehearseShots((number) => {
+    opened.push(number);
+    let ticks = 5;
+    return () => {
+      busy();
+      ticks -= 1;
+      return ticks > 0;
+    };
+  }, aim);
+  await vi.runAllTimersAsync();
+  expect(opened).toEqual([0, 1, 2, 3, 4, 5]);
+  expect(aim).toHaveBeenCalled();
+  slow.mockRestore();
+});
+
+it("stops at once when the table closes", async () => {
+  const aim = vi.fn();
+  const callOff = rehearseShots(() => () => true, aim);
+  await vi.advanceTimersByTimeAsync(120);
+  const aims = aim.mock.calls.length;
+  callOff();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(aims).toBeGreaterThan(0);
+  expect(aim).toHaveBeenCalledTimes(aims);
+});
