@@ -23,7 +23,7 @@ export default {
         },
         account: {
           title: "2. Your account",
-          body: "Use a phone number or an email address that you control. Keep your sign-in codes and your signed-in devices to yourself. Do not sell, transfer or lend your account.\n\nSettings shows where you are signed in and lets you end each sign-in. Tell us if you think that somebody else has used your account. We look into suspected misuse and do not take it for your fault by default.\n\nSolo games, games against bots and games on one phone need no account. Online and ranked games, messages and social features need a completed account.",
+          body: "Use a phone number or an email address that you control. Keep your sign-in codes and your signed-in devices to yourself. Do not sell, transfer or lend your account. Settings shows where you are signed in and lets you end each sign-in. Tell us if you think that somebody else has used your account. We look into suspected misuse and do not take it for your fault by default.\n\nSolo games, games against bots and games on one phone need no account. Online and ranked games, messages and social features need a completed account.",
         },
         conduct: {
           title: "3. Fair play and conduct",
@@ -43,11 +43,11 @@ export default {
         },
         availability: {
           title: "7. Availability and saved games",
-          body: "Syncing your account, online matches and social features need a connection. Games that have been prepared on your device also work offline.\n\nBefore you change devices or clear data, sign in online and let your saved games sync. A guest's saved games and changes that have not been synced can be lost.\n\nMaintenance, outages, the limits of a device and updates can affect availability. Features may change or end. Protections that the law makes mandatory remain yours.",
+          body: "Syncing your account, online matches and social features need a connection. Games that have been prepared on your device also work offline. Before you change devices or clear data, sign in online and let your saved games sync. A guest's saved games and changes that have not been synced can be lost.\n\nMaintenance, outages, the limits of a device and updates can affect availability. Features may change or end. Protections that the law makes mandatory remain yours.",
         },
         changes: {
           title: "8. Changes and questions",
-          body: "This page always holds the latest text and the date of its last review. Where the law asks for notice or consent to a change, we will give notice or ask.\n\nPlease bring questions and disputes to the service operator first.",
+          body: "This page always holds the latest text and the date of its last review. Where the law asks for notice or consent to a change, we will give notice or ask. Please bring questions and disputes to the service operator first.",
         },
       },
     },
@@ -64,7 +64,7 @@ export default {
         },
         account: {
           title: "2. Account and profile",
-          body: "For your account we process your phone number or email address, whether it is verified, your player identifiers and the data of your sign-ins. Google sign-in is optional: it uses your verified email address and Google's identifier for your account, and asks for no contacts or photos.\n\nYour profile holds what you enter: display name, username, avatar or uploaded photo, bio, province and favourite game. Gender and year of birth are optional and private.\n\nFor the security of accounts, sign-in records hold the network address, the device and its platform, times, outcomes and signs of suspicious access.",
+          body: "For your account we process your phone number or email address, whether it is verified, your player identifiers and the data of your sign-ins. Google sign-in is optional: it uses your verified email address and Google's identifier for your account, and asks for no contacts or photos. Your profile holds what you enter: display name, username, avatar or uploaded photo, bio, province and favourite game. Gender and year of birth are optional and private.\n\nFor the security of accounts, sign-in records hold the network address, the device and its platform, times, outcomes and signs of suspicious access.",
         },
         activity: {
           title: "3. Games, activity and measurement",
@@ -72,7 +72,7 @@ export default {
         },
         messages: {
           title: "4. Messages, reports and support",
-          body: "Guests can read the global chat, public stickers and greetings, the public profiles of named senders, and alliances with their lists of members. What you write in the global chat carries your name.\n\nChat messages, private ones included, are stored on the server and can be reviewed. They are not end-to-end encrypted. A masked message stays in the moderation log.\n\nA report holds the reported content, its authors, times and the conversation around it. A support request holds what you sent. Feedback from a guest reaches the service operator with topic, subject and message, without an account or a reply address.",
+          body: "Guests can read the global chat, public stickers and greetings, the public profiles of named senders, and alliances with their lists of members. What you write in the global chat carries your name.\n\nChat messages, private ones included, are stored on the server and can be reviewed. They are not end-to-end encrypted. A masked message stays in the moderation log.\n\nA report holds the reported content, its authors, times and the conversation around it.\n\nA support request holds what you sent. Feedback from a guest reaches the service operator with topic, subject and message, without an account or a reply address.",
         },
         purposes: {
           title: "5. What we use information for",
@@ -84,7 +84,7 @@ export default {
         },
         providers: {
           title: "7. Providers and disclosure",
-          body: "Hosting and delivery providers carry the service. Depending on the feature, others take part: an SMS provider for codes by text message, an email provider for codes by email, Google for optional sign-in, Firebase Cloud Messaging for notifications on Android and your browser's push service for notifications on the web. Processing may take place in other countries.\n\nNotifications use a device token or a browser subscription. The text of private chats never goes into them. Reminders may show a game's title on the lock screen. They are chosen and timed from saved or played games, your favourite game and your last visit. You can turn off reminders, or all notifications of the device, in the notification settings.\n\nAuthorised staff can access information where their work needs it. We disclose information where the law requires it.",
+          body: "Hosting and delivery providers carry the service. Depending on the feature, others take part: an SMS provider for codes by text message, an email provider for codes by email, Google for optional sign-in, Firebase Cloud Messaging for notifications on Android and your browser's push service for notifications on the web. Processing may take place in other countries. Authorised staff can access information where their work needs it. We disclose information where the law requires it.\n\nNotifications use a device token or a browser subscription. The text of private chats never goes into them. Reminders may show a game's title on the lock screen. They are chosen and timed from saved or played games, your favourite game and your last visit. You can turn off reminders, or all notifications of the device, in the notification settings.",
         },
         storage: {
           title: "8. What is stored on your device",
@@ -92,7 +92,7 @@ export default {
         },
         retention: {
           title: "9. How long information is kept",
-          body: "This depends on the kind of record. Some have set periods; the chat history you see and the moderation log last for different times. Records of accounts, identity, support and moderation, and some records of progress, have no automatic end.\n\nSign-in measurement works within 30 minutes. Its temporary records of attempts expire within 40 minutes, and those of account milestones within 30 minutes. Daily sums without identifiers are removed after 180 days. Daily counters that were not collected expire 72 hours after the end of their day.",
+          body: "This depends on the kind of record. Some have set periods; the chat history you see and the moderation log last for different times.\n\nRecords of accounts, identity, support and moderation, and some records of progress, have no automatic end.\n\nSign-in measurement works within 30 minutes. Its temporary records of attempts expire within 40 minutes, and those of account milestones within 30 minutes. Daily sums without identifiers are removed after 180 days. Daily counters that were not collected expire 72 hours after the end of their day.",
         },
         controls: {
           title: "10. Your choices and requests",
