@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import "@/runtime/table/styles/dock.css";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -159,7 +160,7 @@ export class HaftKhabisModule
     this.redraw();
     // The button that was pressed can do no more; the next choice is made in the hand.
     const isElsewhere = !parts?.hand.element.contains(focused);
-    if (isElsewhere && this.root?.contains(focused)) parts?.hand.rack.focus();
+    if (isElsewhere && this.root?.contains(focused)) afterPaint(() => parts?.hand.rack.focus());
   }
 
   // States.
