@@ -78,7 +78,7 @@ async function readInstalled(world: World, build: string): Promise<EarlierBuild 
 }
 
 /** Whether a build holds all of these files; false for an empty list. */
-export async function allStored(
+async function allStored(
   world: World,
   build: Build,
   files: readonly string[] = [],

@@ -1,4 +1,4 @@
-import { allStored, type EarlierBuild, earlierBuild, type Pack, previousBuilds } from "./builds";
+import { type EarlierBuild, earlierBuild, type Pack, previousBuilds } from "./builds";
 import {
   type Build,
   cacheOf,
@@ -151,12 +151,8 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
   }
 
   async function missingOf(declared: readonly Declared[]): Promise<Declared[]> {
-    const caches = await Promise.all(
-      [own.shell, own.assets].map((name) => world.caches.open(name)),
-    );
-    const entries = (await Promise.all(caches.map((cache) => cache.keys()))).flat();
-    const stored = new Set(entries.map(({ url }) => url));
-    return declared.filter(([file]) => !stored.has(new URL(file, world.origin).href));
+    const isStored = await storedIn(world, own);
+    return declared.filter(([file]) => !isStored(file));
   }
 
   /** The build that a page names, with its list of files; null when it is not here any more. */
@@ -173,13 +169,8 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
       const read = await readPack(true);
       if (!read) throw new Error("Offline shell manifest unavailable");
       const from = await previousBuilds(world);
-      await storeAll(unnamed(read.shell), true, from);
-      for (const mode of ["games", "bots"] as const) {
-        for (const [gameId, files] of Object.entries(read[mode])) {
-          if (!(await wasPlayable(world, from, mode, gameId))) continue;
-          await storeAll(ofGame(files, gameId), true, from);
-        }
-      }
+      const playable = await playableBefore(world, from, read);
+      await storeAll(eachOnce([...unnamed(read.shell), ...playable]), true, from);
       await Promise.allSettled(EXTRAS.map((file) => storeAll([[file]], true, from)));
       await carryOver(read, from);
       const receipt = JSON.stringify({ ...read, installed: true });
@@ -241,11 +232,36 @@ const unnamed = (files: readonly string[]): Declared[] => files.map((file) => [f
 const ofGame = (files: readonly string[], gameId: string): Declared[] =>
   files.map((file) => [file, gameId]);
 
-async function wasPlayable(world: World, from: EarlierBuild[], mode: Mode, gameId: string) {
-  for (const build of from) {
-    if (await allStored(world, build, build.pack[mode]?.[gameId])) return true;
-  }
-  return false;
+/** A name keeps the place where it stood first: games have most of their files in common. */
+function eachOnce(files: readonly Declared[]): Declared[] {
+  return [...new Map(files.map(([file, gameId]) => [file, gameId] as const))];
+}
+
+/** Tells which files a build holds, from one look at its caches: a phone takes long over thousands. */
+async function storedIn(world: World, build: Build): Promise<(file: string) => boolean> {
+  const caches = await Promise.all(
+    [build.shell, build.assets].map((name) => world.caches.open(name)),
+  );
+  const entries = (await Promise.all(caches.map((cache) => cache.keys()))).flat();
+  const stored = new Set(entries.map(({ url }) => url));
+  return (file) => stored.has(new URL(file, world.origin).href);
+}
+
+/** This build's files of every game that some build before it held completely. */
+async function playableBefore(world: World, from: EarlierBuild[], read: Pack): Promise<Declared[]> {
+  const builds = await Promise.all(
+    from.map(async (build) => ({ pack: build.pack, isStored: await storedIn(world, build) })),
+  );
+  const wasPlayable = (mode: Mode, gameId: string) =>
+    builds.some(({ pack, isStored }) => {
+      const files = pack[mode]?.[gameId] ?? [];
+      return files.length > 0 && files.every(isStored);
+    });
+  return (["games", "bots"] as const).flatMap((mode) =>
+    Object.entries(read[mode])
+      .filter(([gameId]) => wasPlayable(mode, gameId))
+      .flatMap(([gameId, files]) => ofGame(files, gameId)),
+  );
 }
 
 /** Tells of lists of files whether all are stored as declared; looks each file up once. */
@@ -278,8 +294,7 @@ function declaredFiles(world: World, pack: Pack): Declared[] {
   const [alone, bots, downloads] = games as [Declared[], Declared[], Declared[]];
   const all = [...unnamed(pack.shell), ...alone, ...bots, ...unnamed(pack.extras), ...downloads];
   for (const [file, gameId] of all) checkFile(world, file, gameId);
-  // A name keeps the place where it stood first.
-  return [...new Map(all.map(([file, gameId]) => [file, gameId] as const))];
+  return eachOnce(all);
 }
 
 const SHARED_FOLDERS = /^\/(stickers|brand|icons)\//;

@@ -120,8 +120,12 @@ it("installs a new build with what was playable, and leaves open tabs of the old
   site.publish(NEW);
   site.asked.length = 0;
   const next = site.workerOf(NEW);
+  const lookedUp = vi.spyOn(site.caches, "match");
   await next.install();
   expect(site.asked).not.toContain("/assets/chess.js");
+  // Games share most of their files: one look at each, however many name it.
+  const own = lookedUp.mock.calls.filter(([, options]) => options?.cacheName?.endsWith(NEW));
+  expect(own).toHaveLength(new Set(own.map(([address]) => address)).size);
   await next.ask({ type: "CLIENT_BUILD", build: OLD });
   await removeOldBuilds(next.world);
   expect(await next.ask({ type: "CHECK_LIBRARY", build: NEW })).toMatchObject({
@@ -131,7 +135,7 @@ it("installs a new build with what was playable, and leaves open tabs of the old
     bot: { chess: true },
   });
   expect(await next.ask({ type: "CACHE_LIBRARY", build: OLD })).toMatchObject({ build: NEW });
-  const lookedUp = vi.spyOn(site.caches, "match");
+  lookedUp.mockClear();
   const sound = await next.get("/game-assets/chess/win.wav");
   expect(await sound.text()).toBe(`sound of ${OLD}`);
   // Which build the tab runs, and the file: the list of that build's files was read before.
