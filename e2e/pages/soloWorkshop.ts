@@ -93,6 +93,7 @@ export async function openSoloWorkshop() {
       clock.pass(ms);
       for (let left = ms; left > 0; left -= FRAME_MS) sceneOf()?.pass?.(Math.min(left, FRAME_MS));
     },
+    module: () => table.module(),
     pause: () => table.pause(),
     resume: () => table.resume(),
     /** Opens the run again as if it had been saved like this. */

@@ -171,7 +171,10 @@ it("counts the time of a run alone by a timer, and tells the board nothing of it
   const simulation = {
     paused: () => paused,
     pause() {},
-    resume() {},
+    resume() {
+      paused = false;
+      onPause(false);
+    },
     checkpoint() {},
     onPause(listener: typeof onPause) {
       onPause = listener;
@@ -189,11 +192,9 @@ it("counts the time of a run alone by a timer, and tells the board nothing of it
     me: { players: [{ id: 1, seat: 0, name: "Sara" }] },
   });
   const state = () => session.state() as TilePairsState;
+  expect(paused).toBe(true);
+  // A new run needs nobody to go on with it.
   deliver(state());
-  vi.advanceTimersByTime(1000);
-  expect(state().solo!.elapsedMs).toBe(0);
-  paused = false;
-  onPause(false);
   vi.advanceTimersByTime(30_000);
   expect(state().solo!.elapsedMs).toBeCloseTo(30_000);
   scene.applyHints!.mockClear();

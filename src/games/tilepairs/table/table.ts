@@ -245,10 +245,17 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
       return;
     }
     this.picks = settlePicks(this.picks, state);
+    if (!before) this.beginAlone(state);
     super.handleState(state, meta);
     // The answer to the player's own pair brings the board that goes with the count.
     if (!this.pending || !awaitsTiles(state, this.picks)) this.reader.check(meta.seq);
     this.takeQueued();
+  }
+
+  /** A new run has nothing to go on with: it begins, unless nobody looks. One that was left waits. */
+  private beginAlone({ solo, moveSeq }: TilePairsState): void {
+    const isNew = solo?.elapsedMs === 0 && moveSeq === 0;
+    if (isNew && !this.doc().hidden) this.host?.soloLifecycle?.resume();
   }
 
   override changeTo(state: TilePairsState, meta: StateMeta): StateChange {
