@@ -183,6 +183,14 @@ export class ButtonFootballScene
     if (!this.playing) this.settle();
   }
 
+  /** Draws an aim and takes it away at once; the board goes on resting. */
+  rehearse(preview: FlickPlan): void {
+    const { hints, playing } = this;
+    if (!hints || playing) return;
+    this.renderHints({ ...hints, preview });
+    this.renderHints(hints);
+  }
+
   /** Everything lies where the state has it. */
   private settle(): void {
     const { state, hints } = this;

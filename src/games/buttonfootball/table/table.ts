@@ -103,17 +103,8 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     const layout = kickoffLayout(0);
     this.callOffRehearsal = rehearseShots(
       (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
-      () => this.rehearseAim(),
+      () => this.scene?.rehearse({ body: USUAL_PIECE, aim: 40, power: 100 }),
     );
-  }
-
-  /** Draws an aim and takes it away at once. */
-  private rehearseAim(): void {
-    const { state, scene } = this;
-    if (!state || !scene || this.isMoving()) return;
-    const preview = { body: USUAL_PIECE, aim: 40, power: 100 };
-    scene.applyHints({ ...this.hintsFor(state), preview });
-    this.showAim();
   }
 
   /** The second seat sees the pitch from its own side. */

@@ -101,10 +101,14 @@ export class CueTableScene<State extends CueState = CueState>
     super.applyState(state, animate, view);
   }
 
-  /** Draws what aims and shots will draw: the first ones then take no longer. Nothing of it is seen. */
+  /**
+   * Draws what aims and shots will draw: the first ones then take no longer. Nothing of it is seen, and the
+   * board goes on resting: a slow phone that draws it at full speed has no idle moments left.
+   */
   rehearse(view: TableView): void {
-    this.applyHints({ ...view, magnify: true });
-    this.applyHints(view);
+    if (!this.isReady) return;
+    this.renderHints({ ...view, magnify: true });
+    this.renderHints(view);
     const ball = this.balls.all.at(-1)!;
     for (const pose of [SIDEWAYS, upright()]) paintBall(this.balls, ball, pose);
   }
