@@ -40,6 +40,8 @@ export interface SceneCallbacks {
   onDrop(slot: Slot): boolean;
   /** A checker went to the bar, by whichever seat. */
   onHit(seat: Seat): void;
+  /** The last checker is off, and its player wins more than a single game. */
+  onGammon(): void;
   formatNumber(value: number): string;
 }
 
@@ -50,6 +52,8 @@ const DEPTHS = { board: 0, trays: 1, checkers: 2, glow: 3, flight: 4 };
 
 const FLIGHT = { ms: milliseconds(MOTION_TOKENS.base), lift: 0.2 };
 const HIT = { ms: milliseconds(MOTION_TOKENS.slow), swell: 1.28 };
+const FEAST = { count: 36, reach: 190, size: 16, ms: 1500 };
+const MIDDLE_OF_BOARD = { x: BOARD.width / 2, y: BOARD.height / 2 };
 const GLOW_PULSE = { alpha: 0.55, ms: 780 };
 const SIDE_CHECKER = { width: 42, height: 10, pitch: 14, first: 30 };
 const VOLUME = 0.5;
@@ -211,6 +215,11 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     }
     this.drawPosition(state);
     this.drawMarks();
+    if (to !== "off" || (state.winType ?? "normal") === "normal") return;
+    this.callbacks.onGammon();
+    const colors = [SEAT_PALETTE[seat].soft, GAME_COLORS.brass].map(hexColorToInt);
+    // The result waits for the last spark.
+    void burst(this, MIDDLE_OF_BOARD, { colors, depth: DEPTHS.flight, ...FEAST });
   }
 
   private async fly(

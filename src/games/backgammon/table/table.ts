@@ -56,6 +56,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
       onPick: (slot) => this.pickUp(viewerSlot(this.viewer, slot)),
       onDrop: (slot) => this.landOn(viewerSlot(this.viewer, slot)),
       onHit: (seat) => this.onBoardHit(seat),
+      onGammon: () => this.onGammon(),
       formatNumber: this.fmt(),
     });
   }
@@ -268,6 +269,11 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   private onBoardHit(hitter: Seat): void {
     attempt(() => this.host?.haptic("medium"));
     if (this.state) this.say(hitLine(this, this.state, hitter));
+  }
+
+  private onGammon(): void {
+    this.host?.haptic("success");
+    this.showNotice(this.text(`ui.winType.${this.state!.winType}`), "score", "feast");
   }
 
   /** A line that takes the place of the hint for a while, and is read out. */
