@@ -93,6 +93,7 @@ export async function openSoloWorkshop() {
       clock.pass(ms);
       for (let left = ms; left > 0; left -= FRAME_MS) sceneOf()?.pass?.(Math.min(left, FRAME_MS));
     },
+    /** The table itself; its `state` is the run as it is at this moment. */
     module: () => table.module(),
     pause: () => table.pause(),
     resume: () => table.resume(),
