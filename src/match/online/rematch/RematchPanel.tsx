@@ -49,7 +49,7 @@ export function RematchPanel({
   const open = kind === "offered" || kind === "incoming";
   return (
     <div className="game-result__next" data-testid="rematch">
-      <p role="status" className="rematch-status" dir="auto">
+      <p role="status" className="rematch-status">
         {key && t(key, { name: opponent.name })}
       </p>
       {open && (
