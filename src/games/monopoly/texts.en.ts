@@ -241,6 +241,7 @@ export default {
       round_limit: "after the last round",
       bankruptcy: "by a bankruptcy",
     },
+    rules: { gotIt: "Back to the table" },
     filter: {
       all: "All",
       mine: "Mine",

@@ -241,6 +241,7 @@ export default {
       round_limit: "با پایان دورها",
       bankruptcy: "با ورشکستگی یک بازیکن",
     },
+    rules: { gotIt: "برگشت به میز" },
     filter: {
       all: "همه",
       mine: "مال من",

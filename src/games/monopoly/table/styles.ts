@@ -43,6 +43,7 @@ export const STYLES = `
   .qeb-game .monopoly-controls .qeb-btn { gap: 0.25rem; }
   .monopoly-controls .monopoly-art { width: 1.5rem; height: 1.5rem; }
 }
+@media (max-width: 16rem) { .monopoly-controls :is(.monopoly-art, .monopoly-sign) { display: none; } }
 .monopoly-icon { display: block; width: 1.5rem; height: 1.5rem; }
 [dir="rtl"] .monopoly-sign--next { transform: scaleX(-1); }
 .monopoly-aside { display: none; }

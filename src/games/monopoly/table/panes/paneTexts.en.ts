@@ -80,7 +80,6 @@ export default {
     },
     rules: {
       title: "How to play Rivura Rerevuz",
-      gotIt: "Back to the table",
       body: "In short: buy deeds, complete a district, build and collect rent. The highest net worth wins at the end.",
       sections: {
         goal: {

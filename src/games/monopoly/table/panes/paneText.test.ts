@@ -1,0 +1,11 @@
+import { expect, it } from "vitest";
+import shared from "@/runtime/table/sharedTexts.en";
+import { paneText } from "./paneText";
+
+it("says nothing that all tables say: their text would be read in its place", () => {
+  const keysOf = (texts: object, path = ""): string[] =>
+    Object.entries(texts).flatMap(([key, value]) =>
+      typeof value === "string" ? [path + key] : keysOf(value, `${path}${key}.`),
+    );
+  expect(keysOf(shared).filter((key) => paneText("en", key) !== undefined)).toEqual([]);
+});
