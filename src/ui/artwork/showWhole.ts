@@ -8,7 +8,8 @@ export function showWhole(image: HTMLImageElement | null): void {
   image.style.opacity = "0";
   const show = () => {
     image.style.opacity = "";
-    if (!prefersReducedMotion()) image.animate({ opacity: [0, 1] }, FADE_MS);
+    // Up to its own opacity: what lies behind a title is faint.
+    if (!prefersReducedMotion()) image.animate([{ opacity: 0, offset: 0 }], FADE_MS);
   };
   image.addEventListener("load", show, { once: true });
 }
