@@ -144,7 +144,16 @@ const RESPAWN_SPEED = 9;
 export const neutralControls = (): BikeControls => ({ throttle: false, brake: false, lean: 0 });
 
 export function setControls(bike: HillBike, { throttle, brake, lean }: BikeControls): void {
-  const { controls } = bike;
+  hold(bike.controls, throttle, brake, lean);
+}
+
+/** Writes them anew: this happens all the time, and makes no new record. */
+export function hold(
+  controls: BikeControls,
+  throttle: boolean,
+  brake: boolean,
+  lean: BikeControls["lean"],
+): void {
   controls.throttle = throttle;
   controls.brake = brake;
   controls.lean = lean;

@@ -129,15 +129,6 @@ export function featureAhead(course: HillCourse, x: number, range = SIGHT): Hill
   return null;
 }
 
-/** The last feature begun, and how far back it began. */
-export function featureBehind(
-  course: HillCourse,
-  x: number,
-): (HillFeature & { past: number }) | null {
-  const feature = course.features.findLast(({ x0 }) => x0 <= x);
-  return feature ? { ...feature, past: x - feature.x0 } : null;
-}
-
 /** Where a rider goes on who has passed so many checkpoints. */
 export function respawnX(course: HillCourse, checkpoints: number): number {
   return course.checkpoints[checkpoints - 1] ?? START_X;

@@ -1,4 +1,4 @@
-import { type BikeControls, HILL_PHYSICS, type HillBike, neutralControls } from "./bike";
+import { type BikeControls, HILL_PHYSICS, type HillBike, hold, neutralControls } from "./bike";
 import { featureAhead, type HillCourse, type HillFeature, terrainAt } from "./course";
 
 /*
@@ -174,17 +174,6 @@ export function decideRider(
     hold(controls, true, false, isTurning ? direction : 0);
   }
   return controls;
-}
-
-function hold(
-  controls: BikeControls,
-  throttle: boolean,
-  brake: boolean,
-  lean: BikeControls["lean"],
-): void {
-  controls.throttle = throttle;
-  controls.brake = brake;
-  controls.lean = lean;
 }
 
 function decideOnGround(

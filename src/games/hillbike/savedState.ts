@@ -5,6 +5,7 @@ import { courseById, HILL_COURSES, LESSON_ID } from "./courses";
 import { ghostSampleCount, isGhostLine } from "./ghost";
 import type { HillRider } from "./rider";
 import {
+  beginAnew,
   createHillState,
   type HillRecord,
   type HillState,
@@ -67,10 +68,7 @@ export function readHillState(value: unknown): HillState | null {
   saved.records.forEach((record, at) => {
     if (record.completed === 0 || !isGhost(record.ghost, at + 1)) record.ghost = null;
   });
-  if (isRide(saved)) return { ...saved, appearance: 0 };
-  const { records, tutorialDone, coached, retired, selectedCourseId } = saved;
-  const kept = { records, tutorialDone, coached, retired, selectedCourseId };
-  return { ...createHillState(saved.seed), ...kept };
+  return isRide(saved) ? { ...saved, appearance: 0 } : beginAnew(saved);
 }
 
 /** Its courses were others: what was won on them is over, and the player is told so. */

@@ -4,6 +4,7 @@ import { neutralControls, setControls } from "./bike";
 import { advanceRide, setOff } from "./ride";
 import { readHillState } from "./savedState";
 import {
+  beginAnew,
   createHillState,
   type HillPhase,
   type HillState,
@@ -31,10 +32,7 @@ export function openHillSession(saved?: unknown): HillSession | null {
 /** A new game that keeps what has been won and learnt. */
 export function restartHillSession(saved: unknown): HillSession | null {
   const state = readHillState(saved);
-  if (!state) return null;
-  const { records, tutorialDone, coached, selectedCourseId } = state;
-  const kept = { records, tutorialDone, coached, selectedCourseId };
-  return createHillSession({ ...createHillState(state.seed), ...kept });
+  return state && createHillSession({ ...beginAnew(state), retired: false });
 }
 
 export function createHillSession(state: HillState): HillSession {

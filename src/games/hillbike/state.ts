@@ -94,18 +94,31 @@ export const MOST_COUNTED = 1_000_000;
 const LEVEL_METRES = 0.1;
 const LEVEL_SECONDS = 0.005;
 
+/** Nothing has happened yet. */
+const FRESH_RUN = {
+  courseVersion: 2,
+  clock: 0,
+  elapsed: 0,
+  beat: 0,
+  beatMark: 0,
+  counted: false,
+  personalBest: false,
+  starsWon: 0,
+  starsNew: 0,
+  launch: 0,
+  popped: 0,
+} as const satisfies Partial<HillState>;
+
 export function createHillState(seed = FIRST_SEED): HillState {
   const course = courseById(1);
   return {
+    ...FRESH_RUN,
     version: 2,
-    courseVersion: 2,
     courseId: 1,
     selectedCourseId: 1,
     phase: "garage",
     activity: "race",
     appearance: 0,
-    clock: 0,
-    elapsed: 0,
     bikes: [createBike(course), createBike(course), createBike(course)],
     ai: createRivals(seed, course),
     seed,
@@ -117,22 +130,21 @@ export function createHillState(seed = FIRST_SEED): HillState {
       ghost: null,
     })),
     tutorialDone: false,
-    beat: 0,
-    beatMark: 0,
     coached: false,
     retired: false,
-    counted: false,
-    personalBest: false,
-    starsWon: 0,
-    starsNew: 0,
-    launch: 0,
-    popped: 0,
     popSeq: 0,
     startSeq: 0,
     passSeq: 0,
     lastPlace: 1,
     line: null,
   };
+}
+
+/** A new game that keeps what has been won and learnt. */
+export function beginAnew(state: HillState): HillState {
+  const { seed, records, tutorialDone, coached, retired, selectedCourseId } = state;
+  const kept = { records, tutorialDone, coached, retired, selectedCourseId };
+  return { ...createHillState(seed), ...kept };
 }
 
 /** Puts everyone on the start line of a course, or the player alone into the lesson. */
@@ -142,20 +154,10 @@ export function startCourse(state: HillState, id: number, activity: HillState["a
   const seed = nextSeed(state.seed);
   const [player, careful, daring] = START_OFFSETS;
   Object.assign(state, {
+    ...FRESH_RUN,
     courseId: course.id,
-    courseVersion: 2,
     activity,
     phase: isRace ? "lights" : "intro",
-    clock: 0,
-    elapsed: 0,
-    launch: 0,
-    popped: 0,
-    beat: 0,
-    beatMark: 0,
-    starsWon: 0,
-    starsNew: 0,
-    counted: false,
-    personalBest: false,
     lastPlace: isRace ? 3 : 0,
     line: isRace ? [] : null,
     bikes: [

@@ -1,9 +1,10 @@
 import { buildElement, writeText } from "@/runtime/markup";
 import type { PanelPage } from "@/runtime/solo/runPanel";
+import { bitCount } from "../challenge";
 import { courseById } from "../courses";
 import type { HillState } from "../state";
 import { HILL_ASSETS, type HillTable } from "./hillTable";
-import { countStars, lightStars, starRow } from "./stars";
+import { lightStars, starRow } from "./stars";
 import { challengeText, clockText, trackName } from "./words";
 
 /** The garage: the chosen course, and the way into a race. */
@@ -61,7 +62,7 @@ export function createGarage(table: HillTable): Garage {
       lightStars(
         stars,
         won.stars,
-        table.text("ui.starsOf", { stars: number(countStars(won.stars)) }),
+        table.text("ui.starsOf", { stars: number(bitCount(won.stars)) }),
       );
       writeText(
         challenge,

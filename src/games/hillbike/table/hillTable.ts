@@ -12,8 +12,8 @@ export interface HillTable extends RunModule<HillState, MovingScene<HillState>> 
   say(text: string, seconds: number): void;
   /** What the last stunt has brought, in big words. */
   tellStunt(state: HillState): void;
-  /** Praise ends with a fall. */
-  clearWords(): void;
+  /** Why the player has just fallen. Praise ends with it. */
+  tellFall(state: HillState): void;
   /** Another balloon is popped. */
   tellPop(state: HillState): void;
   starTotal(state: HillState): string;

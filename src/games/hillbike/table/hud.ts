@@ -135,15 +135,9 @@ function paintPads(state: HillState, pads: HTMLElement): void {
   fill(pads, "--hill-charge", charge);
 }
 
-const filled = new WeakMap<HTMLElement, Record<string, number>>();
-
 function fill(pads: HTMLElement, name: string, share: number): void {
-  const offset = Math.round(100 - 100 * share);
-  const before = filled.get(pads) ?? {};
-  if (before[name] === offset) return;
-  before[name] = offset;
-  filled.set(pads, before);
-  pads.style.setProperty(name, `${offset}`);
+  const offset = `${Math.round(100 - 100 * share)}`;
+  if (pads.style.getPropertyValue(name) !== offset) pads.style.setProperty(name, offset);
 }
 
 export function mark(element: HTMLElement, name: string, value: string): void {

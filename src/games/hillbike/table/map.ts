@@ -1,12 +1,13 @@
 import { buildElement, writeText } from "@/runtime/markup";
 import type { PanelPage } from "@/runtime/solo/runPanel";
+import { bitCount } from "../challenge";
 import type { Environment } from "../course";
 import { HILL_COURSES } from "../courses";
 import { ENVIRONMENT_STARS, type HillState, isCourseOpen, totalStars } from "../state";
 import type { HillTable } from "./hillTable";
 import { mark } from "./hud";
 import { LOCK_ICON } from "./icons";
-import { countStars, lightStars, starRow } from "./stars";
+import { lightStars, starRow } from "./stars";
 import { trackName } from "./words";
 
 /** All courses by their country, with what has been won on each. */
@@ -61,7 +62,7 @@ export function createMap(table: HillTable): CourseMap {
       const won = records[id - 1]!.stars;
       const isOpen = isCourseOpen(records, id);
       const isChosen = id === selectedCourseId;
-      const total = table.text("ui.starsOf", { stars: number(countStars(won)) });
+      const total = table.text("ui.starsOf", { stars: number(bitCount(won)) });
       button.disabled = !isOpen;
       mark(button, "selected", `${isChosen}`);
       // The focus goes to the course that one has been at.

@@ -1,10 +1,9 @@
 import { type HillState, isRiding, LIGHT_TIMES, racePlace } from "../state";
 import type { HillTable } from "./hillTable";
-import { crashHint, currentCourse } from "./words";
 
 /* What one hears and feels of a ride: the run counts what happens, and a higher count is news. */
 
-const SAY_SECONDS = { fall: 2.6, place: 1.2 };
+const PLACE_SECONDS = 1.2;
 /** A turn is heard a little before it is round, as it counts when one lands. */
 const TURN_LEAD = 1.2;
 
@@ -59,7 +58,7 @@ export function tellNews(table: HillTable, state: HillState, news: HillNews): vo
   tellTurns(table, state, news);
   const place = racePlace(state);
   if (state.phase === "racing" && place > news.place) {
-    table.say(table.text("ui.overtaken"), SAY_SECONDS.place);
+    table.say(table.text("ui.overtaken"), PLACE_SECONDS);
   }
   news.place = place;
 }
@@ -70,14 +69,12 @@ function tellCounts(table: HillTable, state: HillState, before: Counts, now: Cou
   if (isNew("takeoffs") && bike.airborne > 0) table.cue("sfx-air");
   if (isNew("falls")) {
     table.cue("sfx-crash");
-    table.clearWords();
+    table.tellFall(state);
     table.host?.haptic("medium");
-    const advice = crashHint(currentCourse(state), bike);
-    table.say(table.text(`ui.crashHint.${advice}`), SAY_SECONDS.fall);
   } else if (isNew("landings")) table.cue(isNew("heavy") ? "sfx-heavy" : "sfx-land");
   if (isNew("passes")) {
     table.cue("sfx-pass");
-    table.say(table.text("ui.pass"), SAY_SECONDS.place);
+    table.say(table.text("ui.pass"), PLACE_SECONDS);
   }
   if (isNew("pops")) {
     table.cue("sfx-pop");

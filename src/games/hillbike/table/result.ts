@@ -1,10 +1,11 @@
 import { buildElement, writeText } from "@/runtime/markup";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
+import { bitCount } from "../challenge";
 import { HILL_COURSES } from "../courses";
 import { type HillState, isCourseOpen, racePlace, STAR_CHALLENGE } from "../state";
 import type { HillTable } from "./hillTable";
 import { mark } from "./hud";
-import { countStars, lightStars, STAR_BITS, starRow } from "./stars";
+import { lightStars, STAR_BITS, starRow } from "./stars";
 import { challengeText, clockText, currentCourse, marginText } from "./words";
 
 /** How a race ended, with its stars lighting up one after the other. */
@@ -90,7 +91,7 @@ export function createResult(table: HillTable): Result {
       return table.text("ui.rivalFinished", { name, time: clockText(finishedAt, locale) });
     });
     writeText(rivals, table.joined(...ends));
-    const won = table.text("ui.starsWon", { stars: number(countStars(starsWon)) });
+    const won = table.text("ui.starsWon", { stars: number(bitCount(starsWon)) });
     if (revealed === state.startSeq && timers.size === 0) lightStars(stars, starsWon, won);
     else stars.setAttribute("aria-label", won);
   }

@@ -21,7 +21,3 @@ export function lightStars(row: HTMLElement, stars: number, label: string): void
   });
   if (row.getAttribute("aria-label") !== label) row.setAttribute("aria-label", label);
 }
-
-export function countStars(stars: number): number {
-  return STAR_BITS.filter((bit) => (stars & bit) !== 0).length;
-}

@@ -1,4 +1,5 @@
 import "./hillbike.css";
+import { lateModule } from "@/core/late/lateModule";
 import type { ShellConfig } from "@/runtime/contract";
 import { buildElement, writeText } from "@/runtime/markup";
 import { RunModule } from "@/runtime/solo/runModule";
@@ -10,19 +11,12 @@ import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { bitCount } from "../challenge";
 import { HILL_COURSES } from "../courses";
-import {
-  ENVIRONMENT_STARS,
-  type HillState,
-  isRiding,
-  nextCourseToRide,
-  totalStars,
-} from "../state";
+import { type HillState, isRiding, nextCourseToRide, totalStars } from "../state";
 import { type Callouts, createCallouts } from "./callouts";
 import { addControls, type HillControls } from "./controls";
 import { createGarage, type Garage } from "./garage";
 import type { HillTable } from "./hillTable";
 import { COACH_SECONDS, createHud, type HillHud } from "./hud";
-import { controlIcon, type HillControl } from "./icons";
 import { type CourseMap, createMap } from "./map";
 import { createNews, tellNews } from "./news";
 import { createRehearsal } from "./rehearsal";
@@ -31,6 +25,10 @@ import { stuntLines, trackName } from "./words";
 import { HillScene } from "./world/scene";
 
 const CUE_VOLUME = 0.4;
+const FALL_SECONDS = 2.6;
+
+/** The words of guide and lesson, and what a fall teaches. */
+const advice = lateModule(() => import("./advice/advice"));
 
 /** The table of the hill bike: what lies around and over its race. */
 export class HillModule extends RunModule<HillState, HillScene> implements HillTable {
@@ -143,8 +141,9 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     if (change === "moved" && state.phase === "racing") return;
     const isLesson = state.phase === "intro";
     this.lesson.element.hidden = !isLesson;
-    if (isLesson)
-      writeText(this.lesson.line, this.text(`ui.lessonBeat.${Math.min(2, state.beat)}`));
+    if (isLesson) {
+      this.withAdvice(({ lessonText }) => writeText(this.lesson.line, lessonText(this, state)));
+    }
     this.hud.refresh();
     if (change === "jumped" && isRiding(state)) this.hud.paint(state, this.pads.element);
   }
@@ -162,7 +161,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   private onPhase(state: HillState, before: HillState["phase"] | null): void {
     this.lessonDone =
       before === "intro" && state.phase === "garage" && state.tutorialDone && state.beat === 3;
-    if (state.phase === "lights") this.clearWords();
+    if (state.phase === "lights") this.callouts.clear();
     this.playMusic(isRiding(state) ? "sfx-music.wav" : null);
   }
 
@@ -227,12 +226,22 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     };
   }
 
+  /** At once, or as soon as it has come. */
+  private withAdvice(action: (words: typeof import("./advice/advice")) => void): void {
+    advice.use((words) => {
+      if (this.host) action(words);
+    });
+  }
+
+  override handleClick(target: Element): void {
+    const isGuide = target.closest('[data-action="rules"]') !== null;
+    // Without its words, the guide would open empty.
+    if (isGuide) this.withAdvice(() => super.handleClick(target));
+    else super.handleClick(target);
+  }
+
   override ruleExamples(): RuleExample[] {
-    const controls: HillControl[] = ["throttle", "brake", "back", "forward"];
-    return controls.map((control) => ({
-      figure: `<span class="hill-rule-pad hill-rule-pad--${control}">${controlIcon(control)}</span>`,
-      caption: this.text(`ui.rules.pad.${control}`),
-    }));
+    return advice.get()?.padExamples(this) ?? [];
   }
 
   override rulesSheetHtml(
@@ -240,10 +249,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     _options?: unknown,
     examples?: readonly RuleExample[],
   ): string {
-    const number = this.fmt();
-    const { desert, evening } = ENVIRONMENT_STARS;
-    const values = { desert: number(desert), evening: number(evening) };
-    return super.rulesSheetHtml(`${bodyClass} hill-rules`, values, examples);
+    const options = advice.get()?.guideOptions(this);
+    return super.rulesSheetHtml(`${bodyClass} hill-rules`, options, examples);
   }
 
   starTotal({ records }: HillState): string {
@@ -262,8 +269,10 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     if (lines.length > 0 && this.scene) this.callouts.tell(lines, this.scene.view, state.bikes[0]);
   }
 
-  clearWords(): void {
+  tellFall(state: HillState): void {
     this.callouts.clear();
+    const why = advice.get()?.fallAdvice(this, state);
+    if (why) this.say(why, FALL_SECONDS);
   }
 
   tellPop({ popped, bikes }: HillState): void {

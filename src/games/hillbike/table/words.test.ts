@@ -1,7 +1,5 @@
 import { expect, it } from "vitest";
-import { createBike } from "../bike";
-import { courseById } from "../courses";
-import { clockText, crashHint } from "./words";
+import { clockText } from "./words";
 
 it.each([
   [65.47, "en", "1:05.4"],
@@ -10,18 +8,4 @@ it.each([
   [65.47, "fa", "۱:۰۵٫۴"],
 ] as const)("writes %s s in %s as %s", (seconds, locale, text) => {
   expect(clockText(seconds, locale)).toBe(text);
-});
-
-const course = courseById(10);
-const placeOf = (kind: string) => course.features.find((feature) => feature.kind === kind)!.x0 + 1;
-const fallen = (kind: string, change: object) =>
-  Object.assign(createBike(course, placeOf(kind)), change);
-
-it.each([
-  ["climb", { crash: "fall" }, "gap"],
-  ["climb", { crash: "head", angle: 1 }, "climb"],
-  ["kicker", { crash: "head", angle: 1, lastFlips: 0 }, "loop"],
-  ["kicker", { crash: "impact", angle: 0 }, "landing"],
-])("tells why one fell at a %s with %o: %s", (kind, change, advice) => {
-  expect(crashHint(course, fallen(kind, change))).toBe(advice);
 });

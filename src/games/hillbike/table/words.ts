@@ -1,6 +1,6 @@
 import { HILL_PHYSICS, type HillBike } from "../bike";
 import { challengeValue } from "../challenge";
-import { type FeatureKind, featureBehind, type HillCourse } from "../course";
+import type { HillCourse } from "../course";
 import { courseById } from "../courses";
 import type { HillState } from "../state";
 import type { CalloutLine } from "./callouts";
@@ -9,17 +9,6 @@ import type { HillTable } from "./hillTable";
 /* What the table says of a ride, in its player's language. */
 
 const MOST_SHOWN = 99_999;
-const RECENT_METRES = 25;
-const NOSE_UP = 0.6;
-const LANDINGS: readonly FeatureKind[] = [
-  "kicker",
-  "flip",
-  "tabletop",
-  "double",
-  "stepup",
-  "drop",
-  "whoops",
-];
 
 const PERSIAN_ZERO = "۰".charCodeAt(0);
 
@@ -61,21 +50,6 @@ export function challengeText(
     value: number(Math.min(value, MOST_SHOWN)),
     target,
   });
-}
-
-export type CrashAdvice = "gap" | "climb" | "descent" | "loop" | "landing";
-
-/** Why a rider has fallen, as one would tell him. */
-export function crashHint(course: HillCourse, bike: HillBike): CrashAdvice {
-  const behind = featureBehind(course, bike.x);
-  const isRecent = behind !== null && behind.past < behind.x1 - behind.x0 + RECENT_METRES;
-  const kind = isRecent ? behind.kind : null;
-  const isNoseUp = bike.angle > NOSE_UP;
-  if (bike.crash === "fall") return "gap";
-  if (kind === "climb" || kind === "descent") return kind;
-  if (bike.crash === "head" && bike.lastFlips === 0 && isNoseUp) return "loop";
-  if (kind && LANDINGS.includes(kind)) return "landing";
-  return isNoseUp ? "loop" : "landing";
 }
 
 /** What has just been done, how it ended, and what it has brought. */

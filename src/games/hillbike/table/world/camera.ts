@@ -1,6 +1,7 @@
+import { clamp } from "@/core/numbers";
 import { HILL_PHYSICS, type HillBike, isBoosting } from "../../bike";
 import { floorAt, type HillCourse, terrainAt } from "../../course";
-import { anchorOf, clamp, RIDER_X, VIEW_WIDTH, type View } from "./view";
+import { anchorOf, RIDER_X, VIEW_WIDTH, type View } from "./view";
 
 /** Units a metre: standing, at full speed, and in the air or with boost. */
 const ZOOM = { slow: 30, pace: 26.2, wide: 21.8, least: 12 };

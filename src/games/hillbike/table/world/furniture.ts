@@ -1,9 +1,10 @@
+import { clamp } from "@/core/numbers";
 import type { HillCourse } from "../../course";
 import { START_X, terrainAt } from "../../course";
 import type { HillState } from "../../state";
 import { type Marks, putLine } from "./lines";
 import { balloonColor, color, hashNoise, PALETTES } from "./palette";
-import { clamp, leftEdge, RIDER_X, rightEdge, toX, toY, VIEW_WIDTH, type View } from "./view";
+import { leftEdge, RIDER_X, rightEdge, toX, toY, VIEW_WIDTH, type View } from "./view";
 
 /* What stands on the course: signs before each feature, flags, the gate, balloons; and what grows before it. */
 

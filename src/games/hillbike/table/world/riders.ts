@@ -1,3 +1,4 @@
+import { clamp } from "@/core/numbers";
 import { HILL_PHYSICS, type HillBike, isBoosting } from "../../bike";
 import { type HillCourse, terrainAt } from "../../course";
 import { ghostPose } from "../../ghost";
@@ -6,7 +7,7 @@ import { type Marks, putLine } from "./lines";
 import { color, RIDER_COLORS } from "./palette";
 import { BODY, EXHAUST, HUB, onBike, type Place, RIDER, riderPose, SADDLE, STRUTS } from "./rig";
 import type { BikeTrack } from "./tracks";
-import { clamp, toX, toY, VIEW_WIDTH, type View } from "./view";
+import { toX, toY, VIEW_WIDTH, type View } from "./view";
 
 /* The three bikes, and the faint line of the player's best ride. */
 

@@ -1,5 +1,5 @@
+import { clamp } from "@/core/numbers";
 import { HILL_PHYSICS, type HillBike } from "../../bike";
-import { clamp } from "./view";
 
 /* How the pictures of a bike and its rider are put together. Metres, in the bike's own frame. */
 

@@ -71,7 +71,3 @@ export function rightEdge(view: View): number {
 export function shakeView(view: View): void {
   if (!view.still) view.shake = SHAKE_SECONDS;
 }
-
-export function clamp(value: number, low: number, high: number): number {
-  return Math.min(Math.max(value, low), high);
-}
