@@ -14,6 +14,9 @@ export const STYLES = `
 .monopoly-dice svg { width: clamp(1.5rem, 14cqw, 2.5rem); height: auto; }
 .monopoly-landing, .monopoly-cardshow { display: grid; justify-items: start; gap: 0.1em; width: 100%; padding: 0.5em 0.7em; border: 0; border-radius: 0.8em; background: rgb(9 14 28 / 0.8); color: var(--qeb-text-hi); font-size: clamp(0.6875rem, 5.4cqw, 1rem); line-height: 1.35; text-align: start; }
 .monopoly-landing { border-block-start: 0.35em solid var(--district); }
+.monopoly-landing { position: relative; padding-inline-end: 2em; }
+.monopoly-landing::after { content: ""; position: absolute; inset: 50% auto auto 0.9em; width: 0.5em; height: 0.5em; border: solid var(--qeb-text-mid); border-width: 0.14em 0 0 0.14em; transform: translateY(-50%) rotate(-45deg); }
+[dir="ltr"] .monopoly-landing::after { inset: 50% 0.9em auto auto; transform: translateY(-50%) rotate(135deg); }
 .monopoly-landing small { color: var(--qeb-text-mid); font-size: 0.9em; }
 .monopoly-landing strong { font-size: 1.3em; line-height: 1.3; }
 .monopoly-landing em { color: var(--qeb-brass); font-style: normal; font-weight: 700; }
@@ -34,6 +37,8 @@ export const STYLES = `
 .monopoly-advice { font-size: 0.75rem; line-height: 0.875rem; -webkit-line-clamp: 2; }
 .monopoly-advice strong { color: var(--qeb-action); }
 .monopoly-dock[data-idle] .monopoly-feed { padding: 0 0.5rem; font-size: 0.9375rem; line-height: 1.5; -webkit-line-clamp: 3; }
+.monopoly-feed[data-newest] { animation: monopoly-news 0.26s var(--qeb-ease-settle); }
+@keyframes monopoly-news { from { opacity: 0; transform: translateY(60%); } }
 .monopoly-feed[data-tone="gain"] { color: var(--qeb-action); }
 .monopoly-feed[data-tone="loss"] { color: var(--qeb-danger); }
 .qeb-game .monopoly-controls .qeb-btn { display: flex; align-items: center; justify-content: center; gap: 0.4rem; min-width: 0; min-height: 2.75rem; padding: 0.125rem 0.375rem; font-size: 0.875rem; line-height: 1.2; }

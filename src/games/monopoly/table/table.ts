@@ -46,6 +46,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private askedAt: number | null = null;
   /** Who has been shown the opening market. */
   private openedFor: PlayerId | null = null;
+  /** What the dock's line said last. */
+  private toldNews = "";
   private hidingCard: ReturnType<typeof setTimeout> | undefined;
 
   shellConfig(): ShellConfig {
@@ -245,8 +247,11 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const news = state.phase === "finished" ? null : this.desk?.newest();
     if (!news) return "";
     const { text, tone, kind } = news;
+    const isNew = text !== this.toldNews;
+    this.toldNews = text;
     const attrs = {
       type: "button",
+      ...(isNew && { "data-newest": "" }),
       "data-mp": "activity",
       "data-tone": tone,
       "data-kind": kind,
