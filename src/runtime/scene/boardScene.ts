@@ -4,9 +4,9 @@ import { wakeBoard } from "@/runtime/engine/wake";
 import { stillness } from "./motion";
 import { prefersReducedMotionIn } from "./reducedMotion";
 import { isOpen } from "./sceneEnd";
-import { playSceneSfx } from "./sceneSounds";
 
-const soundLoader = lateModule(() => import("./loadSounds"));
+/** Loads sounds and plays them: without it there are none. */
+export const soundLoader = lateModule(() => import("./loadSounds"));
 
 /** A state on its way to the board. */
 export interface BufferedState<State, Extra> {
@@ -87,7 +87,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   /** Plays a loaded sound, once the board stands. */
   playSfx(key: string, volume?: number, detune?: number): void {
-    if (this.boardReady) playSceneSfx(this, key, volume, detune);
+    if (this.boardReady) soundLoader.get()?.playSceneSfx(this, key, volume, detune);
   }
 
   /** Where the table module sends its own sounds. */

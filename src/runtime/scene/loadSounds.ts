@@ -1,8 +1,10 @@
 import common from "virtual:common-sounds";
 import type { Engine } from "@/runtime/engine/engine";
+import { wakeBoard } from "@/runtime/engine/wake";
 import { onSceneEnd } from "./sceneEnd";
 
 const AT_ONCE = 2;
+const DEFAULT_VOLUME = 0.5;
 
 /**
  * Fetches the files of these sounds while the board is already played on. The engine's own loader
@@ -52,4 +54,39 @@ async function loadSound(
   const sound = await context.decodeAudioData(await answer.arrayBuffer());
   if (!signal.aborted) audio.add(key, sound);
   return true;
+}
+
+/**
+ * Plays a loaded sound once; a board never fails for a sound. Past the engine's own way, which takes many
+ * times as long: several sounds may begin in one frame. `detune` is in cents.
+ */
+export function playSceneSfx(
+  scene: Engine.Scene,
+  key: string,
+  volume = DEFAULT_VOLUME,
+  detune = 0,
+): void {
+  try {
+    const { context, destination } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
+    const buffer = context && scene.cache.audio.get(key);
+    if (!buffer || !destination || isMuteUntilGesture(context)) return;
+    const source = context.createBufferSource();
+    const gain = context.createGain();
+    source.buffer = buffer;
+    // Not every browser can detune a source.
+    source.playbackRate.value = 2 ** (detune / 1200);
+    gain.gain.value = volume;
+    source.connect(gain).connect(destination);
+    source.onended = () => gain.disconnect();
+    source.start();
+    // While a board rests, sound is switched off.
+    wakeBoard(scene.game);
+  } catch {
+    // A sound that cannot be played must not stop the game.
+  }
+}
+
+/** Browsers hold back sounds until the first gesture, and would then play them all at once. */
+function isMuteUntilGesture({ state }: BaseAudioContext): boolean {
+  return state !== "running" && navigator.userActivation?.hasBeenActive === false;
 }

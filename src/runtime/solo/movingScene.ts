@@ -1,13 +1,10 @@
-import { lateModule } from "@/core/late/lateModule";
 import type { SoloSimulation } from "../contract";
 import type { StillScene } from "../engine/rest";
 import { wakeBoard } from "../engine/wake";
-import { BoardScene } from "../scene/boardScene";
+import { BoardScene, soundLoader } from "../scene/boardScene";
 import { drawPictures, showFilesLater } from "../scene/filesLater";
 import type { BoardPicture } from "../scene/pictures";
 import { isOpen } from "../scene/sceneEnd";
-
-const soundLoader = lateModule(() => import("../scene/loadSounds"));
 
 /** After a longer stall, sparks and cameras go on from where they were. */
 const LONGEST_FRAME_MS = 100;
