@@ -19,7 +19,21 @@ async function openRun(page: Page): Promise<void> {
   await button(page, "دایره").waitFor();
 }
 
-/** Fills a row with one shape, which cracks one code in 256: hardly ever this one. */
+/** A phone whose codes have each shape once: no row of one shape cracks them. */
+async function openPlayersPhone(path = ""): Promise<Page> {
+  const page = await openPhone("about:blank");
+  await page.context().addInitScript(() => {
+    const draw = crypto.getRandomValues.bind(crypto);
+    // A code is the only thing that is drawn from a single byte.
+    crypto.getRandomValues = (values) => {
+      return values instanceof Uint8Array && values.length === 1 ? values.fill(0xe4) : draw(values);
+    };
+  });
+  await page.goto(inject("builtUrl") + path);
+  return page;
+}
+
+/** Fills a row with one shape. */
 async function guess(page: Page, shape: string): Promise<void> {
   for (let peg = 0; peg < 4; peg++) await button(page, shape).tap();
   await button(page, "ثبت حدس").tap();
@@ -71,7 +85,7 @@ async function signOut(page: Page): Promise<void> {
 }
 
 it("goes on where it was after it was left, and after its tab was killed", PATIENCE, async () => {
-  const page = await openPhone(`${inject("builtUrl")}/games`);
+  const page = await openPlayersPhone("/games");
   await page.getByRole("searchbox").fill("رمز");
   await button(page, GAME).tap();
   await button(page, /تک‌نفره/).tap();
@@ -93,14 +107,14 @@ it("goes on where it was after it was left, and after its tab was killed", PATIE
 });
 
 it("goes on on a second phone, and asks where both went on", PATIENCE, async () => {
-  const first = await openPhone(inject("builtUrl"));
+  const first = await openPlayersPhone();
   await openRun(first);
   await guess(first, "دایره");
   await signIn(first, "9125550001", "سارا");
   await first.getByText("پیشرفت بازی در حسابت ذخیره شد.").waitFor();
   await expectSynced(first);
 
-  const second = await openPhone(inject("builtUrl"));
+  const second = await openPlayersPhone();
   await signIn(second, "9125550001");
   await expectSynced(second);
   await openRun(second);
@@ -125,10 +139,10 @@ it("goes on on a second phone, and asks where both went on", PATIENCE, async () 
 });
 
 it("keeps everybody's own run on a phone that several people use", PATIENCE, async () => {
-  const elsewhere = await openPhone(inject("builtUrl"));
+  const elsewhere = await openPlayersPhone();
   await signIn(elsewhere, "9125550002", "امید");
 
-  const page = await openPhone(inject("builtUrl"));
+  const page = await openPlayersPhone();
   await openRun(page);
   await guess(page, "دایره");
   await signIn(page, "9125550002");

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { CheckpointStorage } from "@/device/checkpoints/progressStorage";
+import { hasText } from "@/i18n/translation";
 import type { GameHost, StateMeta, TableModule, TablePresentation } from "@/runtime/contract";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import type { MountRequest } from "../loader/mountGameModule";
@@ -101,6 +102,15 @@ it("saves each move, goes on from there, and begins anew when asked", async () =
   second.leave();
   (await open({ fresh: true })).leave();
   expect(saved()).toBe(0);
+});
+
+it("has the words for what there is to beat before it says so", async () => {
+  const game = counting();
+  const client = { ...game.client, translations: { fa: { ui: { unit: "حدس" } }, en: {} } };
+  const best = { order: "lower", unitKey: "ui.unit" } as const;
+  const games = { snake: async () => ({ default: { ...game, client, best } }) };
+  await open({}, { games });
+  expect(hasText("snake-solo:ui.unit")).toBe(true);
 });
 
 it("leaves the save as it is until something is played", async () => {

@@ -152,8 +152,9 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
       translationNamespace,
       async loadEntry(): Promise<{ default: GamePackage }> {
         const { default: game } = await load();
-        // The game names its daily puzzle, also where a damaged save leaves no other way on.
-        if (game.daily) await loadGameTexts(translationNamespace, game.client.translations);
+        // The screen speaks of daily puzzle and best in the game's words, before its board stands.
+        if (game.daily || game.best?.unitKey)
+          await loadGameTexts(translationNamespace, game.client.translations);
         if (isLive()) openRun(game);
         return { default: game.client };
       },
