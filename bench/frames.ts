@@ -166,7 +166,7 @@ async function startTrains(page: Page): Promise<void> {
 
 async function turnSwitchAndBack(page: Page): Promise<void> {
   for (let press = 0; press < 2; press++) {
-    await page.locator(".rail-switch").first().dispatchEvent("click");
+    await page.evaluate(() => document.querySelector<HTMLElement>(".rail-switch")?.click());
   }
 }
 
@@ -195,10 +195,9 @@ async function pressAnything(page: Page): Promise<void> {
 
 /** Drags the aim to and fro, then strikes; the first strike is the break. */
 async function pullAndFlick(page: Page): Promise<void> {
-  const disc = page.locator(".qeb-target:not([aria-disabled=true])").last();
-  const box = (await disc.count()) > 0 ? await disc.boundingBox() : null;
-  if (!box) return;
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const middle = await middleOf(page, ".qeb-target:not([aria-disabled=true])");
+  if (!middle) return;
+  const [x, y] = middle;
   await page.mouse.move(x, y);
   await page.mouse.down();
   for (let step = 0; step <= 40; step++) {
@@ -209,10 +208,9 @@ async function pullAndFlick(page: Page): Promise<void> {
 }
 
 async function aimAndShoot(page: Page): Promise<void> {
-  const shoot = page.locator(".pool-confirm:visible");
-  const box = await page.locator(".qeb-game canvas").boundingBox();
-  if (!box || (await shoot.count()) === 0) return;
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const canvas = await middleOf(page, ".qeb-game canvas");
+  if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
+  const [x, y] = canvas;
   await page.mouse.move(x, y);
   await page.mouse.down();
   for (let step = 0; step <= 40; step++) {
@@ -220,7 +218,19 @@ async function aimAndShoot(page: Page): Promise<void> {
     await page.waitForTimeout(16);
   }
   await page.mouse.up();
-  await shoot.click();
+  const shoot = await middleOf(page, ".pool-confirm");
+  if (shoot) await page.mouse.click(...shoot);
+}
+
+/** The last of these that can be seen. The driver's own ways to find it run far more script on the page. */
+async function middleOf(page: Page, selector: string): Promise<[x: number, y: number] | null> {
+  return await page.evaluate((wanted) => {
+    const boxes = [...document.querySelectorAll(wanted)].map((each) =>
+      each.getBoundingClientRect(),
+    );
+    const box = boxes.findLast(({ width }) => width > 0);
+    return box ? [box.x + box.width / 2, box.y + box.height / 2] : null;
+  }, selector);
 }
 
 /** The swap that takes most gems off the board, which is read as a screen reader tells it. */
