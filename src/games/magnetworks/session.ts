@@ -188,7 +188,7 @@ function work(state: WorkshopState, intent: GameMove): void {
       const undone = popHistory(state.history);
       if (!undone) return;
       Object.assign(state, undone, { armed: false, feedback: "undo" });
-      // Undone to its beginning, the lesson begins anew.
+      // Until the first pull, the lesson goes back as well.
       followLesson(state, false);
       break;
     }

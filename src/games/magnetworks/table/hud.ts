@@ -49,6 +49,7 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
     const pulls = pullDirections(roomInForce(state), puzzle);
     magnet.setAttribute("aria-pressed", `${armed}`);
     dim(magnet, !armed && pulls.length === 0);
+    magnet.title = table.text(pulls.length > 0 ? "ui.keyboard" : "ui.feedback.noPull");
     writeText(magnet, table.text(armed ? "ui.magnetArmed" : "ui.magnet"));
     dim(undo, history.length === 0);
     writeText(undo, table.text("ui.undo"));

@@ -1,7 +1,8 @@
 import "./workshop.css";
-import type { ShellConfig } from "@/runtime/contract";
+import type { ShellConfig, StateMeta } from "@/runtime/contract";
 import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
 import { escapeHtml } from "@/runtime/markup";
+import type { GameState } from "@/runtime/rules/state";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { addDirectionPad, type DirectionPad } from "@/runtime/solo/directionPad";
 import { bindHeldKeys } from "@/runtime/solo/heldKeys";
@@ -92,13 +93,19 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     return isAtWork(state) ? null : this.pages(state);
   }
 
-  override hintsFor(state: WorkshopState): WorkshopMarks {
-    return { hint: this.shownHint(state), isFinale: !isAtWork(state) };
+  /** A hint is over with the next step: whoever comes back to its position asks anew. */
+  override handleState(state: WorkshopState & GameState, meta: StateMeta): void {
+    if (this.hint?.key !== hintPositionKey(state)) this.hint = null;
+    super.handleState(state, meta);
   }
 
-  private shownHint(state: WorkshopState): ShownHint | null {
+  override hintsFor(state: WorkshopState): WorkshopMarks {
+    return { hint: this.shownHint(), isFinale: !isAtWork(state) };
+  }
+
+  private shownHint(): ShownHint | null {
     const { hint } = this;
-    if (hint?.key !== hintPositionKey(state) || hint.found.kind !== "route") return null;
+    if (hint?.found.kind !== "route") return null;
     const { crate, dock, action } = hint.found;
     return { crate, dock, direction: hint.isFull ? action.direction : null };
   }
@@ -154,9 +161,10 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
 
   private messageFor(state: WorkshopState): string {
     const { feedback, armed, puzzle } = state;
+    if (!isAtWork(state)) return this.text("ui.finished");
+    if (this.host?.soloLifecycle?.paused()) return this.text("ui.paused");
     const told = this.hintText(state);
     if (told) return told;
-    if (!isAtWork(state)) return this.text("ui.finished");
     const canPull = armed || pullDirections(roomInForce(state), puzzle).length > 0;
     const isIdle = puzzle.moves > 0 && QUIET.includes(feedback) && !canPull;
     return this.text(`ui.feedback.${isIdle ? "noPull" : feedback}`);
@@ -164,7 +172,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
 
   private hintText(state: WorkshopState): string | null {
     const { hint } = this;
-    if (hint?.key !== hintPositionKey(state)) return null;
+    if (!hint) return null;
     const { found, isFull } = hint;
     if (found.kind !== "route") return this.text(`ui.hint.${found.kind}`);
     if (!isFull) return this.text("ui.hint.route");
@@ -175,10 +183,9 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
 
   private askHint(state: WorkshopState): void {
     const key = hintPositionKey(state);
-    this.hint =
-      this.hint?.key === key
-        ? { ...this.hint, isFull: true }
-        : { key, found: workshopHint(roomInForce(state), state.puzzle), isFull: false };
+    this.hint = this.hint
+      ? { ...this.hint, isFull: true }
+      : { key, found: workshopHint(roomInForce(state), state.puzzle), isFull: false };
     this.repaint();
     this.speak(this.messageFor(state));
     const { found } = this.hint;
@@ -194,7 +201,8 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
         this.askHint(state);
         break;
       case "choose":
-        this.showSheet(this.questionHtml());
+        // A finished room has nothing to lose, and its panel offers the choice.
+        if (state.phase === "play") this.showSheet(this.questionHtml());
         break;
       case "confirm-select":
         this.closeSheet();
