@@ -39,19 +39,20 @@ export function createHud(table: BaseGameModule): SnakeHud {
   const line = buildElement(page, "p", { className: "snake-turn qeb-run-hud" });
   let told: { text: string; isGoal: boolean } | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let waiting: readonly Direction[] = [];
 
   function tell(text: string, isGoal: boolean, ms: number): void {
     clearTimeout(timer);
     told = { text, isGoal };
     timer = setTimeout(() => {
       told = null;
-      paintLine([]);
+      paintLine();
     }, ms);
-    paintLine([]);
+    paintLine();
   }
 
-  function paintLine(queued: readonly Direction[]): void {
-    const names = queued.map((direction) => table.text(`ui.direction.${direction}`));
+  function paintLine(): void {
+    const names = waiting.map((direction) => table.text(`ui.direction.${direction}`));
     const usual = names.length
       ? table.text("ui.queued", { directions: table.listed(names) })
       : table.text("ui.swipeHint");
@@ -69,9 +70,12 @@ export function createHud(table: BaseGameModule): SnakeHud {
       writeText(facts.foods, table.text("ui.foods", { value: number(foods) }));
       writeText(facts.arena, table.text(`ui.arena.${arena}`));
       writeText(facts.speed, table.text("ui.speed", { value: number(stepMs(foods)) }));
-      paintLine(queued);
+      waiting = queued;
+      paintLine();
     },
     refuse(direction) {
+      // A goal is told of only once.
+      if (told?.isGoal) return;
       const isUpright = direction === "up" || direction === "down";
       const [one, other] = isUpright ? ["left", "right"] : ["up", "down"];
       const names = {
@@ -82,7 +86,9 @@ export function createHud(table: BaseGameModule): SnakeHud {
     },
     tellGoal(points, { arena }) {
       const values = { score: table.fmt()(points), arena: table.text(`ui.arena.${arena}`) };
-      tell(table.text("ui.goalReached", values), true, GOAL_MS);
+      const text = table.text("ui.goalReached", values);
+      tell(text, true, GOAL_MS);
+      table.speak(text);
     },
     clear() {
       clearTimeout(timer);

@@ -1,4 +1,5 @@
 import "./snake.css";
+import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import type { Direction } from "@/runtime/grid/directions";
 import { buildElement } from "@/runtime/markup";
@@ -191,6 +192,8 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     const before = this.told.foods;
     this.host?.haptic("light");
     this.paintTurns(run);
+    // No apple is lost with a page that the phone closes.
+    afterPaint(() => this.host?.soloLifecycle?.checkpoint());
     if (run.phase !== "running") return;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
     cue("sfx-food");

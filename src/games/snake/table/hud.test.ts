@@ -1,0 +1,28 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from "vitest";
+import { TestTable, testHost } from "@/runtime/table/testTable";
+import { SnakeSession, type SnakeView } from "../session";
+import { createHud } from "./hud";
+
+afterEach(() => {
+  vi.useRealTimers();
+  document.body.replaceChildren();
+});
+
+it("tells of a goal in full, aloud too, whatever else there is to say, and then of the turns that wait", async () => {
+  const table = new TestTable();
+  await table.mount(testHost().host);
+  vi.useFakeTimers();
+  const run = SnakeSession().state() as SnakeView;
+  const hud = createHud(table);
+  hud.refuse("left");
+  expect(hud.line.textContent).toBe("ui.noReverse");
+  hud.tellGoal(50, run);
+  expect(table.spoken.map(({ text }) => text)).toEqual(["ui.goalReached"]);
+  hud.refuse("left");
+  hud.paint({ ...run, queued: ["up"] });
+  vi.advanceTimersByTime(2400);
+  expect(hud.line.textContent).toBe("ui.goalReached");
+  vi.advanceTimersByTime(200);
+  expect(hud.line.textContent).toBe("ui.queued");
+});
