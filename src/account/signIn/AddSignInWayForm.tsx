@@ -89,6 +89,7 @@ function ContactStep({ flow, state, adding, google, onLink }: AddSignInWayFormPr
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const field = useRef<HTMLInputElement>(null);
+  const explanation = useRef<HTMLParagraphElement>(null);
   const { busy, resendIn, refocus, method, email } = state;
   const byGoogle = adding.way === "google";
   const links = byGoogle && adding.proof !== null;
@@ -99,9 +100,9 @@ function ContactStep({ flow, state, adding, google, onLink }: AddSignInWayFormPr
       ? "auth.google.link"
       : "settings.credentials.send";
   return (
-    <StepForm onSubmit={submit} field={field} refocus={refocus}>
+    <StepForm onSubmit={submit} field={byGoogle ? explanation : field} refocus={refocus}>
       {byGoogle ? (
-        <p className="text-ds-sm">
+        <p ref={explanation} tabIndex={-1} className="text-ds-sm outline-none">
           {t(links ? "auth.google.chooseHint" : "auth.google.proofHint", { email })}
         </p>
       ) : (

@@ -3,8 +3,8 @@ import { Button, type ButtonProps } from "@/ui/buttons/Button";
 
 interface StepFormProps {
   onSubmit: () => void;
-  /** The field of this step. */
-  field: RefObject<HTMLInputElement | null>;
+  /** The field of this step, or what is read where there is none. */
+  field: RefObject<HTMLElement | null>;
   /** Another number gives the field the focus again. */
   refocus: number;
   children: ReactNode;

@@ -88,8 +88,11 @@ test("a proof that has run out is not sent: whose account it is has to be shown 
   expect(flow.adding.get()).toMatchObject({ way: "email", proof: null });
 });
 
-test("whoever finds the account changed meanwhile sees it anew", async () => {
-  const locked = { ok: false, status: 409, data: { error: "auth.email.locked" } };
+test.each([
+  ["", {}],
+  [", also when the server has words for it", { errors: { email: ["It has one."] } }],
+])("whoever finds the account changed meanwhile sees it anew%s", async (_case, words) => {
+  const locked = { ok: false, status: 409, data: { error: "auth.email.locked", ...words } };
   const { flow, onChanged } = addEmail({ "/me/email/proof": locked });
   await flow.sendCode();
   expect(flow.adding.get().way).toBeNull();

@@ -5,7 +5,7 @@ import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
 import { digitsOnly } from "./phoneNumber";
-import { type SignInError, signInErrorOf } from "./signInError";
+import { refusalKeyOf, signInErrorOf } from "./signInError";
 import { NO_CODE, readTarget, type SignInForm } from "./signInForm";
 
 /** A form with a code that is asked for, awaited and checked. */
@@ -70,9 +70,15 @@ export function createCodeSignIn(
     return request(path, { auth, body, ...(authJourney && { authJourney }) });
   };
 
-  function fail(error: SignInError): void {
-    purpose.refused(error.key);
-    form.fail(error);
+  function refuse(result: ApiResult, verifying: boolean): void {
+    const asked = askedNow(verifying);
+    const error = signInErrorOf(result, asked);
+    const isWrong = error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
+    if (verifying && isWrong) form.change({ code: "" });
+    purpose.refused(refusalKeyOf(result, asked));
+    // The field that it speaks about may be gone by now.
+    const isHomeless = error.where === "code" && form.get().target === null;
+    form.fail(isHomeless ? { ...error, where: "form" } : error);
   }
 
   async function send(): Promise<void> {
@@ -94,7 +100,7 @@ export function createCodeSignIn(
       if (!result.ok) {
         codeReader.cancel();
         if (result.status === 429 || purpose.anyAnswerDelays) delay(result.retryAfter);
-        return fail(signInErrorOf(result, askedNow(false)));
+        return refuse(result, false);
       }
       if (purpose.sent?.(result.data) === false) {
         return form.fail({ where: "form", key: "auth.code.unavailable" });
@@ -155,11 +161,7 @@ export function createCodeSignIn(
       accepted = result.ok && purpose.accept(result.data);
       if (accepted) return;
       if (purpose.anyAnswerDelays) delay(result.retryAfter);
-      const error = signInErrorOf(result, askedNow(true));
-      const isWrong =
-        error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
-      if (isWrong) form.change({ code: "" });
-      fail(error);
+      refuse(result, true);
     });
     if (accepted) purpose.goOn?.();
   }

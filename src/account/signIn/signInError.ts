@@ -27,14 +27,20 @@ const PLACES: Record<string, SignInField> = {
   "auth.otp.invalid": "code",
 };
 
-/** Why no code was sent, or why a code was not taken. */
-export function signInErrorOf({ status, data }: ApiResult, asked: Asked): SignInError {
-  if (status === 0) return { where: "form", key: "auth.network" };
+/** The text key of why no code was sent, or why a code was not taken. */
+export function refusalKeyOf({ status, data }: ApiResult, asked: Asked): string {
+  if (status === 0) return "auth.network";
+  const { error, message } = isRecord(data) ? data : {};
+  return safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, asked)));
+}
+
+/** The same as it is shown: in the server's own words where it has some. */
+export function signInErrorOf(result: ApiResult, asked: Asked): SignInError {
+  const { data } = result;
   const { field, typed, verifying } = asked;
   const words = fieldError(data, field) ?? (verifying ? null : fieldError(data, typed ?? "google"));
   if (words) return { where: field, key: words, verbatim: true };
-  const { error, message } = isRecord(data) ? data : {};
-  const key = safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, asked)));
+  const key = refusalKeyOf(result, asked);
   // A field that is not on the screen could not show it.
   const isHere = key === "auth.otp.throttled" || PLACES[key] === field;
   return { where: isHere ? field : "form", key };
