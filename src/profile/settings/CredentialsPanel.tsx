@@ -107,6 +107,7 @@ function Credentials({ account }: { account: CurrentUser }) {
           phoneVerified={phoneVerified}
           emailVerified={emailVerified}
           onAdd={open}
+          onDismissed={() => ways.current?.focus({ preventScroll: true })}
         />
       )}
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms */}

@@ -10,6 +10,8 @@ interface ProtectionReminderProps {
   phoneVerified: boolean;
   emailVerified: boolean;
   onAdd: (way: "phone" | "email") => void;
+  /** It goes, and takes along what had the focus. */
+  onDismissed: () => void;
 }
 
 /** Suggests a second way to sign in, to whoever has played and has only one. */
@@ -17,25 +19,29 @@ export function ProtectionReminder({
   phoneVerified,
   emailVerified,
   onAdd,
+  onDismissed,
 }: ProtectionReminderProps) {
   const { t } = useTranslation();
   const titleId = useId();
   const offline = useOffline();
-  const { synced, status, saving, serverValues, update } = useSettings();
+  const { synced, status, saving, serverValues, settings, update } = useSettings();
   const { matches, failed } = useMyMatches();
   const [dismissal, setDismissal] = useState<"busy" | "failed" | null>(null);
 
   const wanted = synced && status === "ready" && serverValues?.account?.protectionReminder === true;
+  // Turned off here, though the server may hear of it later; it stands until that is certain.
+  const isOff = !settings.account.protectionReminder && dismissal !== "busy";
   const hasPlayed =
     !failed &&
     matches?.active.length === 0 &&
     matches.finished.some(({ status, myResult }) => status === "finished" && myResult !== null);
-  if (offline || !wanted || !hasPlayed || phoneVerified === emailVerified) return null;
+  if (offline || !wanted || isOff || !hasPlayed || phoneVerified === emailVerified) return null;
 
   async function dismiss(): Promise<void> {
     setDismissal("busy");
     const saved = await update({ account: { protectionReminder: false } });
     setDismissal(saved ? null : "failed");
+    if (saved) onDismissed();
   }
 
   const missing = phoneVerified ? "email" : "phone";

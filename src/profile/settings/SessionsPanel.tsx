@@ -31,16 +31,22 @@ export function SessionsPanel({ token }: { token: string }) {
   });
   const [refused, setRefused] = useState(false);
   const [asked, setAsked] = useState<Closing | null>(null);
+  const [asking, setAsking] = useState(false);
   const [busy, setBusy] = useState(false);
   const sessions = data?.sessions;
 
+  function ask(closing: Closing): void {
+    setAsked(closing);
+    setAsking(true);
+  }
+
   async function confirm(): Promise<void> {
-    if (!asked || busy || sessionToken.get() !== token) return;
+    if (!asked || !asking || busy || sessionToken.get() !== token) return;
     setBusy(true);
     setRefused(false);
     const closed = await close(asked);
     setBusy(false);
-    setAsked(null);
+    setAsking(false);
     setRefused(!closed);
     if (sessionToken.get() === null) navigate(paths.home, { replace: true });
     else if (closed) reload();
@@ -67,7 +73,7 @@ export function SessionsPanel({ token }: { token: string }) {
             <SessionRow
               key={session.id}
               session={session}
-              onClose={() => setAsked({ kind: "revoke", session })}
+              onClose={() => ask({ kind: "revoke", session })}
             />
           ))}
         </CardList>
@@ -77,23 +83,23 @@ export function SessionsPanel({ token }: { token: string }) {
           icon={<Icon name="leave" />}
           label={t("sessions.revokeOthers")}
           disabled={!sessions?.some(({ current }) => !current)}
-          onClick={() => setAsked({ kind: "revokeOthers" })}
+          onClick={() => ask({ kind: "revokeOthers" })}
         />
         <SettingRow
           danger
           icon={<Icon name="signOut" />}
           label={t("sessions.revokeAll")}
-          onClick={() => setAsked({ kind: "revokeAll" })}
+          onClick={() => ask({ kind: "revokeAll" })}
         />
       </CardList>
       <ConfirmModal
-        open={asked !== null}
+        open={asking}
         busy={busy}
         title={t(`sessions.${asked?.kind ?? "revoke"}Title`)}
         description={t(`sessions.${asked?.kind ?? "revoke"}Body`)}
         confirmLabel={t("common.confirm")}
         onConfirm={() => void confirm()}
-        onClose={() => setAsked(null)}
+        onClose={() => setAsking(false)}
       />
     </PageSection>
   );
