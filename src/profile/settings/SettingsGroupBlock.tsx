@@ -119,6 +119,7 @@ function SchemaSettingRow({ group, setting, value, idle, nested, icon }: SchemaS
         }))}
         disabled={idle}
         busy={busy}
+        className={choices.length > 3 ? "settings-many-choices" : undefined}
         onChange={save}
       />
     ),
