@@ -26,7 +26,8 @@ export function UsernamePanel({
   const { username, usernameChangeable = false } = profile;
   const [text, setText] = useState(username);
   const [error, setError] = useState<string | null>(null);
-  const [asked, setAsked] = useState<string | null>(null);
+  const [asked, setAsked] = useState("");
+  const [asking, setAsking] = useState(false);
   const wanted = text.trim().toLowerCase();
   useUpdateHold(wanted !== username);
 
@@ -39,18 +40,21 @@ export function UsernamePanel({
   }, [username]);
 
   async function save(): Promise<void> {
-    if (asked === null || busy !== null) return;
+    if (!asking || busy !== null) return;
     setError(null);
     setBusy("username");
-    const { ok, data } = await ownProfileApi.rename(asked);
+    const { ok, data, status } = await ownProfileApi.rename(asked);
     setBusy(null);
-    setAsked(null);
+    setAsking(false);
     if (ok) {
       onSaved(data);
       setText(data?.username ?? asked);
       return say("profile", "profile.saved", "success");
     }
-    setError(refusalOf(data) ?? t(safeLocaleKey(messageOf(data), "profile.errors.field")));
+    // Without an answer, or from a server in trouble, there is nothing to say against the name.
+    if (status >= 400 && status < 500) {
+      setError(refusalOf(data) ?? t(safeLocaleKey(messageOf(data), "profile.errors.field")));
+    }
     say("profile", "profile.saveFailed", "danger");
   }
 
@@ -85,21 +89,24 @@ export function UsernamePanel({
           <Button
             size="sm"
             disabled={wanted === "" || busy !== null}
-            onClick={() => setAsked(wanted)}
+            onClick={() => {
+              setAsked(wanted);
+              setAsking(true);
+            }}
           >
             {t("profile.usernameSave")}
           </Button>
         )}
       </div>
       <ConfirmModal
-        open={asked !== null}
+        open={asking}
         tone="special"
         busy={busy === "username"}
         title={t("profile.usernameConfirm")}
         description={t("profile.usernameConfirmHint")}
         confirmLabel={t("profile.usernameSave")}
         onConfirm={() => void save()}
-        onClose={() => setAsked(null)}
+        onClose={() => setAsking(false)}
       >
         <p dir="ltr" className="break-all text-center font-extrabold text-ds-xl">
           @{asked}
