@@ -35,8 +35,8 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private result!: { element: HTMLElement; summary: HTMLElement; record: HTMLElement };
   /** What was told of the run last. */
   private told = { phase: null as SnakePhase | null, foods: 0, turns: 0 };
-  /** The record before this run. */
-  private runBest = 0;
+  /** The record before this run. One that was over when the table opened has set none since. */
+  private runBest = Number.POSITIVE_INFINITY;
 
   shellConfig(): ShellConfig {
     return {
@@ -174,10 +174,10 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private tellPhase({ phase, points, arena, best, appearance, foods }: SnakeView): void {
     const before = this.told.phase;
     this.told.phase = phase;
+    if (before !== "running") this.told.foods = foods;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
     if (phase === "running") {
       this.runBest = best[arena];
-      this.told.foods = foods;
       this.hud.clear();
       cue("sfx-start");
     } else if (before === "running") {

@@ -1,0 +1,22 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { SnakeSession, type SnakeView } from "../session";
+import { SnakeModule } from "./table";
+
+it("claims a record only for a run that has set one, not for an old one that is looked at again", async () => {
+  const { table } = await mountWithoutEngine(new SnakeModule());
+  const run = SnakeSession().state() as SnakeView;
+  const end = (points: number, best: number): SnakeView => {
+    const score = { points, foods: points / 10, best: { ...run.best, classic: best } };
+    return { ...run, ...score, phase: "lost", reason: "wall" };
+  };
+  const told = (lost: SnakeView) => {
+    table.onFrame(lost);
+    return table.panelOf(lost)!.body!.querySelector(".snake-record")!.textContent;
+  };
+  expect(told(end(50, 300))).toBe("ui.recordShort");
+  table.onFrame({ ...run, phase: "running", best: { ...run.best, classic: 300 } });
+  expect(told(end(310, 310))).toBe("ui.recordGain");
+  document.body.replaceChildren();
+});
