@@ -53,6 +53,7 @@ export function createHud(table: HillTable): HillHud {
       lights,
     ],
   });
+  let saidAt = 0;
   let saidUntil = 0;
   let paintedAt = -1;
   let isStripTurn = false;
@@ -97,9 +98,9 @@ export function createHud(table: HillTable): HillHud {
   return {
     element,
     say(text, seconds, elapsed) {
-      const isLess = elapsed + seconds < saidUntil && elapsed < saidUntil;
-      if (isLess && said.textContent) return;
+      if (elapsed + seconds < saidUntil) return;
       writeText(said, text);
+      saidAt = elapsed;
       saidUntil = elapsed + seconds;
     },
     refresh() {
@@ -108,7 +109,8 @@ export function createHud(table: HillTable): HillHud {
     paint(state, pads) {
       paintLights(state);
       paintPads(state, pads);
-      if (saidUntil > 0 && (state.elapsed > saidUntil || state.phase === "lights")) {
+      // The time of the next run begins anew.
+      if (saidUntil > 0 && (state.elapsed > saidUntil || state.elapsed < saidAt)) {
         writeText(said, "");
         saidUntil = 0;
       }

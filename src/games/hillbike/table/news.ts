@@ -8,7 +8,6 @@ const PLACE_SECONDS = 1.2;
 const TURN_LEAD = 1.2;
 
 interface Counts {
-  starts: number;
   takeoffs: number;
   landings: number;
   heavy: number;
@@ -32,12 +31,12 @@ export const createNews = (): HillNews => ({
   phase: null,
   lamps: 0,
   turns: 0,
-  place: 1,
+  // Nobody has overtaken a player who opens a race again.
+  place: 3,
 });
 
-function countsOf({ startSeq, passSeq, popSeq, bikes: [bike] }: HillState): Counts {
+function countsOf({ passSeq, popSeq, bikes: [bike] }: HillState): Counts {
   return {
-    starts: startSeq,
     takeoffs: bike.takeoffSeq,
     landings: bike.landingSeq,
     heavy: bike.heavySeq,
@@ -50,7 +49,7 @@ function countsOf({ startSeq, passSeq, popSeq, bikes: [bike] }: HillState): Coun
 
 export function tellNews(table: HillTable, state: HillState, news: HillNews): void {
   const counts = countsOf(state);
-  if (news.counts && news.phase === state.phase) tellCounts(table, state, news.counts, counts);
+  if (news.counts) tellCounts(table, state, news.counts, counts);
   if (news.phase !== null && news.phase !== state.phase) tellPhase(table, state, news.phase);
   news.counts = counts;
   news.phase = state.phase;

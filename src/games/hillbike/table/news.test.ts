@@ -1,0 +1,60 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it } from "vitest";
+import { TestTable, testHost } from "@/runtime/table/testTable";
+import { createHillState, type HillState, startCourse } from "../state";
+import type { HillTable } from "./hillTable";
+import { createHud } from "./hud";
+import { createNews, tellNews } from "./news";
+
+let table: HillTable;
+let told: string[];
+let race: HillState;
+
+beforeEach(async () => {
+  told = [];
+  const tell = (what: string) => void told.push(what);
+  const base = Object.assign(new TestTable(), {
+    cue: tell,
+    say: tell,
+    tellPop: () => tell("pop"),
+  });
+  await base.mount(testHost().host);
+  table = base as unknown as HillTable;
+  race = createHillState();
+  startCourse(race, 1, "race");
+  race.phase = "racing";
+});
+
+it("tells nobody who opens a race again that he has just been overtaken", () => {
+  const news = createNews();
+  tellNews(table, race, news);
+  expect(told).toEqual([]);
+  race.bikes[0].x += 100;
+  tellNews(table, race, news);
+  race.bikes[1].x += 200;
+  tellNews(table, race, news);
+  expect(told).toEqual(["ui.overtaken"]);
+});
+
+it("tells what happens in the very frame that ends the race", () => {
+  const news = createNews();
+  tellNews(table, race, news);
+  race.popSeq += 1;
+  race.phase = "finished";
+  tellNews(table, race, news);
+  expect(told).toEqual(["sfx-pop", "pop", "sfx-finish"]);
+});
+
+it("begins a lesson without the line that the last one ended with", () => {
+  const hud = createHud(table);
+  const pads = document.createElement("div");
+  const said = hud.element.querySelector(".hill-said")!;
+  startCourse(race, 0, "intro");
+  hud.say("Lean back", 2.6, 60);
+  hud.paint({ ...race, elapsed: 60.1 }, pads);
+  expect(said.textContent).toBe("Lean back");
+  hud.paint(race, pads);
+  expect(said.textContent).toBe("");
+  hud.say("Lean forward", 2.6, 3);
+  expect(said.textContent).toBe("Lean forward");
+});
