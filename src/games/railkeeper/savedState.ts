@@ -227,7 +227,7 @@ function hasPossibleLatch(
     return (!isAhead && !isBehind) || (hasCrashed && isAtLine);
   }
   const selected = outgoingRoads(level, latch.switch)[switches[latch.switch] ?? 0];
-  if (selected?.id !== latch.edge) return false;
+  if (!isSwitch(latch.switch) || selected?.id !== latch.edge) return false;
   if (latch.switch === road.to) return distance >= gold - ROUNDING;
   const isJustFree = distance <= RELEASE + (hasCrashed ? ROUNDING : RAIL_EPSILON);
   return latch.switch === road.from && latch.edge === edge && isJustFree;

@@ -330,6 +330,26 @@ it.each<[string, object]>([
       markers: ["marker-1"],
     },
   ],
+  [
+    "a train that holds a depot as if it were a switch",
+    {
+      ...initialRailState(1),
+      phase: "running",
+      time: 2,
+      departure: 1,
+      eventSeq: 2,
+      lastEvent: "departure",
+      trains: [
+        {
+          id: "train-1",
+          status: "active",
+          edge: "D>S",
+          distance: 15,
+          latch: { switch: "D", edge: "D>S" },
+        },
+      ],
+    },
+  ],
   ["an end without its event", { lastEvent: "delivery" }],
   [
     "a train that is still on its way",
