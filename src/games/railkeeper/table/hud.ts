@@ -121,7 +121,7 @@ export function createHud(table: BaseGameModule): RailHud {
       const isBriefing = state.phase === "briefing";
       brief.hidden = !isBriefing;
       news.hidden = isBriefing;
-      skip.hidden = !state.tutorial;
+      skip.hidden = !state.tutorial || !(isBriefing || state.phase === "running");
       const words = briefingWords(table, state);
       title.textContent = words.title;
       objective.textContent = words.objective;

@@ -103,8 +103,10 @@ export function createSwitches(
       for (const [index, button] of buttons.entries()) {
         const id = nodes[index]!.id;
         const isHinted = state.tutorial && !state.tutorialToggled && state.phase === "running";
+        const isLocked = switchLocked(state, id);
         button.disabled = state.phase !== "running";
-        button.dataset.locked = `${switchLocked(state, id)}`;
+        button.setAttribute("aria-disabled", `${isLocked || button.disabled}`);
+        button.dataset.locked = `${isLocked}`;
         button.dataset.hint = `${isHinted}`;
         button.setAttribute("aria-pressed", `${state.switches[id] === 1}`);
         button.setAttribute("aria-label", labelOf(state, level, index));
