@@ -65,7 +65,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (!board) return;
     this.addOverlayLayer("sheet");
     this.hud = createHud(this);
-    this.menu = createMenu(this);
+    this.menu = createMenu(this, () => this.onFiles(1));
     this.result = this.createResult();
     this.pad = addDirectionPad(this, {
       label: this.text("ui.controlPad"),
