@@ -62,7 +62,7 @@ export abstract class SoloModule<
       ...this.presentationBase(),
       seats: (run) => [{ seat: 0, playerId: 1, detail: this.newsOf(run, false).detail }],
       activeSeats: () => [],
-      status: (run) => this.newsOf(run, false).status,
+      status: (run) => this.newsOf(run, this.host?.soloLifecycle?.paused() === true).status,
       outcome: () => null,
       guidance: (run, paused = false) => {
         const { tip } = this.newsOf(run, paused);
