@@ -26,6 +26,8 @@ export function bindHeldKeys<Held>(
     const { code, repeat, altKey, ctrlKey, metaKey } = event;
     const isKnown = code === "Escape" || code in keys;
     if (!isKnown || altKey || ctrlKey || metaKey || !table.isPlaying()) return;
+    // Space presses the button that has the focus; only pads are part of the game.
+    if (code === "Space" && isButton(event.target)) return;
     event.preventDefault();
     if (code === "Escape") table.pause();
     else if (!repeat) hold(`key:${code}`, keys[code]!);
@@ -38,3 +40,6 @@ export function bindHeldKeys<Held>(
     if (code in keys) hold(`key:${code}`, null);
   });
 }
+
+const isButton = (target: EventTarget | null) =>
+  target instanceof Element && target.closest("button:not(.qeb-thumb-pad)") !== null;

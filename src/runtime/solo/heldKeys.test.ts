@@ -1,0 +1,22 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { bindHeldKeys } from "./heldKeys";
+
+it("leaves the space key to a focused button, but not to a pad of the game", () => {
+  const root = document.createElement("div");
+  root.innerHTML = '<button id="skip"></button><button id="pad" class="qeb-thumb-pad"></button>';
+  const held: string[] = [];
+  const table = { root, unsubscribers: [], isPlaying: () => true, pause() {} };
+  bindHeldKeys(table as never, { Space: "jump", KeyD: "right" }, (_source, control) => {
+    if (control) held.push(control);
+  });
+  const press = (target: Element, code: string) =>
+    !target.dispatchEvent(new KeyboardEvent("keydown", { code, bubbles: true, cancelable: true }));
+  const [skip, pad] = [...root.children] as [Element, Element];
+  expect([press(skip, "Space"), press(skip, "KeyD"), press(pad, "Space")]).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  expect(held).toEqual(["right", "jump"]);
+});
