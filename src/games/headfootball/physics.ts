@@ -264,12 +264,16 @@ function endMatch(state: FootballState, scorer: 0 | 1): void {
   records.bestMargin = Math.max(records.bestMargin, WINNING_GOALS - scoreline[1]);
 }
 
-/** The first steps: move, jump, kick, kick hard. A ball that has flown off comes back to the foot. */
+/**
+ * The first steps: move, jump, kick, kick hard. A ball that was knocked away comes back to the foot at once,
+ * a kicked one when the foot can kick again: its flight is what the kick is for.
+ */
 function teach(state: FootballState): void {
   const { ball, players, tutorialOrigin } = state;
-  const [{ x, facing }] = players;
+  const [{ x, facing, cooldown }] = players;
+  const isKnockedAway = cooldown === 0 && Math.abs(ball.vx) > 80;
   if (state.tutorialStep === 0 && Math.abs(x - tutorialOrigin) > 24) state.tutorialStep = 1;
-  if (state.tutorialStep >= 2 && (ball.x < 50 || ball.x > 300)) {
+  if (state.tutorialStep >= 2 && (isKnockedAway || ball.x < 50 || ball.x > 300)) {
     state.ball = restingBall(clamp(x + 35 * facing, 62, 298), 303);
   }
 }

@@ -155,8 +155,14 @@ it("teaches to move, jump, kick and kick hard, with the ball always in reach", (
   atFoot();
   press("kick", 0.05);
   expect(state.tutorialStep).toBe(3);
-  for (let second = 0; second < 5; second++) wait(1);
-  expect(Math.abs(state.ball.x - state.players[0].x)).toBeLessThan(200);
+  const gap = () => Math.abs(state.ball.x - state.players[0].x);
+  // The kick is seen to send it off.
+  wait(0.25);
+  expect(gap()).toBeGreaterThan(60);
+  wait(0.2);
+  expect(gap()).toBeLessThan(40);
+  press("right", 0.4);
+  expect(gap()).toBeLessThan(50);
   hold("kick");
   wait(0.5);
   atFoot();
