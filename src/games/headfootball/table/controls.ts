@@ -149,10 +149,11 @@ export function addControls(
       isLive = phase !== "ready" && phase !== "goal" && phase !== "result";
       isCooling = cooldown > 0;
       const coached = phase === "tutorial" && !tutorialDone ? COACHED[tutorialStep] : undefined;
+      const isPlaying = table.isPlaying();
       for (const [index, pad] of pads.entries()) {
         const control = CONTROLS[index]!;
-        mark(pad, "aria-disabled", `${!isLive || (control === "kick" && isCooling)}`);
-        mark(pad, "data-coach", `${coached?.includes(control) === true}`);
+        mark(pad, "aria-disabled", `${!takes(control)}`);
+        mark(pad, "data-coach", `${isPlaying && coached?.includes(control) === true}`);
       }
       const share = isCooling
         ? cooldown / FOOTBALL_TUNING.cooldown

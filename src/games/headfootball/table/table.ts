@@ -1,4 +1,5 @@
 import "./football.css";
+import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
@@ -78,6 +79,8 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
     if (isNew) {
       const isResting = phase === "ready" || phase === "result";
       this.playMusic(isResting ? null : "sfx-music.wav");
+      // A goal is never lost, and while everybody stands still there is time to write it down.
+      if (seen && phase === "goal") afterPaint(() => this.host?.soloLifecycle?.checkpoint());
     }
     if (isNew || hasScored || step !== seen.step) this.paintWords(state);
     if (seen) {
@@ -115,6 +118,8 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
       case "practice-reset":
         this.pads.letGo();
         this.command({ type: action });
+        // Or the next jump by key would press the button again.
+        afterPaint(() => this.focusGameplay());
         break;
     }
   }
