@@ -55,6 +55,8 @@ export function createRace(scene: Engine.Scene, view: View): Race {
     const [player] = state.bikes;
     const moving = isRidden(state) ? seconds : 0;
     const isNew = followRun(tracks, state, course, sparks);
+    // The last ride's fall must not shake this one.
+    if (isNew) view.shake = view.dip = 0;
     const isPutBack = !isNew && followBikes(tracks, state, course, view, sparks, moving > 0);
     if (!isNew) followBalloons(tracks, state, course, view, sparks);
     view.clock += seconds;
@@ -79,7 +81,7 @@ export function createRace(scene: Engine.Scene, view: View): Race {
         putRider(marks, view, course, state, index, tracks.bikes[index]!, ahead);
       marks.begin();
       putFurniture(marks, view, course, state, tracks.poppedAt);
-      putGhost(marks, view, state);
+      putGhost(marks, view, state, ahead);
       put(2);
       put(1);
       putSparks(sparks, marks, view, seconds);
