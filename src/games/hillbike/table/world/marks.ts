@@ -71,7 +71,14 @@ const GLYPHS: Readonly<Record<FeatureKind, readonly Part[]>> = {
     shape(3, -1, 7, -1, 5, 2),
   ],
   whoops: [disc(-6, 6, 3), disc(0, 6, 3), disc(6, 6, 3), shape(-9, 5, 9, 5, 9, 7, -9, 7)],
-  log: [shape(-9, 6, 9, 6, 9, 7, -9, 7), disc(0, 2, 4)],
+  log: [
+    shape(-9, 6, 9, 6, 9, 7, -9, 7),
+    disc(0, 2, 4),
+    (context) => {
+      context.strokeStyle = GAME_COLORS.brass;
+      arc(0, 2, 2, 0, 2)(context);
+    },
+  ],
   rock: [shape(-7, 7, -5, 0, -1, -3, 4, -1, 7, 7)],
   climb: [shape(-9, 7, 9, 7, 9, -1), arrow(-5, -7, 4)],
   descent: [shape(-9, -1, -9, 7, 9, 7), arrow(-5, 7, -4)],

@@ -117,7 +117,7 @@ function paintBike(
   if (isBack) putReturn(marks, view, x, y, since / RESPAWN_SECONDS);
   const markerX = x + [0, -8, 8][index]!;
   const markerY = clamp(y - 2.1 * zoom, view.top, view.bottom);
-  if (index === 0) marks.put("ring", markerX, markerY, 13, 13, ivory, 0.9);
+  if (index === 0) marks.put("disc", markerX, markerY, 14, 14, ivory, 0.9);
   marks.put("disc", markerX, markerY, 8, 8, RIDER_COLORS[index], 0.9);
 }
 
@@ -174,12 +174,12 @@ function putReturn(marks: Marks, view: View, x: number, y: number, share: number
   }
 }
 
-/** Where the player was in the best ride. */
-export function putGhost(marks: Marks, view: View, state: HillState): void {
+/** Where the player was in the best ride, as far on as the bikes are. */
+export function putGhost(marks: Marks, view: View, state: HillState, ahead: number): void {
   const isRace = state.phase === "lights" || state.phase === "racing";
   const record = isRace ? state.records[state.courseId - 1] : undefined;
   if (!record?.ghost || record.bestTime === null) return;
-  const place = ghostPose(record.ghost, record.bestTime, state.elapsed);
+  const place = ghostPose(record.ghost, record.bestTime, state.elapsed + ahead);
   const x = place ? toX(view, place.x) : Number.NaN;
   if (!place || !(x > -OUT_OF_SIGHT && x < VIEW_WIDTH + OUT_OF_SIGHT)) return;
   const { zoom } = view;
