@@ -1,4 +1,5 @@
 import { HOME, START, TRACK_LENGTH, YARD } from "../../../../src/games/ludo/board";
+import { START_ARROW } from "../../../../src/games/ludo/startArrow";
 import {
   BOARD_SIZE,
   CELL_SIZE,
@@ -63,15 +64,7 @@ function yard(seat: Seat, corner: number): Svg {
   );
 }
 
-const ARROW = polygon([
-  [-13, -5],
-  [0, -5],
-  [0, -13],
-  [14, 0],
-  [0, 13],
-  [0, 5],
-  [-13, 5],
-]);
+const ARROW = polygon(START_ARROW);
 
 /** The whole board of four players, without pieces. */
 const board = group(

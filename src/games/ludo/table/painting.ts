@@ -1,5 +1,6 @@
 import { GAME_COLORS, GAME_FONT_FAMILY, SEAT_PALETTE } from "@/runtime/tokens";
 import { HOME, START, TRACK_LENGTH, YARD as YARD_POSITION } from "../board";
+import { START_ARROW } from "../startArrow";
 import { BOARD_SIZE, CELL_SIZE, type Point, pieceSpot, yardCentre } from "./layout";
 
 type Context = CanvasRenderingContext2D;
@@ -101,15 +102,7 @@ function paintArrow(context: Context, { x, y }: Point, corner: number): void {
   context.translate(x, y);
   context.rotate((corner * Math.PI) / 2);
   context.beginPath();
-  for (const [dx, dy] of [
-    [-13, -5],
-    [0, -5],
-    [0, -13],
-    [14, 0],
-    [0, 13],
-    [0, 5],
-    [-13, 5],
-  ] as const) {
+  for (const [dx, dy] of START_ARROW) {
     context.lineTo(dx, dy);
   }
   context.closePath();
