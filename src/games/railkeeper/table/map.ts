@@ -1,5 +1,5 @@
 import { outline } from "@/runtime/scene/canvasShapes";
-import { GAME_COLORS } from "@/runtime/tokens";
+import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { MAP, pointAlong, type RailEdge, type RailLevel, type RailNode } from "../network";
 import { INKS, paintSign } from "./marks";
 
@@ -9,7 +9,11 @@ const { panel, panelInner, tileIvory, brass, boardDark, danger } = GAME_COLORS;
 const SLEEPERS = 13;
 
 /** Everything on the map that stays: ground, rails and houses. It is painted once a level. */
-export function paintMap(context: Context, level: RailLevel): void {
+export function paintMap(
+  context: Context,
+  level: RailLevel,
+  formatNumber: (value: number) => string,
+): void {
   context.beginPath();
   context.roundRect(0, 0, MAP.width, MAP.height, 22);
   // Dark and half clear: routes stand out on it, and the country below can be seen.
@@ -21,6 +25,10 @@ export function paintMap(context: Context, level: RailLevel): void {
   for (const node of level.nodes) {
     if (node.kind === "station" || node.kind === "depot") paintHouse(context, node);
     if (node.kind === "buffer") paintBuffer(context, node);
+  }
+  const depots = level.nodes.filter(({ kind }) => kind === "depot");
+  for (const [index, depot] of depots.entries()) {
+    paintNumber(context, depot, formatNumber(index + 1));
   }
 }
 
@@ -86,6 +94,15 @@ function paintHouse(context: Context, { at: [x, y], destination }: RailNode): vo
   context.fill();
   outline(context, panel, 3);
   paintSign(context, destination, x, y + 4, 9);
+}
+
+/** On the roof of a depot: the list of next trains calls it by its number. */
+function paintNumber(context: Context, { at: [x, y] }: RailNode, number: string): void {
+  context.font = `700 16px ${GAME_FONT_FAMILY}`;
+  context.textAlign = "center";
+  context.textBaseline = "middle";
+  context.fillStyle = panel;
+  context.fillText(number, x, y - 21);
 }
 
 function paintBuffer(context: Context, { at: [x, y] }: RailNode): void {

@@ -58,7 +58,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
   /** Badges and deliveries that were seen. */
   private seen = new Set<string>();
 
-  constructor() {
+  constructor(private readonly formatNumber: (value: number) => string) {
     super("rail-keeper");
   }
 
@@ -107,7 +107,8 @@ export class RailKeeperScene extends MovingScene<RailState> {
     const before = `rail-map-${this.shownLevel}`;
     this.shownLevel = state.level;
     const key = `rail-map-${state.level}`;
-    const paint = (context: CanvasRenderingContext2D) => paintMap(context, this.level);
+    const paint = (context: CanvasRenderingContext2D) =>
+      paintMap(context, this.level, this.formatNumber);
     ensureCanvasTexture(this, key, MAP.width, MAP.height, { paint });
     this.map.setTexture(key);
     if (this.textures.exists(before)) this.textures.remove(before);
@@ -226,6 +227,11 @@ export class RailKeeperScene extends MovingScene<RailState> {
       const [x, y] = witness.at;
       this.put(traffic, "ring", x, y, 60, 60, PANEL);
       this.put(traffic, "ring", x, y, 56, 56, DANGER);
+      for (const train of state.trains) {
+        if (!witness.trains.includes(train.id)) continue;
+        pointAlong(this.road(train.edge!), train.distance, 0, at);
+        this.put(traffic, "ring", at.x, at.y, 31, 31, DANGER);
+      }
     }
     traffic.end();
   }

@@ -48,7 +48,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
   }
 
   createScene(): RailKeeperScene {
-    const scene = new RailKeeperScene();
+    const scene = new RailKeeperScene(this.fmt());
     scene.onFit = (fit) => this.switches.place(fit, scene.scale.height);
     return scene;
   }
