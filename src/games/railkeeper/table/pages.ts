@@ -68,6 +68,8 @@ export function createPages(
 
   const playKey = ({ records }: RailState) => (records.some(Boolean) ? "ui.continue" : "ui.play");
 
+  /** Every table takes this as the way out. */
+  const library = button("home", "ui.library");
   const row = createStars(page, "big");
   const { element: earned } = row;
   earned.setAttribute("role", "img");
@@ -91,6 +93,7 @@ export function createPages(
       actions: [
         ...(isLast ? [again] : [button("next", "ui.next"), again]),
         ...(tutorial ? [] : [button("select", "ui.select")]),
+        library,
       ],
     };
   }
@@ -109,7 +112,7 @@ export function createPages(
     if (state.phase === "failure") {
       earned.hidden = true;
       told.textContent = failureText(table, state, railLevel(state.level));
-      const actions = [button("retry", "ui.retry"), button("select", "ui.select")];
+      const actions = [button("retry", "ui.retry"), button("select", "ui.select"), library];
       return { ...end(state, "failureTitle"), actions };
     }
     return {
