@@ -126,9 +126,10 @@ function CopyLinkButton({ publicId }: { publicId: string }) {
   const { t } = useTranslation();
   const pushToast = useToast();
   return (
-    <IconButton
-      icon="share"
-      label={t("profile.copyLink")}
+    <Button
+      variant="neutral"
+      size="sm"
+      aria-label={t("profile.copyLink")}
       onClick={async () => {
         const copied = await copyText(buildSettings.siteOrigin + paths.playerProfile(publicId));
         pushToast({
@@ -137,7 +138,9 @@ function CopyLinkButton({ publicId }: { publicId: string }) {
           tone: copied ? "success" : "danger",
         });
       }}
-    />
+    >
+      {t("landing.launchInvite.copyLink")}
+    </Button>
   );
 }
 
