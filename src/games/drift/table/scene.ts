@@ -40,6 +40,7 @@ export class DriftScene extends MovingScene<DriftState> {
   /** Where the tyres have left their marks: across and along, in turn. */
   private skids: number[] = [];
   private clock = 0;
+  private drawnRun = -1;
 
   constructor() {
     super("drift");
@@ -88,7 +89,10 @@ export class DriftScene extends MovingScene<DriftState> {
     view.distance = state.distance + Math.cos(state.velocityHeading) * state.speed * ahead;
     const { center } = sampleRoad(state.seed, state.distance + 130, road);
     const target = 0.3 * state.x + 0.7 * center;
-    const follows = isDriving && state.elapsed > 0 ? 1 - Math.exp(-4 * seconds) : 1;
+    // A new race begins where its road is; a pause and the last picture stand still.
+    const isNew = state.phase === "garage" || state.runs !== this.drawnRun;
+    this.drawnRun = state.runs;
+    const follows = isNew ? 1 : 1 - Math.exp(-4 * seconds);
     view.cameraX += (target - view.cameraX) * follows;
 
     stamps.begin();

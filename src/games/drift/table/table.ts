@@ -83,6 +83,8 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   }
 
   show(state: DriftState): void {
+    // A board at rest has no frames: the first race would begin unheard.
+    if (this.told.phase === null) this.tellPhase(state);
     if (state.phase === "driving") this.hud.paint(state);
   }
 
