@@ -17,7 +17,7 @@ import {
 } from "../network";
 import { GOLD_LINE, type RailState, switchLocked } from "../state";
 import { explainFailure } from "../witness";
-import { fitMap, type MapFit } from "./fit";
+import { BOARD, fitMap, type MapFit } from "./fit";
 import { paintMap } from "./map";
 import { INKS, MARKS, type Mark } from "./marks";
 
@@ -292,14 +292,19 @@ export class RailKeeperScene extends MovingScene<RailState> {
     }
   }
 
-  /** From where to where on the page one sees how the run failed. */
-  witnessExtent(state: RailState): { top: number; bottom: number } | null {
+  /**
+   * From where to where on the page one sees how the run failed, on a board that lies there. A run that is
+   * opened after its end asks before anything is drawn.
+   */
+  witnessExtent(
+    state: RailState,
+    { top, width, height }: Pick<DOMRect, "top" | "width" | "height">,
+  ): { top: number; bottom: number } | null {
     const witness = explainFailure(state);
-    const canvas = this.game.canvas as HTMLCanvasElement | null;
-    if (!witness || !canvas) return null;
-    const { top, height } = canvas.getBoundingClientRect();
-    const pixels = height / this.scale.height;
-    const y = this.fit.y + witness.at[1] * this.fit.scale;
+    if (!witness) return null;
+    const pixels = width / BOARD.width;
+    const fit = fitMap(height / pixels, this.margins);
+    const y = fit.y + witness.at[1] * fit.scale;
     return { top: top + (y - 30) * pixels, bottom: top + (y + 30) * pixels };
   }
 }

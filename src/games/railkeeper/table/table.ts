@@ -59,7 +59,10 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     this.addOverlayLayer("sheet");
     this.hud = createHud(this);
     this.switches = createSwitches(this, (id, button) => this.flip(id, button));
-    this.pages = createPages(this, (state) => this.scene?.witnessExtent(state) ?? null);
+    this.pages = createPages(
+      this,
+      (state) => this.scene?.witnessExtent(state, board.getBoundingClientRect()) ?? null,
+    );
     this.voice = createVoice(this);
     board.append(this.hud.above, this.switches.element, this.hud.below);
     watchMargins(this, this.hud, (margins) => {

@@ -1,0 +1,13 @@
+// @vitest-environment happy-dom
+import { expect, it } from "vitest";
+import { replay } from "../testPlays";
+import { RailKeeperScene } from "./scene";
+
+it("knows where a run failed before the board is drawn, as when it is opened after its end", () => {
+  const scene = new RailKeeperScene(String);
+  const board = { top: 50, width: 400, height: 760 };
+  const extent = scene.witnessExtent(replay(0, []), board);
+  // The wrong station lies at the foot of the map.
+  expect(extent!.top).toBeGreaterThan(50 + 760 / 2);
+  expect(extent!.bottom).toBeLessThan(50 + 760);
+});
