@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { expectEveryMomentSaved } from "@/runtime/solo/testRuns";
+import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { freshFlight, newScratch, stepKiteFlight } from "./flight";
 import {
   gustBlowing,
@@ -13,6 +14,7 @@ import {
 import { readKiteState } from "./savedState";
 import { createKiteState, KiteSession, type KiteState, levelOfState } from "./session";
 import solo from "./solo";
+import { createHud } from "./table/hud";
 import { steeringOf } from "./table/steering";
 
 /** Steers for the next gate, and past it for its marker. */
@@ -137,6 +139,28 @@ it("teaches once, and keeps the best stars of a level", () => {
   expect([state.levelId, state.counted, state.records[1]]).toEqual([2, false, 0]);
   send("next");
   expect(state.phase).toBe("finished");
+});
+
+it("tells each step of the lesson once, and only in the air", () => {
+  const told: string[] = [];
+  const text = (key: string) => key;
+  const speak = (line: string) => line && told.push(line);
+  const table = { doc: () => document, fmt: () => String, text, counted: text, speak };
+  const hud = createHud(table as unknown as BaseGameModule);
+  const { session, state, send, fly } = open();
+  hud.paint(state);
+  send("play");
+  for (const value of [0, 0, -1, 1]) {
+    send("steer", { value });
+    hud.paint(state);
+    for (let tenth = 0; tenth < 2; tenth++) session.advance!(0.1);
+  }
+  hud.paint(state);
+  expect(told).toEqual(["ui.lessonSteer", "ui.lessonOther", "ui.lessonGate"]);
+  expect(hud.lesson.hidden).toBe(false);
+  fly(() => 1);
+  hud.paint(state);
+  expect([state.phase, hud.lesson.hidden]).toEqual(["crashed", true]);
 });
 
 it("takes no steering that is none", () => {

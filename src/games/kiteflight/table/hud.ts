@@ -98,10 +98,13 @@ export function createHud(table: BaseGameModule): KiteHud {
       progress.setAttribute("aria-valuenow", `${share}`);
       fill.style.inlineSize = `${share}%`;
       writeText(wind, windText(table, state, level));
-      lesson.hidden = !isLesson;
+      const isTaught = isLesson && state.phase === "flying";
+      lesson.hidden = !isTaught;
       const bits = state.tutorialBits;
       const step = bits === 0 ? "lessonSteer" : bits === 3 ? "lessonGate" : "lessonOther";
-      writeText(words, table.text(`ui.${step}`));
+      const line = isTaught ? table.text(`ui.${step}`) : "";
+      if (words.textContent !== line) table.speak(line);
+      writeText(words, line);
       paintedAt = flight.elapsed;
       phase = state.phase;
       stars = won;
