@@ -82,6 +82,8 @@ export const MARKS = {
   field: drawing(64, 64, (context) => {
     context.fillStyle = "rgb(255 255 255 / 0.5)";
     context.fillRect(0, 0, 64, 64);
+    context.fillStyle = ink;
+    for (const x of [0, 63]) context.fillRect(x, 0, 1, 64);
   }),
   checkers: drawing(72, 72, (context) => {
     for (let square = 0; square < 9; square++) {

@@ -149,6 +149,10 @@ export class KiteFlightScene extends MovingScene<KiteState> {
       image.y = drift + (index - 1) * SKY_HEIGHT;
     });
     stamps.begin();
+    // Clouds stay behind what one flies past.
+    const haze = hexColorToInt(SKIES[level.environment]);
+    // Larger than the board: a stretched stamp fades at its edges.
+    stamps.put("line", WORLD_WIDTH / 2, height / 2, 1.1 * WORLD_WIDTH, 1.1 * height, haze, 0.45);
     for (const zone of level.winds) this.putWind(zone, flight.elapsed, toScreen, height);
     for (const { x, y, width, height: high, kind } of level.obstacles) {
       if (!isSeen(y)) continue;
@@ -226,7 +230,8 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     }
     if (!isDown && phase !== "finished") return;
     const grown = this.isCalm ? 1 : Math.min(1, since.end / BURST_SECONDS);
-    const size = 92 * (0.5 + 0.5 * grown * (2 - grown));
+    // Beyond its size, and back to it.
+    const size = (isDown ? 92 : 76) * (0.5 + 0.5 * grown * (3 - 2 * grown));
     stamps.put(isDown ? "burst" : "ring", x, y, size, size, isDown ? undefined : GOLD);
   }
 }
