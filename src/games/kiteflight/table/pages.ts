@@ -100,7 +100,7 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
     return {
       name: "end",
       title: table.text(`ui.${title}`),
-      note: activity === "tutorial" ? "" : nameOf(levelId),
+      note: score(state),
       body: endBody,
       finaleMs: FINALE_MS,
       actions: [
