@@ -110,7 +110,9 @@ export function addSteering(
     listen(table, board, "pointerdown", pointer(begin));
     listen(table, board, "pointermove", pointer(follow));
     listen(table, board, "pointerup", pointer(end));
-    listen(table, board, "pointercancel", () => drag && table.pause());
+    const lose = ({ pointerId }: PointerEvent) => pointerId === drag?.id && table.pause();
+    listen(table, board, "pointercancel", pointer(lose));
+    listen(table, board, "lostpointercapture", pointer(lose));
   }
 
   function isHeld(side: string): boolean {
