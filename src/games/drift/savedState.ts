@@ -42,7 +42,7 @@ export function readDriftState(saved: unknown): DriftState | null {
     saved.vehicle === 1 &&
     isWhole(saved.environment, 0, 2) &&
     isWhole(seed, 1, 2 ** 32 - 1) &&
-    isWhole(runs, 0, BILLION) &&
+    isWhole(runs, 0, MILLION) &&
     isWhole(saved.wins, 0, runs) &&
     isWhole(saved.driftSeq, 0, MILLION) &&
     isWhole(saved.impactSeq, 0, MILLION) &&

@@ -19,8 +19,8 @@ import { carsOf, type DriftState, driverPlace, newDriftState } from "./state";
 const LONGEST_STEP = 1 / 60 + 1e-8;
 /** So far ahead or behind, a rival has got away, or has been left behind. */
 const CLEAR = 24;
-const PASS_POINTS = 60;
-const PASS_SECONDS = 1.2;
+export const PASS_POINTS = 60;
+export const PASS_SECONDS = 1.2;
 const LINK = { length: 30, points: 20 };
 
 /** The live race. Each start makes a new state: ask for it every time. */

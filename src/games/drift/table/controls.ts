@@ -26,6 +26,8 @@ export interface DriftControls {
   element: HTMLElement;
   pad: HTMLElement;
   paintCharge(charge: number, isCoached: boolean): void;
+  /** In a pause no pad can be pressed, and none is pointed out. */
+  allow(isLive: boolean): void;
   letGo(): void;
 }
 
@@ -143,6 +145,7 @@ export function addControls(
         lift(reason, () => {
           drift(source, false);
           drag(source, 0);
+          drags.delete(source);
         }),
     }),
   ];
@@ -188,6 +191,10 @@ export function addControls(
     }
   }
 
+  function coach(isCoached: boolean): void {
+    if (pad.dataset.coach !== `${isCoached}`) pad.dataset.coach = `${isCoached}`;
+  }
+
   const element = buildElement(page, "div", {
     className: "drift-controls qeb-thumb-pads qeb-viewport-controls",
     attrs: { dir: "ltr" },
@@ -205,8 +212,11 @@ export function addControls(
     pad,
     paintCharge(charge, isCoached) {
       setPadMeter(pad, charge / DRIFT_READY, charge >= DRIFT_READY ? "ready" : "idle");
-      const coach = `${isCoached}`;
-      if (pad.dataset.coach !== coach) pad.dataset.coach = coach;
+      coach(isCoached);
+    },
+    allow(isLive) {
+      for (const button of [...sides, pad]) button.setAttribute("aria-disabled", `${!isLive}`);
+      if (!isLive) coach(false);
     },
     letGo() {
       finger = null;

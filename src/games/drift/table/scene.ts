@@ -1,13 +1,15 @@
 import { clamp } from "@/core/numbers";
+import type { Engine } from "@/runtime/engine/engine";
 import { createLoopingSound, type LoopingSound } from "@/runtime/scene/loopingSound";
 import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, type Stamps, showStampFiles } from "@/runtime/scene/stamps";
 import { MovingScene } from "@/runtime/solo/movingScene";
-import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
+import { GAME_COLORS, GAME_FONT_FAMILY, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { DRIFT_READY, type DriftCar, isRunning, slipOf } from "../car";
 import { sampleGhost } from "../rivals";
 import { sampleRoad } from "../road";
+import { PASS_SECONDS } from "../session";
 import { carsOf, type DriftState } from "../state";
 import { putFinish, putGround, putProps, putRoad } from "./ground";
 import { MARKS, type Mark } from "./marks";
@@ -42,11 +44,15 @@ export class DriftScene extends MovingScene<DriftState> {
   private clock = 0;
   private drawnRun = -1;
 
-  constructor() {
+  /** What an overtaking pays, over the player's car. */
+  private callout: Engine.GameObjects.Text | null = null;
+
+  constructor(private readonly passLabel: string) {
     super("drift");
   }
 
   protected createBoard(): void {
+    this.callout = null;
     const stop = watchReducedMotion(document, (reduced) => {
       this.isCalm = reduced;
     });
@@ -105,6 +111,31 @@ export class DriftScene extends MovingScene<DriftState> {
     for (const [index, car] of carsOf(state).entries()) this.putCar(state, car, index, ahead);
     this.putEffects(state);
     stamps.end();
+    this.showPass(state);
+  }
+
+  private showPass({ phase, passFlash, x }: DriftState): void {
+    const { view } = this;
+    if (phase !== "driving" || passFlash === 0) {
+      this.callout?.setVisible(false);
+      return;
+    }
+    this.callout ??= this.add
+      .text(0, 0, this.passLabel, {
+        fontFamily: GAME_FONT_FAMILY,
+        fontSize: "22px",
+        fontStyle: "900",
+        color: GAME_COLORS.action,
+        stroke: GAME_COLORS.frameShadow,
+        strokeThickness: 5,
+      })
+      .setOrigin(0.5)
+      .setDepth(6);
+    const rise = this.isCalm ? 0 : 28 * (PASS_SECONDS - passFlash);
+    this.callout
+      .setVisible(true)
+      .setAlpha(Math.min(1, passFlash / 0.4))
+      .setPosition(screenX(view, x), screenY(view, view.distance) - 58 - rise);
   }
 
   private hear(state: DriftState, isActive: boolean, elapsedMs: number): void {

@@ -7,6 +7,7 @@ import type { RunNews } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { environmentAt } from "../road";
+import { PASS_POINTS } from "../session";
 import { type DriftPhase, type DriftState, driverPlace } from "../state";
 import { addControls, type DriftControls } from "./controls";
 import { createGarage, type Garage } from "./garage";
@@ -63,7 +64,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   }
 
   createScene(): DriftScene {
-    return new DriftScene();
+    return new DriftScene(`\u200e+${this.fmt()(PASS_POINTS)}`);
   }
 
   override afterLayout(): void {
@@ -85,7 +86,9 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   show(state: DriftState): void {
     // A board at rest has no frames: the first race would begin unheard.
     if (this.told.phase === null) this.tellPhase(state);
-    if (state.phase === "driving") this.hud.paint(state);
+    const isDriving = state.phase === "driving";
+    this.pads.allow(isDriving && this.host?.soloLifecycle?.paused() !== true);
+    if (isDriving) this.hud.paint(state);
   }
 
   override onFrame(state: DriftState): void {
@@ -99,14 +102,21 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
       if (now <= before) continue;
       this.cueSfx(sound, VOLUME);
       this.host?.haptic("light");
+      if (count === "passSeq") this.speak(this.text("ui.cleanPass"));
       if (count === "boostSeq" && state.boostKind === "drift") this.endLesson(state);
     }
     if (phase !== "driving") return;
     this.hud.paint(state);
     this.hasCharged ||= driftCharge > 0;
     this.pads.paintCharge(driftCharge, !tutorialDone && elapsed < COACH_SECONDS);
-    const lesson = this.hasCharged ? "ui.introRelease" : "ui.introHold";
-    writeText(this.hud.lesson, tutorialDone ? "" : this.text(lesson));
+    this.teach(tutorialDone ? "" : this.text(this.hasCharged ? "ui.introRelease" : "ui.introHold"));
+  }
+
+  private teach(lesson: string): void {
+    const { lesson: line } = this.hud;
+    if (line.textContent === lesson) return;
+    writeText(line, lesson);
+    if (lesson) this.speak(lesson);
   }
 
   private tellPhase(state: DriftState): void {
