@@ -238,6 +238,8 @@ export class SnakeScene extends MovingScene<SnakeView> {
 
   /** From where to where on the page one sees how the run ended. */
   crashExtent({ body, heading, reason, arena }: SnakeView): { top: number; bottom: number } | null {
+    // A run that is opened after its end asks before the board stands.
+    if (!this.boardReady) return null;
     const { canvas } = this.game;
     const [head] = body;
     if (!canvas || !head || reason === null || reason === "cleared") return null;
