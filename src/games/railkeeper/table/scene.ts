@@ -205,6 +205,18 @@ export class RailKeeperScene extends MovingScene<RailState> {
     const { traffic, level, at, frame, flashes } = this;
     traffic.begin();
     this.drawDepots(state);
+    // Below the trains: their signs tell who it was.
+    const witness = explainFailure(state);
+    if (witness) {
+      const [x, y] = witness.at;
+      this.put(traffic, "ring", x, y, 60, 60, PANEL);
+      this.put(traffic, "ring", x, y, 56, 56, DANGER);
+      for (const train of state.trains) {
+        if (!witness.trains.includes(train.id)) continue;
+        pointAlong(this.road(train.edge!), train.distance, 0, at);
+        this.put(traffic, "ring", at.x, at.y, 31, 31, DANGER);
+      }
+    }
     const ahead = state.phase === "running" ? frame.ahead : 0;
     for (const train of state.trains) {
       if (train.status !== "active") continue;
@@ -222,17 +234,6 @@ export class RailKeeperScene extends MovingScene<RailState> {
       this.put(traffic, "ring", flash.x, flash.y, size, size, flash.tint, 1 - share);
     }
     this.flashes = flashes.filter(({ age }) => age < FLASH_SECONDS);
-    const witness = explainFailure(state);
-    if (witness) {
-      const [x, y] = witness.at;
-      this.put(traffic, "ring", x, y, 60, 60, PANEL);
-      this.put(traffic, "ring", x, y, 56, 56, DANGER);
-      for (const train of state.trains) {
-        if (!witness.trains.includes(train.id)) continue;
-        pointAlong(this.road(train.edge!), train.distance, 0, at);
-        this.put(traffic, "ring", at.x, at.y, 31, 31, DANGER);
-      }
-    }
     traffic.end();
   }
 
