@@ -13,6 +13,8 @@ const FULL_DRAG = 64;
 export interface Steering {
   element: HTMLElement;
   first: HTMLElement;
+  /** Which buttons are held, and whether they can be. */
+  paint(): void;
   /** Nothing is held any more; the run knows already. */
   letGo(): void;
 }
@@ -122,11 +124,13 @@ export function addSteering(
 
   function paint(): void {
     paintPadPresses(pads, isHeld);
+    for (const pad of pads) pad.setAttribute("aria-disabled", `${!table.isPlaying()}`);
   }
 
   return {
     element,
     first: pads[0]!,
+    paint,
     letGo() {
       drag = null;
       held.clear();

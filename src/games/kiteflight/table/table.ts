@@ -52,6 +52,7 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
 
   show(state: KiteState): void {
     this.hud.paint(state);
+    this.steering.paint();
   }
 
   override onFrame(state: KiteState): void {
