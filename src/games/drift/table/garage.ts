@@ -166,7 +166,7 @@ export function createGarage(table: BaseGameModule): Garage {
             ? "raceFinished"
             : "finished";
       return {
-        name: hasEnded ? "result" : "garage",
+        name: phase,
         title: table.text(`ui.${title}`),
         note: table.text("ui.soloBadge"),
         body,

@@ -32,7 +32,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   private garage!: Garage;
   private hud!: DriftHud;
   /** What was told of the race last; each race is a new state. */
-  private told: { phase: DriftPhase | null; counts: Record<string, number> } = {
+  private readonly told: { phase: DriftPhase | null; counts: Record<string, number> } = {
     phase: null,
     counts: {},
   };
@@ -122,7 +122,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   private tellPhase(state: DriftState): void {
     const { phase, route, routeBests } = state;
     const before = this.told.phase;
-    this.told = { phase, counts: {} };
+    this.told.phase = phase;
     const isDriving = phase === "driving";
     this.playMusic(isDriving ? "sfx-music.wav" : null);
     if (isDriving) {

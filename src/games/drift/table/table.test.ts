@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import type { SoloSimulation } from "@/runtime/contract";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { type DriftState, newDriftState } from "../state";
+import { DriftModule } from "./table";
+
+const racing = (): DriftState => ({ ...newDriftState(), phase: "driving" });
+
+/** What is heard in the first frame of a race, on a table that opened with this state. */
+async function heardAfter(opening: DriftState) {
+  const simulation = { onPause: () => () => {} } as unknown as SoloSimulation;
+  const { table, deliver } = await mountWithoutEngine(new DriftModule(), { simulation });
+  const cue = vi.spyOn(table, "cueSfx").mockImplementation(() => {});
+  deliver(opening as never, { seq: 1 });
+  table.onFrame(racing());
+  return { heard: cue.mock.calls.map(([sound]) => sound), table };
+}
+
+it("is heard to begin from the first race on, but not where a saved race goes on", async () => {
+  expect((await heardAfter(newDriftState())).heard).toEqual(["sfx-start"]);
+  expect((await heardAfter(racing())).heard).toEqual([]);
+});
+
+it("reads the lesson and a clean overtaking out, each once", async () => {
+  const { table } = await heardAfter(newDriftState());
+  const passed = { ...racing(), passSeq: 1 };
+  table.onFrame(passed);
+  table.onFrame(passed);
+  expect(table.spoken.map(({ text }) => text)).toEqual(["ui.introHold", "ui.cleanPass"]);
+});
