@@ -48,8 +48,8 @@ export interface AimingDock<State extends CueState> {
   drawn(): number;
   /** What the line foresees. */
   guideStroke(): GuideOptions;
-  /** Lets go of whatever is held. */
-  cancel(): void;
+  /** With what whoever plays by keyboard sets up the next strike. */
+  aimControl(): HTMLElement;
   dispose(): void;
 }
 
@@ -67,6 +67,7 @@ export function openAimingDock<State extends CueState>(
   let isSetting = false;
   let isAdjusted = false;
   let pulled = 0;
+  let opened: HTMLElement | null = null;
 
   const isOpen = () => isLive && !table.overlayOpen();
   const parts: DockParts & { aiming: Aiming<State> } = {
@@ -154,7 +155,9 @@ export function openAimingDock<State extends CueState>(
   });
 
   function open(panel: HTMLElement): void {
-    if (isOpen()) table.showSheet(panel);
+    if (!isOpen()) return;
+    opened = panel;
+    table.showSheet(panel);
   }
 
   function strike(power: number): void {
@@ -189,9 +192,12 @@ export function openAimingDock<State extends CueState>(
     parts.changed();
   }
 
+  /** Lets go of whatever is held, and closes what was opened from here: the strike has passed. */
   function cancel(): void {
     pull.cancel();
     wheel.cancel();
+    spin.cancel();
+    if (opened?.isConnected) table.closeSheet();
   }
 
   /** Shows the controls of the way to play that was chosen, and what they say. */
@@ -252,7 +258,7 @@ export function openAimingDock<State extends CueState>(
       const { power, side } = aiming.strike;
       return { power: Math.round(share * 100) || power, side, limitToPower: share > 0 };
     },
-    cancel,
+    aimControl: () => (isClassic ? wheel.element : more),
     dispose: () => ending.abort(),
   };
 }

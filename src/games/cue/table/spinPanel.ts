@@ -1,12 +1,13 @@
 import { setTip } from "./aiming";
 import { caption, type DockParts, dockButton, dockPanel } from "./dockParts";
-import { holdPress } from "./heldPress";
+import { type HeldPress, holdPress } from "./heldPress";
 
 /** Where the tip meets the white: a button that shows it, and a large white to choose on. */
 export interface SpinChoice {
   button: HTMLButtonElement;
   panel(): HTMLElement;
   show(): void;
+  cancel(): void;
 }
 
 /** A finger so near to the middle means the middle. */
@@ -40,6 +41,7 @@ export function createSpinChoice(parts: DockParts): SpinChoice {
   let pad: HTMLElement | null = null;
   let value: HTMLElement | null = null;
   let panel: HTMLElement | null = null;
+  let held: HeldPress | null = null;
 
   function choose(tip: { follow?: number; side?: number }): void {
     setTip(aiming, tip);
@@ -75,6 +77,7 @@ export function createSpinChoice(parts: DockParts): SpinChoice {
       },
       signal,
     );
+    held = press;
     face.addEventListener(
       "keydown",
       (event) => {
@@ -134,5 +137,6 @@ export function createSpinChoice(parts: DockParts): SpinChoice {
       return panel;
     },
     show,
+    cancel: () => held?.cancel(),
   };
 }

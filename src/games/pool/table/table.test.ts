@@ -117,5 +117,19 @@ it("offers its controls only to whoever may strike", async () => {
   expect(sent).toEqual([]);
 });
 
+it("closes its panels when the turn runs out, but not what else is being read", async () => {
+  const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
+  for (const [count, button] of [".pool-spin", ".pool-more"].entries()) {
+    press(button);
+    expect(table.overlayOpen()).toBe(true);
+    play.deliver({ ...placedAt(18000), turn: 2, moveSeq: 2 * count + 2 });
+    expect([button, table.overlayOpen()]).toEqual([button, false]);
+    play.deliver({ ...placedAt(18000), turn: 1, moveSeq: 2 * count + 3 });
+  }
+  table.runAction("rules");
+  play.deliver({ ...placedAt(18000), turn: 2, moveSeq: 9 });
+  expect(table.overlayOpen()).toBe(true);
+});
+
 const placedAt = (x: number) =>
   rules.applyMove(opened, 1, { type: "place", x, y: 56000 }, random) as PoolState;
