@@ -10,6 +10,8 @@ const fresh = rules.initialState([1, 2], {}, random);
 const stopAt = (state: typeof fresh, player: number, tick: number) =>
   rules.applyMove(state, player, { type: "stop", tick }, random);
 
+const SHARED = { me: { myPlayerId: null } };
+
 beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
 afterEach(() => void vi.useRealTimers());
 
@@ -17,20 +19,23 @@ async function open(options?: Parameters<typeof mountWithoutEngine>[1]) {
   const play = await mountWithoutEngine(new BalloonModule(), options);
   const { table } = play;
   const send = vi.spyOn(table, "send");
-  const press = (timeStamp: number) => {
-    const event = new MouseEvent("pointerdown", { button: 0, bubbles: true });
+  const touch = (kind: string, timeStamp: number, detail = 0) => {
+    const event = new MouseEvent(kind, { button: 0, detail, bubbles: true });
     Object.defineProperty(event, "timeStamp", { value: timeStamp });
     table.els.action!.dispatchEvent(event);
   };
+  const press = (timeStamp: number) => touch("pointerdown", timeStamp);
+  const start = (timeStamp = performance.now()) => touch("click", timeStamp);
   const stops = () => send.mock.calls.map(([move]) => move);
-  return { ...play, press, stops, start: () => table.els.action!.click() };
+  return { ...play, press, stops, start };
 }
 
-it("takes the finger's own moment, however late the page hears of it", async () => {
+it("takes the finger's own moments, however late the page hears of them", async () => {
   const { deliver, press, stops, start } = await open();
   deliver(fresh);
-  start();
   const began = performance.now();
+  vi.advanceTimersByTime(45);
+  start(began);
   vi.advanceTimersByTime(4300);
   press(began + 4237);
   expect(stops()).toEqual([{ type: "stop", tick: 423 }]);
@@ -58,18 +63,38 @@ it("ends a count by keyboard", async () => {
 });
 
 it.each([
-  ["on a shared phone", { me: { myPlayerId: null } }, {}],
+  ["on a shared phone", SHARED, { deadline: 1_020_000 }],
   ["online", {}, { clockOffsetMs: 0 }],
 ])("keeps the first stop to itself until the count ends, %s", async (_where, options, meta) => {
-  const { deliver, press, stops, start } = await open(options);
+  const { table, scene, deliver, press, stops, start } = await open(options);
   deliver(fresh, meta);
   start();
   vi.advanceTimersByTime(3200);
   press(performance.now());
   vi.advanceTimersByTime(3790);
+  table.onTurnUrgent();
+  expect(scene.cue).not.toHaveBeenCalledWith("sfx-urgent", expect.anything());
   expect(stops()).toEqual([]);
   vi.advanceTimersByTime(20);
   expect(stops()).toEqual([{ type: "stop", tick: 320 }]);
+});
+
+it("counts on a shared phone only once the player holds it", async () => {
+  const { table, deliver, start } = await open(SHARED);
+  deliver(fresh);
+  start();
+  expect(table.isCounting()).toBe(false);
+  deliver(fresh, { deadline: 1_020_000 });
+  start();
+  expect(table.isCounting()).toBe(true);
+});
+
+it("stops blowing when the other player has left", async () => {
+  const { table, deliver, raise, start } = await open();
+  deliver(fresh);
+  start();
+  raise({ type: "match.ended", payload: { rankings: [1, 2], winnerId: 1 } });
+  expect(table.hintsFor(table.state!).runs).toBe(false);
 });
 
 it("tells how a round went only after the balloon has burst", async () => {

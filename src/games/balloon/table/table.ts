@@ -1,8 +1,8 @@
 import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
 import { systemClock } from "@/core/clock";
-import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { listen } from "@/runtime/table/elements";
@@ -43,6 +43,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private reveal: Reveal | null = null;
   private face!: BalloonFace;
   private isOnline = false;
+  /** When the button was last let go of. */
+  private clickedAt = 0;
   /** The safe seconds of this count are over, and that was said. */
   private isWarned = false;
   private cancelSending = () => {};
@@ -78,17 +80,15 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.hudSingleColumn();
     this.face = openFace(this);
     this.els.log!.textContent = this.text("ui.history");
-    // The finger's own moment counts, not that of the frame or the click that come after it.
     listen(this, this.els.action!, "pointerdown", (event) => {
-      const { button, timeStamp } = event as PointerEvent;
-      const now = performance.now();
-      if (button === 0) this.stop(Math.abs(now - timeStamp) < PRESS_AGE_MS ? timeStamp : now);
+      if ((event as PointerEvent).button === 0) this.stop(momentOf(event));
     });
-    // A key has no press before its click.
     listen(this, this.els.action!, "click", (event) => {
+      this.clickedAt = momentOf(event);
+      // A key has no press before its click.
       if ((event as MouseEvent).detail > 0 || !this.isCounting()) return;
       event.stopPropagation();
-      this.stop(performance.now());
+      this.stop(this.clickedAt);
     });
     listen(this, this.doc(), "visibilitychange", () => {
       if (this.doc().hidden) this.stop(performance.now(), true);
@@ -102,7 +102,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   /** Who may begin to count at this phone. */
   starter(state: BalloonState): PlayerId | null {
-    return this.reveal ? null : this.freeActor(state, (player) => !state.chosen[player]);
+    // A shared phone has no clock until the next player holds it: nobody counts before that.
+    if (this.reveal || (this.isShared() && this.deadline === null)) return null;
+    return this.freeActor(state, (player) => !state.chosen[player]);
+  }
+
+  private isShared(): boolean {
+    return !this.spectating() && this.host?.match.myPlayerId == null;
   }
 
   isCounting(): boolean {
@@ -118,8 +124,9 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.reveal?.isTold === false || super.isMoving();
   }
 
+  /** Heard only once a player has stopped, it would tell the other one at a shared phone. */
   override onTurnUrgent(): void {
-    if (!this.isCounting()) super.onTurnUrgent();
+    if (!this.count) super.onTurnUrgent();
   }
 
   override showOverlay(
@@ -149,11 +156,21 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isOver = state.phase === FINISHED_PHASE;
     const isPlayedOut = state.endReason === "three_wins" || state.endReason === "limit";
     const record = state.rounds.at(-1);
-    const isNew = record && (before ? state.rounds.length > before.rounds.length : isPlayedOut);
+    const isLastShown = isOver && state.endReason !== RESIGN_INTENT;
+    const isNew = record && (before ? state.rounds.length > before.rounds.length : isLastShown);
     if (isNew) this.open(record, state.rounds.length, before === null);
     else if (isOver && !isPlayedOut) this.close();
     super.handleState(state, meta);
     if (isNew) this.tellLater(state);
+  }
+
+  override handleEvent(event: GameEvent): void {
+    // The other player has left: what runs here runs for nothing.
+    if (event.type === "match.ended" && this.state?.winner === null) {
+      this.dropCount();
+      this.close();
+    }
+    super.handleEvent(event);
   }
 
   /** The count belongs to this state, which does not show its stop yet. */
@@ -168,7 +185,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private start(state: BalloonState, player: PlayerId): void {
     const left = this.deadline === null ? COUNT_MS : this.deadline - this.serverNow() - SEND_MS;
     this.count = {
-      start: performance.now(),
+      start: this.clickedAt,
       round: state.round,
       player,
       stop: null,
@@ -193,7 +210,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     count.stop = tick;
     this.cover?.disconnect();
     const isFirst = state.players.every((player) => !state.chosen[player]);
-    const isShared = this.host?.match.myPlayerId == null;
+    const isShared = this.isShared();
     count.isSecret = isFirst && isShared;
     this.host?.haptic(count.isSecret ? "light" : "medium");
     if (!count.isSecret) this.cueSfx("sfx-stop", 0.5);
@@ -391,8 +408,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const player = this.actingSeat(state.turn);
     if (player !== null && state.chosen[player]) return this.text("ui.wait");
     if (count) return this.text("ui.saving");
-    const isShared = this.host?.match.myPlayerId == null;
-    return isShared && player !== null ? this.isolatedName(player) : this.text("ui.tip");
+    return this.isShared() && player !== null ? this.isolatedName(player) : this.text("ui.tip");
   }
 
   /** Called in each frame while balloon or replay run. */
@@ -426,6 +442,12 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   describe(): TablePresentation<BalloonState> {
     return present(this);
   }
+}
+
+/** The finger's own moment counts: a busy page hears of it up to a frame later. */
+function momentOf({ timeStamp }: Event): number {
+  const now = performance.now();
+  return Math.abs(now - timeStamp) < PRESS_AGE_MS ? timeStamp : now;
 }
 
 function replayTick({ record, start, ms }: Reveal, now: number): number {
