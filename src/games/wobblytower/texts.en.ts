@@ -62,6 +62,8 @@ export default {
       centre: "Roof centre",
       stands: "It stands! The weight dot is back inside the support line.",
       falls: "It falls! The weight dot reached the edge of the lower joint.",
+      rules: "Rules",
+      practice: "Practice",
     },
   },
   errors: {

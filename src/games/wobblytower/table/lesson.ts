@@ -11,33 +11,54 @@ type Place = "ready" | "counter" | "centre";
 const LEANING = [0, 300, 600];
 const FOURTH: Record<Place, number> = { ready: 600, counter: 240, centre: 600 };
 
-/** The rules, with a tower that leans and a fourth floor to try out. */
+/** A tower that leans, with a fourth floor to try out; the rules take its place when asked for. */
 export function lessonSheet(table: BaseGameModule): string {
   const text = (key: string) => escapeHtml(table.text(`ui.${key}`));
   const choice = (place: Place) =>
-    `<button type="button" class="qeb-btn qeb-btn--ghost" data-action="lesson" data-tower="${place}" aria-pressed="false">${text(`lesson.${place}`)}</button>`;
+    `<button type="button" class="qeb-btn qeb-btn--ghost" data-wt-drop="${place}" aria-pressed="false">${text(`lesson.${place}`)}</button>`;
   return (
-    `<div class="qeb-results-card qeb-rules-card" dir="${table.host?.dir}"><h3>${text("rules.title")}</h3>` +
-    `<div class="qeb-rules-scroll" tabindex="0"><h4>${text("lesson.title")}</h4>` +
-    `<div data-wt="picture">${lessonPicture("ready").svg}</div>` +
-    `<p class="wt-caption" role="status" data-wt="caption">${text("lesson.prompt")}</p>` +
-    `<div class="wt-choices">${choice("counter")}${choice("centre")}</div>` +
-    `<p class="qeb-sheet-copy wt-rules">${text("rules.body")}</p></div>` +
-    `<div class="qeb-results-actions"><button type="button" class="qeb-btn qeb-btn--primary" data-action="close-sheet">${text("rules.gotIt")}</button></div></div>`
+    `<div class="qeb-results-card qeb-rules-card wt-guide" dir="${table.host?.dir}"><h3>${text("lesson.title")}</h3>` +
+    `<div class="wt-study" data-wt-practice><div data-wt-picture>${lessonPicture("ready").svg}</div>` +
+    `<p class="wt-caption" role="status">${text("lesson.prompt")}</p></div>` +
+    `<div class="wt-choices" data-wt-practice>${choice("counter")}${choice("centre")}</div>` +
+    `<div class="qeb-rules-scroll" data-wt-rules tabindex="0" hidden><p class="qeb-sheet-copy wt-rules">${text("rules.body")}</p></div>` +
+    `<div class="qeb-results-actions"><button type="button" class="qeb-btn qeb-btn--ghost" data-wt-toggle aria-expanded="false">${text("lesson.rules")}</button>` +
+    `<button type="button" class="qeb-btn qeb-btn--primary" data-action="close-sheet">${text("rules.gotIt")}</button></div></div>`
   );
 }
 
+/** A button of the lesson was pressed: one of the places to drop, or the way to the rules and back. */
+export function pressInLesson(table: BaseGameModule, button: HTMLElement): void {
+  const card = button.closest<HTMLElement>(".wt-guide");
+  if (!card) return;
+  if ("wtToggle" in button.dataset) turnPage(table, card, button);
+  else demonstrate(table, card, button.dataset.wtDrop === "counter" ? "counter" : "centre");
+}
+
+function turnPage(table: BaseGameModule, card: HTMLElement, toggle: HTMLElement): void {
+  const rules = card.querySelector<HTMLElement>("[data-wt-rules]")!;
+  const showsRules = rules.hidden;
+  rules.hidden = !showsRules;
+  for (const block of card.querySelectorAll<HTMLElement>("[data-wt-practice]")) {
+    block.hidden = showsRules;
+  }
+  card.querySelector("h3")!.textContent = table.text(
+    showsRules ? "ui.rules.title" : "ui.lesson.title",
+  );
+  toggle.setAttribute("aria-expanded", String(showsRules));
+  toggle.textContent = table.text(showsRules ? "ui.lesson.practice" : "ui.lesson.rules");
+  if (showsRules) rules.focus();
+}
+
 /** Lets the fourth floor land, and says what comes of it. */
-export function turnLesson(table: BaseGameModule, place: string | undefined): void {
-  const sheet = table.root;
-  if (!sheet || (place !== "counter" && place !== "centre")) return;
+function demonstrate(table: BaseGameModule, card: HTMLElement, place: Place): void {
   const { svg, stood } = lessonPicture(place);
-  sheet.querySelector('[data-wt="picture"]')!.innerHTML = svg;
-  sheet.querySelector('[data-wt="caption"]')!.textContent = table.text(
+  card.querySelector("[data-wt-picture]")!.innerHTML = svg;
+  card.querySelector(".wt-caption")!.textContent = table.text(
     `ui.lesson.${stood ? "stands" : "falls"}`,
   );
-  for (const button of sheet.querySelectorAll<HTMLElement>('[data-action="lesson"]')) {
-    button.setAttribute("aria-pressed", String(button.dataset.tower === place));
+  for (const button of card.querySelectorAll<HTMLElement>("[data-wt-drop]")) {
+    button.setAttribute("aria-pressed", String(button.dataset.wtDrop === place));
   }
 }
 

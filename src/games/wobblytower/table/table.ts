@@ -79,10 +79,11 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   }
 
   override handleClick(target: Element): void {
-    const { action, tower } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    const { action } = target.closest<HTMLElement>("[data-action]")?.dataset ?? {};
+    const tried = target.closest<HTMLElement>("[data-wt-toggle], [data-wt-drop]");
     if (action === "drop") this.drop();
     else if (action === "rules") lesson.use(({ lessonSheet }) => this.showSheet(lessonSheet(this)));
-    else if (action === "lesson") lesson.use(({ turnLesson }) => turnLesson(this, tower));
+    else if (tried) lesson.use(({ pressInLesson }) => pressInLesson(this, tried));
     else super.handleClick(target);
   }
 
