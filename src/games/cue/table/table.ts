@@ -12,6 +12,7 @@ import type {
 } from "@/runtime/contract";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -169,10 +170,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   show(state: State, _change: StateChange): void {
     const { dock } = this;
     const canAct = this.canAct();
+    const passFocus = holdFocus(this, this.els.hud!);
     dock?.update(state, canAct);
     if (dock && canAct) this.callOffRehearsal ??= this.rehearse(state, dock);
     this.setBoardLabel(this.describeTable(state));
     this.updateControls(state, this.canEdit());
+    passFocus(dock?.aimControl());
   }
 
   /** The balls rest: the next strike can be set up. */

@@ -131,5 +131,17 @@ it("closes its panels when the turn runs out, but not what else is being read", 
   expect(table.overlayOpen()).toBe(true);
 });
 
+it("gives a keyboard the controls again once the next strike can be set up", async () => {
+  const controls = table.els.poolControls!;
+  const spin = controls.querySelector<HTMLElement>(".pool-spin")!;
+  spin.focus();
+  play.deliver({ ...placedAt(18000), turn: 2 }, { seq: 3 });
+  expect(controls.hidden).toBe(true);
+  // As browsers do with what is hidden.
+  spin.blur();
+  play.deliver(placedAt(9000), { seq: 4 });
+  expect(document.activeElement).toBe(controls.querySelector(".pool-more"));
+});
+
 const placedAt = (x: number) =>
   rules.applyMove(opened, 1, { type: "place", x, y: 56000 }, random) as PoolState;

@@ -164,6 +164,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
     if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
     this.prompted = state.moveSeq;
+    // Where the focus returns to once the sheet closes.
+    select.focus({ preventScroll: true });
     this.openOptions(state);
   }
 
