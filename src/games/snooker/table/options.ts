@@ -47,8 +47,9 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
   if (freeBall && !hasChoices) {
     offered.push(button("snooker-nominate", "", [table.text("ui.choose.ballOn")]));
   }
+  // After a foul the other player chooses: it is their rival who has missed.
   const told = [
-    warningText(table, state, "self"),
+    warningText(table, state, phase === "choice" ? "rival" : "self"),
     instructionText(table, state, "self", chosen),
   ].filter(Boolean);
   const close = table.el("button", {

@@ -1,7 +1,7 @@
 import "./snooker.css";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { aimOf } from "../../cue/approach";
-import { aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
+import { type AimGuide, aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
 import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
@@ -32,6 +32,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private selected: number | null | undefined;
   /** The ball that the aim meets first, where it can be named. */
   private aimed: number | null = null;
+  /** What the strike would do, as the table shows it. */
+  private guide: AimGuide | null = null;
   private isChoosing = false;
   /** The `moveSeq` for which the choices have opened by themselves. */
   private prompted = -1;
@@ -86,13 +88,11 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     return chosen !== null && nominations.includes(chosen) ? chosen : null;
   }
 
-  ownView(state: SnookerState, dock: AimingDock<SnookerState>, canAim: boolean): OwnView {
-    const from = originOf(dock.aiming);
+  ownView(state: SnookerState, _dock: AimingDock<SnookerState>, canAim: boolean): OwnView {
     const { nominations } = state;
     const shown = { callPockets: false, nominations, showNominations: this.selected !== null };
-    if (!from || !canAim) return { ...shown, guide: null, nominated: null };
-    const guide = this.guideFrom(state, from, dock.aiming.strike.aim, dock.guideStroke());
-    return { ...shown, guide, nominated: this.nomination(state) };
+    if (!canAim) return { ...shown, guide: null, nominated: null };
+    return { ...shown, guide: this.guide, nominated: this.nomination(state) };
   }
 
   private guideFrom(state: SnookerState, from: Place, aim: number, stroke: GuideOptions) {
@@ -110,12 +110,16 @@ export class SnookerModule extends CueTableModule<SnookerState> {
 
   /** With nothing picked, the aim names a ball; the dock has to know it before it is drawn. */
   override aimChanged(state: SnookerState, dock: AimingDock<SnookerState>): void {
+    const { nominations } = state;
+    const { aim } = dock.aiming.strike;
     const from = originOf(dock.aiming);
-    const isAiming = from !== null && state.nominations.length > 0 && this.selected === undefined;
-    const hit = isAiming
-      ? this.guideFrom(state, from, dock.aiming.strike.aim, { side: 0 }).hit
-      : null;
-    const aimed = hit?.legal && state.nominations.includes(hit.id) ? hit.id : null;
+    this.guide = from && this.guideFrom(state, from, aim, dock.guideStroke());
+    const isNaming = nominations.length > 0 && this.selected === undefined;
+    // A strike that is too soft yet is meant for the ball on its way.
+    const ahead =
+      isNaming && this.guide?.short ? this.guideFrom(state, from!, aim, {}) : this.guide;
+    const hit = ahead?.hit;
+    const aimed = isNaming && hit?.legal && nominations.includes(hit.id) ? hit.id : null;
     if (aimed === this.aimed) return;
     this.aimed = aimed;
     this.updateControls(state, this.canEdit());
