@@ -20,7 +20,8 @@ const FAST = 1.2;
 const MOST_GAIN = 6;
 const RIDGE_PX = 12;
 
-const KEYS: Readonly<Record<string, number>> = {
+/** By how many of its smallest steps each key turns the aim. */
+export const TURNING_KEYS: Readonly<Record<string, number>> = {
   ArrowUp: 1,
   ArrowRight: 1,
   ArrowDown: -1,
@@ -78,7 +79,7 @@ export function createFineWheel(
   element.addEventListener(
     "keydown",
     (event) => {
-      const by = KEYS[event.key];
+      const by = TURNING_KEYS[event.key];
       if (!by || !isOpen()) return;
       event.preventDefault();
       heldKey = event.key;

@@ -1,6 +1,7 @@
 import { type Aiming, calledBall, setTip } from "./aiming";
 import type { CueState } from "./cueState";
 import { bearingText, type DockParts, dockButton, dockPanel, percentText } from "./dockParts";
+import { TURNING_KEYS } from "./fineWheel";
 
 /** All of a strike as numbers, for whoever wants it exact or plays with keys. */
 export interface ShotTools {
@@ -96,8 +97,17 @@ export function createShotTools<State extends CueState>(
     });
     const label = table.el("span");
     range.addEventListener("input", () => edit(name, Number(range.value)));
+    if (name === "aim") range.addEventListener("keydown", turn);
     inputs.set(name, { range, label });
     return table.el("label", { children: [label, range] });
+  }
+
+  /** A slider ends straight up the table, where most aims are, and has nothing between fine and far. */
+  function turn(event: KeyboardEvent): void {
+    const by = TURNING_KEYS[event.key];
+    if (!by) return;
+    event.preventDefault();
+    steps.aim(aiming.strike.aim + by);
   }
 
   function pocketField(): HTMLElement {
