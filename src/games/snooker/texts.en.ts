@@ -102,6 +102,7 @@ export default {
     a11y: {
       ...cue.ui.a11y,
       board: "Snooker table",
+      fallen: "{{balls}} potted.",
       scored: "{{balls}} potted, {{n}} points.",
       chosen: "{{name}} chose how the frame goes on.",
     },

@@ -100,6 +100,7 @@ export default {
     a11y: {
       ...cue.ui.a11y,
       board: "میز اسنوکر",
+      fallen: "{{balls}} پاکت شد.",
       scored: "{{balls}} پاکت شد، {{n}} امتیاز.",
       chosen: "{{name}} ادامه فریم را انتخاب کرد.",
       chosenYou: "ادامه فریم را انتخاب کردی.",

@@ -8,6 +8,12 @@ import { poolBall } from "./look";
 type Table = CueTableModule<PoolState>;
 
 const FOULS: readonly PoolReason[] = ["scratch", "no_contact", "wrong_first", "no_rail"];
+const TELLING_OF_EIGHT: readonly PoolReason[] = [
+  "break_eight",
+  "early_eight",
+  "wrong_pocket",
+  "called_eight",
+];
 const GROUPS = { 1: [1, 2, 3, 4, 5, 6, 7], 2: [9, 10, 11, 12, 13, 14, 15] } as const;
 
 /** What the shell shows around a pool table. */
@@ -100,16 +106,21 @@ function statusOf(table: Table, state: PoolState): ReturnType<TablePresentation[
 }
 
 function verdictText(table: Table, { reason, pots, first }: PoolShot): string {
-  const number = table.fmt();
-  const fallen = pots.map(([id]) => id).filter((id) => id !== 0);
-  if (reason === "potted" || (reason === "no_pot" && fallen.length > 0)) {
-    const balls = table.listed(fallen.sort((one, other) => one - other).map(number));
-    return table.counted("ui.shots.potted", fallen.length, { balls });
+  if (reason === "potted" || reason === "no_pot") {
+    return fallenText(table, pots) || table.text(`ui.shots.${reason}`);
   }
   if (reason === "wrong_first" && first !== null) {
-    return table.text("ui.shots.wrong_ball", { ball: number(first) });
+    return table.text("ui.shots.wrong_ball", { ball: table.fmt()(first) });
   }
   return table.text(`ui.shots.${reason}`);
+}
+
+/** The balls that were potted, the white aside. */
+function fallenText(table: Table, pots: PoolShot["pots"], isTold = (_id: number) => false): string {
+  const fallen = pots.map(([id]) => id).filter((id) => id !== 0 && !isTold(id));
+  if (fallen.length === 0) return "";
+  const balls = table.listed(fallen.sort((one, other) => one - other).map(table.fmt()));
+  return table.counted("ui.shots.potted", fallen.length, { balls });
 }
 
 function consequenceText(table: Table, shot: PoolShot, acts: boolean): string {
@@ -136,15 +147,33 @@ function instructionText(table: Table, state: PoolState): string {
   return group === 0 ? say("open") : say("group", { group: table.text(`ui.groups.${group}`) });
 }
 
-/** The latest move for whoever cannot see it: what fell, or what was foul. */
+/** The latest move for whoever cannot see it: what fell, what was foul, and what comes of it. */
 function lastMoveText(table: Table, state: PoolState): string | null {
   const { lastShot, phase, turn, moveSeq } = state;
-  if (isJustPlayed(state)) {
-    const verdict = verdictText(table, lastShot!);
-    return table.text("ui.a11y.shot", { ...table.about(lastShot!.shooter), verdict });
+  if (lastShot && isJustPlayed(state)) {
+    const { shooter, reason, pots, assigned } = lastShot;
+    const tellsAll = reason === "potted" || reason === "no_pot";
+    const tellsEight = TELLING_OF_EIGHT.includes(reason);
+    const verdict = [
+      verdictText(table, lastShot),
+      assigned ? groupsText(table, state) : consequenceText(table, lastShot, table.controls(turn)),
+      !tellsAll && fallenText(table, pots, (id) => tellsEight && id === EIGHT),
+    ]
+      .filter(Boolean)
+      .join(" ");
+    return table.text("ui.a11y.shot", { ...table.about(shooter), verdict });
   }
   const isPlaced = moveSeq > 0 && turn !== null && (phase === "play" || phase === "break");
   return isPlaced ? table.text("ui.a11y.placed", table.about(turn)) : null;
+}
+
+/** That the groups are set, and which one whoever reads this has from now on. */
+function groupsText(table: Table, { players, turn, groups }: PoolState): string {
+  const set = table.text("ui.status.assigned");
+  const reader = [turn, ...players].find((player) => table.controls(player)) ?? null;
+  if (reader === null) return set;
+  const group = table.text(`ui.groups.${groups[reader]}`);
+  return `${set} ${table.text("ui.status.group", { group })}`;
 }
 
 function endText(table: Table, { endReason, lastShot }: PoolState): string {

@@ -122,15 +122,16 @@ function lastMoveText(table: Table, state: SnookerState): string | null {
   const { moveSeq, phase, turn, lastShot, players } = state;
   if (shot) {
     const fallen = shot.pots.map(([id]) => id).filter((id) => id !== 0);
+    const balls = table.listed(fallen.map((id) => ballName(table, id)));
+    const foul = foulText(table, state);
     const verdict =
       shot.reason === "scored"
-        ? table.text("ui.a11y.scored", {
-            balls: table.listed(fallen.map((id) => ballName(table, id))),
-            n: table.fmt()(shot.points),
-          })
+        ? table.text("ui.a11y.scored", { balls, n: table.fmt()(shot.points) })
         : shot.reason === "stalemate"
           ? table.text("ui.status.stalemate")
-          : foulText(table, state) || table.text(`ui.shots.${shot.reason}`);
+          : foul && balls
+            ? `${foul} ${table.text("ui.a11y.fallen", { balls })}`
+            : foul || table.text(`ui.shots.${shot.reason}`);
     return table.text("ui.a11y.shot", { ...table.about(shot.shooter), verdict });
   }
   if (moveSeq === 0 || turn === null) return null;
