@@ -191,6 +191,7 @@ export class CueTableScene<State extends CueState = CueState>
   ): Promise<void> | void {
     const { lastShot, moveSeq, balls } = state;
     this.hand.drop();
+    const before = this.layout;
     this.layout = balls;
     this.view = view;
     const shot = animate && lastShot?.seq === moveSeq ? lastShot : null;
@@ -208,7 +209,7 @@ export class CueTableScene<State extends CueState = CueState>
       this.settle();
       return;
     }
-    this.begin(shot, power);
+    this.begin(shot, power, before);
     return new Promise((resolve) => {
       this.endMotion = resolve;
     });
@@ -236,7 +237,11 @@ export class CueTableScene<State extends CueState = CueState>
     return first?.[0] === 0 ? Math.abs(first[1]) : 50;
   }
 
-  private begin(shot: NonNullable<CueState["lastShot"]>, power: number): void {
+  private begin(
+    shot: NonNullable<CueState["lastShot"]>,
+    power: number,
+    before: readonly BallPosition[],
+  ): void {
     const now = performance.now();
     let started = now;
     if (this.stroke?.contact === null) {
@@ -252,12 +257,12 @@ export class CueTableScene<State extends CueState = CueState>
     this.playback = { ...openPlayback(shot, started, budget), power, call };
     this.clearAids();
     if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
-    // Until the white leaves, everything lies where the shot found it.
+    // Everything lies where the shot found it: a new rack comes only when all balls rest.
     for (const ball of this.balls.all) hideBall(ball);
     for (const [id, [from]] of shot.paths)
       placeBall(this.balls, this.balls.all[id]!, from![1], from![2]);
     const moved = new Set(shot.paths.map(([id]) => id));
-    for (const [id, x, y] of this.layout) {
+    for (const [id, x, y] of before) {
       if (!moved.has(id)) placeBall(this.balls, this.balls.all[id]!, x, y);
     }
   }
