@@ -1,3 +1,4 @@
+import { lateModule } from "@/core/late/lateModule";
 import type { GameMove } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { GuideOptions } from "./aimGuide";
@@ -16,9 +17,13 @@ import type { CueState } from "./cueState";
 import { caption, type DockParts, dockButton, dockIcon } from "./dockParts";
 import { createFineWheel } from "./fineWheel";
 import { createPowerRail } from "./powerRail";
-import { createShotTools } from "./shotTools";
-import { createSpinChoice } from "./spinPanel";
+import type { ShotTools, ToolSteps } from "./shotTools";
+import { createSpinButton } from "./spinButton";
+import type { SpinPanel } from "./spinPanel";
 import type { Place } from "./units";
+
+const spinPanels = lateModule(() => import("./spinPanel"));
+const shotTools = lateModule(() => import("./shotTools"));
 
 /** A strike that is ready: where the white goes before it, what is sent, and how hard the cue comes. */
 export interface DockShot {
@@ -69,7 +74,7 @@ export function openAimingDock<State extends CueState>(
   let pulled = 0;
   let opened: HTMLElement | null = null;
 
-  const isOpen = () => isLive && !table.overlayOpen();
+  const isOpen = () => isLive && !ending.signal.aborted && !table.overlayOpen();
   const parts: DockParts & { aiming: Aiming<State> } = {
     table,
     aiming,
@@ -81,7 +86,8 @@ export function openAimingDock<State extends CueState>(
     },
   };
 
-  const spin = createSpinChoice(parts);
+  const spin = createSpinButton(parts);
+  let spinPanel: SpinPanel | null = null;
   const wheel = createFineWheel(parts, aimAt);
   const rail = createPowerRail(parts, (power) => {
     isAdjusted = true;
@@ -96,7 +102,8 @@ export function openAimingDock<State extends CueState>(
     fire: strike,
     tap: () => setPower(true),
   });
-  const tools = createShotTools(parts, {
+  let tools: ShotTools | null = null;
+  const toolSteps: ToolSteps = {
     aim: aimAt,
     place,
     pocket: name,
@@ -119,7 +126,7 @@ export function openAimingDock<State extends CueState>(
       strike(aiming.strike.power);
     },
     canShoot: () => isLive && shotOf(aiming, aiming.strike.power) !== null,
-  });
+  };
   const more = dockButton(
     table,
     "qeb-btn--ghost pool-more",
@@ -140,10 +147,25 @@ export function openAimingDock<State extends CueState>(
     dockIcon(table, "strike"),
     table.el("span", { text: table.text("ui.touch.shoot") }),
   );
-  root.append(spin.button, cancelPower, pull.element, wheel.element, more, rail.element, confirm);
+  root.append(spin.element, cancelPower, pull.element, wheel.element, more, rail.element, confirm);
 
-  spin.button.addEventListener("click", () => open(spin.panel()));
-  more.addEventListener("click", () => open(tools.panel()));
+  spin.element.addEventListener("click", () =>
+    spinPanels.use(({ createSpinPanel }) =>
+      open(() => {
+        spinPanel ??= createSpinPanel(parts);
+        spinPanel.show();
+        return spinPanel.element;
+      }),
+    ),
+  );
+  more.addEventListener("click", () =>
+    shotTools.use(({ createShotTools }) =>
+      open(() => {
+        tools ??= createShotTools(parts, toolSteps);
+        return tools.panel();
+      }),
+    ),
+  );
   cancelPower.addEventListener("click", () => setPower(false));
   confirm.addEventListener("click", () => {
     const power = rail.power();
@@ -154,10 +176,11 @@ export function openAimingDock<State extends CueState>(
     if (key === "Escape" && isSetting && !table.overlayOpen()) setPower(false);
   });
 
-  function open(panel: HTMLElement): void {
+  /** By the time that its code is there, the turn may be over. */
+  function open(panel: () => HTMLElement): void {
     if (!isOpen()) return;
-    opened = panel;
-    table.showSheet(panel);
+    opened = panel();
+    table.showSheet(opened);
   }
 
   function strike(power: number): void {
@@ -196,7 +219,7 @@ export function openAimingDock<State extends CueState>(
   function cancel(): void {
     pull.cancel();
     wheel.cancel();
-    spin.cancel();
+    spinPanel?.cancel();
     if (opened?.isConnected) table.closeSheet();
   }
 
@@ -205,7 +228,7 @@ export function openAimingDock<State extends CueState>(
     root.hidden = !isLive;
     root.toggleAttribute("data-simple", !isClassic);
     const withRail = !isClassic || isSetting;
-    spin.button.hidden = isSetting;
+    spin.element.hidden = isSetting;
     more.hidden = isSetting;
     pull.element.hidden = !isClassic || isSetting;
     wheel.element.hidden = !isClassic;
@@ -216,8 +239,9 @@ export function openAimingDock<State extends CueState>(
     confirm.disabled = !canShoot;
     pull.element.disabled = !canShoot;
     spin.show();
+    spinPanel?.show();
     wheel.show();
-    tools.show();
+    tools?.show();
   }
 
   const isPreviewing = () => isSetting || (!isClassic && isAdjusted);

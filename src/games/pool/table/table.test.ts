@@ -1,11 +1,15 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { fetchLateModules } from "@/core/late/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
 import type { PoolState } from "../state";
 import { PoolModule } from "./table";
+
+// Tests move time by hand, which no download follows.
+await fetchLateModules();
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const racked = { ...rules.initialState([1, 2], {}, random), turn: 1, breaker: 1, openingSeat: 0 };
