@@ -4,7 +4,7 @@ import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { useBestText } from "./bestText";
 import { DailyResultCopy } from "./DailyResultCopy";
-import { type ShownRun, useSoloBoard } from "./useSoloTable";
+import { type ShownRun, useSoloBoard, useSoloRecord } from "./useSoloTable";
 
 const GuestResultNote = latePart(
   async () => (await import("../screen/GuestResultNote")).GuestResultNote,
@@ -31,10 +31,10 @@ export function SoloEnding({
   onChangeGame,
 }: SoloEndingProps) {
   const { t } = useTranslation();
-  const { view, date } = run;
+  const { date } = run;
   const text = useSoloBoard(run)?.text;
-  const bestText = useBestText(gameId, view);
-  const record = view.newBest && date === null ? bestText : null;
+  const bestText = useBestText(gameId, run);
+  const record = useSoloRecord(run).isNew && date === null ? bestText : null;
   return (
     <section className="solo-ending" data-best={record !== null || undefined}>
       <div className="solo-ending__news">

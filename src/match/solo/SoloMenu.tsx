@@ -45,7 +45,7 @@ export function SoloMenu(props: SoloMenuProps) {
 function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: SoloMenuProps) {
   const { t } = useTranslation();
   const detail = useSoloBoard(run)?.detail;
-  const best = useBestText(gameId, run.view) ?? detail;
+  const best = useBestText(gameId, run) ?? detail;
   const closing = (act: () => void) => () => menu.closeThen(act);
   return (
     <>

@@ -22,7 +22,7 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
   const { view, date } = run;
   const { ended } = view;
   const board = useSoloBoard(run);
-  const bestText = useBestText(gameId, view);
+  const bestText = useBestText(gameId, run);
   const guided = useOptionalSettings()?.settings.appearance.guidance !== "off";
   const tip = guided && !ended && !quiet ? (board?.tip ?? null) : null;
   const saveless = view.save === "unavailable";

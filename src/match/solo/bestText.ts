@@ -1,9 +1,11 @@
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { SoloView } from "./soloTable";
+import { type ShownRun, useSoloRecord } from "./useSoloTable";
 
 /** What there is to beat on this device; null where the game tells it itself. */
-export function useBestText(gameId: string, { game, best, newBest }: SoloView): string | null {
+export function useBestText(gameId: string, run: ShownRun): string | null {
+  const { game } = run.view;
+  const { best, isNew } = useSoloRecord(run);
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const { order = "higher", unitKey } = game?.best ?? {};
@@ -11,5 +13,5 @@ export function useBestText(gameId: string, { game, best, newBest }: SoloView): 
   if (order === "higher") return t("solo.best", { score: format(best ?? 0) });
   if (best === null) return t("solo.noBest");
   const unit = unitKey ? t(`${gameId}-solo:${unitKey}`, { count: best }) : "";
-  return t(newBest ? "solo.newBestCount" : "solo.bestCount", { value: format(best), unit });
+  return t(isNew ? "solo.newBestCount" : "solo.bestCount", { value: format(best), unit });
 }

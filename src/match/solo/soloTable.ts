@@ -36,10 +36,6 @@ export interface SoloView {
   game: Pick<SoloGame, "layout" | "pausePrompt" | "best" | "daily"> | null;
   /** What became of the last save. */
   save: SaveAnswer;
-  /** Null while there is none. */
-  best: number | null;
-  /** The run on show has set the best. */
-  newBest: boolean;
   paused: boolean;
   /** The player may pause the run. */
   pausable: boolean;
@@ -52,19 +48,28 @@ export const FIRST_SOLO_VIEW: SoloView = {
   status: "loading",
   game: null,
   save: "saved",
-  best: null,
-  newBest: false,
   paused: false,
   pausable: false,
   resumable: false,
   ended: false,
 };
 
+/** What there is to beat, which grows with each move of a run that beats it. */
+export interface SoloRecord {
+  /** Null while there is none. */
+  best: number | null;
+  /** The run on show has set it. */
+  isNew: boolean;
+}
+
+export const NO_RECORD: SoloRecord = { best: null, isNew: false };
+
 /** One run, from its opening until the screen leaves. */
 export interface SoloTable {
   view: Pick<Store<SoloView>, "get" | "subscribe">;
   /** Followed only by what shows it; null until the board stands. */
   board: Pick<Store<SoloBoard | null>, "get" | "subscribe">;
+  record: Pick<Store<SoloRecord>, "get" | "subscribe">;
   /** The game's board, once it stands. */
   module(): TableModule | null;
   pause(): void;
@@ -112,6 +117,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     save: world.locks ? "saved" : "unavailable",
   });
   const board = createStore<SoloBoard | null>(null);
+  const record = createStore(NO_RECORD);
   const music = createMusicLoop();
   let leaving = false;
   let left = false;
@@ -238,8 +244,8 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     if (!run || isAlone(run)) return;
     const { game, session } = run;
     const counted = game.best?.order === "lower" ? bestSet : game.best?.order !== "game";
-    const newBest = improved || (view.get().newBest && session.completed?.() === true);
-    show({ best: counted ? best : null, newBest });
+    const isNew = improved || (record.get().isNew && session.completed?.() === true);
+    patchStore(record, { best: counted ? best : null, isNew });
   }
 
   let wasOver = true;
@@ -305,6 +311,7 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
   return {
     view,
     board,
+    record,
     module: () => (view.get().status === "ready" ? module : null),
     pause: () => run?.host.lifecycle.pause(),
     resume: () => run?.host.lifecycle.resume(),

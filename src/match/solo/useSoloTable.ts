@@ -7,7 +7,14 @@ import { useStoreAfterPaint } from "@/core/useStoreAfterPaint";
 import { useLanguage } from "@/i18n/useFormats";
 import { playSteps } from "../playSteps";
 import type { SoloBoard } from "./soloBoard";
-import { FIRST_SOLO_VIEW, openSoloTable, type SoloTable, type SoloView } from "./soloTable";
+import {
+  FIRST_SOLO_VIEW,
+  NO_RECORD,
+  openSoloTable,
+  type SoloRecord,
+  type SoloTable,
+  type SoloView,
+} from "./soloTable";
 
 /** The run on screen, and what may take its place. */
 export interface ShownRun {
@@ -34,10 +41,15 @@ interface Opening {
 
 const NO_RUN = createStore(FIRST_SOLO_VIEW);
 const NO_BOARD = createStore<SoloBoard | null>(null);
+const NO_RUNS_RECORD = createStore(NO_RECORD);
 
 /** What the game says around its board, which may be something new with each move. */
 export function useSoloBoard({ table }: Pick<ShownRun, "table">): SoloBoard | null {
   return useStoreAfterPaint(table?.board ?? NO_BOARD);
+}
+
+export function useSoloRecord({ table }: Pick<ShownRun, "table">): SoloRecord {
+  return useStoreAfterPaint(table?.record ?? NO_RUNS_RECORD);
 }
 
 /** How broad the board is for its height; null until it stands. */

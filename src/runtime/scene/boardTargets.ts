@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { buildElement } from "../markup";
 
 /** A cell of the board as keyboard and screen reader meet it, placed in board units. */
@@ -36,6 +37,7 @@ export class BoardTargets {
   targets: BoardTarget[] = [];
   /** The key of the cell that Tab reaches. */
   current: string | null = null;
+  private awaited: (() => readonly BoardTarget[]) | null = null;
 
   constructor(
     container: HTMLElement,
@@ -57,8 +59,28 @@ export class BoardTargets {
     container.append(this.layer);
   }
 
-  /** Makes the buttons match the list. */
-  update(targets: readonly BoardTarget[]): void {
+  /**
+   * Makes the buttons match the list. A function that answers it is asked once the board has been drawn,
+   * and only the last one: naming all cells of a large board would hold up its motion.
+   */
+  update(targets: readonly BoardTarget[] | (() => readonly BoardTarget[])): void {
+    if (typeof targets !== "function") {
+      this.awaited = null;
+      this.write(targets);
+      return;
+    }
+    if (!this.awaited) afterPaint(() => this.layer.isConnected && this.catchUp());
+    this.awaited = targets;
+    if (this.buttons.size === 0) this.catchUp();
+  }
+
+  private catchUp(): void {
+    const list = this.awaited?.();
+    this.awaited = null;
+    if (list) this.write(list);
+  }
+
+  private write(targets: readonly BoardTarget[]): void {
     const shown = new Map(this.targets.map((target) => [cellKey(target), target]));
     this.targets = [...targets];
     const hadFocus = this.layer.contains(this.layer.ownerDocument.activeElement);
@@ -71,7 +93,7 @@ export class BoardTargets {
     for (const target of targets) {
       // A large board has hundreds of cells, and most stay as they are.
       const before = shown.get(cellKey(target));
-      if (!isSame(before, target)) this.write(target, before);
+      if (!isSame(before, target)) this.writeCell(target, before);
     }
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
@@ -83,6 +105,7 @@ export class BoardTargets {
   }
 
   buttonAt(row: number, col: number): HTMLButtonElement | null {
+    this.catchUp();
     return this.buttons.get(cellKey({ row, col })) ?? null;
   }
 
@@ -98,7 +121,7 @@ export class BoardTargets {
     return stepTarget(this.targets, from, key);
   }
 
-  private write(target: BoardTarget, before: BoardTarget | undefined): void {
+  private writeCell(target: BoardTarget, before: BoardTarget | undefined): void {
     const button = this.buttons.get(cellKey(target)) ?? this.addButton(target);
     // Most changes are in words only.
     if (!PLACE.every((side) => before?.[side] === target[side])) this.place(button, target);

@@ -1,5 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
+import { ensureCanvasTexture } from "./canvasTexture";
 import { isStill, tweenTo, wait } from "./motion";
 
 export interface FloatTextOptions {
@@ -15,6 +16,8 @@ export interface FloatTextOptions {
 }
 
 const POP = { from: 0.6, ms: 140, ease: "Back.easeOut" };
+/** For the size of the letters; the font itself leaves much more room between two lines. */
+const LINE_HEIGHT = 1.1;
 const FADE = { rise: 24, ms: 260, ease: "Sine.easeIn" };
 
 /**
@@ -30,18 +33,7 @@ export async function floatText(
 ): Promise<void> {
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
-  const label = scene.add.text(x, y, text, {
-    fontFamily: GAME_FONT_FAMILY,
-    fontSize: `${size}px`,
-    fontStyle: "bold",
-    align: "center",
-    color,
-    stroke: GAME_COLORS.frameShadow,
-    strokeThickness: size / 6,
-    // The font leaves much room between two lines.
-    lineSpacing: -size / 3,
-  });
-  label.setOrigin(0.5).setDepth(depth);
+  const label = scene.add.image(x, y, paintText(scene, text, size, color)).setDepth(depth);
   if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, delay, holdMs))) {
     label.destroy();
   }
@@ -49,7 +41,7 @@ export async function floatText(
 
 async function popAndRise(
   scene: Engine.Scene,
-  label: Engine.GameObjects.Text,
+  label: Engine.GameObjects.Image,
   delay: number,
   holdMs: number,
 ): Promise<boolean> {
@@ -59,4 +51,41 @@ async function popAndRise(
     (await wait(scene, holdMs)) &&
     tweenTo(scene, label, { alpha: 0, y: label.y - FADE.rise }, FADE)
   );
+}
+
+/** Painted once a game: the same points are won again and again, and the engine's own texts cost ten times as much. */
+function paintText(scene: Engine.Scene, text: string, size: number, color: string): string {
+  const key = `float-text/${size}/${color}/${text}`;
+  if (scene.textures.exists(key)) return key;
+  const lines = text.split("\n");
+  const [lineHeight, margin] = [size * LINE_HEIGHT, size / 6];
+  const font = `bold ${size}px ${GAME_FONT_FAMILY}`;
+  const width = Math.ceil(widthOf(lines, font) + 2 * margin);
+  const height = Math.ceil(lines.length * lineHeight + 2 * margin);
+  return ensureCanvasTexture(scene, key, width, height, {
+    paint(context) {
+      Object.assign(context, {
+        font,
+        textAlign: "center",
+        textBaseline: "middle",
+        lineJoin: "round",
+        lineWidth: size / 6,
+        strokeStyle: GAME_COLORS.frameShadow,
+        fillStyle: color,
+      });
+      lines.forEach((line, index) => {
+        const at = [width / 2, margin + (index + 0.5) * lineHeight] as const;
+        context.strokeText(line, ...at);
+        context.fillText(line, ...at);
+      });
+    },
+  });
+}
+
+let measure: CanvasRenderingContext2D | null = null;
+
+function widthOf(lines: readonly string[], font: string): number {
+  measure ??= document.createElement("canvas").getContext("2d")!;
+  measure.font = font;
+  return Math.max(...lines.map((line) => measure!.measureText(line).width));
 }

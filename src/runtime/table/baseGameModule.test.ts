@@ -3,6 +3,9 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { systemClock } from "@/core/clock";
 import { TestTable, testHost } from "./testTable";
 
+/** Until the browser has drawn what stands on the page. */
+const FRAME_MS = 20;
+
 beforeEach(() => {
   vi.useFakeTimers({
     toFake: ["setTimeout", "clearTimeout", "Date", "performance", "requestAnimationFrame"],
@@ -238,10 +241,12 @@ it("speaks in the room that the screen offers, one line at a time, and else over
   const noticeRoom = vi.fn((): Element | null => line);
   const table = new TestTable();
   await table.mount(testHost({ noticeRoom }).host);
-  const shown = () =>
-    [...table.els.stage!.querySelectorAll<HTMLElement>(".qeb-flourish:not([data-state])")].map(
-      ({ textContent, style }) => [textContent, style.left, style.top],
-    );
+  const shown = () => {
+    vi.advanceTimersByTime(FRAME_MS);
+    return [
+      ...table.els.stage!.querySelectorAll<HTMLElement>(".qeb-flourish:not([data-state])"),
+    ].map(({ textContent, style }) => [textContent, style.left, style.top]);
+  };
   line.getBoundingClientRect = () => new DOMRect(62, 100, 246, 48);
   table.showNotice("check", "king");
   expect(shown()).toEqual([["check", "62px", "100px"]]);
@@ -272,6 +277,7 @@ it("leaves nothing behind when it ends", async () => {
   table.showError("errors.a");
   table.send({ type: "move" });
   table.unmount();
+  vi.advanceTimersByTime(FRAME_MS);
   expect(vi.getTimerCount()).toBe(0);
   expect(host.container.childElementCount).toBe(0);
   expect(told.filter(([what]) => what === "unsubscribed")).toHaveLength(2);

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import type { PlayTip, StateMeta, TextOptions } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
 import { withLayers } from "./layers";
@@ -75,9 +76,12 @@ export function placeNotices(
   offsetPx = 0,
 ): void {
   if (!board || !fx) return;
-  const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
-  const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
-  fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
+  // By then the browser has laid out the page anyway.
+  afterPaint(() => {
+    const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
+    const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
+    fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
+  });
 }
 
 /** Any press closes the lines that are shown: they have been seen. */

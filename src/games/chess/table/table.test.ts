@@ -120,13 +120,15 @@ it("turns the board once, for whoever plays Black", async () => {
 
 it("opens to the keyboard what can be played now, and nothing else", async () => {
   const { table, button } = await open();
-  const openCells = () =>
-    [...table.targets!.buttons.values()].filter((cell) => !cell.hasAttribute("aria-disabled"));
-  expect(openCells()).toHaveLength(10);
+  const countOpen = () => {
+    const cells = [...table.targets!.buttons.values()];
+    return cells.filter((cell) => !cell.hasAttribute("aria-disabled")).length;
+  };
+  expect(countOpen()).toBe(10);
   button(6, 4).click();
-  expect(openCells()).toHaveLength(3);
+  await expect.poll(countOpen).toBe(3);
   button(4, 4).click();
-  expect(openCells()).toHaveLength(0);
+  await expect.poll(countOpen).toBe(0);
 });
 
 it.each([

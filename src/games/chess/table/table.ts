@@ -189,11 +189,12 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
             : "landing"
           : null;
     };
-    const cells = cellTargets(GRID, (spot) => {
-      const square = squareOfSpot(spot, this.turned);
-      const status = statusOf(square);
-      return { label: squareText(this, state, square, status), available: status !== null };
-    });
+    const cells = () =>
+      cellTargets(GRID, (spot) => {
+        const square = squareOfSpot(spot, this.turned);
+        const status = statusOf(square);
+        return { label: squareText(this, state, square, status), available: status !== null };
+      });
     this.targets?.update(cells);
     updateRail(this, state, selected, goals);
     this.els.hud?.classList.toggle("qeb-hud--ready", this.mayMove(state));

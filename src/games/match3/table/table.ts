@@ -108,12 +108,16 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
 
   show(state: Match3State): void {
     const available = this.mayAct(state);
-    const cells = cellTargets(GRID, (spot) => {
-      const cell = cellOf(spot);
-      const symbol = this.text(`ui.symbol.${state.board[cell]}`);
-      const selected = cell === this.selected ? this.text("ui.a11y.selected") : "";
-      return { label: this.cellText("ui.a11y.gem", spot, { symbol, selected }).trim(), available };
-    });
+    const cells = () =>
+      cellTargets(GRID, (spot) => {
+        const cell = cellOf(spot);
+        const symbol = this.text(`ui.symbol.${state.board[cell]}`);
+        const selected = cell === this.selected ? this.text("ui.a11y.selected") : "";
+        return {
+          label: this.cellText("ui.a11y.gem", spot, { symbol, selected }).trim(),
+          available,
+        };
+      });
     this.targets?.update(cells);
     this.setTurnColor(state.players.indexOf(state.turn!), state.turn !== null);
     this.setBoardLabel(this.text("ui.a11y.summary", { turn: this.turnTitle(state) }));

@@ -263,13 +263,14 @@ export class MinesweeperModule
       }
       return this.text(view === "flag" ? "ui.a11y.flagged" : `ui.a11y.${view}`);
     };
-    const targets = cellTargets(GRID, (spot) => {
-      const view = privateBoard[cellOf(spot)];
-      return {
-        label: this.cellText("ui.a11y.cell", spot, { content: contentOf(cellOf(spot)) }),
-        available: mayDig && (view === "covered" || view === "flag"),
-      };
-    });
+    const targets = () =>
+      cellTargets(GRID, (spot) => {
+        const view = privateBoard[cellOf(spot)];
+        return {
+          label: this.cellText("ui.a11y.cell", spot, { content: contentOf(cellOf(spot)) }),
+          available: mayDig && (view === "covered" || view === "flag"),
+        };
+      });
     this.targets?.update(targets);
   }
 }

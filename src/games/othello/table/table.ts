@@ -62,14 +62,15 @@ export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
   show(state: OthelloState, change: StateChange): void {
     const open = new Set(this.hintsFor(state).map(cellKey));
     const number = this.fmt();
-    const cells = cellTargets(GRID, (spot) => {
-      const owner = cellAt(state.board, spot.row, spot.col);
-      const available = open.has(cellKey(spot));
-      const empty = available ? "a11y.playable" : "a11y.empty";
-      const content = this.text(`ui.${owner === null ? empty : colorOf(state, owner)}`);
-      const name = { col: columnLetter(spot.col), row: number(spot.row + 1) };
-      return { label: this.text("ui.a11y.square", { ...name, content }), available };
-    });
+    const cells = () =>
+      cellTargets(GRID, (spot) => {
+        const owner = cellAt(state.board, spot.row, spot.col);
+        const available = open.has(cellKey(spot));
+        const empty = available ? "a11y.playable" : "a11y.empty";
+        const content = this.text(`ui.${owner === null ? empty : colorOf(state, owner)}`);
+        const name = { col: columnLetter(spot.col), row: number(spot.row + 1) };
+        return { label: this.text("ui.a11y.square", { ...name, content }), available };
+      });
     this.targets?.update(cells);
     this.setTurnColor(colorOnTurn(state) === "white" ? 1 : 0, state.turn !== null);
     this.setBoardLabel(describeBoard(this, state));

@@ -243,13 +243,14 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       if (marks.length === 0) return this.text("ui.a11y.empty");
       return this.text("ui.a11y.noted", { digits: this.listed(marks.map(number)) });
     };
-    const cells = cellTargets(GRID, (spot) => {
-      const digit = cellAt(state.board, spot.row, spot.col);
-      return {
-        label: this.cellText("ui.a11y.cell", spot, { content: contentOf(spot, digit) }),
-        available: mayMove && digit === null,
-      };
-    });
+    const cells = () =>
+      cellTargets(GRID, (spot) => {
+        const digit = cellAt(state.board, spot.row, spot.col);
+        return {
+          label: this.cellText("ui.a11y.cell", spot, { content: contentOf(spot, digit) }),
+          available: mayMove && digit === null,
+        };
+      });
     this.targets?.update(cells);
   }
 

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { type FeedbackIcon, feedbackIconSvg } from "../../feedbackIcons";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
 import { el } from "../elements";
@@ -41,15 +42,21 @@ export function showFeedback(
   };
   table.feedbackDismissals.set(slot, close);
   place.append(flourish);
-  leaveBoardFree(table, slot, flourish);
+  // Measuring waits until the browser has laid out the page, in which a motion may just begin or end.
+  flourish.style.visibility = "hidden";
+  afterPaint(() => {
+    leaveBoardFree(table, slot, flourish);
+    flourish.style.visibility = "";
+  });
   table.feedbackTimers.set(slot, setTimeout(close, holdMs));
 }
 
 /** Moves a line from the board to room that is free: the screen's, or once the game is over the dock's. */
 function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement): void {
   const { host, els, state, feedbackDismissals } = table;
+  if (!host || !flourish.isConnected) return;
   const isOver = Boolean(state && table.presentation?.().outcome(state));
-  const free = isOver ? els.hud?.parentElement : host?.noticeRoom?.();
+  const free = isOver ? els.hud?.parentElement : host.noticeRoom?.();
   const room = free?.getBoundingClientRect();
   const place = els[slot]!.getBoundingClientRect();
   if (!room || room.width < NARROWEST_ROOM_PX) return;
