@@ -69,7 +69,7 @@ function paintTile(context: Context, cell: number): void {
   const [upper, lower] = isEven ? ["#34425f", "#2a3650"] : ["#2d3a55", "#243048"];
   context.fillStyle = shade(context, top, top + TILE, upper!, lower!);
   context.fill();
-  outline(context, "#7f8fb6", 1.25);
+  outline(context, "#9dabd0", 1.25);
   trace(context, left + 6, top + 1.5, TILE - 12, 1, 0.5);
   context.fillStyle = "rgb(255 255 255 / .14)";
   context.fill();
