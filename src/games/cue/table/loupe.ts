@@ -19,10 +19,12 @@ export interface Loupe {
 const ZOOM = 3;
 const WANTED_CSS_PX = 96;
 const EDGE_PX = 14;
-const SPOTS_ACROSS = [0, 1];
+const SPOTS_ACROSS = [0, 0.5, 1];
 const SPOTS_DOWN = [0, 0.25, 0.5, 0.75, 1];
 /** A place must be so much freer than the present one to be worth the jump. */
 const WORTH_MOVING_PX = 60;
+/** Below a finger lies its hand, which may come so much nearer than the fingertip. */
+const HAND_PX = 100;
 const BRASS = hexColorToInt(GAME_COLORS.brass);
 const IVORY = hexColorToInt(GAME_COLORS.tileIvory);
 const DANGER = hexColorToInt(GAME_COLORS.danger);
@@ -94,7 +96,7 @@ export function showLoupe(loupe: Loupe, { table, scale, cue, guide, finger }: Lo
   frame.lineStyle(5, BRASS, 1).strokeRect(x, y, width, height);
 }
 
-/** Where it covers neither the line nor the finger nor the balls that matter. */
+/** Where it covers neither the line nor the balls that matter, and no hand covers it. */
 function freePlace(
   loupe: Loupe,
   table: CueTableSpec,
@@ -120,7 +122,7 @@ function freePlace(
     const room = Math.min(
       distanceToLine(middle, cue, ghost),
       distanceToLine(middle, touch, object),
-      finger ? distanceToLine(middle, finger, finger) : Number.POSITIVE_INFINITY,
+      finger ? distanceToHand(middle, finger, boardHeightPx(table)) : Number.POSITIVE_INFINITY,
     );
     const worth = room + (isSame(spot, loupe.at) ? WORTH_MOVING_PX : 0);
     if (worth <= most) continue;
@@ -129,6 +131,12 @@ function freePlace(
   }
   loupe.at = best;
   return best;
+}
+
+function distanceToHand(middle: Place, finger: Place, bottom: number): number {
+  const wrist: Place = [finger[0], Math.max(finger[1], bottom)];
+  const toFinger = distanceToLine(middle, finger, finger);
+  return Math.min(toFinger, HAND_PX + distanceToLine(middle, finger, wrist));
 }
 
 function distanceToLine([x, y]: Place, [fromX, fromY]: Place, [toX, toY]: Place): number {
