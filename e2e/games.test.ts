@@ -2,6 +2,7 @@ import { existsSync, readdirSync } from "node:fs";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
 import type { GameTable } from "./pages/game";
+import { playShots } from "./shots";
 
 declare const gameTable: GameTable;
 
@@ -23,4 +24,17 @@ it.each(withBots)("the bot of %s thinks in its worker as it does on the page", a
     // A bot that waits for its moment goes by the clock, which runs on between the two.
     expect({ ...inWorker, thinkMs: null }).toEqual({ ...onPage, thinkMs: null });
   }
+});
+
+it("plays a shot on the page and in a worker as the referee does, bit for bit", async () => {
+  const page = await openPhone(`${inject("devUrl")}/e2e/pages/game.html?game=pool`);
+  const play = `import("${inject("devUrl")}/e2e/shots.ts").then(({ playShots }) => playShots())`;
+  const inWorker = `new Promise((done) => {
+    const code = new Blob(['${play}.then(postMessage)'], { type: "text/javascript" });
+    const worker = new Worker(URL.createObjectURL(code), { type: "module" });
+    worker.onmessage = ({ data }) => done(data);
+  })`;
+  const atReferee = playShots();
+  expect(await page.evaluate(play)).toEqual(atReferee);
+  expect(await page.evaluate(inWorker)).toEqual(atReferee);
 });
