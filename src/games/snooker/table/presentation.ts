@@ -119,7 +119,7 @@ export function instructionText(
 /** The latest move for whoever cannot see it. */
 function lastMoveText(table: Table, state: SnookerState): string | null {
   const shot = justPlayed(state);
-  const { moveSeq, phase, turn, lastShot, players } = state;
+  const { moveSeq, phase, turn, lastShot, players, tieBlack, tieChooser } = state;
   if (shot) {
     const fallen = shot.pots.map(([id]) => id).filter((id) => id !== 0);
     const balls = table.listed(fallen.map((id) => ballName(table, id)));
@@ -135,9 +135,10 @@ function lastMoveText(table: Table, state: SnookerState): string | null {
     return table.text("ui.a11y.shot", { ...table.about(shot.shooter), verdict });
   }
   if (moveSeq === 0 || turn === null) return null;
-  // After a foul comes a choice; anything else between two shots is a placement.
-  const isChoice = lastShot !== null && lastShot.penalty > 0 && lastShot.seq === moveSeq - 1;
-  const chooser = players.find((player) => player !== lastShot?.shooter);
+  // A choice follows a foul, and a level frame; anything else between two shots is a placement.
+  const isLevel = tieBlack && phase === "place";
+  const isChoice = lastShot?.seq === moveSeq - 1 && (isLevel || lastShot.penalty > 0);
+  const chooser = isLevel ? tieChooser : players.find((player) => player !== lastShot?.shooter);
   if (isChoice && chooser !== undefined) {
     return table.text("ui.a11y.chosen", table.about(chooser));
   }

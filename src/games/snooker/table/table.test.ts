@@ -54,3 +54,14 @@ it("warns whoever chooses after a miss of what their rival risks", () => {
   const card = table.root!.querySelector(".snooker-options")!;
   expect(card.textContent).toContain("ui.missWarning.rival");
 });
+
+it("says who has chosen: the rival after a foul, and after a level frame whom chance has named", () => {
+  play.host.t = (key, values) => (values ? `${key} ${values.name}` : key);
+  const { lastMove } = table.describe();
+  const chosen = (penalty: number, changes: Partial<SnookerState>) => {
+    const lastShot = { shooter: 2, seq: 1, penalty } as SnookerState["lastShot"];
+    return lastMove!({ ...opened, moveSeq: 2, lastShot, ...changes });
+  };
+  expect(chosen(4, { phase: "play" })).toContain("ui.you");
+  expect(chosen(0, { phase: "place", tieBlack: true })).toContain("Omid");
+});
