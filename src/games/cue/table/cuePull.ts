@@ -1,4 +1,4 @@
-import { caption, type DockParts, dockButton, percentText } from "./dockParts";
+import { type DockParts, dockButton, percentText } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { clampNumber } from "./units";
 
@@ -30,7 +30,10 @@ export function createCuePull(
   { table, signal }: DockParts,
   steps: { draw(share: number): void; fire(power: number): void; tap(): void },
 ): CuePull {
-  const meter = table.el("span", { className: "pool-cue-meter" });
+  const meter = table.el("span", {
+    className: "pool-cue-meter",
+    text: table.text("ui.tools.power"),
+  });
   const element = dockButton(
     table,
     "pool-cue",
@@ -38,7 +41,6 @@ export function createCuePull(
     table.el("i", { className: "pool-cue-scale" }),
     table.el("i", { className: "pool-cue-art" }),
     meter,
-    caption(table, "ui.tools.power"),
   );
   const view = element.ownerDocument.defaultView!;
   let pull: Pull | null = null;
@@ -54,7 +56,7 @@ export function createCuePull(
       element.style.setProperty("--pool-origin", `${Math.round(pull.y - top)}px`);
       element.style.setProperty("--pool-span", `${Math.round(pull.span)}px`);
     }
-    meter.textContent = power > 0 ? percentText(table, share) : "";
+    meter.textContent = power > 0 ? percentText(table, share) : table.text("ui.tools.power");
     const tick = TICKS.findLast((each) => drawn < each && share >= each);
     if (tick) table.host?.haptic(tick === 1 ? "medium" : "light");
     drawn = share;

@@ -115,6 +115,8 @@ export function openAimingDock<State extends CueState>(
     },
     toggleClassic() {
       isClassic = !isClassic;
+      // It takes the place of the cue, or ends above the button that shoots.
+      (isClassic ? wheel.element : confirm).before(rail.element);
       pull.cancel();
       table.closeSheet();
       paint();

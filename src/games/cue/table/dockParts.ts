@@ -56,6 +56,14 @@ export function dockButton(
 export const caption = (table: BaseGameModule, key: string) =>
   table.el("span", { className: "pool-tools-label", text: table.text(key) });
 
+/** Closes such a panel. */
+export function backButton(table: BaseGameModule, look: "ghost" | "primary"): HTMLButtonElement {
+  const text = table.text("ui.touch.back");
+  const back = dockButton(table, `qeb-btn--${look} pool-close`, text, text);
+  back.dataset.action = "close-sheet";
+  return back;
+}
+
 /** What opens from the dock: a head, a body that scrolls, and what to do with it. */
 export function dockPanel(
   table: BaseGameModule,
@@ -64,15 +72,12 @@ export function dockPanel(
   body: readonly Node[],
   actions: readonly Node[],
 ): HTMLElement {
-  const close = dockButton(table, "qeb-btn--ghost pool-close", table.text("ui.touch.back"));
-  close.dataset.action = "close-sheet";
-  close.append(table.text("ui.touch.back"));
   return table.el("div", {
     className: `qeb-results-card pool-panel ${look}`,
     children: [
       table.el("h3", { text: table.text(titleKey) }),
       table.el("div", { className: "pool-panel-body", children: body }),
-      table.el("div", { className: "qeb-results-actions", children: [close, ...actions] }),
+      table.el("div", { className: "qeb-results-actions", children: actions }),
     ],
   });
 }

@@ -1,6 +1,13 @@
 import { type Aiming, calledBall, setTip } from "./aiming";
 import type { CueState } from "./cueState";
-import { bearingText, type DockParts, dockButton, dockPanel, percentText } from "./dockParts";
+import {
+  backButton,
+  bearingText,
+  type DockParts,
+  dockButton,
+  dockPanel,
+  percentText,
+} from "./dockParts";
 import { TURNING_KEYS } from "./fineWheel";
 
 /** All of a strike as numbers, for whoever wants it exact or plays with keys. */
@@ -163,7 +170,13 @@ export function createShotTools<State extends CueState>(
 
   return {
     panel() {
-      panel ??= dockPanel(table, "ui.touch.precision", "pool-tools", [mode, fields], [send]);
+      panel ??= dockPanel(
+        table,
+        "ui.touch.precision",
+        "pool-tools",
+        [mode, fields],
+        [backButton(table, "ghost"), send],
+      );
       show();
       return panel;
     },

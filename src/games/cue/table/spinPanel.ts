@@ -1,5 +1,5 @@
 import { setTip } from "./aiming";
-import { type DockParts, dockButton, dockPanel } from "./dockParts";
+import { backButton, type DockParts, dockButton, dockPanel } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { markTip, tipText, whiteFace } from "./spinButton";
 
@@ -90,7 +90,7 @@ export function createSpinPanel({ table, aiming, signal, changed }: DockParts): 
       "ui.touch.spinTitle",
       "pool-spin-panel",
       [hint, face, value],
-      [centre],
+      [centre, backButton(table, "primary")],
     ),
     show() {
       markTip(face, aiming.strike);
