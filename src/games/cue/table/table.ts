@@ -39,6 +39,24 @@ interface QueuedShot {
   isDue: boolean;
 }
 
+/** A page that has been left draws no frame, and what was played there counts all the same. */
+const UNSEEN_MS = 300;
+
+/** Does this once the next frame has been seen, or when none comes. Answers how to call it off. */
+function onceSeen(run: () => void): () => void {
+  const goOn = () => {
+    stop();
+    run();
+  };
+  const callOff = afterPaint(goOn);
+  const timer = setTimeout(goOn, UNSEEN_MS);
+  const stop = () => {
+    callOff();
+    clearTimeout(timer);
+  };
+  return stop;
+}
+
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
 export type OwnView = Pick<
   TableView,
@@ -243,7 +261,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const seq = state.moveSeq + (place ? 1 : 0);
     this.queued = { shot, actor: state.turn, seq, place, isDue: false };
     this.isStriking = true;
-    this.callOff = afterPaint(() => this.sendStrike());
+    this.callOff = onceSeen(() => this.sendStrike());
   }
 
   private sendStrike(): void {
@@ -264,7 +282,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private playSoon(): void {
     if (!this.queued || this.isStriking) return;
     this.callOff();
-    this.callOff = afterPaint(() => this.playQueued());
+    this.callOff = onceSeen(() => this.playQueued());
   }
 
   /** Plays the shot that waits, if the table is as it was aimed for; else the shot is forgotten. */

@@ -36,6 +36,7 @@ beforeEach(async () => {
 afterEach(() => {
   table.unmount();
   document.body.replaceChildren();
+  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -99,6 +100,17 @@ it.each<[string, () => Promise<void>]>([
   await happen();
   await vi.advanceTimersByTimeAsync(6000);
   expect(types()).toEqual(["place"]);
+});
+
+it("shoots although the player has gone to another app, where no frame is drawn", async () => {
+  vi.stubGlobal("requestAnimationFrame", () => 0);
+  await shoot();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(types()).toEqual(["place"]);
+  play.deliver(placed(), { seq: 2 });
+  play.answers[0]!.resolve("accepted");
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(types()).toEqual(["place", "shot"]);
 });
 
 it("shoots after all when only the answer was lost", async () => {
