@@ -91,13 +91,15 @@ export function aimAnew<State extends CueState>(
 }
 
 function firstPlace<State extends CueState>(
-  { initial, snap, canPlace }: AimingRules<State>,
+  { initial, snap }: AimingRules<State>,
   state: State,
   spot: Place | undefined,
 ): Place | null {
-  const lying = whiteOf(state);
-  const wanted = spot ?? (lying && canPlace(state, ...lying) ? lying : initial);
-  return snap(state, ...wanted);
+  const lying = spot ? null : whiteOf(state);
+  const near = lying && snap(state, ...lying);
+  // Balls rest between the places of the grid.
+  const isAllowed = near && Math.hypot(near[0] - lying[0], near[1] - lying[1]) <= 2 * PLACE_STEP;
+  return isAllowed ? near : snap(state, ...(spot ?? initial));
 }
 
 /** Straight at the nearest ball that may be met first. */

@@ -124,6 +124,18 @@ it("shoots after all when only the answer was lost", async () => {
   expect(types()).toEqual(["place", "shot"]);
 });
 
+it("offers the white where it lies after a foul, and on its spot once it was potted", () => {
+  const inHand = { ...placedAt(18000), phase: "place", hand: "any", breaking: false } as const;
+  const others = opened.balls.filter(([id]) => id !== 0);
+  const offered = (balls: PoolState["balls"], moveSeq: number) => {
+    const state: PoolState = { ...inHand, balls, moveSeq };
+    play.deliver(state);
+    return table.dock!.aiming.marker;
+  };
+  expect(offered([[0, 20311, 40277], ...others], 4)).toEqual([20300, 40300]);
+  expect(offered(others, 6)).toEqual([18000, 55000]);
+});
+
 it("offers its controls only to whoever may strike", async () => {
   const controls = table.els.poolControls!;
   expect(controls.hidden).toBe(false);
