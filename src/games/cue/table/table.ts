@@ -39,22 +39,22 @@ interface QueuedShot {
   isDue: boolean;
 }
 
-/** A page that has been left draws no frame, and what was played there counts all the same. */
-const UNSEEN_MS = 300;
-
-/** Does this once the next frame has been seen, or when none comes. Answers how to call it off. */
+/**
+ * Does this once the next frame has been seen. A page that has been left draws none, and what was played
+ * there counts all the same. Answers how to call it off.
+ */
 function onceSeen(run: () => void): () => void {
+  const ending = new AbortController();
+  const { signal } = ending;
   const goOn = () => {
-    stop();
+    if (signal.aborted) return;
+    ending.abort();
     run();
   };
-  const callOff = afterPaint(goOn);
-  const timer = setTimeout(goOn, UNSEEN_MS);
-  const stop = () => {
-    callOff();
-    clearTimeout(timer);
-  };
-  return stop;
+  signal.addEventListener("abort", afterPaint(goOn));
+  document.addEventListener("visibilitychange", goOn, { signal });
+  if (document.hidden) setTimeout(goOn);
+  return () => ending.abort();
 }
 
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */

@@ -105,11 +105,13 @@ it.each<[string, () => Promise<void>]>([
 it("shoots although the player has gone to another app, where no frame is drawn", async () => {
   vi.stubGlobal("requestAnimationFrame", () => 0);
   await shoot();
-  await vi.advanceTimersByTimeAsync(1000);
+  const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  document.dispatchEvent(new Event("visibilitychange"));
   expect(types()).toEqual(["place"]);
   play.deliver(placed(), { seq: 2 });
   play.answers[0]!.resolve("accepted");
-  await vi.advanceTimersByTimeAsync(1000);
+  await settle();
+  hidden.mockRestore();
   expect(types()).toEqual(["place", "shot"]);
 });
 
