@@ -167,10 +167,12 @@ export class ButtonFootballScene
     // A replay of the last goal may still run.
     this.finish();
     this.pull.drop();
+    const { lastFlick, moveSeq } = state;
+    // Where others came in between while the board was busy, the last one would begin somewhere else.
+    const isNext = animate && this.state?.moveSeq === moveSeq - 1;
+    const flick = isNext && lastFlick?.seq === moveSeq ? lastFlick : null;
     this.state = state;
     this.hints = hints ?? this.hints;
-    const { lastFlick, moveSeq } = state;
-    const flick = animate && lastFlick?.seq === moveSeq ? lastFlick : null;
     if (!flick || (flick.goal === null && this.prefersStillness())) {
       this.settle();
       return;
