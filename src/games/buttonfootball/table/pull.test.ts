@@ -78,6 +78,14 @@ it.each<[string, unknown[], Parameters<typeof drag>]>([
     [[at(OWN), from(at(OWN), -57, 0)]],
   ],
   [
+    "flicks the second player's disc the other way round on the pitch",
+    ["select 9", "medium", "flick 9 to 4096 at 100"],
+    [
+      [at(OWN), from(at(OWN), 0, 96)],
+      { isTurned: true, layout: kickoffLayout(1), flickable: [5, 6, 7, 8, 9] },
+    ],
+  ],
+  [
     "is cancelled back on the disc",
     ["select 4", "medium", "cancelled"],
     [[at(OWN), from(at(OWN), 0, 96), from(at(OWN), 0, 10)]],
