@@ -1,27 +1,31 @@
-import { useCallback, useSyncExternalStore } from "react";
+import { startTransition, useEffect, useState } from "react";
 import { afterPaint } from "./afterPaint";
 import type { Store } from "./store";
 
 /**
  * The store's value for a large part of the screen, which follows once the frame that brought the change
- * has been drawn: a motion ends without a stutter, and several changes at once cost one rendering.
+ * has been drawn: several changes at once cost one rendering, and that is done in small pieces, between
+ * which a motion goes on.
  */
 export function useStoreAfterPaint<T>(store: Pick<Store<T>, "get" | "subscribe">): T {
-  const follow = useCallback(
-    (tell: () => void) => {
-      let callOff: (() => void) | null = null;
-      const stop = store.subscribe(() => {
-        callOff ??= afterPaint(() => {
-          callOff = null;
-          tell();
-        });
+  const [shown, show] = useState(() => ({ store, value: store.get() }));
+  useEffect(() => {
+    const value = store.get();
+    // It may have changed before anybody listened.
+    show((before) =>
+      before.store === store && before.value === value ? before : { store, value },
+    );
+    let callOff: (() => void) | null = null;
+    const stop = store.subscribe(() => {
+      callOff ??= afterPaint(() => {
+        callOff = null;
+        startTransition(() => show({ store, value: store.get() }));
       });
-      return () => {
-        stop();
-        callOff?.();
-      };
-    },
-    [store],
-  );
-  return useSyncExternalStore(follow, store.get, store.get);
+    });
+    return () => {
+      stop();
+      callOff?.();
+    };
+  }, [store]);
+  return shown.store === store ? shown.value : store.get();
 }

@@ -1,5 +1,5 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { tellMotion } from "../scene/pageMotion";
-import { prefersReducedMotionIn } from "../scene/reducedMotion";
 
 export interface FlightOptions {
   ms: number;

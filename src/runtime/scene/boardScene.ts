@@ -1,8 +1,8 @@
 import { lateModule } from "@/core/late/lateModule";
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { stillness } from "./motion";
-import { prefersReducedMotionIn } from "./reducedMotion";
 import { isOpen } from "./sceneEnd";
 
 /** Loads sounds and plays them: without it there are none. */

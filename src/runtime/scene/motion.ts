@@ -1,5 +1,5 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
-import { prefersReducedMotionIn } from "./reducedMotion";
 import { isOpen } from "./sceneEnd";
 
 /** The numbers of an object that can be animated: `x`, `y`, `alpha`, `scale`, `rotation` … */

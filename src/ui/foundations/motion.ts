@@ -1,8 +1,8 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
+
 /** Whether the page or the platform asks for stillness. */
 export function prefersReducedMotion(): boolean {
-  if (typeof document === "undefined") return false;
-  if (document.documentElement.dataset.reducedMotion === "true") return true;
-  return globalThis.matchMedia?.("(prefers-reduced-motion: reduce)").matches ?? false;
+  return prefersReducedMotionIn(globalThis.document);
 }
 
 /** How the page scrolls to what the player has asked for. */

@@ -1,9 +1,9 @@
 import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
 import { systemClock } from "@/core/clock";
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
-import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";

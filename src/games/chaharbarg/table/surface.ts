@@ -1,8 +1,8 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { flyTo } from "@/runtime/rack/flight";
 import { createRack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { tellMotion } from "@/runtime/scene/pageMotion";
-import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { cardName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
 import type { CardCode } from "../../cards/identity";

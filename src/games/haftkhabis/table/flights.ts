@@ -1,7 +1,7 @@
 import { clamp } from "@/core/numbers";
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { type FlightOptions, flyFrom } from "@/runtime/rack/flight";
 import type { PlayerId } from "@/runtime/rules/state";
-import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { flyBack } from "../../cards/flyBack";
 import type { CardCode } from "../../cards/identity";
 import type { Centre } from "./centre";

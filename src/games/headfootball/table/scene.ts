@@ -1,8 +1,8 @@
 import { clamp } from "@/core/numbers";
+import { watchReducedMotion } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import type { BoardPicture } from "@/runtime/scene/pictures";
-import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, type Stamps, showStampFiles } from "@/runtime/scene/stamps";
 import { MovingScene } from "@/runtime/solo/movingScene";

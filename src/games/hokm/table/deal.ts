@@ -1,6 +1,6 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { flyFrom } from "@/runtime/rack/flight";
 import type { Rack } from "@/runtime/rack/rack";
-import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { flyBack } from "../../cards/flyBack";
 import type { CardCode } from "../../cards/identity";
 import type { HokmState } from "../rules";

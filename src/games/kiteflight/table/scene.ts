@@ -1,7 +1,7 @@
+import { watchReducedMotion } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
 import { createLoopingSound, type LoopingSound } from "@/runtime/scene/loopingSound";
 import type { BoardPicture } from "@/runtime/scene/pictures";
-import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, type Stamps, showStampFiles } from "@/runtime/scene/stamps";
 import { MovingScene } from "@/runtime/solo/movingScene";

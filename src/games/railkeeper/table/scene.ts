@@ -1,6 +1,6 @@
+import { watchReducedMotion } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, type Stamps } from "@/runtime/scene/stamps";
 import type { BoardMargins } from "@/runtime/solo/boardMargins";

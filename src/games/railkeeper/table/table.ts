@@ -1,6 +1,6 @@
 import "./rail.css";
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { ShellConfig } from "@/runtime/contract";
-import { prefersReducedMotionIn } from "@/runtime/scene/reducedMotion";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";

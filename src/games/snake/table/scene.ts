@@ -1,7 +1,7 @@
+import { watchReducedMotion } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
 import { type Direction, STEPS } from "@/runtime/grid/directions";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { watchReducedMotion } from "@/runtime/scene/reducedMotion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps, paintStampSheet, type Stamps } from "@/runtime/scene/stamps";
 import { bindSwipes } from "@/runtime/scene/swipes";

@@ -1,6 +1,6 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
 import { tellMotion } from "../pageMotion";
-import { prefersReducedMotionIn } from "../reducedMotion";
 
 export interface DiceRollerOptions {
   /** Shakes while they roll: the button or the tray that holds the dice. */

@@ -1,11 +1,20 @@
 const MEDIA_QUERY = "(prefers-reduced-motion: reduce)";
 const ATTRIBUTE = "data-reduced-motion";
 
+/** Asking the browser anew each time costs more than the motion's own frame. */
+const queries = new WeakMap<Document, MediaQueryList>();
+
+function queryOf(page: Document): MediaQueryList | undefined {
+  const query = queries.get(page) ?? page.defaultView?.matchMedia?.(MEDIA_QUERY);
+  if (query) queries.set(page, query);
+  return query;
+}
+
 /** True when the player asked for less motion, here or on the device. */
 export function prefersReducedMotionIn(page: Document | null | undefined): boolean {
   if (!page) return false;
   if (page.documentElement.getAttribute(ATTRIBUTE) === "true") return true;
-  return page.defaultView?.matchMedia?.(MEDIA_QUERY).matches ?? false;
+  return queryOf(page)?.matches ?? false;
 }
 
 /** Calls back with the preference at once and whenever it may have changed; answers how to stop. */
@@ -14,7 +23,7 @@ export function watchReducedMotion(
   callback: (reduced: boolean) => void,
 ): () => void {
   const tell = () => callback(prefersReducedMotionIn(page));
-  const query = page.defaultView?.matchMedia?.(MEDIA_QUERY);
+  const query = queryOf(page);
   const observer = new MutationObserver(tell);
   observer.observe(page.documentElement, { attributes: true, attributeFilter: [ATTRIBUTE] });
   query?.addEventListener("change", tell);
