@@ -31,8 +31,6 @@ export default {
       open: "Open table",
       balls: "{{balls}} · {{group}}",
       onEight: "{{group}} · on the eight",
-      left: "{{balls}} left",
-      eight: "On the eight",
     },
     status: {
       breakPower: "Set the power and tap Shoot.",

@@ -31,8 +31,6 @@ export default {
       open: "گروه‌ها هنوز آزادند",
       balls: "{{group}}: {{balls}}",
       onEight: "{{group}}؛ نوبت هشت",
-      left: "باقی‌مانده: {{balls}}",
-      eight: "نوبت هشت",
     },
     status: {
       breakPower: "قدرت را تنظیم کن و «بزن» را لمس کن.",
