@@ -15,6 +15,7 @@ export interface FloatTextOptions {
   stillMs?: number;
 }
 
+const FRAME_MS = 20;
 const POP = { from: 0.6, ms: 140, ease: "Back.easeOut" };
 /** For the size of the letters; the font itself leaves much more room between two lines. */
 const LINE_HEIGHT = 1.1;
@@ -33,8 +34,10 @@ export async function floatText(
 ): Promise<void> {
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
+  // What won them is drawn first.
+  if (!(await wait(scene, delay + FRAME_MS))) return;
   const label = scene.add.image(x, y, paintText(scene, text, size, color)).setDepth(depth);
-  if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, delay, holdMs))) {
+  if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
     label.destroy();
   }
 }
@@ -42,12 +45,11 @@ export async function floatText(
 async function popAndRise(
   scene: Engine.Scene,
   label: Engine.GameObjects.Image,
-  delay: number,
   holdMs: number,
 ): Promise<boolean> {
   label.setScale(POP.from).setAlpha(0);
   return (
-    (await tweenTo(scene, label, { alpha: 1, scale: 1 }, { ...POP, delay })) &&
+    (await tweenTo(scene, label, { alpha: 1, scale: 1 }, POP)) &&
     (await wait(scene, holdMs)) &&
     tweenTo(scene, label, { alpha: 0, y: label.y - FADE.rise }, FADE)
   );
