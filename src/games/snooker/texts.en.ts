@@ -53,7 +53,8 @@ export default {
       waits: "Opponent is deciding.",
       watches: "Deciding how play resumes.",
       stalemate: "Stalemate. The balls have been set up again.",
-      dry: "{{n}} more scoreless strokes and the table is reset.",
+      dry_one: "{{n}} more scoreless stroke and the table is reset.",
+      dry_other: "{{n}} more scoreless strokes and the table is reset.",
     },
     penalty: {
       given: "{{n}} points to your opponent.",
@@ -103,7 +104,8 @@ export default {
       ...cue.ui.a11y,
       board: "Snooker table",
       fallen: "{{balls}} potted.",
-      scored: "{{balls}} potted, {{n}} points.",
+      scored_one: "{{balls}} potted, {{n}} point.",
+      scored_other: "{{balls}} potted, {{n}} points.",
       chosen: "{{name}} chose how the frame goes on.",
     },
     reason: {

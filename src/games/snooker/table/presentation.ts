@@ -82,7 +82,7 @@ export function warningText(table: Table, state: SnookerState, reader: Reader): 
   if (misses === MISSES_TOLD) return table.text(`ui.missWarning.${reader}`);
   if (justPlayed(state)?.reason === "stalemate") return table.text("ui.status.stalemate");
   if (dryVisits < DRY.told) return "";
-  return table.text("ui.status.dry", { n: table.fmt()(DRY.last - dryVisits) });
+  return table.counted("ui.status.dry", DRY.last - dryVisits);
 }
 
 export function instructionText(
@@ -126,7 +126,7 @@ function lastMoveText(table: Table, state: SnookerState): string | null {
     const foul = foulText(table, state);
     const verdict =
       shot.reason === "scored"
-        ? table.text("ui.a11y.scored", { balls, n: table.fmt()(shot.points) })
+        ? table.counted("ui.a11y.scored", shot.points, { balls })
         : shot.reason === "stalemate"
           ? table.text("ui.status.stalemate")
           : foul && balls
