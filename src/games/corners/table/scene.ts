@@ -86,7 +86,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     this.overlay.clear();
     if (hints.submitted) this.drawCells(hints.submitted.cells, color, 0.3);
     if (!hints.interactive) return;
-    this.overlay.fillStyle(color, 0.55);
+    this.overlay.fillStyle(color, 1);
     for (const [row, col] of hints.anchors) {
       const { x, y } = cellCentre(grid, { row, col });
       this.overlay.fillCircle(x, y, Math.max(3, grid.cell / 7));
