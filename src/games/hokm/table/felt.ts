@@ -154,6 +154,7 @@ export function buildFelt(table: HokmTable): Felt {
     state: HokmState,
     played: TrickPlay | null,
     from: DOMRectReadOnly | null,
+    opacity: number,
   ): void {
     const resolved = resolvedTrick(table, state);
     const near = viewSeat(table, state);
@@ -178,14 +179,9 @@ export function buildFelt(table: HokmTable): Felt {
     });
     trick.replaceChildren(...slots);
     const fresh = slots[plays.findIndex(({ card }) => card === played?.card)];
-    if (played && fresh) flyIn(fresh, seatPosition(played.seat, near), from);
-  }
-
-  function flyIn(slot: HTMLElement, position: number, from: DOMRectReadOnly | null): void {
-    const origin = from ?? rackOf(position) ?? belowFelt();
-    const [card] = slot.children as unknown as [HTMLElement];
-    const opacity = from ? 1 : 0.5;
-    flyFrom(card, origin, { ms: FLIGHT_MS, turn: TURNS[position]!, opacity });
+    if (!played || !from || !fresh) return;
+    const turn = TURNS[seatPosition(played.seat, near)]!;
+    flyFrom(fresh.firstElementChild as HTMLElement, from, { ms: FLIGHT_MS, turn, opacity });
   }
 
   function rackOf(position: number): DOMRectReadOnly | null {
@@ -201,10 +197,14 @@ export function buildFelt(table: HokmTable): Felt {
   return {
     element,
     update(state, played, from) {
+      // Measured before anything changes: else the browser would lay the table out twice. A seat's last
+      // card starts from its rack, which then goes.
+      const origin =
+        from ??
+        (played && (rackOf(seatPosition(played.seat, viewSeat(table, state))) ?? belowFelt()));
       updateTrump(state);
       updateTally(state);
-      // The trick first: a seat's last card starts from its rack, which then goes.
-      updateTrick(state, played, from);
+      updateTrick(state, played, origin, from ? 1 : 0.5);
       updateRacks(state);
     },
     gather(position) {
