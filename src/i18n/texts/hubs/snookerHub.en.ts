@@ -11,7 +11,7 @@ export default {
         },
         call: {
           title: "After a red, a colour",
-          body: "A red is worth 1 point and stays down. Then aim at any colour or tap it, and pot it for 2 to 7 points. It comes back to its spot, and you play at a red again.",
+          body: "A red is worth 1 point and stays down. Then aim at any colour or tap it, and pot it for 2 to 7 points. It comes back to its spot, and you play at a red again. What you score in one visit is your break.",
         },
         finish: {
           title: "Clear the colours",
