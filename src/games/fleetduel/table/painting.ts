@@ -9,19 +9,31 @@ type Context = CanvasRenderingContext2D;
 export type SeaSide = "mine" | "enemy";
 
 const SEAS = {
-  mine: { light: "#1f6f78", deep: "#0c333d", glow: "rgb(140 235 215 / .22)", rim: "#3fae9b" },
-  enemy: { light: "#1a4f76", deep: "#0c2a45", glow: "rgb(130 190 255 / .2)", rim: "#c9a15c" },
+  mine: {
+    light: "#1b5b68",
+    deep: "#0c333d",
+    glow: "rgb(140 235 215 / .14)",
+    rail: ["#ffffff", "#a9bbda", "#566a94"],
+  },
+  enemy: {
+    light: "#1a4f76",
+    deep: "#0c2a45",
+    glow: "rgb(130 190 255 / .14)",
+    rail: ["#ffe6b0", "#c9a15c", "#74502a"],
+  },
 } as const;
 
 const WAVES = 26;
 const MIDDLE = CELL / 2;
 
-/** Water under a lamp, ruled into cells; each side has a rim of its own colour. */
+/** Water under a lamp, ruled into cells, in a ship's rail: white around one's own, brass around the rival's. */
 export function paintSea(context: Context, side: SeaSide): void {
-  const { light, deep, glow, rim } = SEAS[side];
+  const { light, deep, glow, rail } = SEAS[side];
   context.beginPath();
   context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, 16);
-  context.fillStyle = "#0a1422";
+  const metal = context.createLinearGradient(0, 0, BOARD_SIZE, BOARD_SIZE);
+  for (const [index, tone] of rail.entries()) metal.addColorStop(index / 2, tone);
+  context.fillStyle = metal;
   context.fill();
   context.save();
   const [from, length] = [GRID.x, SIZE * CELL];
@@ -48,16 +60,16 @@ export function paintSea(context: Context, side: SeaSide): void {
     context.moveTo(from, at);
     context.lineTo(from + length, at);
   }
-  outline(context, "rgb(215 240 255 / .17)", 1.2);
+  outline(context, "rgb(205 238 250 / .72)", 1.5);
   const shadow = context.createRadialGradient(250, 235, 200, 254, 254, 370);
   shadow.addColorStop(0, "rgb(2 8 18 / 0)");
-  shadow.addColorStop(1, "rgb(2 8 18 / .5)");
+  shadow.addColorStop(1, "rgb(2 8 18 / .3)");
   context.fillStyle = shadow;
   context.fillRect(from, from, length, length);
   context.restore();
   context.beginPath();
-  context.roundRect(3.5, 3.5, BOARD_SIZE - 7, BOARD_SIZE - 7, 13);
-  outline(context, rim, 2.5);
+  context.roundRect(from, from, length, length, 11);
+  outline(context, "rgb(4 14 30 / .7)", 2);
 }
 
 /** The same waves on every device. */
