@@ -21,7 +21,18 @@ export default lesson(
             ? "rgb(9 42 52 / 0.3)"
             : "rgb(9 42 52 / 0.16)",
       ),
-      stroke(box(120, 18, SIZE * 6 + 12, SIZE * 4 + 12, 14), "#3fae9b", 4),
+      stroke(
+        [1, 2, 3, 4, 5].map((line) => `M${126 + line * SIZE} 24v${4 * SIZE}`).join("") +
+          [1, 2, 3].map((line) => `M126 ${24 + line * SIZE}h${6 * SIZE}`).join(""),
+        "#cdeefa",
+        2.5,
+        { opacity: 0.7 },
+      ),
+      stroke(
+        box(120, 18, SIZE * 6 + 12, SIZE * 4 + 12, 14),
+        linear(["#ffffff", "#a9bbda", "#566a94"], 45),
+        9,
+      ),
       stroke(
         "M150 224q14-12 28 0t28 0M430 74q14-12 28 0t28 0M470 300q14-12 28 0t28 0",
         "#a8ecdc",

@@ -53,19 +53,19 @@ export default lesson("zedad", {
   // Water runs from the spring through three tiles into the garden at the edge of the board.
   learn: group(
     {},
-    fill("M0 0H720V360H0z", linear(["#3d4f9a", "#1c2550"], 40)),
-    fill(box(-40, -20, 574, 400, 18), "#0c1229"),
+    fill("M0 0H720V360H0z", linear(["#d8875a", "#8d472c"], 40)),
+    fill(box(-40, -20, 574, 400, 18), "#2b1510"),
     stroke(box(-40, -20, 574, 400, 18), "#9b7b45", 5),
     stroke(`M526 ${GARDEN[1]}H${GARDEN[0]}`, "#9b7b45", 42),
     stroke(`M518 ${GARDEN[1]}H${GARDEN[0]}`, WATER.bed, 32),
     stroke(`M518 ${GARDEN[1]}H${GARDEN[0]}`, WATER.body, 20),
     cells(
       { at: [LEFT - SIZE, TOP], columns: 5, rows: 3, size: SIZE, gap: 9, round: 17 },
-      () => "#8a8378",
+      () => "#a88a6c",
     ),
     cells(
       { at: [LEFT - SIZE, TOP], columns: 5, rows: 3, size: SIZE, gap: 14, round: 15 },
-      (x, y) => ((x + y) % 2 ? "#27365e" : "#1d284b"),
+      (x, y) => ((x + y) % 2 ? "#5a3226" : "#4a281e"),
     ),
     square(at(0), SIZE, spring()),
     ...[1, 2, 3].map((column) => square(at(column), SIZE, laid())),

@@ -1,5 +1,5 @@
 import { cellCentre, cellRect } from "@/runtime/grid/gridLayout";
-import { fillCircle, outline, shade } from "@/runtime/scene/canvasShapes";
+import { fillCircle, outline } from "@/runtime/scene/canvasShapes";
 import { GARDENS, type Seat, SPOTS, type ZedadTile } from "../board";
 import { canalShapes, gardenShapes, SEATS, type Shape, SLAB, WATER } from "../pictures";
 import { BOARD_SIZE, GARDEN_SIZE, GRID, gardenCentre, PITCH } from "./layout";
@@ -10,25 +10,18 @@ const BRASS = "#9b7b45";
 const FIELD = { inset: 65, size: BOARD_SIZE - 130, corner: 16 };
 const PLATE = { inset: 12, size: BOARD_SIZE - 24, corner: 38 };
 
-/** The empty board: a plate in a rim of clay, with sunken cells and a gate to each garden. */
+/** The empty board: clay in the evening sun, with sunken cells and a gate to each garden. */
 export function paintBoard(context: Context): void {
   context.fillStyle = lamplight(context, "#f3cf94", "#c08a4e", "#7d4f2a");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
   context.beginPath();
   context.roundRect(PLATE.inset, PLATE.inset, PLATE.size, PLATE.size, PLATE.corner);
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#232c55", "#141a36");
-  context.fill();
-  context.fillStyle = lamplight(
-    context,
-    "rgb(122 150 255 / .42)",
-    "rgb(122 150 255 / .12)",
-    "transparent",
-  );
+  context.fillStyle = lamplight(context, "#d8875a", "#b0603a", "#7c3c25");
   context.fill();
   outline(context, "rgb(60 32 12 / .7)", 3);
   context.beginPath();
   context.roundRect(FIELD.inset, FIELD.inset, FIELD.size, FIELD.size, FIELD.corner);
-  context.fillStyle = "#0c1229";
+  context.fillStyle = "#2b1510";
   context.fill();
   outline(context, BRASS, 3);
   for (const garden of GARDENS) {
@@ -48,9 +41,9 @@ export function paintBoard(context: Context): void {
     const { x, y } = cellRect(GRID, spot);
     context.beginPath();
     context.roundRect(x + 3, y + 3, PITCH - 6, PITCH - 6, 11);
-    context.fillStyle = (spot.row + spot.col) % 2 === 0 ? "#27365e" : "#1d284b";
+    context.fillStyle = (spot.row + spot.col) % 2 === 0 ? "#5a3226" : "#4a281e";
     context.fill();
-    outline(context, "rgb(234 210 163 / .5)", 2);
+    outline(context, "rgb(234 210 163 / .62)", 2);
   }
 }
 
