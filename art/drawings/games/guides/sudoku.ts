@@ -13,7 +13,7 @@ export default lesson("sudoku", {
     group(
       {},
       plate(62, 21, SIZE * 3 + 24, SIZE * 3 + 24, JADE),
-      cells({ at: [74, 33], columns: 3, rows: 3, size: SIZE, gap: 3, round: 2 }, () => "#1f2740"),
+      cells({ at: [74, 33], columns: 3, rows: 3, size: SIZE, gap: 3, round: 2 }, () => "#173a34"),
       ...values.map((value, i) => place(...at(i), { scale: 0.58 }, write(value, "#dbe3f5"))),
       goal(...at(8), 36),
       way([512, 180], [at(8)[0] + 42, at(8)[1] - 12], -30),

@@ -8,11 +8,11 @@ type Context = CanvasRenderingContext2D;
 
 const FRAME_RADIUS = 24;
 const BOX_TONES = [
-  ["#2a3350", "#212943"],
-  ["#1f2740", "#191f35"],
+  ["#1d463e", "#173a34"],
+  ["#123029", "#0f2824"],
 ] as const;
 /** The lines are inlaid, and stand out from both tones. */
-const JADE = { box: "#41a283", cell: "rgb(92 190 158 / .52)" };
+const JADE = { box: "#41a283", cell: "rgb(104 205 172 / .62)" };
 const DIGIT_PX = 34;
 const NOTE_PX = 17;
 
