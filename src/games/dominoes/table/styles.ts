@@ -14,7 +14,7 @@ export const STYLES = `
 .qeb-game .dom-draw:disabled { opacity: 0.35; cursor: default; }
 .qeb-game .dom-draw--urge { border-color: var(--qeb-brass); animation: dom-pulse 1.1s ease-in-out 4; }
 /* Low screens: one row of tiles, the boneyard beside it, and the rest for the table. */
-@media (orientation: portrait) and (max-height: 45rem) {
+@media (orientation: portrait) and (max-height: 47rem) {
   .qeb-game .qeb-hud:has(.dom-rack) { grid-template-columns: minmax(0, 1fr) 4.25rem !important; gap: 0.375rem; padding: 0.125rem 0.375rem; }
   .qeb-game .dom-rack { flex-wrap: nowrap; justify-content: safe center; padding-block: 0.45rem 0.1rem; overflow: auto hidden; scrollbar-width: none; }
   .qeb-game .dom-tile { flex: 1 0 32px; max-width: 44px; }
