@@ -22,6 +22,10 @@ export const STYLES = `
 .qeb-game .bg-cube:has(button) { grid-area: 3 / 1 / auto / -1; align-self: center; }
 .qeb-game .bg-cube-offer { padding-block: 0.2rem; }
 .qeb-game .bg-cube-prompt { display: flex; justify-content: center; gap: 0.5rem; }
+/* Seven do not fit: half a button at the edge says that there are others. */
+@media (max-width: 23.5rem) {
+  .qeb-game .bg-move-choice:first-child:nth-last-child(n + 7), .qeb-game .bg-move-choice:first-child:nth-last-child(n + 7) ~ .bg-move-choice { flex: none; width: calc((100% - 1.75rem) / 5.5); }
+}
 @media (orientation: landscape) and (max-height: 40rem) {
   .qeb-game .bg-moves { grid-area: 1 / 2 / span 2 / -1; min-height: 0; }
   .qeb-game .bg-move-choice { padding-inline: 0.35rem; }
