@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import type { Table } from "./table";
 
 /**
@@ -16,16 +17,32 @@ export function holdFocus(
   const page = dock.ownerDocument;
   const before = page.activeElement;
   // The screen around the table gives the board the focus that nothing else has.
-  const isIdle = before === page.body || before === table.els.board;
-  const isHere = dock.contains(before) || (isIdle && dock.dataset.focus === "owed");
+  const isIdle = () => [page.body, table.els.board].includes(page.activeElement as HTMLElement);
+  const isOwed = isIdle() && dock.dataset.focus === "owed";
+  const isHere = dock.contains(before) || isOwed;
   return (next) => {
     const now = page.activeElement;
     const isLost = isHere && !(now && dock.contains(now) && canBePressed(now));
     const takes = !!next && canBePressed(next);
-    dock.dataset.focus = isLost && !takes ? "owed" : "";
-    if (isLost && takes) next.focus({ preventScroll: true });
+    dock.dataset.focus = isLost && (isOwed || !takes) ? "owed" : "";
+    awaited.get(dock)?.();
+    if (!isLost || !takes) return;
+    if (!isOwed) {
+      next.focus({ preventScroll: true });
+      return;
+    }
+    // A board has just come to rest: to lay out the page in that frame too would hold it up.
+    const pay = () => {
+      if (!isIdle() || !canBePressed(next)) return;
+      dock.dataset.focus = "";
+      next.focus({ preventScroll: true });
+    };
+    awaited.set(dock, afterPaint(pay));
   };
 }
+
+/** How to call off the focus that a dock is about to get. */
+const awaited = new WeakMap<HTMLElement, () => void>();
 
 /** A button that has just been hidden keeps the focus until the next frame. */
 export const canBePressed = (element: Element) =>

@@ -106,5 +106,6 @@ it("leads a keyboard from step to step, and back when the turn comes again", asy
   expect(table.state).toMatchObject({ turn: 2, moveSeq: 2 });
   expect(table.root!.contains(focused())).toBe(false);
   deliver({ ...table.state!, turn: 1, moveNumber: 7 }, { seq: 9 });
+  await vi.advanceTimersByTimeAsync(50);
   expect(focused()).toBe(table.els.dice);
 });

@@ -170,7 +170,7 @@ it("gives a keyboard the controls again once the next strike can be set up", asy
   // As browsers do with what is hidden.
   spin.blur();
   play.deliver(placedAt(9000), { seq: 4 });
-  expect(document.activeElement).toBe(controls.querySelector(".pool-more"));
+  await expect.poll(() => document.activeElement).toBe(controls.querySelector(".pool-more"));
 });
 
 const placedAt = (x: number) =>
