@@ -41,14 +41,17 @@ it.each([
   expect([table.els.toast?.textContent, intents()]).toEqual([reason, 0]);
 });
 
-it("takes no third tap on one phone before the other player sees the cards closed", async () => {
-  const { table, scene, intents } = await open(flip(deal(), 3, 4), { me: { myPlayerId: null } });
-  Object.assign(scene, { busy: true });
+it("takes no third tap on one phone before the other player has seen both cards", async () => {
+  const now = vi.spyOn(performance, "now").mockReturnValue(5000);
+  const { table, deliver, intents } = await open(flip(deal(), 3), { me: { myPlayerId: null } });
+  deliver(flip(deal(), 3, 4));
+  now.mockReturnValue(5400);
   table.onCardTap(5);
   expect(intents()).toBe(0);
-  Object.assign(scene, { busy: false });
+  now.mockReturnValue(6000);
   table.onCardTap(5);
   expect(intents()).toBe(1);
+  now.mockRestore();
 });
 
 it("begins to turn a card while its flip is sent, and takes it back when that is refused", async () => {

@@ -12,8 +12,13 @@ import { MemoryMatchScene } from "./scene";
 import { OWNER_COLORS, SEAT_DARK } from "./seatMarks";
 import { STYLES } from "./styles";
 
+/** How long two cards that differ are looked at before the other player on this phone turns one. */
+const HAND_ON_MS = 900;
+
 /** The memory match table, in a duel or alone: a tap turns a card. */
 export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
+  private handedOnAt = 0;
+
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,
@@ -39,7 +44,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
 
   onCardTap(index: number): void {
     const { state } = this;
-    if (!state || this.isPassedOn(state) || !this.guardTap(state)) return;
+    if (!state || performance.now() < this.handedOnAt || !this.guardTap(state)) return;
     if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
     else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
@@ -47,12 +52,6 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
 
   override takeBackMove(): void {
     this.scene?.cancelTurn();
-  }
-
-  /** On one phone, a hasty third tap would be the next player's first card. */
-  private isPassedOn({ lastMove }: MemoryMatchState): boolean {
-    const isShared = this.host?.match.myPlayerId === null;
-    return isShared && lastMove?.matched === false && this.isMoving();
   }
 
   override hintsFor(state: MemoryMatchState): boolean {
@@ -74,6 +73,11 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     this.setTurnColor(state.players.indexOf(state.turn ?? 0), state.turn !== null);
     this.setBoardLabel(describeBoard(this, state));
     const { lastMove } = state;
+    const isShared = this.host?.match.myPlayerId === null && !this.spectating();
+    // A hasty third tap would be the next player's first card.
+    if (change === "moved" && isShared && lastMove?.matched === false) {
+      this.handedOnAt = performance.now() + HAND_ON_MS;
+    }
     if (change === "moved" && lastMove?.matched && this.controls(lastMove.player)) {
       attempt(() => this.host?.haptic("success"));
     }
