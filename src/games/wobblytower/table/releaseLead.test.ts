@@ -11,3 +11,12 @@ it("learns how long drops are on their way, and keeps it when the referee's cloc
   lead.clockMoved(35);
   expect(lead.ms()).toBe(250);
 });
+
+it("shows the floor as far ahead as it may where every drop takes longer", () => {
+  const lead = createReleaseLead(undefined);
+  const learned = [640, 300, 640, 650, 640].map((sample) => {
+    lead.learn(sample);
+    return lead.ms();
+  });
+  expect(learned).toEqual([180, 270, 270, 600, 600]);
+});

@@ -26,11 +26,16 @@ export function createReleaseLead(timing: GameHost["releaseTiming"]): ReleaseLea
   const remembered = timing?.read();
   let lead = isLead(remembered) ? remembered : DEFAULT_LEAD_MS;
   let weight = FIRST_WEIGHT;
+  let wasTooLong = false;
   return {
     ms: () => lead,
     learn(sampleMs) {
-      if (!isLead(sampleMs)) return;
-      lead += (sampleMs - lead) * weight;
+      // Once it is an accident, twice in a row it is the line.
+      const isSlowLine = wasTooLong && sampleMs > MAX_LEAD_MS;
+      wasTooLong = sampleMs > MAX_LEAD_MS;
+      if (isSlowLine) lead = MAX_LEAD_MS;
+      else if (isLead(sampleMs)) lead += (sampleMs - lead) * weight;
+      else return;
       weight = WEIGHT;
       timing?.remember(lead);
     },

@@ -2,11 +2,13 @@ import "@/runtime/table/styles/dock.css";
 import { afterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
 import { lateModule } from "@/core/late/lateModule";
+import { clamp } from "@/core/numbers";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
+import type { Press } from "@/runtime/table/table";
 import type { WobblyTowerState } from "../rules";
 import { drawnSwingOffset, TOWER_FLOORS } from "../tower";
 import { BOARD, SEATS } from "./layout";
@@ -15,11 +17,14 @@ import { createReleaseLead, type ReleaseLead } from "./releaseLead";
 import { type TowerHints, WobblyTowerScene } from "./scene";
 import { STYLES } from "./styles";
 
+/** A page that hears of a press even later has a clock of another kind. */
+const LATEST_PRESS_MS = 300;
+
 const lesson = lateModule(() => import("./lesson"));
 
 /** A drop of this player's that has no answer yet. */
 interface PendingRelease {
-  /** By this device's clock. */
+  /** When the finger went down, by this device's clock. */
   at: number;
   seq: number;
 }
@@ -54,7 +59,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       swing: () => this.swingNow(),
     });
     scene.onPress = () => {
-      if (!this.overlayOpen()) this.drop();
+      if (!this.overlayOpen()) this.drop(this.lastPress);
     };
     return scene;
   }
@@ -65,7 +70,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     if (!drop || !this.root) return;
     // The floor falls when the finger goes down; the click that follows would drop another one.
     listen(this, drop, "pointerdown", (event) => {
-      if ((event as PointerEvent).button === 0) this.drop();
+      if ((event as PointerEvent).button === 0) this.drop(this.lastPress);
     });
     listen(this, drop, "click", (event) => {
       if ((event as MouseEvent).detail > 0) event.stopPropagation();
@@ -104,14 +109,16 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     return this.mayAct(state) && !this.released && !this.scene?.busy && isReady;
   }
 
-  drop(): void {
+  /** The finger's own moment counts: a busy page hears of it up to a few frames later. */
+  drop(press: Press | null = null): void {
     const { state, scene } = this;
     if (!state || !scene || this.isDropping() || !this.guardTap(state)) return;
     if (!this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
-    const at = this.serverNow() - this.clockOffsetMs;
+    const lateMs = press ? clamp(performance.now() - press.at, 0, LATEST_PRESS_MS) : 0;
+    const at = this.serverNow() - this.clockOffsetMs - lateMs;
     const offset = Math.round(
-      drawnSwingOffset(this.swingNow(), state.phaseMs, state.floors.length),
+      drawnSwingOffset(this.swingNow() - lateMs, state.phaseMs, state.floors.length),
     );
     this.released = { at, seq: state.moveSeq };
     // Sent before anything is heard or felt: until the referee has it, the floor swings on.
