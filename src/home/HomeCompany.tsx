@@ -9,6 +9,7 @@ import type { InvitedGame } from "./invite/invitation";
 import { HomeLiveRail } from "./live/HomeLiveRail";
 import { PeopleBand } from "./people/PeopleBand";
 import type { Home } from "./useHome";
+import { useStillStage } from "./useStillStage";
 
 const ProgressSection = latePart(
   withTexts(
@@ -26,6 +27,8 @@ const ProgressSection = latePart(
 export function HomeCompany({ home }: { home: Home }) {
   const { offline, signedIn } = home;
   const online = !offline;
+  // Whoever scrolls down to the others leaves the stage behind.
+  useStillStage();
   return (
     <>
       {online && signedIn && <HomeLiveRail />}
