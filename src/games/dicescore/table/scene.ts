@@ -21,7 +21,8 @@ const LAND_MS = milliseconds(MOTION_TOKENS.diceLand);
 /** Faces that flash by while a die tumbles. */
 const TUMBLE = { faces: 4, angle: 26, leap: 26, scale: 0.86, nextMs: 28 };
 const HOP = { plain: 5, bonus: 14, nextMs: 40 };
-const SPARKS = { colors: [0xffd76a, 0xffffff], depth: 5, count: 9, reach: 46 };
+/** Ruby is seen on the dice, gold on the felt. */
+const SPARKS = { colors: [0xffd76a, 0xe0454f], depth: 5, count: 12, reach: 70, size: 12 };
 const ALPHAS = { blank: 0.65, recorded: 0.5 };
 const FREE_DOT = { radius: 3, alpha: 0.3, y: 116 };
 
@@ -125,17 +126,22 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
     const y = DIE_Y - (isBonus ? HOP.bonus : HOP.plain);
     const delay = HOP.nextMs * place;
     if (isBonus) die.setAlpha(1);
-    const half = { ms: LAND_MS / 2, delay, ease: "Sine.easeOut", yoyo: true };
-    if (!(await tweenTo(this, die, { y }, half)) || !isBonus) return;
+    if (!(await this.leap(die, y, delay)) || !isBonus) return;
     await tweenTo(this, die, { alpha: ALPHAS.recorded }, { ms: LAND_MS, delay: 2 * LAND_MS });
+  }
+
+  private leap(die: Image, y: number, delay: number): Promise<boolean> {
+    return tweenTo(this, die, { y }, { ms: LAND_MS / 2, delay, ease: "Sine.easeOut", yoyo: true });
   }
 
   /** Five of a kind, once the last die has landed. */
   private async celebrate(revision: number): Promise<void> {
     if (!(await wait(this, LAND_MS + DICE * TUMBLE.nextMs)) || this.revision !== revision) return;
     this.shine();
-    for (let place = 0; place < DICE; place++)
+    for (const [place, die] of this.dice.entries()) {
+      void this.leap(die, DIE_Y - HOP.bonus, HOP.nextMs * place);
       void burst(this, { x: dieX(place), y: DIE_Y }, SPARKS);
+    }
   }
 
   private shine(): void {

@@ -27,8 +27,8 @@ import { STYLES } from "./styles";
 import { diceSummary, isSolo, scoredLines } from "./words";
 
 const VOLUMES = { hold: 0.25, play: 0.4 };
-/** The last dice land before the end is heard. */
-const END_DELAY_MS = 450;
+/** The last die has landed before anything is said of it. */
+const LANDING_MS = 450;
 
 /** The table of dice score: dice are held on the tray, boxes of the card chosen under it. */
 export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> {
@@ -38,7 +38,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   private selected: Category | null = null;
   private page = 0;
   private reviewing = false;
-  private endTimer: ReturnType<typeof setTimeout> | undefined;
+  private landingTimer: ReturnType<typeof setTimeout> | undefined;
 
   shellConfig(): ShellConfig {
     return {
@@ -66,7 +66,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   }
 
   override onDispose(): void {
-    clearTimeout(this.endTimer);
+    clearTimeout(this.landingTimer);
   }
 
   // What the player does.
@@ -183,8 +183,8 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   }
 
   override onResult(outcome: OutcomeClass): void {
-    const delay = this.state?.endReason === "complete" ? END_DELAY_MS : 0;
-    this.endTimer = setTimeout(() => super.onResult(outcome), delay);
+    const delay = this.state?.endReason === "complete" ? LANDING_MS : 0;
+    this.landingTimer = setTimeout(() => super.onResult(outcome), delay);
   }
 
   private handOf(): Hand {
@@ -238,6 +238,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const { lastScore, moveNumber } = state;
     if (moveNumber === before.moveNumber) {
       this.cueSfx("sfx-roll", VOLUMES.play);
+      if (isFiveKind(state.dice)) this.tellFiveKind();
       return;
     }
     if (!lastScore || before.cards[lastScore.player]?.[lastScore.category] !== null) return;
@@ -251,6 +252,12 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     }
   }
 
+  /** The rarest roll, named once all dice lie. */
+  private tellFiveKind(): void {
+    const name = this.text("ui.categories.fiveKind");
+    this.landingTimer = setTimeout(() => this.showNotice(`${name}!`, "score", "feast"), LANDING_MS);
+  }
+
   /** Sounds the end of a card filled alone, and answers the line for it. */
   private tellSoloEnd(
     { scores, players }: DiceScoreState,
@@ -259,7 +266,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const total = scores[players[0]!]!;
     const isBest = total > soloBest;
     const sound = isBest ? "sfx-win" : "sfx-score";
-    this.endTimer = setTimeout(() => this.cueSfx(sound, VOLUMES.play), END_DELAY_MS);
+    this.landingTimer = setTimeout(() => this.cueSfx(sound, VOLUMES.play), LANDING_MS);
     return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
   }
 }
