@@ -85,7 +85,8 @@ function paintStart(context: Context, label: string): void {
   context.fillText(label, 130, 605);
 }
 
-const RAIL = 7;
+/** From the middle of a ladder to its rails. */
+const RAIL = 10;
 
 function paintLadder(context: Context, { from, to }: Link): void {
   const { wood, line } = COLORS;
@@ -99,18 +100,18 @@ function paintLadder(context: Context, { from, to }: Link): void {
   const [first, last] = [-12, length + 12];
   const rails = [-RAIL, RAIL].map((aside) => [point(first, aside), point(last, aside)]);
   const rungs: Point[][] = [];
-  for (let along = 2; along < length; along += 15)
+  for (let along = 2; along < length; along += 18)
     rungs.push([point(along, -RAIL), point(along, RAIL)]);
   context.save();
   context.lineCap = "round";
   shadowed(context, () => {
-    for (const rail of rails) strokeLine(context, rail, line, 8);
+    for (const rail of rails) strokeLine(context, rail, line, 9);
   });
-  for (const rung of rungs) strokeLine(context, rung, line, 6);
-  for (const rung of rungs) strokeLine(context, rung, wood[2]!, 3.5);
+  for (const rung of rungs) strokeLine(context, rung, line, 7.5);
+  for (const rung of rungs) strokeLine(context, rung, wood[2]!, 5);
   for (const rail of rails) {
-    strokeLine(context, rail, wood[0]!, 6.5);
-    strokeLine(context, rail, wood[1]!, 4.5);
+    strokeLine(context, rail, wood[0]!, 8);
+    strokeLine(context, rail, wood[1]!, 6);
     strokeLine(
       context,
       rail.map(({ x, y }) => ({ x: x - 1, y })),
@@ -121,7 +122,7 @@ function paintLadder(context: Context, { from, to }: Link): void {
   context.restore();
 }
 
-const BODY = { tail: 4, thick: 15 };
+const BODY = { tail: 6, thick: 20 };
 
 function paintSnake(context: Context, { from, to }: Link, skin: (typeof SKINS)[number]): void {
   const path = linkPath(from, to, "snake", 60);
@@ -154,6 +155,7 @@ function paintHead(context: Context, path: readonly Point[], skin: (typeof SKINS
   context.save();
   context.translate(head.x, head.y);
   context.rotate(Math.atan2(head.y - neck.y, head.x - neck.x));
+  context.scale(1.25, 1.25);
   const tongue = [
     [12, 0, 20, 0],
     [20, 0, 24, -4],
@@ -181,8 +183,8 @@ function paintHead(context: Context, path: readonly Point[], skin: (typeof SKINS
 }
 
 function write(context: Context, text: string, { x, y }: Point, color: string): void {
-  context.lineWidth = 3.5;
-  context.strokeStyle = "rgb(13 20 40 / .85)";
+  context.lineWidth = 5;
+  context.strokeStyle = "#0d1428";
   context.strokeText(text, x, y);
   context.fillStyle = color;
   context.fillText(text, x, y);
