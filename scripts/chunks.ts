@@ -179,7 +179,6 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/runtime/solo/boardMargins.ts",
     "src/runtime/solo/goalFigure.ts",
     "src/runtime/solo/inputSources.ts",
-    "src/runtime/table/dockFocus.ts",
   ],
   // Games that move by themselves.
   runs: [
