@@ -247,7 +247,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   resultReplay?(state: State): ResultReplay | null;
   /** Shows on the board what an entry of the match's timeline speaks of. */
   highlight?(cells: readonly unknown[]): void;
-  seating?: "corners" | "around" | "teams";
+  /** `around` the table the play runs clockwise. */
+  seating?: "corners" | "around" | "anticlockwise" | "teams";
 }
 
 export interface SpokenLine {

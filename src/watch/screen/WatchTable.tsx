@@ -39,7 +39,8 @@ const MOST_ABOVE = 3;
  * not all have room above.
  */
 function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
-  const hasFront = presentation?.seating === "around" || roster.length > MOST_ABOVE;
+  const hasFront =
+    ["around", "anticlockwise"].includes(presentation?.seating ?? "") || roster.length > MOST_ABOVE;
   return (hasFront && roster.find(({ seat }) => seat === 0)?.userId) || null;
 }
 

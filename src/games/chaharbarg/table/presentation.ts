@@ -16,7 +16,7 @@ export function present(table: Table): TablePresentation<ChaharBargState> {
   const number = table.fmt();
   return {
     ...table.presentationBase(),
-    seating: "around",
+    seating: "anticlockwise",
     seats: ({ players, phase, scores, handSizes }) =>
       players.map((playerId, seat) => {
         const side = sideOfSeat(seat);

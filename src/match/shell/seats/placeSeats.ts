@@ -30,25 +30,17 @@ export function placeSeats(
   }
   const anchored = seats.find((seat) => seat.playerId === anchor);
   const others = seats.filter((seat) => seat !== anchored);
+  const sense = seating === "around" ? 1 : seating === "anticlockwise" ? -1 : 0;
+  if (anchored && sense) {
+    const count = seats.length;
+    const place = ({ seat }: SeatView) =>
+      (sense * (rightToLeft ? anchored.seat - seat : seat - anchored.seat) + count) % count;
+    others.sort((a, b) => place(a) - place(b));
+  }
   return {
-    top:
-      seating === "around" && anchored
-        ? orderAround(others, anchored.seat, seats.length, rightToLeft)
-        : others,
+    top: others,
     bottom: anchored ? [anchored] : [],
     topLayout: others.length === 1 ? "row" : "stack",
     bottomLayout: "row",
   };
-}
-
-/** The others as they follow on the anchored seat, from the left to the right of the table. */
-function orderAround(
-  others: readonly SeatView[],
-  anchor: number,
-  count: number,
-  rightToLeft: boolean,
-): SeatView[] {
-  const distance = ({ seat }: SeatView) => (seat - anchor + count) % count;
-  const ordered = [...others].sort((a, b) => distance(a) - distance(b));
-  return rightToLeft ? ordered.reverse() : ordered;
 }

@@ -11,6 +11,8 @@ it.each([
   ["corners", 1, false, "01", "32"],
   ["around", 3, false, "301", "2"],
   ["around", 3, true, "103", "2"],
+  ["anticlockwise", 3, false, "103", "2"],
+  ["anticlockwise", 3, true, "301", "2"],
   [undefined, 3, true, "013", "2"],
   ["around", null, false, "0123", ""],
 ] as const)(
