@@ -103,6 +103,14 @@ it.each(["refused", "uncertain"] as const)("takes back a slide that is %s", asyn
   expect(sent).toEqual(["right", "down"]);
 });
 
+it("hears the arrow keys also while a button beside the board has the focus", async () => {
+  const { deliver, table, sent } = await openTable();
+  deliver(mine(fresh));
+  const press = new KeyboardEvent("keydown", { key: "ArrowRight", bubbles: true });
+  table.els.controls!.dispatchEvent(press);
+  expect(sent).toEqual(["right"]);
+});
+
 it("takes no slide during the countdown, after the bell, or from whoever watches", async () => {
   const { deliver, press, sent, table } = await openTable();
   deliver(mine(starting));

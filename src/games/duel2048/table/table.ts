@@ -76,9 +76,10 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     board.setAttribute("role", "application");
     board.setAttribute("aria-label", this.text("ui.a11y.board"));
     board.addEventListener("pointerdown", () => board.focus({ preventScroll: true }));
-    board.addEventListener("keydown", (event) => {
+    // A button of the dock keeps the focus after a press, and after the sheet that it opened.
+    this.root?.addEventListener("keydown", (event) => {
       const direction = ARROW_KEYS[event.key];
-      if (!direction) return;
+      if (!direction || this.overlayOpen()) return;
       event.preventDefault();
       if (!event.repeat) this.slide(direction);
     });
