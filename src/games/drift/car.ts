@@ -83,24 +83,31 @@ export function newCar(x = 0): DriftCar {
 /** What a driver does: a player steers, a rival aims at a lane. */
 export interface Driving {
   held: boolean;
-  steering: number;
+  /** Rivals only choose a lane. */
+  steering?: number;
   lane: number;
   /** Share of the speed that the road allows. */
   pace: number;
 }
 
+/** What others see of a car. */
+export type SeenCar = Pick<
+  DriftCar,
+  "x" | "distance" | "velocityHeading" | "finishedAt" | "retired"
+>;
+
 const here = { center: 0, curvature: 0 };
 const ahead = { center: 0, curvature: 0 };
 
-export const isRunning = ({ retired, finishedAt }: DriftCar) => !retired && finishedAt === null;
+export const isRunning = ({ retired, finishedAt }: SeenCar) => !retired && finishedAt === null;
 
 /** Takes the car on by a moment. `others` are all cars as they stood before it. */
 export function stepCar(
   car: DriftCar,
   seed: number,
-  { held, steering, lane, pace }: Driving,
+  { held, steering = 0, lane, pace }: Driving,
   seconds: number,
-  others: readonly DriftCar[],
+  others: readonly SeenCar[],
 ): void {
   car.contactCooldown = Math.max(0, car.contactCooldown - seconds);
   car.boostCooldown = Math.max(0, car.boostCooldown - seconds);
@@ -156,7 +163,7 @@ function chargeDraft(
   car: DriftCar,
   isOnShoulder: boolean,
   seconds: number,
-  others: readonly DriftCar[],
+  others: readonly SeenCar[],
 ): void {
   const isFree = !isOnShoulder && car.contactCooldown === 0 && car.boostCooldown === 0;
   let isBehind = false;
@@ -176,7 +183,7 @@ function chargeDraft(
   }
 }
 
-export function inSlipstream(car: DriftCar, other: DriftCar): boolean {
+export function inSlipstream(car: DriftCar, other: SeenCar): boolean {
   const gap = other.distance - car.distance;
   return (
     isRunning(car) &&
@@ -220,32 +227,36 @@ export function stop(car: DriftCar): void {
 
 const HALF = { width: 14, length: 26 };
 
+/** The answer of `carOverlap`, written anew each time. */
+const push = { x: 0, z: 0 };
+
 /** How far, and which way, the second car must go to be clear of the first; null where they are. */
-export function carOverlap(one: DriftCar, other: DriftCar): { x: number; z: number } | null {
-  const [apartX, apartZ] = [other.x - one.x, other.distance - one.distance];
+function carOverlap(one: DriftCar, other: DriftCar): typeof push | null {
+  const apartX = other.x - one.x;
+  const apartZ = other.distance - one.distance;
   if (Math.abs(apartX) > 60 || Math.abs(apartZ) > 60) return null;
   let least = Infinity;
-  let push = { x: 0, z: 0 };
-  for (const { heading } of [one, other]) {
-    const [sine, cosine] = [Math.sin(heading), Math.cos(heading)];
-    for (const [x, z] of [
-      [cosine, -sine],
-      [sine, cosine],
-    ] as const) {
-      const along = apartX * x + apartZ * z;
-      const overlap = reachAlong(one, x, z) + reachAlong(other, x, z) - Math.abs(along);
-      if (overlap <= 0) return null;
-      if (overlap >= least) continue;
-      least = overlap;
-      const way = (along < 0 ? -1 : 1) * (overlap + 0.01);
-      push = { x: x * way, z: z * way };
-    }
+  // Across each of the two, and along it.
+  for (let axis = 0; axis < 4; axis++) {
+    const { heading } = axis < 2 ? one : other;
+    const isAcross = axis % 2 === 0;
+    const x = isAcross ? Math.cos(heading) : Math.sin(heading);
+    const z = isAcross ? -Math.sin(heading) : Math.cos(heading);
+    const along = apartX * x + apartZ * z;
+    const overlap = reachAlong(one, x, z) + reachAlong(other, x, z) - Math.abs(along);
+    if (overlap <= 0) return null;
+    if (overlap >= least) continue;
+    least = overlap;
+    const way = (along < 0 ? -1 : 1) * (overlap + 0.01);
+    push.x = x * way;
+    push.z = z * way;
   }
   return push;
 }
 
 function reachAlong({ heading }: DriftCar, x: number, z: number): number {
-  const [sine, cosine] = [Math.sin(heading), Math.cos(heading)];
+  const sine = Math.sin(heading);
+  const cosine = Math.cos(heading);
   const side = Math.abs(x * cosine - z * sine);
   const forward = Math.abs(x * sine + z * cosine);
   return HALF.width * side + HALF.length * forward;
@@ -263,25 +274,28 @@ export function resolveContacts(cars: readonly DriftCar[]): number {
   for (let pass = 0; pass < 6; pass++) {
     let isClear = true;
     for (const [first, second] of PAIRS) {
-      const [one, other] = [cars[first]!, cars[second]!];
-      const push = isRunning(one) && isRunning(other) ? carOverlap(one, other) : null;
-      if (!push) continue;
+      const one = cars[first]!;
+      const other = cars[second]!;
+      if (!isRunning(one) || !isRunning(other) || !carOverlap(one, other)) continue;
       isClear = false;
       one.x -= push.x / 2;
       other.x += push.x / 2;
       one.distance = Math.max(0, one.distance - push.z / 2);
       other.distance = Math.max(0, other.distance + push.z / 2);
       if (one.contactCooldown > 0 || other.contactCooldown > 0) continue;
-      for (const car of [one, other]) {
-        car.speed *= CONTACT_SPEED;
-        car.contactCooldown = CONTACT_COOLDOWN;
-        dropCharges(car);
-      }
+      bump(one);
+      bump(other);
       if (first === 0) hits += 1;
     }
     if (isClear) break;
   }
   return hits;
+}
+
+function bump(car: DriftCar): void {
+  car.speed *= CONTACT_SPEED;
+  car.contactCooldown = CONTACT_COOLDOWN;
+  dropCharges(car);
 }
 
 /** The moment at which it crossed the line, within the step that took it there. */

@@ -1,7 +1,6 @@
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
-  CAR_FIELDS,
   crossFinish,
   type DriftCar,
   type Driving,
@@ -9,6 +8,7 @@ import {
   LANE,
   newCar,
   resolveContacts,
+  type SeenCar,
   slipOf,
   stepCar,
 } from "./car";
@@ -27,9 +27,9 @@ const LINK = { length: 30, points: 20 };
 export function DriftSession(saved: DriftState): SoloSession {
   let state = saved;
   let cars = carsOf(state);
-  const input: Driving = { held: false, steering: 0, lane: 0, pace: 1 };
+  const input: Required<Driving> = { held: false, steering: 0, lane: 0, pace: 1 };
   /** The cars as they stood before a step; kept, so that a race makes nothing new. */
-  const before = [newCar(), newCar(), newCar()];
+  const before: SeenCar[] = [newCar(), newCar(), newCar()];
   const road = { center: 0, curvature: 0 };
 
   function cancelInput(): void {
@@ -62,19 +62,19 @@ export function DriftSession(saved: DriftState): SoloSession {
 
   function advance(seconds: number): void {
     if (state.phase !== "driving" || !(seconds > 0 && seconds <= LONGEST_STEP)) return;
-    for (const [index, car] of cars.entries()) copyCar(car, before[index]!);
+    for (let index = 0; index < cars.length; index++) noteCar(cars[index]!, before[index]!);
     const time = state.elapsed;
     stepCar(state, state.seed, input, seconds, before);
-    for (const [index, rival] of state.rivals.entries()) {
+    for (let index = 0; index < state.rivals.length; index++) {
+      const rival = state.rivals[index]!;
       if (!isRunning(rival)) continue;
       driveRival(state.seed, cars, rival, index, seconds);
-      const { held, lane, pace } = rival;
-      stepCar(rival, state.seed, { held, steering: 0, lane, pace }, seconds, before);
+      stepCar(rival, state.seed, rival, seconds, before);
     }
     state.impactSeq += resolveContacts(cars);
     state.elapsed += seconds;
-    for (const [index, car] of cars.entries()) {
-      crossFinish(car, before[index]!.distance, time, seconds);
+    for (let index = 0; index < cars.length; index++) {
+      crossFinish(cars[index]!, before[index]!.distance, time, seconds);
     }
     score(Math.max(0, state.distance - before[0]!.distance), seconds);
     if (state.retired) state.phase = "crashed";
@@ -88,7 +88,8 @@ export function DriftSession(saved: DriftState): SoloSession {
     const isOnRoad = Math.abs(state.x - center) < LANE;
     recordTrail();
     state.passFlash = Math.max(0, state.passFlash - seconds);
-    for (const [index, rival] of state.rivals.entries()) {
+    for (let index = 0; index < state.rivals.length; index++) {
+      const rival = state.rivals[index]!;
       if (!isRunning(rival)) continue;
       if (rival.distance - state.distance > CLEAR) state.chased[index] = true;
       const isPast = state.distance - rival.distance > CLEAR;
@@ -145,9 +146,16 @@ export function DriftSession(saved: DriftState): SoloSession {
   };
 }
 
-function copyCar(from: DriftCar, to: DriftCar): void {
-  const target = to as unknown as Record<string, unknown>;
-  for (const field of CAR_FIELDS) target[field] = from[field];
+/** Notes how a car stands. */
+function noteCar(
+  { x, distance, velocityHeading, finishedAt, retired }: DriftCar,
+  seen: SeenCar,
+): void {
+  seen.x = x;
+  seen.distance = distance;
+  seen.velocityHeading = velocityHeading;
+  seen.finishedAt = finishedAt;
+  seen.retired = retired;
 }
 
 /** What stays from race to race. */

@@ -74,13 +74,19 @@ function bounceOffBody(
   radius: number,
 ): boolean {
   const { ball } = state;
-  let [aside, above] = [ball.x - x, ball.y - middle];
+  let aside = ball.x - x;
+  let above = ball.y - middle;
   const least = RADIUS + radius;
   const square = aside * aside + above * above;
   if (square >= least * least) return false;
   const distance = Math.sqrt(square);
-  if (distance <= 1e-6) [aside, above] = [0, -1];
-  else [aside, above] = [aside / distance, above / distance];
+  if (distance <= 1e-6) {
+    aside = 0;
+    above = -1;
+  } else {
+    aside /= distance;
+    above /= distance;
+  }
   ball.x = x + aside * (least + 0.01);
   ball.y = middle + above * (least + 0.01);
   const towards = (ball.vx - vx) * aside + (ball.vy - vy) * above;

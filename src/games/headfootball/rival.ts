@@ -1,4 +1,5 @@
 import { clamp } from "@/core/numbers";
+import { capBallSpeed } from "./ball";
 import type { FieldObservation, RivalBrain, RivalTactic, SeenPlayer } from "./brain";
 import {
   FOOTBALL_FIELD,
@@ -6,6 +7,7 @@ import {
   type FootballBall,
   type FootballPlayer,
   PLAYER_EDGE,
+  restingBall,
 } from "./field";
 import { type RivalDriver, setControl } from "./physics";
 import { choosePlan, FORWARD, hold, RIVAL, STEP, thinkAhead } from "./plans";
@@ -49,16 +51,13 @@ function delayAfterKickoff({ brain, time }: FootballState): void {
 }
 
 /** Where the ball will be, as far as one can tell at a glance: nobody is in its way. */
-export function predictBall(ball: FootballBall, seconds: number): FootballBall {
-  const seen = { ...ball };
+function predictBall(ball: FootballBall, seconds: number, seen: FootballBall): void {
+  Object.assign(seen, ball);
   const steps = Math.ceil(clamp(seconds, 0, 0.4) / STEP);
   for (let step = 0; step < steps; step++) {
     seen.vy += FOOTBALL_TUNING.gravity * STEP;
     seen.vx *= AIR;
-    const speed = Math.hypot(seen.vx, seen.vy);
-    const share = Math.min(1, FOOTBALL_TUNING.ballSpeed / speed);
-    seen.vx *= share;
-    seen.vy *= share;
+    capBallSpeed(seen);
     seen.x += seen.vx * STEP;
     seen.y += seen.vy * STEP;
     if (seen.y > FLOOR - RADIUS) {
@@ -70,7 +69,6 @@ export function predictBall(ball: FootballBall, seconds: number): FootballBall {
     seen.x = clamp(seen.x, RADIUS, WIDTH - RADIUS);
     seen.vx *= -0.78;
   }
-  return seen;
 }
 
 const AIR = Math.exp(-0.12 * STEP);
@@ -92,8 +90,13 @@ function runRivalBrain(state: FootballState): void {
 const nextDecision = ({ next, release, commitUntil }: RivalBrain) =>
   Math.max(next, release, commitUntil);
 
-const sightAt = ({ observations, reaction }: RivalBrain, time: number) =>
-  observations.findLast(({ at }) => at <= time - reaction + NEAR);
+function sightAt({ observations, reaction }: RivalBrain, time: number): FieldObservation | null {
+  for (let last = observations.length - 1; last >= 0; last--) {
+    const sight = observations[last]!;
+    if (sight.at <= time - reaction + NEAR) return sight;
+  }
+  return null;
+}
 
 /** Thinks about the next decision as soon as it has seen what that will go by. */
 function prepare({ brain, time }: FootballState): void {
@@ -107,12 +110,16 @@ function prepare({ brain, time }: FootballState): void {
   }
 }
 
+/** Written anew by each look: it looks all the time. */
+const reach = { ball: restingBall(), lead: 0, toBall: 0 };
+
 /** Where ball and rival should be by now, and how far apart. */
-function judgeReach({ ball: seen, players }: FieldObservation, { reaction }: RivalBrain) {
+function judgeReach({ ball, players }: FieldObservation, { reaction }: RivalBrain): typeof reach {
   const { x, vx } = players[RIVAL];
-  const ball = predictBall(seen, reaction + 0.08);
-  const lead = clamp(x + 0.6 * vx * reaction, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
-  return { ball, lead, toBall: Math.abs(ball.x - lead) };
+  predictBall(ball, reaction + 0.08, reach.ball);
+  reach.lead = clamp(x + 0.6 * vx * reaction, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
+  reach.toBall = Math.abs(reach.ball.x - reach.lead);
+  return reach;
 }
 
 function decide(state: FootballState, sight: FieldObservation): void {

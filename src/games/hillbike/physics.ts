@@ -54,6 +54,8 @@ const step = {
   crash: null as CrashReason | null,
   fraction: 0,
 };
+/** Where the bike stood before the step. */
+const was = { x: 0, y: 0, angle: 0 };
 const ground = { height: 0, slope: 0 };
 
 /** Moves a bike on by `dt` seconds. A crash is told in the same record each time. */
@@ -61,7 +63,10 @@ export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashE
   if (bike.crash || bike.finishedAt !== null) return null;
   const { controls } = bike;
   const [rear, front] = bike.wheels;
-  const { x, y, angle, inversion } = bike;
+  const { x, inversion } = bike;
+  was.x = x;
+  was.y = bike.y;
+  was.angle = bike.angle;
   const wasFrontDown = front.contact;
   const wasDown = rear.contact || wasFrontDown;
   const speed = Math.sqrt(bike.vx * bike.vx + bike.vy * bike.vy);
@@ -90,8 +95,8 @@ export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashE
   if (!isDown) fly(bike, wasDown, dt);
   else if (!land(bike, course, step.impact)) crashAt("impact", 0);
 
-  hitHead(bike, course, HEAD, x, y, angle);
-  hitHead(bike, course, SHOULDER, x, y, angle);
+  hitHead(bike, course, HEAD);
+  hitHead(bike, course, SHOULDER);
   const isScraping = scrapePlate(bike, course, dt);
   const isPressed = isScraping || rear.compression > 0 || front.compression > 0;
   if (Math.cos(bike.angle) < 0 && isPressed) bike.inversion += dt;
@@ -239,36 +244,23 @@ function spendBoost(bike: HillBike, isDown: boolean, wasDown: boolean, dt: numbe
 }
 
 /** How far a point of the bike stands above the ground; null over a gap. */
-function clearance(
-  course: HillCourse,
-  { x, y }: { x: number; y: number },
-  bikeX: number,
-  bikeY: number,
-  angle: number,
-): number | null {
-  const c = Math.cos(angle);
-  const s = Math.sin(angle);
-  const below = terrainAt(course, bikeX + x * c - y * s, ground);
-  return below && bikeY + x * s + y * c - below.height;
+function clearance(course: HillCourse, { x, y }: typeof HEAD, bike: typeof was): number | null {
+  const c = Math.cos(bike.angle);
+  const s = Math.sin(bike.angle);
+  const below = terrainAt(course, bike.x + x * c - y * s, ground);
+  return below && bike.y + x * s + y * c - below.height;
 }
 
-function hitHead(
-  bike: HillBike,
-  course: HillCourse,
-  point: { x: number; y: number },
-  fromX: number,
-  fromY: number,
-  fromAngle: number,
-): void {
-  const now = clearance(course, point, bike.x, bike.y, bike.angle);
+function hitHead(bike: HillBike, course: HillCourse, point: typeof HEAD): void {
+  const now = clearance(course, point, bike);
   if (now === null || now >= 0.05) return;
-  const before = clearance(course, point, fromX, fromY, fromAngle) ?? 100;
+  const before = clearance(course, point, was) ?? 100;
   crashAt("head", before > 0.05 ? (before - 0.05) / (before - now) : 0);
 }
 
 /** The plate under the frame slides over edges that the wheels have passed. */
 function scrapePlate(bike: HillBike, course: HillCourse, dt: number): boolean {
-  const above = clearance(course, SKID_PLATE, bike.x, bike.y, bike.angle);
+  const above = clearance(course, SKID_PLATE, bike);
   if (above === null || above >= 0.09) return false;
   const c = Math.cos(bike.angle);
   const s = Math.sin(bike.angle);

@@ -174,8 +174,8 @@ function popBalloons(state: HillState, { balloons }: HillCourse): void {
   const y = player.y + 0.45 * Math.cos(player.angle);
   for (let at = 0; at < balloons.length && at < MOST_BALLOONS; at++) {
     const balloon = balloons[at]!;
-    if (state.popped & (1 << at) || Math.hypot(balloon.x - x, balloon.y - y) >= POP_METRES)
-      continue;
+    if (state.popped & (1 << at)) continue;
+    if ((balloon.x - x) ** 2 + (balloon.y - y) ** 2 >= POP_METRES ** 2) continue;
     state.popped |= 1 << at;
     state.popSeq = countUp(state.popSeq);
     addStyle(player, STUNT_POINTS.balloon * player.combo);

@@ -127,7 +127,8 @@ export function sweepHitsBox(
   { x, y, width, height }: Pick<KiteObstacle, "x" | "y" | "width" | "height">,
   margin: number,
 ): number | null {
-  let [enter, leave] = [0, 1];
+  let enter = 0;
+  let leave = 1;
   for (let axis = 0; axis < 2; axis++) {
     const start = axis === 0 ? from.x : from.y;
     const way = (axis === 0 ? to.x : to.y) - start;
@@ -137,7 +138,8 @@ export function sweepHitsBox(
       if (start < low || start > high) return null;
       continue;
     }
-    const [one, other] = [(low - start) / way, (high - start) / way];
+    const one = (low - start) / way;
+    const other = (high - start) / way;
     enter = Math.max(enter, Math.min(one, other));
     leave = Math.min(leave, Math.max(one, other));
     if (enter > leave) return null;
@@ -146,10 +148,12 @@ export function sweepHitsBox(
 }
 
 function sweepTouchesCircle(from: Point, to: Point, centre: Point, radius: number): boolean {
-  const [wayX, wayY] = [to.x - from.x, to.y - from.y];
+  const wayX = to.x - from.x;
+  const wayY = to.y - from.y;
   const length = wayX * wayX + wayY * wayY;
   const along = (centre.x - from.x) * wayX + (centre.y - from.y) * wayY;
   const share = length > 0 ? clamp(along / length, 0, 1) : 0;
-  const [x, y] = [from.x + share * wayX - centre.x, from.y + share * wayY - centre.y];
+  const x = from.x + share * wayX - centre.x;
+  const y = from.y + share * wayY - centre.y;
   return x * x + y * y <= radius * radius;
 }

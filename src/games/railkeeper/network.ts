@@ -192,8 +192,10 @@ export function pointAlong(
   const end = lengths[leg + 1] ?? start;
   const length = end - start;
   const share = length > 0 ? Math.min(Math.max((along - start) / length, 0), 1) : 0;
-  const [wayX, wayY] = [to[0] - from[0], to[1] - from[1]];
-  const [x, y] = length > 0 ? [wayX / length, wayY / length] : [0, 0];
+  const wayX = to[0] - from[0];
+  const wayY = to[1] - from[1];
+  const x = length > 0 ? wayX / length : 0;
+  const y = length > 0 ? wayY / length : 0;
   out.x = from[0] + wayX * share;
   out.y = from[1] + wayY * share;
   out.vx = x * speed;

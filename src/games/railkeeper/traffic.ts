@@ -73,14 +73,16 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   }
 
   function gatherActive(): void {
-    active.length = 0;
+    let count = 0;
     for (const train of state.trains) {
       if (train.status !== "active") continue;
       const moving = movingOf(train);
-      let at = active.length;
-      while (at > 0 && active[at - 1]!.train.id > train.id) at -= 1;
-      active.splice(at, 0, moving);
+      let at = count;
+      for (; at > 0 && active[at - 1]!.train.id > train.id; at--) active[at] = active[at - 1]!;
+      active[at] = moving;
+      count += 1;
     }
+    active.length = count;
   }
 
   /** Everything that is due at this moment. */
@@ -103,7 +105,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     }
     startTrains();
     const isAllOut = state.departure === level.departures.length;
-    if (isAllOut && state.trains.every(({ status }) => status === "delivered")) complete();
+    if (isAllOut && state.trains.every(isDelivered)) complete();
   }
 
   function settleTrain(train: RailTrain): RailFailure | null {
@@ -143,8 +145,9 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   /** Trains leave each depot in their order, once the track before it is clear. */
   function startTrains(): void {
     gatherActive();
-    for (const [index, { depot, radius }] of level.departures.entries()) {
+    for (let index = 0; index < state.trains.length; index++) {
       if (active.length >= MOST_TRAINS) return;
+      const { depot, radius } = level.departures[index]!;
       const train = state.trains[index];
       const road = roads.get(depot)?.[0];
       if (train?.status !== "queued" || !road || isBehind(index, depot)) continue;
@@ -265,6 +268,8 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   return { note, advance };
 }
 
+const isDelivered = ({ status }: RailTrain) => status === "delivered";
+
 /** When something that moves like this leaves the circle; 0 if it is outside, or stands. */
 function exitSeconds(x: number, y: number, vx: number, vy: number, radius: number): number {
   const speed = vx * vx + vy * vy;
@@ -287,8 +292,10 @@ function firstContact(trains: readonly Moving[], seconds: number): number | null
 }
 
 function contactSeconds(one: Moving, other: Moving, within: number): number | null {
-  const [x, y] = [other.at.x - one.at.x, other.at.y - one.at.y];
-  const [vx, vy] = [other.at.vx - one.at.vx, other.at.vy - one.at.vy];
+  const x = other.at.x - one.at.x;
+  const y = other.at.y - one.at.y;
+  const vx = other.at.vx - one.at.vx;
+  const vy = other.at.vy - one.at.vy;
   const reach = one.departure.radius + other.departure.radius;
   const apart = x * x + y * y - reach * reach;
   if (apart <= RAIL_EPSILON) return 0;
