@@ -1,5 +1,5 @@
 import { lifted } from "../../kit/light";
-import type { ToneName } from "../../kit/palette";
+import type { Tone } from "../../kit/palette";
 import { prism, stage } from "../../kit/stage";
 import { group, type Point, type Svg } from "../../kit/svg";
 import { gameSet } from "./set";
@@ -14,7 +14,12 @@ const hexagon = (x: number, y: number, r: number): Point[] =>
     ],
   );
 
-const tower = (x: number, y: number, floors: number, tone: ToneName, at = on): Svg =>
+/** The colours of the two players, and of the board between them. */
+const TEAL: Tone = { light: "#86f5e8", base: "#2fd6c4", deep: "#146e69" };
+const CORAL: Tone = { light: "#ffc0b0", base: "#ff806a", deep: "#8b3f3b" };
+const SLATE: Tone = { light: "#8394d6", base: "#4c5b9c", deep: "#232c56" };
+
+const tower = (x: number, y: number, floors: number, tone: Tone, at = on): Svg =>
   group(
     {},
     ...Array.from({ length: floors }, (_, i) =>
@@ -23,14 +28,14 @@ const tower = (x: number, y: number, floors: number, tone: ToneName, at = on): S
   );
 
 /** From the far row to the near one: place, floors, colour. */
-const towers: [number, number, number, ToneName][] = [
-  [-0.87, 1.5, 3, "sky"],
-  [0.87, 1.5, 2, "amber"],
-  [-1.74, 0, 0, "sky"],
-  [0, 0, 0, "amber"],
-  [1.74, 0, 1, "sky"],
-  [-0.87, -1.5, 3, "amber"],
-  [0.87, -1.5, 0, "sky"],
+const towers: [number, number, number, Tone][] = [
+  [-0.87, 1.5, 3, TEAL],
+  [0.87, 1.5, 2, CORAL],
+  [-1.74, 0, 0, TEAL],
+  [0, 0, 0, CORAL],
+  [1.74, 0, 1, TEAL],
+  [-0.87, -1.5, 3, CORAL],
+  [0.87, -1.5, 0, TEAL],
 ];
 
 const small = stage({ y: 40, unit: 52, tilt: 40, far: 13 });
@@ -43,13 +48,13 @@ export default gameSet({
     {},
     lifted(
       9,
-      ...towers.map(([x, y]) => prism(on, hexagon(x, y, 0.94), [-0.25, 0.08], "stone", 0.05)),
+      ...towers.map(([x, y]) => prism(on, hexagon(x, y, 0.94), [-0.25, 0.08], SLATE, 0.05)),
     ),
     ...towers.map(([x, y, floors, tone]) => tower(x, y, floors, tone)),
   ),
   loose: [
-    tower(0, 0, 3, "amber", small),
-    tower(0, 0, 2, "sky", small),
-    tower(0, 0, 1, "amber", small),
+    tower(0, 0, 3, CORAL, small),
+    tower(0, 0, 2, TEAL, small),
+    tower(0, 0, 1, CORAL, small),
   ],
 });
