@@ -52,9 +52,5 @@ export default gameSet({
     ),
     ...towers.map(([x, y, floors, tone]) => tower(x, y, floors, tone)),
   ),
-  loose: [
-    tower(0, 0, 3, CORAL, small),
-    tower(0, 0, 2, TEAL, small),
-    tower(0, 0, 1, CORAL, small),
-  ],
+  loose: [tower(0, 0, 3, CORAL, small), tower(0, 0, 2, TEAL, small), tower(0, 0, 1, CORAL, small)],
 });
