@@ -21,8 +21,8 @@ const STARS = 90;
 export function paintArena(context: Context): void {
   const { width, height } = ARENA;
   const sky = context.createLinearGradient(0, 0, 0, height);
-  sky.addColorStop(0, "#1a1333");
-  sky.addColorStop(1, "#0b0816");
+  sky.addColorStop(0, "#33235f");
+  sky.addColorStop(1, "#0d0a18");
   context.fillStyle = sky;
   context.fillRect(0, 0, width, height);
   // The same sky on every device.
@@ -58,14 +58,14 @@ export function paintBadge(context: Context): void {
 
 function paintStage(context: Context, x: number, { color, dark }: (typeof SEATS)[number]): void {
   const glow = context.createRadialGradient(x, PIECE_Y, 10, x, PIECE_Y, RING_RADIUS * 1.25);
-  glow.addColorStop(0, `${color}66`);
-  glow.addColorStop(0.55, `${color}26`);
+  glow.addColorStop(0, `${color}a6`);
+  glow.addColorStop(0.55, `${color}47`);
   glow.addColorStop(1, `${color}00`);
   fillCircle(context, x, PIECE_Y, RING_RADIUS * 1.25, glow);
   for (const [radius, dash, alpha] of [
-    [RING_RADIUS, [], 0.55],
-    [0.82 * RING_RADIUS, [4, 12], 0.35],
-    [1.1 * RING_RADIUS, [3, 16], 0.3],
+    [RING_RADIUS, [], 0.9],
+    [0.82 * RING_RADIUS, [4, 12], 0.55],
+    [1.1 * RING_RADIUS, [3, 16], 0.5],
   ] as const) {
     context.beginPath();
     context.arc(x, PIECE_Y, radius, 0, 2 * Math.PI);
