@@ -3,7 +3,7 @@ export const STYLES = `
 .qeb-game .wt-dock { display: grid; }
 .qeb-game .wt-dock .qeb-btn { min-width: 44px; min-height: 48px; }
 .qeb-game .wt-lesson { display: block; width: 100%; height: clamp(90px, 17dvh, 152px); }
-.qeb-game .wt-choices { display: grid; grid-template-columns: 1fr 1fr; gap: 0.5rem; }
+.qeb-game .wt-choices { display: grid; grid-template-columns: 1fr 1fr; gap: 0.5rem; direction: ltr; }
 .qeb-game .wt-guide [hidden] { display: none; }
 .qeb-game .wt-guide .qeb-results-actions { display: grid; grid-template-columns: auto 1fr; }
 .qeb-game .wt-choices [aria-pressed="true"] { box-shadow: inset 0 0 0 2px var(--qeb-brass); }
