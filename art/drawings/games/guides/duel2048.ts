@@ -26,7 +26,7 @@ const row = (y: number) =>
     stroke(box(104, y - 60, 424, 120, 24), "#d7b978", 2.5, { opacity: 0.7 }),
     cells(
       { at: [114, y - 50], columns: 4, rows: 1, size: 101, gap: 8, round: 16 },
-      () => "#1d120c",
+      () => "#3d281c",
     ),
   );
 

@@ -41,7 +41,7 @@ export function paintBoard(context: Context): void {
   box(2, 28);
   outline(context, "rgb(255 232 196 / 0.3)", 2);
   box(14, 24);
-  context.fillStyle = shade(context, 0, BOARD_SIZE, "#38241a", "#452d20");
+  context.fillStyle = shade(context, 0, BOARD_SIZE, "#5d3e2a", "#6d4a33");
   context.fill();
   outline(context, "rgb(215 185 120 / 0.6)", 2);
   for (let cell = 0; cell < CELLS; cell++) paintWell(context, cell);
@@ -52,9 +52,9 @@ function paintWell(context: Context, cell: number): void {
   const [left, top] = [x - CELL / 2, y - CELL / 2];
   context.beginPath();
   context.roundRect(left, top, CELL, CELL, CELL_RADIUS);
-  context.fillStyle = shade(context, top, top + CELL, "#170e0a", "#241711");
+  context.fillStyle = shade(context, top, top + CELL, "#342117", "#463021");
   context.fill();
-  outline(context, "#8d6b4e", 1.5);
+  outline(context, "#b58d66", 1.5);
 }
 
 /** A tile with its number, lit from above, on a darker edge. */
