@@ -2,13 +2,13 @@ import { PLAYING_CARD_CSS } from "../../cards/styles";
 
 /** A felt with the trick in its middle, and the hand below it in rows of seven, as high as there is room. */
 export const STYLES = `${PLAYING_CARD_CSS}
-.qeb-game .hokm-rebuilt-frame { container: hokm / size; border-radius: 1.1rem; background: #0b2a2a; }
+.qeb-game .hokm-rebuilt-frame { container: hokm / size; border-radius: 1.1rem; background: #2c0c18; }
 .qeb-stage--platform .qeb-board.hokm-rebuilt-frame { flex: 1 1 0; width: 100%; height: auto; max-height: min(130cqw, 680px); aspect-ratio: auto; }
 .qeb-game .qeb-board.hokm-rebuilt-frame > canvas { position: absolute; inset: 0; height: 100% !important; opacity: 0; }
 .hokm-surface {
   --pad: 3px; --cell: calc((100cqw - 2 * var(--pad)) / 7 - .1px); --row: clamp(44px, 22cqh, min(var(--cell) * 158 / 112, 96px));
   position: absolute; inset: 0; z-index: 1; display: grid; padding: var(--pad); grid-template: minmax(0, 1fr) auto calc(2 * var(--row) + 2px) / minmax(0, 1fr);
-  background: radial-gradient(ellipse at 50% 30%, #1d6a5c, #104040 55%, #0a2327);
+  background: radial-gradient(ellipse at 50% 30%, #8f2b40, #611a30 55%, #3a0f20);
 }
 .hokm-surface[data-spectating="true"] { grid-template-rows: minmax(0, 1fr) auto; }
 .hokm-surface > [hidden] { display: none; }
