@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from "vitest";
+import { afterEach, expect, it, vi } from "vitest";
+import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { SCORE_CATEGORIES } from "../card";
 import rules from "../rules";
@@ -7,6 +8,8 @@ import { DiceScoreSession } from "../session";
 import type { DiceScoreState } from "../state";
 import { chance, position } from "../testPosition";
 import { DiceScoreModule } from "./table";
+
+afterEach(() => void vi.useRealTimers());
 
 async function open(state: DiceScoreState, options: object = {}) {
   const play = await mountWithoutEngine(new DiceScoreModule(), options);
@@ -103,6 +106,25 @@ it("names the bonus of the last box together with the end of a card filled alone
   }
   expect(table.state!.phase).toBe("finished");
   expect(table.els.fx!.textContent).toBe("ui.fiveBonusLine؛ ui.solo.doneBest");
+});
+
+it("names five of a kind once the dice lie, and not over what has been recorded since", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const session = DiceScoreSession(undefined, () => 0.9)!;
+  const { table, deliver } = await open(session.state() as DiceScoreState, { mode: "solo" });
+  const play = (move: GameMove) => {
+    session.dispatch(move);
+    deliver(session.state() as DiceScoreState);
+  };
+  play({ type: "roll", keepMask: 0 });
+  expect(table.els.fx!.textContent).toBe("");
+  vi.advanceTimersByTime(1000);
+  expect(table.els.fx!.textContent).toBe("ui.categories.fiveKind!");
+  play({ type: "score", category: "fiveKind" });
+  play({ type: "roll", keepMask: 0 });
+  play({ type: "score", category: "sixes" });
+  vi.advanceTimersByTime(1000);
+  expect(table.els.fx!.textContent).toBe("ui.fiveBonusLine");
 });
 
 it("leaves an open sheet alone until a box is filled", async () => {

@@ -236,6 +236,8 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   /** Sounds and words for what has just happened. */
   private tell(state: DiceScoreState, before: DiceScoreState): void {
     const { lastScore, moveNumber } = state;
+    // A quick player goes on before the dice lie: their name would cover what is told now.
+    clearTimeout(this.landingTimer);
     if (moveNumber === before.moveNumber) {
       this.cueSfx("sfx-roll", VOLUMES.play);
       if (isFiveKind(state.dice)) this.tellFiveKind();
