@@ -1,3 +1,4 @@
+import { SIDES } from "../../../src/games/towers/table/sides";
 import { lifted } from "../../kit/light";
 import type { Tone } from "../../kit/palette";
 import { prism, stage } from "../../kit/stage";
@@ -15,8 +16,8 @@ const hexagon = (x: number, y: number, r: number): Point[] =>
   );
 
 /** The colours of the two players, and of the board between them. */
-const TEAL: Tone = { light: "#86f5e8", base: "#2fd6c4", deep: "#146e69" };
-const CORAL: Tone = { light: "#ffc0b0", base: "#ff806a", deep: "#8b3f3b" };
+const TEAL: Tone = { light: "#86f5e8", base: SIDES[0].color, deep: SIDES[0].dark };
+const CORAL: Tone = { light: "#ffc0b0", base: SIDES[1].color, deep: SIDES[1].dark };
 const SLATE: Tone = { light: "#8394d6", base: "#4c5b9c", deep: "#232c56" };
 
 const tower = (x: number, y: number, floors: number, tone: Tone, at = on): Svg =>
