@@ -191,7 +191,8 @@ export class CueTableScene<State extends CueState = CueState>
   ): Promise<void> | void {
     const { lastShot, moveSeq, balls } = state;
     this.hand.drop();
-    const before = this.layout;
+    // After shots that were never drawn, only the new layout tells where the other balls lie.
+    const before = this.shownState?.moveSeq === moveSeq - 1 ? this.layout : balls;
     this.layout = balls;
     this.view = view;
     const shot = animate && lastShot?.seq === moveSeq ? lastShot : null;
@@ -259,11 +260,9 @@ export class CueTableScene<State extends CueState = CueState>
     if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
     // Everything lies where the shot found it: a new rack comes only when all balls rest.
     for (const ball of this.balls.all) hideBall(ball);
-    for (const [id, [from]] of shot.paths)
+    for (const [id, x, y] of before) placeBall(this.balls, this.balls.all[id]!, x, y);
+    for (const [id, [from]] of shot.paths) {
       placeBall(this.balls, this.balls.all[id]!, from![1], from![2]);
-    const moved = new Set(shot.paths.map(([id]) => id));
-    for (const [id, x, y] of before) {
-      if (!moved.has(id)) placeBall(this.balls, this.balls.all[id]!, x, y);
     }
   }
 

@@ -1,0 +1,61 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { Engine } from "@/runtime/engine/engine";
+import { openTestScene } from "@/runtime/scene/testScene";
+import { POOL_LOOK } from "../../pool/table/look";
+import type { BallPosition } from "../approach";
+import type { CueState } from "./cueState";
+import { CueTableScene } from "./scene";
+import { toBoardPx } from "./units";
+
+// An engine that draws nothing paints no textures.
+vi.mock("@/runtime/scene/canvasTexture", () => ({
+  ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
+    textures.create(key, document.createElement("canvas"), 1, 1)!.add("__BASE", 0, 0, 0, 1, 1);
+    return key;
+  },
+}));
+vi.mock("./ballFace", () => ({ paintBallFace() {}, paintBallLight() {} }));
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const LYING: BallPosition[] = [
+  [0, 18000, 50000],
+  [1, 9000, 20000],
+  [2, 27000, 20000],
+];
+const RACKED: BallPosition[] = [
+  [0, 18000, 60000],
+  [1, 18000, 10000],
+  [2, 18000, 12000],
+];
+
+/** Only the white rolls; then the balls lie like this. */
+function shotTo(balls: BallPosition[], moveSeq: number): CueState {
+  const way: [number, number, number][] = [
+    [0, 18000, 50000],
+    [90, 18000, 30000],
+  ];
+  const lastShot = { seq: moveSeq, ticks: 90, pots: [], paths: [[0, way]] };
+  return { moveSeq, balls, lastShot } as unknown as CueState;
+}
+
+const at = (balls: BallPosition[]) => balls.map(([id, x, y]) => [id, toBoardPx(x), toBoardPx(y)]);
+
+it.each<[string, CueState[], BallPosition[]]>([
+  ["where they lay, though they are racked anew after it", [shotTo(LYING, 3)], LYING],
+  ["where they lie after it, where nothing was seen before", [], RACKED],
+  ["where they lie after it, where others came before unseen", [shotTo(LYING, 1)], RACKED],
+])("shows the balls that a shot leaves alone %s", async (_, seen, expected) => {
+  const wishes = { ready() {}, inputBlocked: () => false };
+  const { scene, close } = await openTestScene(new CueTableScene(POOL_LOOK, wishes as never));
+  for (const state of seen) scene.applyState(state);
+  scene.applyState(shotTo(RACKED, 4), true);
+  const images = scene.children.list as Engine.GameObjects.Image[];
+  const shown = images
+    .filter(({ texture, visible }) => visible && texture?.key === `${POOL_LOOK.key}-balls`)
+    .map(({ frame, x, y }) => [Number(frame.name), x, y]);
+  expect(shown).toEqual(at([LYING[0]!, ...expected.slice(1)]));
+  close();
+});
