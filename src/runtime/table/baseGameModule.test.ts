@@ -252,6 +252,10 @@ it("speaks in the room that the screen offers, one line at a time, and else over
   expect(shown()).toEqual([["check", "62px", "100px"]]);
   table.showError("errors.no_piece");
   expect(shown()).toEqual([["errors.no_piece", "62px", "100px"]]);
+  // Two at once.
+  table.showNotice("check", "king");
+  table.showError("errors.a");
+  expect(shown()).toEqual([["errors.a", "62px", "100px"]]);
   // A line that only screen readers find is no room.
   line.getBoundingClientRect = () => new DOMRect(0, 0, 1, 1);
   table.showError("errors.no_piece");

@@ -65,8 +65,11 @@ function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement)
   flourish.style.top = `${room.top - place.top}px`;
   flourish.style.width = `${room.width}px`;
   flourish.style.minHeight = `${room.height}px`;
-  // Both slots have the same room there.
-  for (const [other, close] of feedbackDismissals) if (other !== slot) close();
+  // Both slots have the same room there, and the newer line takes it.
+  for (const [other, close] of feedbackDismissals) {
+    if (other === slot) return;
+    close();
+  }
 }
 
 /** The pictogram, and over it the host's picture of the same thing once that has loaded. */
