@@ -75,9 +75,10 @@ export class BoardTargets {
   }
 
   private catchUp(): void {
-    const list = this.awaited?.();
+    const { awaited } = this;
+    // First, or a list that fails would be the last one asked for.
     this.awaited = null;
-    if (list) this.write(list);
+    if (awaited) this.write(awaited());
   }
 
   private write(targets: readonly BoardTarget[]): void {

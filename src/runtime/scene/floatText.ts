@@ -34,8 +34,8 @@ export async function floatText(
 ): Promise<void> {
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
-  // What won them is drawn first.
-  if (!(await wait(scene, delay + FRAME_MS))) return;
+  // What won them is drawn first; without motion it is there at once.
+  if (!(await wait(scene, (isStill(scene) ? 0 : delay) + FRAME_MS))) return;
   const label = scene.add.image(x, y, paintText(scene, text, size, color)).setDepth(depth);
   if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
     label.destroy();
