@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 
-/** What breathes on the stage above rests while nobody sees it: each of its frames costs a phone. */
+/** Pauses the motions of the stage while it is out of sight: each of their frames costs power. */
 export function useStillStage(): void {
   useEffect(() => {
     const stage = document.querySelector(".ds-game-lobby");

@@ -1,8 +1,7 @@
 import { lateModule } from "@/core/late/lateModule";
-import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
-import { stillness } from "./motion";
+import { isStill, stillness } from "./motion";
 import { isOpen } from "./sceneEnd";
 
 /** Loads sounds and plays them: without it there are none. */
@@ -66,7 +65,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   /** True when the player wants boards without motion: skip or shorten tweens. */
   prefersStillness(): boolean {
-    return prefersReducedMotionIn(this.game.canvas?.ownerDocument);
+    return isStill(this);
   }
 
   create(): void {
