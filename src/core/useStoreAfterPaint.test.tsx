@@ -1,0 +1,49 @@
+// @vitest-environment happy-dom
+import { act, useLayoutEffect } from "react";
+import { createRoot } from "react-dom/client";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { createStore, type Store } from "./store";
+import { useStoreAfterPaint } from "./useStoreAfterPaint";
+
+const FRAME_MS = 20;
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+beforeEach(() => {
+  vi.useFakeTimers({
+    toFake: ["setTimeout", "clearTimeout", "requestAnimationFrame", "cancelAnimationFrame"],
+  });
+});
+afterEach(() => vi.useRealTimers());
+
+function Part({ store }: { store: Store<string> }) {
+  // A board that stands at once tells so before anybody listens.
+  useLayoutEffect(() => store.set(`${store.get()}!`), [store]);
+  return useStoreAfterPaint(store);
+}
+
+it("shows the last of several changes after the frame, and another store at once", async () => {
+  const first = createStore("a");
+  const second = createStore("x");
+  const place = document.createElement("div");
+  const root = createRoot(place);
+  const show = (store: Store<string>) => act(async () => root.render(<Part store={store} />));
+  const drawn = () => act(async () => void vi.advanceTimersByTime(FRAME_MS));
+
+  await show(first);
+  expect(place.textContent).toBe("a!");
+  await act(async () => ["c", "d"].forEach(first.set));
+  expect(place.textContent).toBe("a!");
+  await drawn();
+  expect(place.textContent).toBe("d");
+
+  // The table gives way to the next one while a change of it still waits.
+  first.set("e");
+  await show(second);
+  expect(place.textContent).toBe("x!");
+  await drawn();
+  expect(place.textContent).toBe("x!");
+  second.set("y");
+  await drawn();
+  expect(place.textContent).toBe("y");
+  await act(async () => root.unmount());
+});
