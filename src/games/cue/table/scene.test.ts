@@ -7,6 +7,7 @@ import type { BallPosition } from "../approach";
 import type { CueState } from "./cueState";
 import { CueTableScene } from "./scene";
 import { toBoardPx } from "./units";
+import { WATCH_VIEW } from "./view";
 
 // An engine that draws nothing paints no textures.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
@@ -43,19 +44,35 @@ function shotTo(balls: BallPosition[], moveSeq: number): CueState {
 
 const at = (balls: BallPosition[]) => balls.map(([id, x, y]) => [id, toBoardPx(x), toBoardPx(y)]);
 
+async function open() {
+  const wishes = { ready() {}, inputBlocked: () => false };
+  const { scene, close } = await openTestScene(new CueTableScene(POOL_LOOK, wishes as never));
+  const images = scene.children.list as Engine.GameObjects.Image[];
+  const shown = () =>
+    images
+      .filter(({ texture, visible }) => visible && texture?.key === `${POOL_LOOK.key}-balls`)
+      .map(({ frame, x, y }) => [Number(frame.name), x, y]);
+  return { scene, close, shown };
+}
+
 it.each<[string, CueState[], BallPosition[]]>([
   ["where they lay, though they are racked anew after it", [shotTo(LYING, 3)], LYING],
   ["where they lie after it, where nothing was seen before", [], RACKED],
   ["where they lie after it, where others came before unseen", [shotTo(LYING, 1)], RACKED],
 ])("shows the balls that a shot leaves alone %s", async (_, seen, expected) => {
-  const wishes = { ready() {}, inputBlocked: () => false };
-  const { scene, close } = await openTestScene(new CueTableScene(POOL_LOOK, wishes as never));
+  const { scene, close, shown } = await open();
   for (const state of seen) scene.applyState(state);
   scene.applyState(shotTo(RACKED, 4), true);
-  const images = scene.children.list as Engine.GameObjects.Image[];
-  const shown = images
-    .filter(({ texture, visible }) => visible && texture?.key === `${POOL_LOOK.key}-balls`)
-    .map(({ frame, x, y }) => [Number(frame.name), x, y]);
-  expect(shown).toEqual(at([LYING[0]!, ...expected.slice(1)]));
+  expect(shown()).toEqual(at([LYING[0]!, ...expected.slice(1)]));
+  close();
+});
+
+it("leaves the white where it was put while its place is on its way", async () => {
+  const { scene, close, shown } = await open();
+  const inHand = { ...WATCH_VIEW, mode: "place", cue: [12000, 40000] } as const;
+  scene.applyState(shotTo(LYING, 3), false, inHand);
+  scene.release(50);
+  scene.applyHints({ ...inHand, mode: "watch" });
+  expect(shown()).toEqual(at([[0, ...inHand.cue], ...LYING.slice(1)]));
   close();
 });

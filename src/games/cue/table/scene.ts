@@ -400,10 +400,9 @@ export class CueTableScene<State extends CueState = CueState>
   /** In the player's hand it moves with the view; a strike on its way keeps it where it was put. */
   private whiteAt(): Place | null {
     const { cue, mode } = this.view;
-    if (mode === "place") return cue;
+    if (mode === "place" || this.stroke?.contact === null) return cue;
     const lying = this.layout.find(([id]) => id === 0);
-    if (lying) return [lying[1], lying[2]];
-    return this.stroke ? cue : null;
+    return lying ? [lying[1], lying[2]] : null;
   }
 
   private magnify(view: TableView): void {
