@@ -93,8 +93,9 @@ export function createCuePull(
         const held = pull;
         if (!held) return;
         endedAsTap = held.isTap;
-        end();
+        // While the cue is drawn: with another power it may meet another ball, and the shot has to name it.
         if (held.power > 0 && !element.disabled) steps.fire(held.power);
+        end();
       },
       cancel: end,
     },

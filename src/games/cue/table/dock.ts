@@ -170,9 +170,9 @@ export function openAimingDock<State extends CueState>(
   );
   cancelPower.addEventListener("click", () => setPower(false));
   confirm.addEventListener("click", () => {
-    const power = rail.power();
+    // While the rail is open: what the shot names depends on its power.
+    strike(rail.power());
     setPower(false);
-    strike(power);
   });
   root.addEventListener("keydown", ({ key }) => {
     if (key === "Escape" && isSetting && !table.overlayOpen()) setPower(false);

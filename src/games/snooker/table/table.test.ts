@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { fetchLateModules } from "@/core/late/lateModule";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { BallPosition } from "../../cue/approach";
 import { initialFrame } from "../rules";
@@ -7,7 +8,11 @@ import { BLACK, simulateSnooker } from "../snookerTable";
 import { deriveSnookerFields, type ShotMove, type SnookerState } from "../state";
 import { SnookerModule } from "./table";
 
+// Tests move time by hand, which no download follows.
+await fetchLateModules();
+
 const opened = initialFrame([1, 2], 1, 2);
+const BLUE = 10;
 
 let table: SnookerModule;
 let play: Awaited<ReturnType<typeof mountWithoutEngine<SnookerModule>>>;
@@ -31,22 +36,40 @@ function show(changes: Partial<SnookerState>): SnookerState {
   return state;
 }
 
-it("names the colour that the shot meets, even where it only just passes another one", async () => {
+const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
+
+/** Draws the cue beside the table to nine tenths of its power, and lets go. */
+function pullCue(): void {
+  press(".pool-more");
+  press(".pool-mode");
+  const cue = table.root!.querySelector(".pool-cue")!;
+  for (const [type, clientY] of [
+    ["pointerdown", 100],
+    ["pointermove", 227],
+    ["pointerup", 227],
+  ] as const) {
+    cue.dispatchEvent(new PointerEvent(type, { pointerId: 1, isPrimary: true, clientY }));
+  }
+}
+
+it.each<[string, BallPosition, number, () => void, number]>([
+  // A straight line would touch the pink; the rolling white goes past it by a hair.
+  ["past another one by a hair", [0, 14687, 47796], 78, () => press(".pool-confirm"), BLACK],
+  ["with the power of the pull", [0, 20595, 61305], 8129, pullCue, BLUE],
+])("names the colour that the shot meets, %s", async (_, white, aim, strike, met) => {
   const sent: unknown[] = [];
   const { sendIntent } = play.host;
   play.host.sendIntent = (intent, seq) => {
     sent.push(intent);
     return sendIntent(intent, seq);
   };
-  const white: BallPosition = [0, 14687, 47796];
   const balls = [white, ...opened.balls.filter(([id]) => id > 5)];
   show({ balls, on: "colour" });
-  // A straight line would touch the pink; the rolling white goes past it by a hair.
-  table.dock!.setAim(78);
-  table.root!.querySelector<HTMLElement>(".pool-confirm")!.click();
+  table.dock!.setAim(aim);
+  strike();
   await vi.advanceTimersByTimeAsync(20);
   const [shot] = sent as [ShotMove];
-  expect([shot.nominate, simulateSnooker(balls, shot).first]).toEqual([BLACK, BLACK]);
+  expect([shot.nominate, simulateSnooker(balls, shot).first]).toEqual([met, met]);
 });
 
 it("warns whoever chooses after a miss of what their rival risks", () => {
