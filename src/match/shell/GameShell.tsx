@@ -118,16 +118,17 @@ export function GameShell(props: GameShellProps) {
   const menu = useTableMenu(() => props.onHelp?.());
   const [lastWord, setLastWord] = useState<LastWord | null>(null);
 
-  const latest = tableFacts({
-    ...props,
-    absentSeats: presence.absentSeats,
-    connection: presence.connection,
-    thinking: props.thinkingPlayers,
-    fallbackName: (seat, isBot) =>
-      `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
-  });
   const isBusy = adapter?.isBusy?.() === true;
-  const facts = useTold(latest, isBusy, matchId);
+  const read = () =>
+    tableFacts({
+      ...props,
+      absentSeats: presence.absentSeats,
+      connection: presence.connection,
+      thinking: props.thinkingPlayers,
+      fallbackName: (seat, isBot) =>
+        `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
+    });
+  const facts = useTold(read, isBusy, matchId);
   const busy = useRef(isBusy);
   busy.current = isBusy;
   const isBusyNow = useCallback(() => busy.current, []);
@@ -150,7 +151,7 @@ export function GameShell(props: GameShellProps) {
     darkColors: adapter?.seatDark ?? [],
     deadline,
     // The turn is over, though its last move is still to be seen.
-    stopped: deadline !== latest.deadline,
+    stopped: deadline !== props.deadline,
     turnSeconds,
     showPresence,
     concurrent: active.length > 1 || profile.turnModel.kind === "simultaneous",
