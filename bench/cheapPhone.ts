@@ -11,7 +11,7 @@ import { print } from "./print";
 
 /** Half of all boards answer by then, and the slowest. */
 const OPENING_LIMITS = { half: 1400, slowest: 2400 };
-/** Browsers that play side by side: what they measure is thread time. */
+/** Browsers that play side by side where only the longest task counts: it is measured in thread time. */
 const AT_ONCE = 3;
 
 const launch = () => chromium.launch({ executablePath: findBrowser() });
@@ -30,9 +30,8 @@ try {
     ["the slowest", opening(openings.at(-1)!, OPENING_LIMITS.slowest)],
   ]);
 
-  const waiting = [...GAME_IDS];
   const longest: [gameId: string, ms: number][] = [];
-  const playInTurn = async () => {
+  const playInTurn = async (waiting: string[]) => {
     const own = await launch();
     try {
       for (let gameId = waiting.shift(); gameId; gameId = waiting.shift()) {
@@ -48,7 +47,10 @@ try {
       await own.close();
     }
   };
-  await Promise.all(Array.from({ length: AT_ONCE }, playInTurn));
+  // Alone: a browser that waits for the others draws fewer frames, with more to do in each.
+  await playInTurn(Object.keys(BUSY_GAMES));
+  const others = GAME_IDS.filter((gameId) => !(gameId in BUSY_GAMES));
+  await Promise.all(Array.from({ length: AT_ONCE }, () => playInTurn(others)));
   longest.sort(([, one], [, other]) => other - one);
   const long = longest.filter(([, ms], index) => index < 3 || ms > TASK_LIMIT);
   print(

@@ -196,30 +196,31 @@ async function pressAnything(page: Page): Promise<void> {
 /** Drags the aim to and fro, then strikes; the first strike is the break. */
 async function pullAndFlick(page: Page): Promise<void> {
   const middle = await middleOf(page, ".qeb-target:not([aria-disabled=true])");
-  if (!middle) return;
-  const [x, y] = middle;
-  await page.mouse.move(x, y);
-  await page.mouse.down();
-  for (let step = 0; step <= 40; step++) {
-    await page.mouse.move(x + 25 * Math.sin(step / 6.4), y + 1.8 * step);
-    await page.waitForTimeout(16);
-  }
-  await page.mouse.up();
+  if (middle) await swing(page, middle, 1.8);
 }
 
 async function aimAndShoot(page: Page): Promise<void> {
   const canvas = await middleOf(page, ".qeb-game canvas");
   if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
-  const [x, y] = canvas;
-  await page.mouse.move(x, y);
-  await page.mouse.down();
+  await swing(page, canvas, 0.25);
+  const shoot = await middleOf(page, ".pool-confirm");
+  if (shoot) await page.touchscreen.tap(...shoot);
+}
+
+/** A finger that goes to and fro, and down by so much with each move. */
+async function swing(page: Page, [x, y]: readonly [number, number], down: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const touch = (
+    type: "touchStart" | "touchMove" | "touchEnd",
+    touchPoints: { x: number; y: number }[],
+  ) => session.send("Input.dispatchTouchEvent", { type, touchPoints });
+  await touch("touchStart", [{ x, y }]);
   for (let step = 0; step <= 40; step++) {
-    await page.mouse.move(x + 25 * Math.sin(step / 6.4), y + step / 4);
+    await touch("touchMove", [{ x: x + 25 * Math.sin(step / 6.4), y: y + down * step }]);
     await page.waitForTimeout(16);
   }
-  await page.mouse.up();
-  const shoot = await middleOf(page, ".pool-confirm");
-  if (shoot) await page.mouse.click(...shoot);
+  await touch("touchEnd", []);
+  await session.detach();
 }
 
 /** The last of these that can be seen. The driver's own ways to find it run far more script on the page. */

@@ -51,6 +51,11 @@ const OUR_LETTERS = "'|M\u00c9qgy'";
 const ASKED_FORMATS = "this.compression = this.getCompressedTextures();";
 const NO_FORMATS = "this.compression = {};";
 
+/** To find out whether a finger is still on the board, the browser would lay out the page at each of its moves. */
+const HIT_TEST = "document.elementFromPoint(changedTouch.clientX, changedTouch.clientY)";
+const BOX_TEST =
+  "this.scaleManager.canvasBounds.contains(changedTouch.pageX, changedTouch.pageY) && this.canvas";
+
 /** Phones keep this file when a release changes only the games. */
 const ENGINE_CHUNK = {
   name: "engine",
@@ -70,7 +75,8 @@ const sources = {
     const ours = code
       .replace(FLAG, (_, flag: string) => String(FLAGS[flag]))
       .replace(MEASURED, OUR_LETTERS)
-      .replaceAll(ASKED_FORMATS, NO_FORMATS);
+      .replaceAll(ASKED_FORMATS, NO_FORMATS)
+      .replace(HIT_TEST, BOX_TEST);
     return ours === code ? null : { code: ours, map: null };
   },
 };
