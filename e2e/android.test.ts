@@ -1,3 +1,4 @@
+import { setTimeout } from "node:timers/promises";
 import type { BrowserContext, Page } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
@@ -10,6 +11,7 @@ launchBrowser();
 
 const url = inject("builtUrl");
 const DOWNLOAD_MS = 1500;
+const ANSWER_MS = 2000;
 /** Boards have to load, on a machine that has other work. */
 const PATIENT = { timeout: 60_000 };
 const LEVER = "/__platform/android-update";
@@ -39,10 +41,13 @@ async function startAnew(context: BrowserContext): Promise<Page> {
   return start(await context.newPage());
 }
 
-const running = (page: Page) =>
-  page
-    .evaluate(async () => (await qebShell!.plugins.BundleUpdater!.current()).bundle.version)
-    .catch(() => "between two pages");
+/** The build on show; null while one page gives way to another, which may never answer. */
+function running(page: Page): Promise<string | null> {
+  const version = page.evaluate(
+    async () => (await qebShell!.plugins.BundleUpdater!.current()).bundle.version,
+  );
+  return Promise.race([version.catch(() => null), setTimeout(ANSWER_MS, null)]);
+}
 
 const lookForUpdate = (page: Page) => page.evaluate(() => dispatchEvent(new Event("online")));
 

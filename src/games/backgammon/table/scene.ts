@@ -71,6 +71,9 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   protected override readonly animatesEveryState = true;
   private hasPieces = false;
   private checkers!: Engine.GameObjects.Container;
+  /** All that have been on the board, by seat, and the numbers on high stacks. */
+  private readonly pieces: [Image[], Image[]] = [[], []];
+  private counts: Text[] = [];
   private trays!: Graphics;
   private glow!: Graphics;
   private lastMark!: Graphics;
@@ -264,19 +267,28 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
 
   private drawPosition(board: BackgammonBoard): void {
     this.stacks = stacksOf(board, this.viewer);
-    this.checkers.removeAll(true);
+    for (const text of this.counts.splice(0)) text.destroy();
     this.tops.clear();
-    for (const stack of this.stacks) if (stack.slot !== "off") this.drawStack(stack);
+    const spare: [Image[], Image[]] = [[...this.pieces[0]], [...this.pieces[1]]];
+    for (const stack of this.stacks) if (stack.slot !== "off") this.drawStack(stack, spare);
+    for (const piece of spare.flat()) piece.setVisible(false);
     this.drawTrays();
   }
 
-  private drawStack({ slot, seat, count }: Stack): void {
+  /** Every move draws all checkers: it takes those that are there already. */
+  private drawStack({ slot, seat, count }: Stack, spare: readonly [Image[], Image[]]): void {
     const shown = shownOf(slot, count);
     const mine = seat === this.viewer;
     for (let index = 0; index < shown; index++) {
       const { x, y } = stackSpot(slot, index, shown, mine);
-      const image = this.add.image(x, y, checkerKey(seat));
-      this.checkers.add(image);
+      const image = spare[seat].shift() ?? this.add.image(0, 0, checkerKey(seat));
+      if (!image.parentContainer) {
+        this.checkers.add(image);
+        this.pieces[seat].push(image);
+      }
+      // One that was dragged has come to lie on top.
+      this.checkers.bringToTop(image);
+      image.setPosition(x, y).setScale(1).setVisible(true);
       this.tops.set(topKey(slot, seat), image);
     }
     if (count === shown) return;
@@ -285,6 +297,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     label.setText(this.callbacks.formatNumber(count));
     label.setStroke(SEAT_PALETTE[seat].dark, 5);
     this.checkers.add(label);
+    this.counts.push(label);
   }
 
   /** Checkers that are off lie on their sides in the tray. */
