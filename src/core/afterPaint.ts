@@ -12,3 +12,21 @@ export function afterPaint(run: () => void): () => void {
     clearTimeout(timer);
   };
 }
+
+/**
+ * For words and buttons beside a moving board, which several changes at once would write several times:
+ * each call takes the place of the one before, until what has been drawn is on the screen.
+ */
+export function latestAfterPaint(): (run: () => void) => void {
+  let latest: (() => void) | null = null;
+  return (run) => {
+    if (!latest) {
+      afterPaint(() => {
+        const due = latest;
+        latest = null;
+        due?.();
+      });
+    }
+    latest = run;
+  };
+}

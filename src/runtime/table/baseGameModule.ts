@@ -1,3 +1,4 @@
+import { latestAfterPaint } from "@/core/afterPaint";
 import { isolateText } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import type {
@@ -58,6 +59,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   extends Table<State>
   implements TableModule
 {
+  private readonly writeLabel = latestAfterPaint();
+
   // Who acts.
 
   /** The game runs, and this device may act for whose turn it is. */
@@ -300,8 +303,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     refreshEls(this);
   }
 
-  setBoardLabel(text: string): void {
-    this.canvas?.setAttribute("aria-label", text);
+  /** Asked once the board has been drawn: telling where everything lies takes longer than a move. */
+  setBoardLabel(describe: () => string): void {
+    this.writeLabel(() => this.host && this.canvas?.setAttribute("aria-label", describe()));
   }
 
   /** Says where each piece stands; `prefix` begins the game's own class names. */

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import type {
   GameEvent,
   IntentAnswer,
@@ -92,9 +93,11 @@ export abstract class BoardModule<
     const sent = this.send(move);
     if (sent) attempt(() => this.host?.haptic("light"));
     // On this device the answer may be there already.
-    if (sent && this.scene && this.state === state) {
-      this.showHints();
+    if (state && sent && this.scene && this.state === state) {
+      this.scene.applyHints(this.hintsFor(state));
       showPending?.(this.scene);
+      // Unless the answer comes first, which is then shown in its place.
+      afterPaint(() => this.host && this.state === state && this.show(state, "repeated", state));
     }
     return sent;
   }

@@ -16,6 +16,9 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+/** The dock follows what the board shows. */
+const seen = () => vi.advanceTimersByTimeAsync(20);
+
 async function open(state: BackgammonState) {
   const play = await mountWithoutEngine(new BackgammonModule());
   const { table, host, told, deliver } = play;
@@ -27,9 +30,10 @@ async function open(state: BackgammonState) {
     return "accepted";
   };
   deliver(state);
+  await seen();
   const tap = async (slot: Slot) => {
     table.onSlotTap(slot);
-    await vi.advanceTimersByTimeAsync(0);
+    await seen();
   };
   const sent = () => told.filter(([what]) => what === "sent").map(([, intent]) => intent);
   const buttons = (role: string) =>
@@ -101,7 +105,7 @@ it("leads a keyboard from step to step, and back when the turn comes again", asy
   table.root!.querySelector<HTMLElement>('[data-role="pick"]')!.focus();
   for (let step = 0; table.state!.turn === 1 && step < 6; step++) {
     focused().click();
-    await vi.advanceTimersByTimeAsync(0);
+    await seen();
   }
   expect(table.state).toMatchObject({ turn: 2, moveSeq: 2 });
   expect(table.root!.contains(focused())).toBe(false);

@@ -1,4 +1,5 @@
 import "@/runtime/table/styles/dock.css";
+import { latestAfterPaint } from "@/core/afterPaint";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { setHtml } from "@/runtime/markup";
 import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
@@ -29,6 +30,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   /** The checker that was chosen, or has just moved and may go on. */
   private selected: BarOrPoint | null = null;
   private carriesOn = false;
+  private readonly soon = latestAfterPaint();
   private remark = "";
   private remarkTimer: ReturnType<typeof setTimeout> | undefined;
   /** A roll that could not be played is seen while its remark stands, whoever rolls next. */
@@ -215,9 +217,8 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const roll = change === "repeated" ? null : newRoll(state, before);
     if (roll) void this.landDice(roll);
     else if (change !== "repeated") this.dice.stop();
-    if (!this.dice.rolling) this.showDice(state);
-    this.updateDock(state);
-    this.setBoardLabel(describeBoard(this, state));
+    this.soon(() => this.host && this.state && this.updateDock(this.state));
+    this.setBoardLabel(() => describeBoard(this, state));
   }
 
   describe(): TablePresentation<BackgammonState> {
@@ -225,6 +226,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   }
 
   private updateDock(state: BackgammonState): void {
+    if (!this.dice.rolling) this.showDice(state);
     const { turn, hint, uses, hud } = this.els;
     const from = this.chosen(state);
     const isMoving = state.phase === "move" && this.mayMove(state);

@@ -355,7 +355,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (this.els.hint!.textContent !== line) this.els.hint!.textContent = line;
     const told = reveal?.isTold ? reveal.record : null;
     const stop = this.ownStop(state);
-    this.setBoardLabel(
+    this.setBoardLabel(() =>
       this.joined(
         this.text("ui.a11y.board"),
         line,

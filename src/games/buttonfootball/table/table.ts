@@ -170,7 +170,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.paintControls();
     const [red, blue] = state.score.map(this.fmt());
     const isSeated = !this.spectating() && this.host?.match.myPlayerId != null;
-    this.setBoardLabel(
+    this.setBoardLabel(() =>
       this.joined(
         this.text(isSeated ? "ui.a11y.board" : "ui.a11y.boardWatch"),
         this.text("ui.a11y.score", { red, blue }),

@@ -131,7 +131,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     this.targets?.update(cells.filter(isDark));
     const { turn } = state;
     this.setTurnColor(turn !== null && sideOf(state, turn) === "white" ? 1 : 0, turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     this.setPositionText("ckr", positionText(this, state));
   }
 

@@ -199,7 +199,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     updateRail(this, state, selected, goals);
     this.els.hud?.classList.toggle("qeb-hud--ready", this.mayMove(state));
     this.setTurnColor(state.turn === state.black ? 1 : 0, state.turn !== null);
-    this.setBoardLabel(chessBoardSummary(this, state));
+    this.setBoardLabel(() => chessBoardSummary(this, state));
     this.setPositionText("chs", chessPositionText(this, state));
     if (change !== "moved") return;
     // What was said of the position before has been answered.

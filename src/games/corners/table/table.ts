@@ -163,7 +163,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     }
     const onTurn = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(onTurn, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved") this.announce(state, before?.stuck ?? []);
   }
 

@@ -191,7 +191,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const passFocus = holdFocus(this, this.els.hud!);
     dock?.update(state, canAct);
     if (dock && canAct) this.callOffRehearsal ??= this.rehearse(state, dock);
-    this.setBoardLabel(this.describeTable(state));
+    this.setBoardLabel(() => this.describeTable(state));
     this.updateControls(state, this.canEdit());
     passFocus(dock?.aimControl());
   }

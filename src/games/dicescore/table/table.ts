@@ -171,7 +171,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
       mayRoll: this.mayMove(state) && state.rolls < MOST_ROLLS && !state.forcedScore,
     });
     this.updateTargets(state);
-    this.setBoardLabel(diceSummary(this, state));
+    this.setBoardLabel(() => diceSummary(this, state));
     // The cards change with a record only: a roll leaves whoever reads them where they are.
     const isRecorded = state.moveNumber !== before?.moveNumber;
     if (this.reviewing && isRecorded) this.showSheet(reviewHtml(this, state));

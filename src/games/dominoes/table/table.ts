@@ -101,7 +101,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     }
     const { turn, players } = state;
     this.setTurnColor(turn === null ? 0 : players.indexOf(turn), turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved") this.announce(state);
   }
 

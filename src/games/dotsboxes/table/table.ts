@@ -64,7 +64,7 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
     this.targets?.update(LINES.map((line) => this.lineTarget(state, line)));
     const { turn } = state;
     this.setTurnColor(turn === null ? 0 : seatOf(state, turn), turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved" && turn !== null) this.announceChain(state);
   }
 

@@ -205,7 +205,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
 
   show(state: Duel2048State, change: StateChange): void {
     updateDock(this, state, this.queued);
-    this.setBoardLabel(boardLabel(this, state));
+    this.setBoardLabel(() => boardLabel(this, state));
     const { lastMove, myPlayer } = state;
     if (change !== "moved" || lastMove?.type !== "slide" || lastMove.player !== myPlayer) return;
     if (lastMove.merges) attempt(() => this.host?.haptic("success"));

@@ -153,7 +153,9 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.targets?.update(cellsOf(this, pictureSea(this, state)));
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
-    this.setBoardLabel(this.joined(this.text("ui.a11y.board"), seaName(this, state, this.sea)));
+    this.setBoardLabel(() =>
+      this.joined(this.text("ui.a11y.board"), seaName(this, state, this.sea)),
+    );
     if (change === "moved") this.tellMove(state, before);
   }
 

@@ -57,7 +57,7 @@ export class FourInARowModule extends BoardModule<FourInARowState, FourInARowSce
       Array.from({ length: COLUMNS }, (_, col) => this.columnTarget(state, col)),
     );
     this.setTurnColor(colorOnTurn(state) === "red" ? 0 : 1, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
   }
 
   describe(): TablePresentation<FourInARowState> {

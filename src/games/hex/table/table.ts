@@ -124,7 +124,7 @@ export class HexModule extends BoardModule<HexState, HexScene> {
     );
     const seat = state.turn === null ? 0 : (state.players.indexOf(state.turn) as Seat);
     this.setTurnColor(seat, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
   }
 
   describe(): TablePresentation<HexState> {

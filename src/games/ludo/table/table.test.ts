@@ -35,6 +35,7 @@ it("sends one roll, and offers its moves only when the die lies", async () => {
   expect(moves()).toEqual(["0", "1"]);
   els.moves!.querySelector("button")!.click();
   expect(sent()).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(20);
   expect(els.moves!.querySelector<HTMLButtonElement>("[data-sent]")?.disabled).toBe(true);
 });
 

@@ -128,7 +128,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     const { players, turn, winner } = state;
     this.updateDock(state);
     this.setTurnColor(players.indexOf(turn ?? winner ?? players[0]!), turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved" && before && winner === null) this.announceHome(before, state);
   }
 

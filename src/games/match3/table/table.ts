@@ -120,7 +120,7 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
       });
     this.targets?.update(cells);
     this.setTurnColor(state.players.indexOf(state.turn!), state.turn !== null);
-    this.setBoardLabel(this.text("ui.a11y.summary", { turn: this.turnTitle(state) }));
+    this.setBoardLabel(() => this.text("ui.a11y.summary", { turn: this.turnTitle(state) }));
   }
 
   describe(): TablePresentation<Match3State> {

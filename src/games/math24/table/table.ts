@@ -228,7 +228,7 @@ export class Math24Module
     this.updateTargets(state);
     updateDock(this, state);
     const hand = handLine(this, state);
-    this.setBoardLabel(hand);
+    this.setBoardLabel(() => hand);
     if (stageOf(this, state) === "solve" && state.round !== this.toldRound) {
       this.toldRound = state.round;
       this.speak(hand);

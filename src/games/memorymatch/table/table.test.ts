@@ -59,7 +59,9 @@ it("begins to turn a card while its flip is sent, and takes it back when that is
   table.targets!.buttonAt(1, 2)!.click();
   table.onCardTap(7);
   expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[6]]]);
-  expect(table.targets!.buttonAt(0, 0)!.getAttribute("aria-disabled")).toBe("true");
+  await vi.waitFor(() =>
+    expect(table.targets!.buttonAt(0, 0)!.getAttribute("aria-disabled")).toBe("true"),
+  );
   const status = () => table.presentation().status(table.state!)?.text;
   expect(status()).toBe("ui.goalHint");
   table.isDelayed = true;

@@ -71,7 +71,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     });
     this.targets?.update(cells);
     this.setTurnColor(state.players.indexOf(state.turn ?? 0), state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     const { lastMove } = state;
     const isShared = this.host?.match.myPlayerId === null && !this.spectating();
     // A hasty third tap would be the next player's first card.

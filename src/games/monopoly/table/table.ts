@@ -218,7 +218,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.targets?.update(targetsOf(context));
     const key = context.mySeat === mainPlayer ? "ui.a11y.summaryYou" : "ui.a11y.summary";
     const where = spaceName(context, positions[mainPlayer]!);
-    this.setBoardLabel(
+    this.setBoardLabel(() =>
       this.text(key, { round: this.readout.round, where, name: this.nameOf(mainPlayer) }),
     );
     if (this.rollsOn && state.phase !== "post") {

@@ -93,7 +93,7 @@ export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
     this.targets?.update(POINTS.map((point) => this.pointTarget(state, hints, point)));
     const { turn } = state;
     this.setTurnColor(turn !== null && colorOf(state, turn) === "b" ? 1 : 0, turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change !== "repeated") this.tellFlying(state, before === null);
   }
 

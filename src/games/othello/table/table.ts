@@ -73,7 +73,7 @@ export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
       });
     this.targets?.update(cells);
     this.setTurnColor(colorOnTurn(state) === "white" ? 1 : 0, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved" && state.lastPass) this.cueSfx("sfx-pass", PASS_VOLUME);
   }
 

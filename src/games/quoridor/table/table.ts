@@ -149,7 +149,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     });
     this.showTargets(state, hints);
     this.setTurnColor(seat, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved" && before) this.sayDetour(before, state);
   }
 

@@ -132,7 +132,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     this.renderDock(state);
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
-    this.setBoardLabel(this.joined(this.text("ui.a11y.arena"), this.hintOf(state)));
+    this.setBoardLabel(() => this.joined(this.text("ui.a11y.arena"), this.hintOf(state)));
     if (change === "moved" && this.reveal && !this.reveal.told) this.tellVerdict();
   }
 

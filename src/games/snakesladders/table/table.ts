@@ -120,7 +120,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
     const { players, turn, winner, lastMove } = state;
     this.updateDock(state);
     this.setTurnColor(players.indexOf(turn ?? winner ?? players[0]!), turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
     if (change === "moved" && lastMove && this.landing) this.tellWhenSettled(state, lastMove);
   }
 

@@ -213,7 +213,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       state.turn === null ? 0 : state.players.indexOf(state.turn),
       state.turn !== null,
     );
-    this.setBoardLabel(describeGrid(this, state, intention));
+    this.setBoardLabel(() => describeGrid(this, state, intention));
     if (change === "moved" && state.lastMove) this.tell(state, state.lastMove);
   }
 

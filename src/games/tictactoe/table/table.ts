@@ -64,7 +64,7 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
     });
     this.targets?.update(cells);
     this.setTurnColor(markOnTurn(state) === "o" ? 1 : 0, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
   }
 
   describe(): TablePresentation<TicTacToeState> {

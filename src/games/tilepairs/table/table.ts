@@ -327,7 +327,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.soloClock.setRunning(isSolo(this) && state.phase === "race" && !isPaused(this));
     updateDock(this, state);
     this.updateTargets(state);
-    this.setBoardLabel(boardLabel(this, state));
+    this.setBoardLabel(() => boardLabel(this, state));
   }
 
   private tellNews(state: TilePairsState, before: TilePairsState): void {

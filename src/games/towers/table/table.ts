@@ -77,7 +77,7 @@ export class TowersModule extends BoardModule<TowersState, TowersScene> {
     );
     const seat = state.turn === null ? 0 : (state.players.indexOf(state.turn) as Seat);
     this.setTurnColor(seat, state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
   }
 
   describe(): TablePresentation<TowersState> {

@@ -187,7 +187,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const board = this.text("ui.a11y.board", { n: this.fmt()(state.floors.length) });
     const isOver = state.phase === FINISHED_PHASE || this.spectating();
     const turn = isOver ? null : this.controls(state.turn) ? "turnYou" : "turnRival";
-    this.setBoardLabel(this.joined(board, turn && this.text(`ui.a11y.${turn}`)));
+    this.setBoardLabel(() => this.joined(board, turn && this.text(`ui.a11y.${turn}`)));
     this.wakeWhenReady(state);
   }
 

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { ZedadState } from "../rules";
 import { position } from "../testPosition";
@@ -48,7 +48,8 @@ it("sends a tile that fits, once, and shows it until the answer", async () => {
   const cell = { row: 4, col: 3 };
   table.onCellTap(cell);
   table.onCellTap(cell);
-  expect([sent(), isLocked(), status()?.text]).toEqual([1, true, "ui.placing"]);
+  expect([sent(), status()?.text]).toEqual([1, "ui.placing"]);
+  await vi.waitFor(() => expect(isLocked()).toBe(true));
   const placing = { ...cell, tile: "straight", rotation: 0 };
   expect(table.hintsFor(table.state!)).toMatchObject({ interactive: false, placing });
 });

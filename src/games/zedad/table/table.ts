@@ -112,7 +112,7 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
       }),
     );
     this.setTurnColor(state.turn === null ? 0 : seatOf(state, state.turn), state.turn !== null);
-    this.setBoardLabel(describeBoard(this, state));
+    this.setBoardLabel(() => describeBoard(this, state));
   }
 
   describe(): TablePresentation<ZedadState> {
