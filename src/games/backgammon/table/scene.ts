@@ -28,7 +28,7 @@ import {
   tappedSlot,
   topSpot,
 } from "./layout";
-import { drawPlayable, markLastMove, type Playable } from "./marks";
+import { Marks, markOff, markPlayable, type Playable } from "./marks";
 import { CHECKER_SIZE, paintBoard, paintChecker } from "./painting";
 import { countAt, type Stack, stacksOf, viewerSlot, without } from "./stacks";
 
@@ -55,10 +55,8 @@ const HIT = { ms: milliseconds(MOTION_TOKENS.slow), swell: 1.28 };
 const FEAST = { count: 36, reach: 190, size: 16, ms: 1500 };
 const MIDDLE_OF_BOARD = { x: BOARD.width / 2, y: BOARD.height / 2 };
 const GLOW_PULSE = { alpha: 0.55, ms: 780 };
-const SIDE_CHECKER = { width: 42, height: 10, pitch: 14, first: 30 };
 const VOLUME = 0.5;
 
-type Graphics = Engine.GameObjects.Graphics;
 type Image = Engine.GameObjects.Image;
 type Text = Engine.GameObjects.Text;
 
@@ -74,9 +72,9 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   /** All that have been on the board, by seat, and the numbers on high stacks. */
   private readonly pieces: [Image[], Image[]] = [[], []];
   private counts: Text[] = [];
-  private trays!: Graphics;
-  private glow!: Graphics;
-  private lastMark!: Graphics;
+  private trays!: Marks;
+  private glow!: Marks;
+  private lastMark!: Marks;
   private offCounts: Text[] = [];
   private stopPulse = () => {};
   private playable: Playable | null = null;
@@ -100,10 +98,15 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   }
 
   protected createBoard(): void {
-    this.trays = this.add.graphics().setDepth(DEPTHS.trays);
+    const marks = (depth: number) => {
+      const added = new Marks(this);
+      added.layer.setDepth(depth);
+      return added;
+    };
+    this.trays = marks(DEPTHS.trays);
     this.checkers = this.add.container().setDepth(DEPTHS.checkers);
-    this.lastMark = this.add.graphics().setDepth(DEPTHS.glow);
-    this.glow = this.add.graphics().setDepth(DEPTHS.glow);
+    this.lastMark = marks(DEPTHS.glow);
+    this.glow = marks(DEPTHS.glow);
     this.offCounts = ([0, 1] as const).map((seat) => {
       const y = MIDDLE + (seat === this.viewer ? 20 : -20);
       return this.label(TRAY_X, y, 20, SEAT_PALETTE[seat].soft).setDepth(DEPTHS.trays);
@@ -300,27 +303,11 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.counts.push(label);
   }
 
-  /** Checkers that are off lie on their sides in the tray. */
   private drawTrays(): void {
-    const { width, height, pitch, first } = SIDE_CHECKER;
     this.trays.clear();
     for (const seat of [0, 1] as const) {
-      const { color, dark, soft } = SEAT_PALETTE[seat];
-      const mine = seat === this.viewer;
       const count = countAt(this.stacks, "off", seat);
-      for (let index = 0; index < count; index++) {
-        const along = first + pitch * index;
-        const top = (mine ? BOARD.height - along : along) - height / 2;
-        const bar = (fill: string, y: number, tall: number, alpha = 1) =>
-          this.trays
-            .fillStyle(hexColorToInt(fill), alpha)
-            .fillRoundedRect(TRAY_X - width / 2, y, width, tall, 4);
-        bar(dark, top + 1, height + 1);
-        bar(color, top - 1, height);
-        this.trays
-          .fillStyle(hexColorToInt(soft), 0.6)
-          .fillRect(TRAY_X - width / 2 + 5, top + 0.5, width - 10, 1.5);
-      }
+      markOff(this.trays, seat, count, seat === this.viewer);
       const [off, all] = [count, CHECKERS].map(this.callbacks.formatNumber);
       this.offCounts[seat]!.setText(`${off}/${all}`);
     }
@@ -335,12 +322,13 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     if (this.flying) return;
     if (lastMove && lastMove.move.to !== "off") {
       const slot = viewerSlot(viewer, lastMove.move.to);
-      markLastMove(this.lastMark, slot, lastMove.seat, stacks, lastMove.seat === viewer);
+      const { seat } = lastMove;
+      this.lastMark.put("last", topSpot(slot, countAt(stacks, slot, seat), seat === viewer));
     }
     if (!playable || playable.origins.length === 0) return;
-    drawPlayable(this.glow, playable, stacks, playable.seat === viewer);
+    markPlayable(this.glow, playable, stacks, playable.seat === viewer);
     const { alpha, ms } = GLOW_PULSE;
-    this.stopPulse = pulse(this, this.glow, { alpha }, { ms });
+    this.stopPulse = pulse(this, this.glow.layer, { alpha }, { ms });
   }
 
   private label(x: number, y: number, size: number, color: string): Text {
