@@ -180,10 +180,10 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/runtime/solo/goalFigure.ts",
     "src/runtime/solo/inputSources.ts",
   ],
+  stamps: ["src/runtime/scene/stamps.ts"],
   // Games that move by themselves.
   runs: [
     "src/runtime/scene/filesLater.ts",
-    "src/runtime/scene/stamps.ts",
     "src/runtime/solo/heldKeys.ts",
     "src/runtime/solo/levelMap.css",
     "src/runtime/solo/levelMap.ts",

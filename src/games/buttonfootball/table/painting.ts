@@ -9,7 +9,7 @@ import {
   POST_LEFT_X,
   POST_RIGHT_X,
 } from "../pitch";
-import { PITCH_COLORS, TEAM_MARKS, TEAMS } from "./look";
+import { PITCH_COLORS } from "./look";
 import { BOARD, PITCH, UNITS_PER_PX } from "./view";
 
 type Context = CanvasRenderingContext2D;
@@ -37,34 +37,8 @@ export const GOALS = [PITCH.y - GOAL_DEPTH, BOTTOM].map((y) => ({
   height: GOAL_DEPTH,
 }));
 
-const DISC_SIZE = 70;
-const FLASH_SIZE = 18;
-const BALL_SIZE = 38;
-
 export const paintPitch = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "bf-pitch", BOARD.width, BOARD.height, { paint: drawPitch });
-
-export const paintDisc = (scene: Engine.Scene, seat: 0 | 1, isKeeper: boolean) =>
-  ensureCanvasTexture(scene, `bf-disc-${seat}${isKeeper ? "-keeper" : ""}`, DISC_SIZE, DISC_SIZE, {
-    paint: (context) => drawDisc(context, seat, isKeeper),
-  });
-
-export const paintBall = (scene: Engine.Scene) =>
-  ensureCanvasTexture(scene, "bf-ball", BALL_SIZE, BALL_SIZE, { paint: drawBall });
-
-/** What lights up where something was touched, in white. */
-export const paintFlash = (scene: Engine.Scene) =>
-  ensureCanvasTexture(scene, "bf-flash", FLASH_SIZE, FLASH_SIZE, {
-    paint: (context) => fillCircle(context, FLASH_SIZE / 2, FLASH_SIZE / 2, FLASH_SIZE / 2, "#fff"),
-  });
-
-export const paintEmblem = (scene: Engine.Scene, seat: 0 | 1) =>
-  ensureCanvasTexture(scene, `bf-emblem-${seat}`, 38, 38, {
-    paint(context) {
-      fillCircle(context, 19, 19, 19, TEAMS[seat].color);
-      drawEmblem(context, seat, 19, 19, 13);
-    },
-  });
 
 function polygon(context: Context, corners: Corners): void {
   tracePolygon(
@@ -73,18 +47,21 @@ function polygon(context: Context, corners: Corners): void {
   );
 }
 
-function fillPolygon(context: Context, corners: Corners, fill: string): void {
+export function fillPolygon(context: Context, corners: Corners, fill: string): void {
   polygon(context, corners);
   context.fillStyle = fill;
   context.fill();
 }
 
 function drawPitch(context: Context): void {
-  const { band, bandEdge, woodDark, wood, woodLight, brass, chalk } = PITCH_COLORS;
+  const { band, bandEdge, woodDark, wood, woodLight, brass, chalk, text } = PITCH_COLORS;
   context.fillStyle = band;
   context.fillRect(0, 0, BOARD.width, BAND_HEIGHT);
   context.fillStyle = bandEdge;
   context.fillRect(0, BAND_HEIGHT - 2, BOARD.width, 2);
+  // Between the two scores.
+  context.fillStyle = text;
+  context.fillRect(MIDDLE.x - 12, BAND_HEIGHT / 2 - 2, 24, 4);
 
   const frame = (inset: number, radius: number) => {
     const [width, height] = [BOARD.width - 2 * inset, BOARD.height - BAND_HEIGHT - 2 * inset];
@@ -249,68 +226,4 @@ function drawMarkings(context: Context): void {
     const from = into === 1 ? 0 : Math.PI;
     arc(spot, 84, from + 0.62, from + Math.PI - 0.62);
   }
-}
-
-/** An emblem of so many pixels from its middle to the top. */
-function drawEmblem(context: Context, seat: 0 | 1, x: number, y: number, size: number): void {
-  const scale = size / 10;
-  context.save();
-  context.translate(x - 12 * scale, y - 12 * scale);
-  context.scale(scale, scale);
-  context.fillStyle = PITCH_COLORS.chalk;
-  context.fill(new Path2D(TEAM_MARKS[seat]));
-  context.restore();
-}
-
-function drawDisc(context: Context, seat: 0 | 1, isKeeper: boolean): void {
-  const { color, dark, soft } = TEAMS[seat];
-  const { ink, chalk } = PITCH_COLORS;
-  const middle = DISC_SIZE / 2;
-  const face = middle - 1.5;
-  const ring = (y: number, radius: number, from = 0, to = 2 * Math.PI) => {
-    context.beginPath();
-    context.arc(middle, y, radius, from, to);
-  };
-  context.globalAlpha = 0.55;
-  fillCircle(context, middle + 2, middle + 4, DISC_PX, ink);
-  context.globalAlpha = 1;
-  fillCircle(context, middle, middle, DISC_PX, dark);
-  ring(middle, 28.5);
-  outline(context, soft, 2.5);
-  fillCircle(context, middle, face, 25, color);
-  context.globalAlpha = 0.82;
-  ring(face, 23, 3.55, 5.38);
-  outline(context, soft, 3.5);
-  context.globalAlpha = 1;
-  if (isKeeper) {
-    ring(face, 20);
-    outline(context, chalk, 3.2);
-  }
-  drawEmblem(context, seat, middle, middle - 0.5, isKeeper ? 13 : 17);
-}
-
-function drawBall(context: Context): void {
-  const { ink, text, ballPatch } = PITCH_COLORS;
-  const middle = BALL_SIZE / 2;
-  const patch = (x: number, y: number, radius: number) => {
-    const corners = Array.from({ length: 5 }, (_, corner): [number, number] => {
-      const angle = (corner * 2 * Math.PI) / 5;
-      return [x + Math.sin(angle) * radius, y - Math.cos(angle) * radius];
-    });
-    fillPolygon(context, corners, ballPatch);
-  };
-  context.globalAlpha = 0.35;
-  fillCircle(context, middle + 1.5, middle + 2.5, 15, ink);
-  context.globalAlpha = 1;
-  fillCircle(context, middle, middle, 16, text);
-  patch(middle, middle, 5.7);
-  for (let side = 0; side < 5; side += 1) {
-    const angle = ((36 + 72 * side) * Math.PI) / 180;
-    patch(middle + 12 * Math.sin(angle), middle - 12 * Math.cos(angle), 3);
-  }
-  context.globalAlpha = 0.88;
-  context.beginPath();
-  context.arc(middle, middle, 16, 0, 2 * Math.PI);
-  outline(context, ink, 2);
-  context.globalAlpha = 1;
 }

@@ -9,6 +9,10 @@ import { ButtonFootballScene, type PitchHints } from "./scene";
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture: (_scene: unknown, key: string) => key,
 }));
+vi.mock("@/runtime/scene/stamps", async (original) => ({
+  ...(await original<object>()),
+  paintStampSheet: (_scene: unknown, texture: string, drawings: object) => ({ texture, drawings }),
+}));
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const FRAME_MS = 20;

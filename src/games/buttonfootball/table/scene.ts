@@ -4,15 +4,17 @@ import { wakeBoard } from "@/runtime/engine/wake";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { tweenTo } from "@/runtime/scene/motion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
+import { createStamps } from "@/runtime/scene/stamps";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
 import type { FlickContact } from "../flick";
-import { BALL, type PitchLayout, type Point, teamOf } from "../pitch";
+import { BALL, copyLayout, kickoffLayout, type Point, TEAM_SIZE, teamOf } from "../pitch";
 import type { ButtonFootballState, FlickRecord } from "../rules";
-import { drawGuide, drawHalo, drawPull } from "./aids";
+import { putGuide, putHalo, putPull } from "./aids";
 import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
-import { GOALS, paintBall, paintDisc, paintFlash, paintPitch } from "./painting";
+import { type Marks, paintMarks, putLine, putMark } from "./marks";
+import { GOALS, paintPitch } from "./painting";
 import { bindPull, type FlickPlan, type Pull, type PullWishes } from "./pull";
-import { between, type Playback, playbackMs, replayFlick } from "./replay";
+import { type Playback, playbackMs, replayFlick } from "./replay";
 import { createScoreBand, type ScoreBand } from "./scoreBand";
 import { BOARD, PITCH, toBoard, UNITS_PER_PX } from "./view";
 
@@ -51,7 +53,12 @@ interface Playing {
 }
 
 /** From the back to the front. */
-const DEPTHS = { pitch: 0, zones: 1, guide: 2, disc: 3, ball: 4, pull: 5, band: 7, plate: 9 };
+const DEPTHS = { pitch: 0, zones: 1, guide: 2, pieces: 3, pull: 5, band: 7, plate: 9 };
+/** All pieces, by their numbers on the pitch. */
+const PIECES = Array.from({ length: BALL + 1 }, (_, body) => {
+  const seat = teamOf(body);
+  return seat === null ? "ball" : (`${body % TEAM_SIZE === 0 ? "keeper" : "disc"}${seat}` as const);
+});
 const GOAL_MS = 1150;
 const LINEUP_MS = 520;
 const REPLAY_SLOWNESS = 1.6;
@@ -75,16 +82,19 @@ export class ButtonFootballScene
 {
   private state: ButtonFootballState | null = null;
   private hints: PitchHints | null = null;
-  private places: readonly Point[] = [];
+  /** Where all pieces are shown, on the pitch. */
+  private readonly places = kickoffLayout(0);
+  /** How far the ball has rolled, in radians. */
+  private roll = 0;
   private playing: Playing | null = null;
   private readonly lastHeard = new Map<string, number>();
   private pull!: Pull;
-  private bodies: Engine.GameObjects.Image[] = [];
   private zones!: Engine.GameObjects.Graphics;
-  private halo!: Engine.GameObjects.Graphics;
-  private guide!: Engine.GameObjects.Graphics;
-  private trail!: Engine.GameObjects.Graphics;
-  private band!: Engine.GameObjects.Graphics;
+  /** Below the pieces: what helps to aim, or the way that the ball has come. */
+  private ground!: Marks;
+  private pieces!: Marks;
+  private band!: Marks;
+  private power!: Engine.GameObjects.Graphics;
   private plate!: Engine.GameObjects.Graphics;
   private banner!: Engine.GameObjects.Text;
   private score!: ScoreBand;
@@ -114,20 +124,14 @@ export class ButtonFootballScene
   protected createBoard(): void {
     // Fingers are followed on the whole page: the engine need not look for what lies below them.
     this.input.enabled = false;
-    const layer = (depth: number) => this.add.graphics().setDepth(depth);
+    const sheet = paintMarks(this);
     this.add.image(0, 0, paintPitch(this)).setOrigin(0).setDepth(DEPTHS.pitch);
-    this.zones = layer(DEPTHS.zones);
-    this.halo = layer(DEPTHS.zones);
-    this.guide = layer(DEPTHS.guide);
-    this.trail = layer(DEPTHS.guide);
-    this.bodies = Array.from({ length: BALL + 1 }, (_, body) => {
-      const seat = teamOf(body);
-      const key = seat === null ? paintBall(this) : paintDisc(this, seat, body % 5 === 0);
-      const depth = seat === null ? DEPTHS.ball : DEPTHS.disc;
-      return this.add.image(-100, -100, key).setDepth(depth);
-    });
-    this.band = layer(DEPTHS.pull);
-    this.plate = layer(DEPTHS.plate);
+    this.zones = this.add.graphics().setDepth(DEPTHS.zones);
+    this.ground = createStamps(this, sheet, DEPTHS.guide);
+    this.pieces = createStamps(this, sheet, DEPTHS.pieces);
+    this.band = createStamps(this, sheet, DEPTHS.pull);
+    this.plate = this.add.graphics().setDepth(DEPTHS.plate);
+    this.power = this.add.graphics().setDepth(DEPTHS.plate);
     this.score = createScoreBand(this, DEPTHS.band);
     this.banner = this.add
       .text(BOARD.width / 2, PITCH.y + PITCH.height / 2, "", {
@@ -215,24 +219,46 @@ export class ButtonFootballScene
     const { isTurned, flickable, preview, selected } = hints;
     const { bodies } = state;
     const press = this.pull.held();
-    drawHalo(this.halo, bodies, isTurned, flickable, press?.body ?? preview?.body ?? selected);
+    this.clearPitch();
+    putHalo(this.ground, bodies, isTurned, flickable, press?.body ?? preview?.body ?? selected);
     const plan = press?.plan ?? preview;
-    if (plan) drawGuide(this.guide, bodies, isTurned, plan, press !== null);
-    else this.guide.clear();
-    if (press) drawPull(this.band, bodies, isTurned, press, this.scale.displayScale.x);
-    else this.band.clear();
+    if (plan) putGuide(this.ground, bodies, isTurned, plan, press !== null);
+    if (press) {
+      putPull(this.band, this.power, bodies, isTurned, press, this.scale.displayScale.x);
+    }
+    this.ground.end();
+    this.band.end();
   }
 
-  private place(places: readonly Point[] | PitchLayout): void {
-    this.places = places;
-    const isTurned = this.hints?.isTurned ?? false;
-    for (const [body, image] of this.bodies.entries()) {
-      const [x, y] = toBoard(isTurned, places[body]!);
-      if (body === BALL && image.x > 0) {
-        image.rotation += Math.hypot(x - image.x, y - image.y) / ROLL_PX;
-      }
-      image.setPosition(x, y);
+  /** Leaves nothing but the pieces. */
+  private clearPitch(): void {
+    for (const marks of [this.ground, this.band]) {
+      marks.begin();
+      marks.end();
     }
+    this.power.clear();
+  }
+
+  /** Puts all pieces so much of the way from one layout to another. */
+  private place(from: readonly Point[], to = from, share = 0): void {
+    const { places, pieces } = this;
+    const isTurned = this.hints?.isTurned ?? false;
+    const [ballX, ballY] = places[BALL]!;
+    pieces.begin();
+    for (let body = 0; body <= BALL; body += 1) {
+      const place = places[body]!;
+      for (const axis of [0, 1] as const) {
+        const start = from[body]![axis];
+        place[axis] = start + (to[body]![axis] - start) * share;
+      }
+      if (body === BALL) {
+        const way = Math.hypot(place[0] - ballX, place[1] - ballY);
+        this.roll += way / UNITS_PER_PX / ROLL_PX;
+      }
+      const [x, y] = toBoard(isTurned, place);
+      putMark(pieces, PIECES[body]!, x, y, undefined, 1, body === BALL ? this.roll : 0);
+    }
+    pieces.end();
   }
 
   private begin(flick: FlickRecord, end: () => void, slowness = 1): void {
@@ -248,7 +274,7 @@ export class ButtonFootballScene
       lineFrom: [],
       end,
     };
-    for (const layer of [this.halo, this.guide, this.band]) layer.clear();
+    this.clearPitch();
     this.score.show(this.hints!.scoresBefore, null);
     this.place(playback.frames[0]!);
     this.playSfx("sfx-flick", 0.3 + flick.power / 250);
@@ -268,10 +294,15 @@ export class ButtonFootballScene
       this.plate.clear();
       this.banner.setVisible(false);
       if (!state.kickOff) this.finish();
-      else Object.assign(playing, { stage: "lineup", stageAt: now, lineFrom: this.places });
+      else
+        Object.assign(playing, {
+          stage: "lineup",
+          stageAt: now,
+          lineFrom: copyLayout(this.places),
+        });
     } else {
       const share = this.prefersStillness() ? 1 : Math.min(1, passed / LINEUP_MS);
-      this.place(between(playing.lineFrom, state.bodies, 1 - (1 - share) ** 3));
+      this.place(playing.lineFrom, state.bodies, 1 - (1 - share) ** 3);
       if (share === 1) this.finish();
     }
   }
@@ -282,8 +313,7 @@ export class ButtonFootballScene
     const share = motionMs === 0 ? 1 : Math.min(1, (now - stageAt) / motionMs);
     const tick = share * (frames.length - 1);
     const frame = Math.floor(tick);
-    const next = frames[frame + 1];
-    this.place(next ? between(frames[frame]!, next, tick - frame) : frames[frame]!);
+    this.place(frames[frame]!, frames[frame + 1], tick - frame);
     if (exact && motionMs > 0) this.drawTrail(frames, frame);
     for (
       ;
@@ -307,7 +337,8 @@ export class ButtonFootballScene
     const [atX, atY] = toBoard(this.hints!.isTurned, [x, y]);
     const color = kind === "post" ? INKS.brass : INKS.text;
     const size = kind === "ball" ? 18 : 14;
-    const flash = this.add.image(atX, atY, paintFlash(this)).setDisplaySize(size, size);
+    const flash = this.add.image(atX, atY, paintMarks(this).texture, "spark");
+    flash.setDisplaySize(size, size);
     flash.setTint(color).setAlpha(0.55).setDepth(DEPTHS.pull);
     void tweenTo(this, flash, { alpha: 0 }, { ms: 260 }).then((isOver) => {
       if (isOver) flash.destroy();
@@ -316,19 +347,19 @@ export class ButtonFootballScene
 
   private drawTrail(frames: Playback["frames"], frame: number): void {
     const isTurned = this.hints!.isTurned;
-    this.trail.clear();
     const first = Math.max(0, frame - TRAIL_TICKS);
-    const way = [...frames.slice(first, frame + 1), this.places].map((places) =>
-      toBoard(isTurned, places[BALL]!),
-    );
-    for (const [index, [x, y]] of way.entries()) {
-      const [fromX, fromY] = way[index - 1] ?? [x, y];
-      if (Math.hypot(x - fromX, y - fromY) < 1) continue;
-      const weight = 1 - (way.length - 1 - index) / (TRAIL_TICKS + 1);
-      this.trail
-        .lineStyle(2 + 8 * weight, INKS.chalk, 0.09 + 0.29 * weight)
-        .lineBetween(fromX, fromY, x, y);
+    let from = toBoard(isTurned, frames[first]![BALL]!);
+    this.ground.begin();
+    for (let tick = first + 1; tick <= frame + 1; tick += 1) {
+      const place = (tick > frame ? this.places : frames[tick]!)[BALL]!;
+      const to = toBoard(isTurned, place);
+      const weight = 1 - (frame + 1 - tick) / (TRAIL_TICKS + 1);
+      if (Math.hypot(to[0] - from[0], to[1] - from[1]) >= 1) {
+        putLine(this.ground, from, to, 2 + 8 * weight, INKS.chalk, 0.09 + 0.29 * weight);
+      }
+      from = to;
     }
+    this.ground.end();
   }
 
   private celebrate(playing: Playing, scorer: 0 | 1, now: number): void {
@@ -336,7 +367,7 @@ export class ButtonFootballScene
     const { goalTexts, isTurned, scores } = hints!;
     Object.assign(playing, { stage: "goal", stageAt: now });
     this.playSfx("sfx-goal", 0.7);
-    this.trail.clear();
+    this.clearPitch();
     banner.setText(scorer === playing.flick.seat ? goalTexts.goal : goalTexts.own).setVisible(true);
     const width = Math.min(560, Math.max(180, banner.width + 72));
     const { x, y } = banner;
@@ -359,7 +390,7 @@ export class ButtonFootballScene
     if (!playing) return;
     this.playing = null;
     this.plate.clear();
-    this.trail.clear();
+    this.clearPitch();
     this.banner.setVisible(false);
     this.settle();
     playing.end();

@@ -1,52 +1,41 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { createStamps } from "@/runtime/scene/stamps";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
-import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
-import { BAND_HEIGHT, paintEmblem } from "./painting";
-import { BOARD } from "./view";
+import { PITCH_COLORS } from "./look";
+import { type Marks, paintMarks, putMark } from "./marks";
+import { BAND_HEIGHT } from "./painting";
 
 /** The score over the pitch: the first seat on the left, in both languages. */
 export interface ScoreBand {
   show(scores: readonly string[], mover: number | null): void;
 }
 
-const PLAQUE = { width: 148, height: 49, top: 7, radius: 12 };
 const MIDDLES = [240, 412] as const;
 const HEIGHT = BAND_HEIGHT / 2;
 
 export function createScoreBand(scene: Engine.Scene, depth: number): ScoreBand {
-  const plaques = scene.add.graphics().setDepth(depth);
-  const text = (x: number, y: number, words: string) =>
+  const plaques: Marks = createStamps(scene, paintMarks(scene), depth);
+  const scores = MIDDLES.map((middle, seat) =>
     scene.add
-      .text(x, y, words, {
+      .text(middle + (seat === 0 ? 22 : -22), HEIGHT, "", {
         fontFamily: GAME_FONT_FAMILY,
         fontSize: "46px",
         fontStyle: "bold",
         color: PITCH_COLORS.text,
       })
       .setOrigin(0.5)
-      .setDepth(depth + 1);
-  const scores = MIDDLES.map((middle, seat) => {
-    const outwards = seat === 0 ? -1 : 1;
-    scene.add
-      .image(middle + 42 * outwards, HEIGHT, paintEmblem(scene, seat as 0 | 1))
-      .setDepth(depth + 1);
-    return text(middle - 22 * outwards, HEIGHT, "");
-  });
-  text(BOARD.width / 2, HEIGHT - 4, "–");
+      .setDepth(depth + 1),
+  );
 
   return {
     show(shown, mover) {
-      plaques.clear();
-      for (const [seat, middle] of MIDDLES.entries()) {
-        const { dark, soft } = TEAM_INKS[seat]!;
-        const { width, height, top, radius } = PLAQUE;
-        const left = middle - width / 2;
-        plaques.fillStyle(dark, 1).fillRoundedRect(left, top, width, height, radius);
-        if (seat === mover) plaques.lineStyle(4, INKS.brass, 1);
-        else plaques.lineStyle(2, soft, 0.64);
-        plaques.strokeRoundedRect(left, top, width, height, radius);
+      plaques.begin();
+      for (const seat of [0, 1] as const) {
+        putMark(plaques, `plaque${seat}`, MIDDLES[seat], HEIGHT);
+        if (seat === mover) putMark(plaques, "turn", MIDDLES[seat], HEIGHT);
         scores[seat]!.setText(shown[seat] ?? "");
       }
+      plaques.end();
     },
   };
 }
