@@ -38,7 +38,7 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   pool: { path: "local/2", act: aimAndShoot },
   buttonfootball: { path: "local/2", act: pullAndFlick },
   wobblytower: { path: "local/2", act: pressAnything },
-  balloon: { path: "bot/1", act: pressAnything },
+  balloon: { path: "bot/1", act: blowOrStop },
   hillbike: { path: "solo", begin: startRace, act: ride },
   drift: { path: "solo", begin: startRun, act: hold("Space", "ArrowLeft", "ArrowRight") },
   kiteflight: { path: "solo", begin: startRun, act: hold("ArrowLeft", "ArrowRight") },
@@ -191,6 +191,14 @@ async function pressAnything(page: Page): Promise<void> {
     );
     buttons[Math.floor(Math.random() * buttons.length)]?.click();
   });
+}
+
+/** Blows for a second and a half, and waits until the round has been shown. */
+async function blowOrStop(page: Page): Promise<void> {
+  const button = await middleOf(page, '[data-el="action"]:enabled');
+  if (!button) return;
+  await page.touchscreen.tap(...button);
+  await page.waitForTimeout(1250);
 }
 
 /** Drags the aim to and fro, then strikes; the first strike is the break. */

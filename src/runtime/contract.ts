@@ -149,8 +149,11 @@ export interface GameHost {
   readonly releaseTiming?: { read(): number | null; remember(ms: number): void };
   /** A text of the table's own namespace. */
   t(key: string, options?: TextOptions): string;
-  /** The state that answers `commandSeq` is delivered before this resolves. */
-  sendIntent(intent: GameMove, commandSeq: number): Promise<IntentAnswer>;
+  /**
+   * The state that answers `commandSeq` is delivered before this resolves. `ageMs` is how long ago the
+   * player acted: a referee on this device counts from that moment, a server from its own.
+   */
+  sendIntent(intent: GameMove, commandSeq: number, ageMs?: number): Promise<IntentAnswer>;
   refreshPresentation(): void;
   resync?(): Promise<ResyncOutcome>;
   haptic(kind: HapticKind): void;

@@ -96,8 +96,13 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     else stopIdle = clock.after(0, () => context.show({ thinking }));
   }
 
-  function submit(seat: PlayerId, move: GameMove, answers?: number): "accepted" | "refused" {
-    const answer = context.isLive() ? context.guard(() => table.play(seat, move)) : null;
+  function submit(
+    seat: PlayerId,
+    move: GameMove,
+    answers?: number,
+    ageMs?: number,
+  ): "accepted" | "refused" {
+    const answer = context.isLive() ? context.guard(() => table.play(seat, move, ageMs)) : null;
     if (!answer) return "refused";
     const { envelope } = answer;
     if (envelope) {
@@ -198,9 +203,9 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
       armClosing();
       bots.warmUp();
     },
-    sendIntent(intent, commandSeq) {
+    sendIntent(intent, ...command) {
       const mayAct = intent.type === RESIGN_INTENT || table.current().actors.includes(person);
-      return mayAct ? submit(person, intent, commandSeq) : "refused";
+      return mayAct ? submit(person, intent, ...command) : "refused";
     },
     pause() {
       stopOffer();

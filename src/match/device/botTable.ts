@@ -36,7 +36,8 @@ export interface BotTable {
   current(): BotEnvelope;
   /** Opens the first phase clock; true when it has just started. */
   startClock(): boolean;
-  play(actor: PlayerId, move: GameMove): TableAnswer<BotEnvelope>;
+  /** `ageMs`: how long ago the player acted. */
+  play(actor: PlayerId, move: GameMove, ageMs?: number): TableAnswer<BotEnvelope>;
   /** When the rules let this seat act at the earliest (epoch ms), or null. */
   notBefore(seat: PlayerId): number | null;
   legalActions(seat: PlayerId): ActionDomain;
@@ -139,9 +140,9 @@ function referee(
     };
   }
 
-  function play(actor: PlayerId, move: GameMove): TableAnswer<BotEnvelope> {
+  function play(actor: PlayerId, move: GameMove, ageMs = 0): TableAnswer<BotEnvelope> {
     if (!players.includes(actor)) return refusal(engine, "not_in_match");
-    const nowMs = now();
+    const nowMs = now() - ageMs;
     const advanced = advanceDue(nowMs);
     // The move was meant for the phase that has just closed.
     if (advanced) return { ...refusal(engine, "stale_phase"), envelope: advanced };

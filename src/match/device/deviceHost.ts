@@ -35,7 +35,7 @@ export function deviceHost(setting: HostSetting, play: TablePlay): BoardConnecti
     container,
     match: new DeviceMatch(gameId, setting, play),
     chrome: "platform",
-    sendIntent: async (intent, commandSeq) => play.sendIntent(intent, commandSeq),
+    sendIntent: async (...command) => play.sendIntent(...command),
     async resync() {
       if (last) onState?.(...last);
       return "unchanged";

@@ -5,7 +5,9 @@ import { DEVICE_PROFILES } from "@/device/profiles";
 import { openRandomStream } from "@/runtime/random";
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import { publicView, viewFor } from "@/runtime/rules/views";
+import { botTables } from "./botPlay";
 import { localTables } from "./localPlay";
+import type { TableKind } from "./tableKind";
 import { phasedRules, place } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
@@ -117,4 +119,21 @@ it("has no table for a game whose clock runs for everyone", async () => {
   const device = createDevice({ rules: phasedRules });
   const session = await device.open(kind());
   expect(session.view.get().status).toBe("unsupported");
+});
+
+it.each([
+  ["bots", botTables("wobblytower", 2, "easy")],
+  ["one phone", localTables("wobblytower", 2, DEVICE_PROFILES.wobblytower!.turnModel)],
+] as const)("lets a floor land where it hung when it was let go of: %s", async (_where, kind) => {
+  const { default: rules } = await deviceLoaders.wobblytower!();
+  const device = createDevice({ rules, gameId: "wobblytower" });
+  const session = await device.open(kind as TableKind<unknown>);
+  const { turnSeat } = session.view.get();
+  if (turnSeat !== 1) await device.clock.advance(BOT_THINKS_MS);
+  const ready = (device.board.states.at(-1)![0] as unknown as { readyAtMs: number }).readyAtMs;
+  await device.clock.advance(Math.max(0, ready - device.clock.now()) + 200);
+  expect(await device.board.host.sendIntent({ type: "drop" }, 1, 140)).toBe("accepted");
+  expect(device.board.states.at(-1)![0]).toMatchObject({
+    lastDrop: { atMs: device.clock.now() - 140 },
+  });
 });

@@ -276,11 +276,11 @@ function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
     myPlayerId: null,
     open: openOnce,
     begin: openOnce,
-    sendIntent(intent, answers) {
+    sendIntent(intent, answers, ageMs) {
       const seat = turnOf(table.current().state);
       const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;
       if (!handedOver || standIn || !context.isLive()) return "refused";
-      const answer = context.guard(() => table.play(seat, intent));
+      const answer = context.guard(() => table.play(seat, intent, ageMs));
       if (!answer) return "refused";
       if (answer.outcome === "refused") {
         context.refuse(answer.key);

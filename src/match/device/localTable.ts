@@ -26,7 +26,8 @@ export interface LocalTable {
   readonly players: readonly PlayerId[];
   isFinished(): boolean;
   current(): LocalEnvelope;
-  play(seat: PlayerId, move: GameMove): TableAnswer<LocalEnvelope>;
+  /** `ageMs`: how long ago the player acted. */
+  play(seat: PlayerId, move: GameMove, ageMs?: number): TableAnswer<LocalEnvelope>;
   /** The turn clock of this seat has run out. */
   timeout(seat: PlayerId): TimeoutOutcome;
   viewFor(seat: PlayerId): GameState;
@@ -178,11 +179,16 @@ function referee(
     };
   }
 
-  function act(seat: PlayerId, move: GameMove, standIn: boolean): TableAnswer<LocalEnvelope> {
+  function act(
+    seat: PlayerId,
+    move: GameMove,
+    standIn: boolean,
+    ageMs = 0,
+  ): TableAnswer<LocalEnvelope> {
     if (!players.includes(seat)) return refusal(engine, "not_in_match");
     if (!isLive()) return { outcome: "accepted", envelope: envelope("keep", seat) };
     const before = record.state;
-    const action = actOnRecord(engine, record, seat, move, now(), standIn);
+    const action = actOnRecord(engine, record, seat, move, now() - ageMs, standIn);
     if (action.outcome === "refused") return action;
     if (!standIn) strikes[seat] = 0;
     const clock =
@@ -261,7 +267,7 @@ function referee(
     players,
     isFinished: () => !isLive(),
     current: () => envelope("keep"),
-    play: (seat, move) => act(seat, move, false),
+    play: (seat, move, ageMs) => act(seat, move, false, ageMs),
     timeout,
     viewFor: (seat) => viewFor(engine, record.state, seat),
     conceal: (state) => publicView(engine, state),

@@ -60,7 +60,7 @@ export interface TablePlay {
   /** The board stands. */
   begin(): void;
   /** The state that answers the intent reaches the board before whoever awaits this goes on. */
-  sendIntent(intent: GameMove, commandSeq: number): IntentAnswer;
+  sendIntent(intent: GameMove, commandSeq: number, ageMs?: number): IntentAnswer;
   /** The page was hidden, or shown again. */
   pause(): void;
   resume(): void;

@@ -36,8 +36,8 @@ export function followTable(gameId: string, mode: PlayMode, host: GameHost): Tab
     }
   }
 
-  host.sendIntent = (intent, commandSeq) => {
-    const answer = sendIntent(intent, commandSeq);
+  host.sendIntent = (intent, ...command) => {
+    const answer = sendIntent(intent, ...command);
     if (!moved && !OTHER_INTENTS.includes(intent.type)) {
       answer.then(
         (outcome) => outcome === "accepted" && noteFirstMove(),

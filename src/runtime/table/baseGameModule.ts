@@ -113,9 +113,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   // Moves.
 
-  /** Hands one intent to the referee; false while another is under way. */
-  send(intent: GameMove): boolean {
-    return sendCommand(this, intent);
+  /** Hands one intent to the referee; false while another is under way. For `age` see `sendIntent`. */
+  send(intent: GameMove, ...age: [ms?: number]): boolean {
+    return sendCommand(this, intent, ...age);
   }
 
   releaseLock(): void {

@@ -12,7 +12,7 @@ const COMMAND_LAPSE_MS = 4000;
  * One command at a time: taps are locked until the state that answers it arrives, the referee
  * refuses it, or it lapses and the table is read again.
  */
-export function sendCommand(table: Table, intent: GameMove): boolean {
+export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number]): boolean {
   const { host } = table;
   if (!host || table.pending) return false;
   table.pending = true;
@@ -26,7 +26,7 @@ export function sendCommand(table: Table, intent: GameMove): boolean {
     table.pendingTimer = setTimeout(() => lapseCommand(table, number), COMMAND_LAPSE_MS - DELAY_MS);
     table.repaint();
   }, DELAY_MS);
-  const answer = host.sendIntent(intent, number) as Promise<IntentAnswer> | undefined;
+  const answer = host.sendIntent(intent, number, ...age) as Promise<IntentAnswer> | undefined;
   if (answer) {
     table.awaitedCommand = number;
     answer.then(

@@ -27,9 +27,13 @@ export function createGauge(scene: Engine.Scene) {
   const crack = scene.add.rectangle(MIDDLE, 0, 44, 3, COLORS.danger).setVisible(false);
   const label = ensureCanvasTexture(scene, "wt-count", LABEL.width, LABEL.height, {});
   scene.add.image(MIDDLE - 8, 764, label);
+  let shown: unknown = null;
   let written = "";
 
-  return ({ floors, collapse }: Pick<WobblyTowerState, "floors" | "collapse">, count: string) => {
+  return (state: Pick<WobblyTowerState, "floors" | "collapse">, count: string) => {
+    if (state === shown && count === written) return;
+    shown = state;
+    const { floors, collapse } = state;
     blocks.forEach((image, floor) => {
       const placed = floors[floor];
       image.setVisible(placed !== undefined);

@@ -1,10 +1,11 @@
+import { clamp } from "@/core/numbers";
 import type { Engine } from "@/runtime/engine/engine";
 import { GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { loadImage } from "@/runtime/scene/canvasDrawing";
 import { isOpen, onSceneEnd } from "@/runtime/scene/sceneEnd";
 import type { TowerFloor, WobblyTowerState } from "../rules";
-import { drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
+import { type CollapseRecord, drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
 import { type Camera, follow, START_VIEW } from "./camera";
 import { drawBreak, FALLING_MS, poseOf } from "./collapse";
 import { createGauge } from "./gauge";
@@ -45,7 +46,8 @@ interface Landing {
   to: Point;
   startAt: number;
   fallMs: number;
-  heard: Set<string>;
+  /** What has happened once already. */
+  done: Set<"touch" | "collapse">;
   end(): void;
 }
 
@@ -82,8 +84,6 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private lastSwing: (Point & { seq: number }) | null = null;
   private world!: Engine.GameObjects.Container;
   private floors: Engine.GameObjects.Image[] = [];
-  /** What has broken off and falls. */
-  private section!: Engine.GameObjects.Container;
   private hanging!: Engine.GameObjects.Image;
   private guides!: Engine.GameObjects.Graphics;
   private marks!: Engine.GameObjects.Graphics;
@@ -123,14 +123,12 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       hung(0, 0, floorTexture(0)).setVisible(false),
     );
     this.hanging = hung(0, 0, movingTexture(0)).setVisible(false);
-    this.section = this.add.container();
     this.guides = this.add.graphics();
     this.marks = this.add.graphics();
     this.world = this.add.container(START_VIEW.x, START_VIEW.y, [
       street,
       base,
       ...this.floors,
-      this.section,
       this.marks,
       this.guides,
       this.hanging,
@@ -159,10 +157,12 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.state = state;
     this.hints = hints;
     this.marks.clear();
-    this.section.removeAll(true);
     if (!lands || !from) {
       this.layFloors(floors.length);
-      if (state.collapse) this.showCollapse(1);
+      if (state.collapse) {
+        drawBreak(this.marks, centresOf(floors), state.collapse);
+        this.tip(state.collapse, 1);
+      }
       if (before === null) this.lookAt(floors.length, null);
       this.renderHints(hints);
       return;
@@ -175,18 +175,17 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     if (!release) this.playSfx("sfx-release", 0.35);
     const floor = floors.length - 1;
     this.layFloors(floor);
-    this.renderHints(hints);
     return new Promise((end) => {
       const to = { x: toScene(x), y: floorTopY(floor) };
-      this.landing = { state, floor, from, to, startAt: now, fallMs, heard: new Set(), end };
+      this.landing = { state, floor, from, to, startAt: now, fallMs, done: new Set(), end };
       onSceneEnd(this, end);
     });
   }
 
   protected override renderHints(hints = NO_HINTS): void {
     this.hints = hints;
-    if (!this.state) return;
-    this.showGauge(this.state, hints.count);
+    // A floor is counted once it stands.
+    if (this.state && !this.landing) this.showGauge(this.state, hints.count);
   }
 
   /** The player lets go: the floor falls at once from where they saw it. */
@@ -230,21 +229,21 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   }
 
   private drawSwing(state: WobblyTowerState): void {
-    const { hints, hanging, released, still } = this;
+    const { hints, released, still } = this;
     const { floors, readyAtMs, moveSeq } = state;
     const now = this.clocks.now();
     const shown = released ? 1 : (now - (readyAtMs ?? 0) + FADE_IN_MS) / FADE_IN_MS;
     const alpha = Math.min(1, shown);
-    hanging.setVisible(state.phase === "play" && hints.mover !== null && alpha > 0);
-    if (!hanging.visible) return;
+    if (state.phase !== "play" || hints.mover === null || alpha <= 0) {
+      this.hanging.setVisible(false);
+      return;
+    }
     const centres = centresOf(floors);
     const top = topCentreOf(centres);
     const at = released ? fallingAt(released, now) : this.hangingAt(state, top);
     const lift = still ? 0 : (1 - alpha) * 36;
-    hanging
-      .setTexture(movingTexture(released?.seat ?? hints.mover!))
+    this.hang(released?.seat ?? hints.mover)
       .setPosition(at.x, at.y - lift)
-      .setScale(1)
       .setAlpha(alpha);
     drawGuides(this.guides, toScene(top), floors.length, at);
     if (released) return;
@@ -253,7 +252,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     if (!hints.mine) return;
     const glow = still ? 0.8 : 0.55 + 0.35 * Math.sin(now / 160);
     this.guides
-      .lineStyle(4, SEAT_INTS[hints.mover!]!, glow)
+      .lineStyle(4, SEAT_INTS[hints.mover]!, glow)
       .strokeRoundedRect(
         at.x - STOREY.width / 2 - 5,
         at.y - lift - 5,
@@ -277,68 +276,70 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   }
 
   private playLanding(landing: Landing, since: number): void {
-    const { state, floor, from, to, fallMs, heard } = landing;
-    const { seat } = state.floors[floor]!;
+    const { state, floor, from, to, fallMs, done } = landing;
+    const { collapse, floors, lastDrop } = state;
     if (since < fallMs) {
       const share = since / fallMs;
-      this.hanging
-        .setVisible(true)
-        .setTexture(movingTexture(seat))
+      this.hang(floors[floor]!.seat)
         .setPosition(
           from.x + (to.x - from.x) * Math.min(1, 1.6 * share),
           from.y + (to.y - from.y) * share ** 2,
         )
-        .setScale(1)
         .setAlpha(1);
       return;
     }
-    const { stood, offset } = state.lastDrop!;
-    const creaks = stood && Math.abs(offset) >= CREAK_OFFSET;
-    this.hear(heard, creaks ? "sfx-creak" : "sfx-land", 0.5);
-    this.hanging.setVisible(false);
     const after = since - fallMs;
-    if (state.collapse) {
-      if (after >= GROAN_MS) this.hear(heard, "sfx-collapse", 0.6);
-      this.showCollapse(this.still ? 1 : Math.min(1, Math.max(0, (after - GROAN_MS) / FALLING_MS)));
-    } else {
+    if (!done.has("touch")) {
+      done.add("touch");
+      const creaks = lastDrop!.stood && Math.abs(lastDrop!.offset) >= CREAK_OFFSET;
+      this.playSfx(creaks ? "sfx-creak" : "sfx-land", 0.5);
+      this.hanging.setVisible(false);
       this.layFloors(floor + 1);
+      if (collapse) drawBreak(this.marks, centresOf(floors), collapse);
+    } else {
+      // In a frame of its own, for it paints the number anew.
+      this.showGauge(state, this.hints.count);
+    }
+    if (collapse) {
+      if (after >= GROAN_MS && !done.has("collapse")) {
+        done.add("collapse");
+        this.playSfx("sfx-collapse", 0.6);
+      }
+      this.tip(collapse, this.still ? 1 : clamp((after - GROAN_MS) / FALLING_MS, 0, 1));
+    } else {
       const squash = this.still ? 0 : Math.sin(Math.min(1, after / SQUASH_MS) * Math.PI) * 0.06;
       const image = this.floors[floor]!;
       image.setScale(1 + squash, 1 - squash).setY(to.y + STOREY.height * squash);
     }
-    if (after < (state.collapse ? GROAN_MS + FALLING_MS : SQUASH_MS)) return;
+    if (after < (collapse ? GROAN_MS + FALLING_MS : SQUASH_MS)) return;
     this.landing = null;
+    this.showGauge(state, this.hints.count);
     landing.end();
   }
 
-  private hear(heard: Set<string>, key: string, volume: number): void {
-    if (heard.has(key)) return;
-    heard.add(key);
-    this.playSfx(key, volume);
+  /** Turns what has broken off about the edge that it tips over; `share` of its fall is over. */
+  private tip({ joint, pivot, side }: CollapseRecord, share: number): void {
+    const at = { x: toScene(pivot), y: jointY(joint) };
+    const { x, y, rotation, alpha } = poseOf(share, side, this.still);
+    const [cos, sin] = [Math.cos(rotation), Math.sin(rotation)];
+    for (const [index, floor] of this.state!.floors.entries()) {
+      if (index < joint) continue;
+      const [dx, dy] = [toScene(floor.x) - at.x, floorTopY(index) - at.y];
+      this.floors[index]!.setPosition(
+        at.x + x + dx * cos - dy * sin,
+        at.y + y + dx * sin + dy * cos,
+      )
+        .setRotation(rotation)
+        .setAlpha(alpha);
+    }
   }
 
-  /** So much of the way that the upper floors fall, from 0 to 1. */
-  private showCollapse(share: number): void {
-    const { collapse, floors } = this.state!;
-    const { joint, pivot } = collapse!;
-    const at = { x: toScene(pivot), y: jointY(joint) };
-    if (this.section.length === 0) {
-      this.layFloors(joint);
-      const broken = floors
-        .slice(joint)
-        .map(({ x, seat }, index) =>
-          this.add
-            .image(toScene(x) - at.x, floorTopY(joint + index) - at.y, floorTexture(seat))
-            .setOrigin(0.5, 0),
-        );
-      this.section.add(broken);
-    }
-    const pose = poseOf(share, collapse!.side, this.still);
-    this.section
-      .setPosition(at.x + pose.x, at.y + pose.y)
-      .setRotation(pose.rotation)
-      .setAlpha(pose.alpha);
-    drawBreak(this.marks, centresOf(floors), collapse!);
+  /** The moving floor, in its player's colours. */
+  private hang(seat: number): Engine.GameObjects.Image {
+    const { hanging } = this;
+    const texture = movingTexture(seat);
+    if (hanging.texture.key !== texture) hanging.setTexture(texture);
+    return hanging.setVisible(true);
   }
 
   private layFloors(count: number): void {
@@ -349,7 +350,9 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       image
         .setTexture(floorTexture(floor.seat))
         .setPosition(toScene(floor.x), floorTopY(index))
-        .setScale(1);
+        .setScale(1)
+        .setRotation(0)
+        .setAlpha(1);
     }
   }
 }

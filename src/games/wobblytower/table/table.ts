@@ -110,28 +110,31 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   }
 
   /** The finger's own moment counts: a busy page hears of it up to a few frames later. */
-  drop(press: Press | null = null): void {
+  drop(press: Pick<Press, "at"> | null = null): void {
     const { state, scene } = this;
     if (!state || !scene || this.isDropping() || !this.guardTap(state)) return;
     if (!this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
     const lateMs = press ? clamp(performance.now() - press.at, 0, LATEST_PRESS_MS) : 0;
-    const at = this.serverNow() - this.clockOffsetMs - lateMs;
+    const at = Math.round(systemClock.now() - lateMs);
     const offset = Math.round(
       drawnSwingOffset(this.swingNow() - lateMs, state.phaseMs, state.floors.length),
     );
-    this.released = { at, seq: state.moveSeq };
-    // Sent before anything is heard or felt: until the referee has it, the floor swings on.
-    if (!this.send({ type: "drop" })) {
+    const released = { at, seq: state.moveSeq };
+    this.released = released;
+    // Until a server has it, the floor swings on; the referee on this phone is told how old it is.
+    if (this.lead && !this.send({ type: "drop" })) {
       this.takeBackMove();
       return;
     }
-    this.host?.haptic("light");
-    if (this.state !== state) return;
     scene.release(offset, seat);
+    this.host?.haptic("light");
     this.renderDock(state);
-    // On one phone the answer is there by then.
-    afterPaint(() => this.released && this.refreshPresentation());
+    afterPaint(() => {
+      if (this.released !== released) return;
+      if (this.lead) this.refreshPresentation();
+      else if (!this.send({ type: "drop" }, systemClock.now() - at)) this.takeBackMove();
+    });
   }
 
   override takeBackMove(): void {
@@ -233,6 +236,6 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       this.root?.contains(target);
     if (!isHere || (isUsed && !isOwn) || this.overlayOpen()) return;
     event.preventDefault();
-    if (!event.repeat) this.drop();
+    if (!event.repeat) this.drop({ at: event.timeStamp });
   }
 }

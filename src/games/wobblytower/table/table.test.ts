@@ -1,0 +1,39 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import rules from "../rules";
+import { WobblyTowerModule } from "./table";
+
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+const fresh = { ...rules.initialState([1, 2], {}, random), turn: 1 };
+
+beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
+afterEach(() => void vi.useRealTimers());
+
+async function press(meta: object) {
+  const sendIntent = vi.fn(async () => "accepted" as const);
+  const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule(), {
+    sendIntent,
+  });
+  deliver(fresh, meta);
+  vi.advanceTimersByTime(1000);
+  table.drop({ at: performance.now() - 60 });
+  return { scene, sendIntent };
+}
+
+it("tells the referee on this phone when the finger went down, once the floor falls", async () => {
+  const { scene, sendIntent } = await press({});
+  expect(scene.release).toHaveBeenCalledOnce();
+  expect(sendIntent).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(40);
+  const [[move, , ageMs]] = sendIntent.mock.calls as unknown as [[object, number, number]];
+  expect(move).toEqual({ type: "drop" });
+  expect(ageMs).toBeGreaterThanOrEqual(60);
+  expect(ageMs).toBeLessThanOrEqual(100);
+});
+
+it("lets a server hear of a drop at once, and of no time", async () => {
+  const { sendIntent } = await press({ clockOffsetMs: 0 });
+  expect(sendIntent.mock.calls).toEqual([[{ type: "drop" }, 1]]);
+});
