@@ -1,12 +1,35 @@
+/** After so much work the rest waits for the next paint, or that would be late. */
+const SHARE_MS = 3;
+const MOST_PAINTS = 3;
+
+/** The frame that was painted last, and what has been done since. */
+let painted = 0;
+let spentMs = 0;
+
 /**
  * Does this once what has just been drawn is on the screen. For what makes the browser lay out the whole
- * page, such as giving the focus: before that, it would have to do so twice. Answers how to call it off.
+ * page, such as giving the focus: before that, it would have to do so twice. Much of it is spread over
+ * several frames. Answers how to call it off.
  */
 export function afterPaint(run: () => void): () => void {
+  let frame: number;
   let timer: ReturnType<typeof setTimeout>;
-  const frame = requestAnimationFrame(() => {
-    timer = setTimeout(run);
-  });
+  const wait = (paints: number) => {
+    frame = requestAnimationFrame((paintedAt) => {
+      timer = setTimeout(() => {
+        if (painted !== paintedAt) spentMs = 0;
+        painted = paintedAt;
+        if (spentMs > SHARE_MS && paints < MOST_PAINTS) return wait(paints + 1);
+        const begun = performance.now();
+        try {
+          run();
+        } finally {
+          spentMs += performance.now() - begun;
+        }
+      });
+    });
+  };
+  wait(1);
   return () => {
     cancelAnimationFrame(frame);
     clearTimeout(timer);

@@ -127,8 +127,18 @@ describe("one table, one tab", () => {
     const session = await device.open(kind());
     device.stored.set(SLOT, "from elsewhere");
     await device.play(place(0, 0));
-    expect(session.view.get().status).toBe("conflict");
+    await vi.waitFor(() => expect(session.view.get().status).toBe("conflict"));
     expect(device.stored.get(SLOT)).toBe("from elsewhere");
+  });
+
+  it("writes a move that has not been seen yet when the page goes", async () => {
+    const device = createDevice();
+    await device.open(kind());
+    window.dispatchEvent(new Event("pagehide"));
+    const before = device.stored.get(SLOT);
+    await device.play(place(0, 0));
+    window.dispatchEvent(new Event("pagehide"));
+    expect(device.stored.get(SLOT)).not.toBe(before);
   });
 
   it("replaces only the game that the player saw when choosing a new one", async () => {

@@ -194,7 +194,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     open: () => push(table.current()),
     begin() {
       const clockStarted = table.startClock();
-      context.save();
+      context.save(true);
       if (!context.isLive()) return;
       const envelope = table.current();
       if (clockStarted) push(envelope);

@@ -34,8 +34,11 @@ export interface PlayContext {
   /** False once the screen has gone, or the table was stopped. */
   isLive(): boolean;
   isHidden(): boolean;
-  /** Saves the game; when another tab has changed it, the table stops. */
-  save(): void;
+  /**
+   * Saves the game once its last move can be seen, or before that when the page is left. When another tab
+   * has changed it, the table stops.
+   */
+  save(atOnce?: boolean): void;
   /** Runs a step of the rules. A fault stops the table as broken and answers null. */
   guard<T>(step: () => T): T | null;
   /** Gives the board a state. */

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
 import { createListeners, createStore, patchStore, type Store } from "@/core/store";
@@ -52,8 +53,22 @@ export function openTableSession<Game>(
   const isLive = () => !left && !stopped;
   const show = (change: Partial<TableView>) => patchStore(view, change);
 
+  /** Ends the wait for a save that is owed. */
+  let callOffSave: (() => void) | null = null;
+
+  function write(): void {
+    if (!callOffSave) return;
+    callOffSave();
+    callOffSave = null;
+    if (!opened || !isLive()) return;
+    const save = opened.store.save(opened.game);
+    show({ save });
+    if (save === "conflict") stopWith("conflict");
+  }
+
   /** The status takes the place of the board. */
   function stopWith(status: DeviceTableStatus): void {
+    if (status !== "conflict") write();
     if (!isLive()) return;
     stopped = true;
     play?.stop();
@@ -71,11 +86,9 @@ export function openTableSession<Game>(
     loadBot: world.bots[gameId] && (async () => (await world.bots[gameId]!()).default),
     isLive,
     isHidden: () => globalThis.document?.hidden === true,
-    save() {
-      if (!opened || !isLive()) return;
-      const save = opened.store.save(opened.game);
-      show({ save });
-      if (save === "conflict") stopWith("conflict");
+    save(atOnce = context.isHidden()) {
+      callOffSave ??= afterPaint(write);
+      if (atOnce) write();
     },
     guard(step) {
       try {
@@ -168,9 +181,11 @@ export function openTableSession<Game>(
   const stops = [
     listenTo(globalThis.document, "visibilitychange", () => {
       if (!isLive() || view.get().status !== "ready") return;
+      write();
       if (context.isHidden()) play?.pause();
       else play?.resume();
     }),
+    listenTo(globalThis.window, "pagehide", write),
     listenTo(globalThis.window, "storage", (event) => {
       const { key } = event as StorageEvent;
       // Without a key, the whole storage was cleared.
@@ -191,6 +206,7 @@ export function openTableSession<Game>(
     module: () => (view.get().status === "ready" ? module : null),
     onBotPlayed: botPlays.add,
     leave() {
+      write();
       if (!stopped) play?.stop();
       left = true;
       module?.unmount();
