@@ -80,6 +80,16 @@ const PICTURES = {
 
 type Mark = keyof typeof PICTURES;
 
+/** Before the first one is needed: painting them all would take longer than a frame. */
+export function paintMarks(scene: Engine.Scene): void {
+  for (const mark of Object.keys(PICTURES) as Mark[]) textureOf(scene, mark);
+}
+
+function textureOf(scene: Engine.Scene, mark: Mark): string {
+  const { width, height, paint } = PICTURES[mark];
+  return ensureCanvasTexture(scene, `bg-${mark}`, width, height, { paint });
+}
+
 /** Marks of one kind of news on the board; they are taken away and put down again with each state. */
 export class Marks {
   readonly layer: Engine.GameObjects.Container;
@@ -96,8 +106,7 @@ export class Marks {
   }
 
   put(mark: Mark, { x, y }: { x: number; y: number }, isTurned = false): void {
-    const { width, height, paint } = PICTURES[mark];
-    const key = ensureCanvasTexture(this.scene, `bg-${mark}`, width, height, { paint });
+    const key = textureOf(this.scene, mark);
     let image = this.images[this.used];
     if (!image) {
       image = this.scene.add.image(0, 0, key);

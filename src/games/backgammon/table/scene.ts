@@ -28,7 +28,7 @@ import {
   tappedSlot,
   topSpot,
 } from "./layout";
-import { Marks, markOff, markPlayable, type Playable } from "./marks";
+import { Marks, markOff, markPlayable, type Playable, paintMarks } from "./marks";
 import { CHECKER_SIZE, paintBoard, paintChecker } from "./painting";
 import { countAt, type Stack, stacksOf, viewerSlot, without } from "./stacks";
 
@@ -71,7 +71,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   private checkers!: Engine.GameObjects.Container;
   /** All that have been on the board, by seat, and the numbers on high stacks. */
   private readonly pieces: [Image[], Image[]] = [[], []];
-  private counts: Text[] = [];
+  private readonly counts: Text[] = [];
   private trays!: Marks;
   private glow!: Marks;
   private lastMark!: Marks;
@@ -109,8 +109,9 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.glow = marks(DEPTHS.glow);
     this.offCounts = ([0, 1] as const).map((seat) => {
       const y = MIDDLE + (seat === this.viewer ? 20 : -20);
-      return this.label(TRAY_X, y, 20, SEAT_PALETTE[seat].soft).setDepth(DEPTHS.trays);
+      return this.label(20, SEAT_PALETTE[seat].soft).setPosition(TRAY_X, y).setDepth(DEPTHS.trays);
     });
+    paintMarks(this);
     this.bindHands();
   }
 
@@ -270,7 +271,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
 
   private drawPosition(board: BackgammonBoard): void {
     this.stacks = stacksOf(board, this.viewer);
-    for (const text of this.counts.splice(0)) text.destroy();
+    for (const text of this.counts) text.setVisible(false);
     this.tops.clear();
     const spare: [Image[], Image[]] = [[...this.pieces[0]], [...this.pieces[1]]];
     for (const stack of this.stacks) if (stack.slot !== "off") this.drawStack(stack, spare);
@@ -296,11 +297,20 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     }
     if (count === shown) return;
     const { x, y } = topSpot(slot, count, mine);
-    const label = this.label(x, y, 22, GAME_COLORS.textHi);
-    label.setText(this.callbacks.formatNumber(count));
-    label.setStroke(SEAT_PALETTE[seat].dark, 5);
+    const label = this.countLabel(this.callbacks.formatNumber(count), SEAT_PALETTE[seat].dark);
+    this.checkers.bringToTop(label.setPosition(x, y).setVisible(true));
+  }
+
+  /** The engine takes long to set a text: one that says the same is taken again. */
+  private countLabel(text: string, stroke: string): Text {
+    const spare = this.counts.find(
+      (label) => !label.visible && label.text === text && label.style.stroke === stroke,
+    );
+    if (spare) return spare;
+    const label = this.label(22, GAME_COLORS.textHi, text, stroke);
     this.checkers.add(label);
     this.counts.push(label);
+    return label;
   }
 
   private drawTrays(): void {
@@ -331,9 +341,15 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.stopPulse = pulse(this, this.glow.layer, { alpha }, { ms });
   }
 
-  private label(x: number, y: number, size: number, color: string): Text {
-    const style = { fontFamily: GAME_FONT_FAMILY, fontSize: `${size}px`, fontStyle: "600", color };
-    const label = new GameEngine.GameObjects.Text(this, x, y, "", style);
+  private label(size: number, color: string, text = "", stroke?: string): Text {
+    const style = {
+      fontFamily: GAME_FONT_FAMILY,
+      fontSize: `${size}px`,
+      fontStyle: "600",
+      color,
+      ...(stroke !== undefined && { stroke, strokeThickness: 5 }),
+    };
+    const label = new GameEngine.GameObjects.Text(this, 0, 0, text, style);
     this.add.existing(label);
     return label.setOrigin(0.5);
   }

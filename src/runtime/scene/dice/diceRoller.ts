@@ -62,14 +62,16 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     element.classList.add(ROLLING);
   }
 
-  function tumble(nextPause: () => number | null): void {
+  function tumble(nextPause: () => number | null, showsFaces = true): void {
     clearTimeout(timer);
     const pause = nextPause();
     if (pause === null) {
       finish(true);
       return;
     }
-    showFaces(Array.from({ length: count }, () => 1 + Math.floor(Math.random() * 6)));
+    if (showsFaces) {
+      showFaces(Array.from({ length: count }, () => 1 + Math.floor(Math.random() * 6)));
+    }
     timer = setTimeout(() => tumble(nextPause), pause);
   }
 
@@ -93,6 +95,8 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     },
     land() {
       settle?.(false);
+      // Where this device referees, the answer comes in the frame of the throw.
+      const isTumbling = thrownAt !== null;
       toss();
       const end = still() ? 0 : thrownAt! + ms;
       let pause = SLOWING.first - SLOWING.more;
@@ -102,7 +106,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
           const left = end - performance.now();
           pause += SLOWING.more;
           return left > 0 ? Math.min(pause, left) : null;
-        });
+        }, !isTumbling);
       });
       tellMotion(element, landing);
       return landing;
