@@ -12,27 +12,25 @@ let spentMs = 0;
  * several frames. Answers how to call it off.
  */
 export function afterPaint(run: () => void): () => void {
-  let frame: number;
-  let timer: ReturnType<typeof setTimeout>;
-  const wait = (paints: number) => {
-    frame = requestAnimationFrame((paintedAt) => {
-      timer = setTimeout(() => {
+  let isOff = false;
+  const wait = (paints: number) =>
+    requestAnimationFrame((paintedAt) => {
+      setTimeout(() => {
+        if (isOff) return;
         if (painted !== paintedAt) spentMs = 0;
         painted = paintedAt;
-        if (spentMs > SHARE_MS && paints < MOST_PAINTS) return wait(paints + 1);
-        const begun = performance.now();
-        try {
-          run();
-        } finally {
-          spentMs += performance.now() - begun;
+        if (spentMs > SHARE_MS && paints < MOST_PAINTS) {
+          wait(paints + 1);
+          return;
         }
+        const begun = performance.now();
+        run();
+        spentMs += performance.now() - begun;
       });
     });
-  };
   wait(1);
   return () => {
-    cancelAnimationFrame(frame);
-    clearTimeout(timer);
+    isOff = true;
   };
 }
 
