@@ -6,6 +6,7 @@ import { androidShell } from "./devserver/android/shell.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { brotliFiles } from "./scripts/brotli.ts";
 import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
+import { compileAhead } from "./scripts/compileAhead.ts";
 import { crawlerFiles } from "./scripts/crawlerFiles.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { offlineFiles } from "./scripts/offlineFiles.ts";
@@ -29,6 +30,7 @@ export default defineConfig({
     fontFiles(),
     entryPage(),
     chunkPaths(),
+    compileAhead(),
     artPlugin(),
     soundsPlugin(),
     platformServer(),
