@@ -3,7 +3,7 @@ import { poolTable } from "../pool/poolTable";
 import { aimVector } from "../rolling/aim";
 import { aimOf, type BallPosition } from "./approach";
 import { pointTime, trailsValid } from "./recording";
-import { simulateStrike } from "./shot";
+import { foreseeStrike, simulateStrike } from "./shot";
 import { decodeStrike, encodeStrike, type Strike, strikeCount } from "./strike";
 
 const strike = (changes: Partial<Strike> = {}): Strike => ({
@@ -43,6 +43,23 @@ it("aims along whole numbers, corners included", () => {
   for (let aim = 0; aim < 8192; aim += 1) expect(aimOf(...aimVector(aim))).toBe(aim);
   const aims = [aimOf(0, 0), aimOf(1, -1), aimOf(-1, -1), aimOf(-1, 1), aimOf(-1, 2048)];
   expect(aims).toEqual([0, 1024, 7168, 5120, 4096]);
+});
+
+it.each([1, 40, 900])("gives the same shot after %i ticks of it were played ahead", (ticks) => {
+  const layout = [WHITE, ...RACK];
+  const hard = strike({ power: 90 });
+  const expected = simulateStrike(poolTable, layout, hard);
+  const ahead = () => {
+    const playTick = foreseeStrike(poolTable, layout, hard);
+    for (let tick = 0; tick < ticks; tick += 1) playTick();
+  };
+  ahead();
+  expect(simulateStrike(poolTable, [...layout].reverse(), hard)).toEqual(expected);
+  ahead();
+  const [[, x, y], ...others] = layout as [BallPosition, ...BallPosition[]];
+  const moved = simulateStrike(poolTable, [[0, x + 100, y], ...others], hard);
+  expect(moved.paths).not.toEqual(expected.paths);
+  expect(simulateStrike(poolTable, layout, { ...hard, power: 60 })).not.toEqual(expected);
 });
 
 it("breaks the rack into a recording that can be stored, whatever the order of the balls", () => {

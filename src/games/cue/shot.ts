@@ -93,6 +93,16 @@ interface Shot {
   readonly met: Meetings;
 }
 
+/** A strike that is being played. */
+interface Course {
+  readonly shot: Shot;
+  tick: number;
+  result: ShotResult | null;
+}
+
+/** The latest strike that was played ahead, until the rules ask for it. */
+let foreseen: { table: CueTableSpec; key: string; course: Course } | null = null;
+
 /**
  * Plays a strike to its end. The same balls and strike give the same result everywhere, bit for bit,
  * however the caller has ordered the balls.
@@ -102,27 +112,50 @@ export function simulateStrike(
   balls: readonly BallPosition[],
   strike: Strike,
 ): ShotResult {
-  const shot = openShot(table, balls, strike);
-  for (let tick = 1; tick <= MOST_TICKS; tick += 1) {
-    if (!playTick(shot, tick)) return resultOf(shot, tick);
-  }
-  throw new Error("Strike exceeded its work bound");
+  const course = takeForeseen(table, balls, strike) ?? openCourse(table, balls, strike);
+  while (!course.result) playOn(course);
+  return course.result;
 }
 
-/** The same strike one tick at a time, for `rehearseShots`. */
-export function rehearseStrike(
+/** Plays a strike ahead, one tick at a time: `simulateStrike` then goes on from there. */
+export function foreseeStrike(
   table: CueTableSpec,
   balls: readonly BallPosition[],
   strike: Strike,
 ): TickByTick {
-  const shot = openShot(table, balls, strike);
-  let tick = 0;
+  const course = openCourse(table, balls, strike);
+  foreseen = { table, key: keyOf(balls, strike), course };
   return () => {
-    tick += 1;
-    if (playTick(shot, tick) && tick < MOST_TICKS) return true;
-    resultOf(shot, tick);
-    return false;
+    if (!course.result) playOn(course);
+    return !course.result;
   };
+}
+
+function takeForeseen(
+  table: CueTableSpec,
+  balls: readonly BallPosition[],
+  strike: Strike,
+): Course | null {
+  if (foreseen?.table !== table || foreseen.key !== keyOf(balls, strike)) return null;
+  const { course } = foreseen;
+  // Its result belongs to whoever asked for it.
+  foreseen = null;
+  return course;
+}
+
+const keyOf = (balls: readonly BallPosition[], strike: Strike) =>
+  [encodeStrike(strike), ...[...balls].sort()].join();
+
+const openCourse = (
+  table: CueTableSpec,
+  balls: readonly BallPosition[],
+  strike: Strike,
+): Course => ({ shot: openShot(table, balls, strike), tick: 0, result: null });
+
+function playOn(course: Course): void {
+  course.tick += 1;
+  if (course.tick > MOST_TICKS) throw new Error("Strike exceeded its work bound");
+  if (!playTick(course.shot, course.tick)) course.result = resultOf(course.shot, course.tick);
 }
 
 /** Whether anything still rolls after it. */

@@ -18,6 +18,9 @@ const PATCH = 0.87;
 /** Turned further away than this, a number is only a smudge. */
 const READABLE = 0.15;
 const RIM_POINTS = 20;
+/** A written number's square: half a ball wide. */
+const NUMBER_PX = 64;
+const written = new Map<number, HTMLCanvasElement>();
 
 /** Paints a ball as it lies, on a square of its own; `light` is what `paintBallLight` made. */
 export function paintBallFace(
@@ -59,14 +62,25 @@ function paintNumber(context: Context, number: number, right: Axis, down: Axis, 
   context.save();
   const [x, y] = [0.96 * at[0], 0.96 * at[1]];
   context.transform(right[0], right[1], down[0], down[1], x, y);
-  context.scale(1 / 64, 1 / 64);
+  context.drawImage(writtenNumber(number), -0.5, -0.5, 1, 1);
+  context.restore();
+}
+
+/** To write takes longer than all the rest of a ball: each number is written once. */
+function writtenNumber(number: number): HTMLCanvasElement {
+  const known = written.get(number);
+  if (known) return known;
+  const picture = document.createElement("canvas");
+  written.set(number, picture);
+  picture.width = NUMBER_PX;
+  picture.height = NUMBER_PX;
+  const context = picture.getContext("2d", { willReadFrequently: true })!;
   context.font = `700 ${number > 9 ? 34 : 40}px ${GAME_FONT_FAMILY}`;
   context.textAlign = "center";
   context.textBaseline = "middle";
   context.fillStyle = frameShadow;
-  context.fillText(`${number}`, 0, 2);
-  context.restore();
-  context.fillStyle = tileIvory;
+  context.fillText(`${number}`, NUMBER_PX / 2, NUMBER_PX / 2 + 2);
+  return picture;
 }
 
 /** Fills what can be seen of the cap around a direction, on a ball of radius 1. */

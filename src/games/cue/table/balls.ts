@@ -47,7 +47,7 @@ const SHADOW_SCALE = 1.32;
 const SHADOW_PX = 64;
 /** A rolling face needs no more pictures than that, and a slow phone has no time for many at once. */
 const REPAINT_MS = 32;
-const REPAINTS_A_FRAME = 3;
+const REPAINTS_A_FRAME = 2;
 
 /** Makes all balls that a table can have, out of sight. */
 export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {

@@ -53,6 +53,8 @@ const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, 
 const LONGEST_MS = 3600;
 /** A strike that nothing comes of: the cue goes back to its rest. */
 const STROKE_WAIT_MS = 4000;
+/** What comes of a strike fills the frame in which it arrives: the white leaves in the next one. */
+const FRAME_MS = 17;
 const BREAK_POWER = 80;
 const CLACK_STRENGTH = 45;
 /** The ball whose pocket is named. */
@@ -247,7 +249,7 @@ export class CueTableScene<State extends CueState = CueState>
     let started = now;
     if (this.stroke?.contact === null) {
       const { windup, thrust, started: struck } = this.stroke;
-      started = Math.max(now, struck + windup + thrust);
+      started = Math.max(now + FRAME_MS, struck + windup + thrust);
       this.stroke.contact = started;
     } else {
       this.stroke = this.strokeFor(shot, power, now);

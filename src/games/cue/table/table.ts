@@ -16,9 +16,9 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { rehearseShots } from "../../rolling/rehearsal";
+import { rehearseShots, stepWhenIdle, type TickByTick } from "../../rolling/rehearsal";
 import type { BallPosition } from "../approach";
-import { rehearseStrike } from "../shot";
+import { foreseeStrike } from "../shot";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
 import type { CueState } from "./cueState";
 import { type AimingDock, type DockShot, openAimingDock } from "./dock";
@@ -57,6 +57,9 @@ function onceSeen(run: () => void): () => void {
   return () => ending.abort();
 }
 
+/** An aim that nobody has changed for so long may be meant. */
+const LET_BE_MS = 100;
+
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
 export type OwnView = Pick<
   TableView,
@@ -77,6 +80,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private isStriking = false;
   private callOff: () => void = () => {};
   private callOffRehearsal: (() => void) | null = null;
+  private callOffShot: () => void = () => {};
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
@@ -190,8 +194,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const canAct = this.canAct();
     const passFocus = holdFocus(this, this.els.hud!);
     dock?.update(state, canAct);
-    if (dock && canAct) this.callOffRehearsal ??= this.rehearse(state, dock);
-    this.setBoardLabel(() => this.describeTable(state));
+    if (canAct) {
+      this.callOffRehearsal ??= this.rehearse();
+      this.prepareShot();
+    }
+    // Of balls that roll there is nothing to say.
+    if (!this.queued && !this.isMoving()) this.setBoardLabel(() => this.describeTable(state));
     this.updateControls(state, this.canEdit());
     passFocus(dock?.aimControl());
   }
@@ -212,17 +220,32 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   }
 
   /** While the player looks for a first aim. */
-  private rehearse(first: State, { aiming }: AimingDock<State>): () => void {
-    const white = originOf(aiming);
-    if (!white) return () => {};
-    const balls: BallPosition[] = [[0, ...white], ...first.balls.filter(([id]) => id !== 0)];
+  private rehearse(): () => void {
     return rehearseShots(
-      (number) => rehearseStrike(this.look.table, balls, { ...aiming.strike, power: 100 - number }),
+      (number) => this.foresee(100 - number),
       () => {
         const { state } = this;
         if (state && this.canAct()) this.scene?.rehearse(this.hintsFor(state));
       },
     );
+  }
+
+  /** Once the aim is let be, its shot is played ahead: the cue that comes leaves no time for it. */
+  private prepareShot(): void {
+    this.callOffShot();
+    const timer = setTimeout(() => {
+      this.callOffShot = stepWhenIdle(this.foresee());
+    }, LET_BE_MS);
+    this.callOffShot = () => clearTimeout(timer);
+  }
+
+  private foresee(power?: number): TickByTick {
+    const { state, dock } = this;
+    const white = dock && originOf(dock.aiming);
+    if (!state || !white) return () => false;
+    const balls: BallPosition[] = [[0, ...white], ...state.balls.filter(([id]) => id !== 0)];
+    const { strike } = dock.aiming;
+    return foreseeStrike(this.look.table, balls, { ...strike, power: power ?? strike.power });
   }
 
   private warningText(): TableStatus | null {
@@ -236,6 +259,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (!state || !dock) return;
     const view = this.hintsFor(state);
     scene?.applyHints(view);
+    if (view.mode !== "watch") this.prepareShot();
     const isTold = view.mode !== "watch" && dock.isPreviewing() && this.host?.mode !== "solo";
     const { short, hit } = view.guide ?? { short: false, hit: null };
     const warning = !isTold ? null : short ? "short" : hit?.legal === false ? "wrong" : null;
@@ -258,6 +282,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const { state, scene } = this;
     if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
     scene?.release(power);
+    this.callOffShot();
     const seq = state.moveSeq + (place ? 1 : 0);
     this.queued = { shot, actor: state.turn, seq, place, isDue: false };
     this.isStriking = true;
@@ -331,6 +356,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   override onDispose(): void {
     this.callOff();
     this.callOffRehearsal?.();
+    this.callOffShot();
     this.dock?.dispose();
     this.dock = null;
     this.queued = null;
