@@ -1,13 +1,12 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { isStill, tweenTo } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import { ANCHOR, paintRing, paintScrap } from "./painting";
 
 const STRIPS = 30;
-const MS = 520;
+export const BURST_MS = 520;
 /** Shards and air are as far as they get before the scraps are. */
-const SHARDS_SHARE = 260 / MS;
-const RING_SHARE = 340 / MS;
+const SHARDS_SHARE = 260 / BURST_MS;
+const RING_SHARE = 340 / BURST_MS;
 const COLORS = [GAME_COLORS.danger, SEAT_PALETTE[0].color, SEAT_PALETTE[0].color].map(
   hexColorToInt,
 );
@@ -15,9 +14,13 @@ const GOLD = hexColorToInt(GAME_COLORS.boardHighlight);
 
 /**
  * What flies when the balloon has gone: its shards, a ring of air, and scraps. All of it is made with
- * the board and moves as one, for a frame that had to begin with it would be late.
+ * the board, for a frame that had to begin with it would be late. Answers how to draw it after a share
+ * of its time, from 0 to 1.
  */
-export function createBurst(scene: Engine.Scene, shards: Engine.GameObjects.Image): () => void {
+export function createBurst(
+  scene: Engine.Scene,
+  shards: Engine.GameObjects.Image,
+): (share: number) => void {
   const { x, y } = ANCHOR;
   const ring = scene.add.image(x, y, paintRing(scene)).setVisible(false);
   const texture = paintScrap(scene);
@@ -37,34 +40,20 @@ export function createBurst(scene: Engine.Scene, shards: Engine.GameObjects.Imag
     };
   });
 
-  const place = (share: number) => {
+  return (share) => {
+    const flies = share < 1;
     const unfolded = easeOut(Math.min(1, share / SHARDS_SHARE));
     shards.setScale(0.7 + 0.38 * unfolded).setAlpha(1 - 0.15 * unfolded);
     const blown = easeOut(Math.min(1, share / RING_SHARE));
-    ring.setScale(0.6 + 1.5 * blown).setAlpha(0.9 * (1 - blown));
+    ring
+      .setVisible(flies)
+      .setScale(0.6 + 1.5 * blown)
+      .setAlpha(0.9 * (1 - blown));
     const flown = easeOut(share);
     for (const { image, direction, dx, dy, spin } of scraps) {
-      image.setPosition(x + dx * flown, y + dy * share + 125 * share ** 2);
+      image.setVisible(flies).setPosition(x + dx * flown, y + dy * share + 125 * share ** 2);
       image.setRotation(direction + spin * flown).setAlpha(1 - share ** 2);
     }
-  };
-  const show = (isShown: boolean) => {
-    ring.setVisible(isShown);
-    for (const { image } of scraps) image.setVisible(isShown);
-  };
-
-  return () => {
-    if (isStill(scene)) return;
-    scene.cameras.main.shake(140, 0.006);
-    place(0);
-    show(true);
-    const flight = tweenTo(
-      scene,
-      { share: 0 },
-      { share: 1 },
-      { ms: MS, ease: "Linear", onFrame: place },
-    );
-    void flight.then((isOver) => isOver && show(false));
   };
 }
 

@@ -22,12 +22,18 @@ export function openFace(table: BaseGameModule<BalloonState>): BalloonFace {
     }),
   );
 
+  const written = { reading: "", name: "", cards: "" };
   return {
     write(reading, name) {
-      if (meter.textContent !== reading) meter.textContent = reading;
-      if (label.textContent !== name) label.textContent = name;
+      if (written.reading !== reading) meter.textContent = reading;
+      if (written.name !== name) label.textContent = name;
+      Object.assign(written, { reading, name });
     },
     compare(state, round, isPast) {
+      const names = round && state.players.map((player) => shownName(table, player));
+      const next = JSON.stringify([round, names, isPast, table.host?.locale]);
+      if (written.cards === next) return;
+      written.cards = next;
       cards.toggleAttribute("data-past", isPast);
       cards.replaceChildren();
       if (!round) return;
@@ -42,7 +48,7 @@ export function openFace(table: BaseGameModule<BalloonState>): BalloonFace {
             attrs: { ...(round.winner === player && { "data-won": "" }) },
             style: { "--bl-seat": table.cfg.seatColors[seat]! },
             children: [
-              table.el("strong", { text: shownName(table, player) }),
+              table.el("strong", { text: names![seat]! }),
               table.el("span", { text: stopText(table, round, player) }),
             ],
           }),

@@ -1,11 +1,11 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { StillScene } from "@/runtime/engine/rest";
 import { BoardScene } from "@/runtime/scene/boardScene";
-import { tweenTo } from "@/runtime/scene/motion";
+import { wait } from "@/runtime/scene/motion";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { LAST_TICK, SAFE_TICKS } from "../count";
 import type { BalloonState } from "../rules";
-import { createBurst } from "./burst";
+import { BURST_MS, createBurst } from "./burst";
 import {
   ANCHOR,
   BOARD,
@@ -49,6 +49,13 @@ export interface RoundReplay {
   isQuiet: boolean;
 }
 
+/** Something that flies or grows; `share` of its time is over. */
+interface Motion {
+  begun: number;
+  ms: number;
+  draw(share: number): void;
+}
+
 export interface BalloonWishes {
   /** The count shows this moment. */
   shown(tick: number): void;
@@ -88,14 +95,16 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   private ribbon!: Engine.GameObjects.Image;
   private shards!: Engine.GameObjects.Image;
   private spark!: Engine.GameObjects.Image;
-  private burst!: () => void;
+  private burst!: (share: number) => void;
+  /** The engine's own motions would take a good part of the frame in which they begin. */
+  private readonly motions = new Set<Motion>();
 
   constructor(private readonly wishes: BalloonWishes) {
     super("balloon");
   }
 
   isStill(): boolean {
-    return !this.stage.runs;
+    return !this.stage.runs && this.motions.size === 0;
   }
 
   protected createBoard(): void {
@@ -146,6 +155,18 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
 
   override update(): void {
     if (this.isReady && this.stage.runs) this.draw();
+    for (const motion of this.motions) {
+      const share = Math.min(1, (performance.now() - motion.begun) / motion.ms);
+      motion.draw(share);
+      if (share === 1) this.motions.delete(motion);
+    }
+  }
+
+  private move(ms: number, draw: Motion["draw"]): void {
+    draw(0);
+    this.motions.add({ begun: performance.now(), ms, draw });
+    // The result waits for it.
+    void wait(this, ms);
   }
 
   private draw(): void {
@@ -228,14 +249,17 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
       this.shards.setVisible(true);
       if (!isQuiet) {
         this.playSfx("sfx-pop", 0.55);
-        this.burst();
+        if (!this.still) {
+          this.cameras.main.shake(140, 0.006);
+          this.move(BURST_MS, this.burst);
+        }
       }
     }
     if (isTold && !told.winner) {
       told.winner = true;
       const pin = winner === null ? undefined : this.pins[winner];
-      if (pin && !isQuiet) {
-        void tweenTo(this, pin, { scale: 1.45 }, { ms: 200, ease: "Sine.easeInOut", yoyo: true });
+      if (pin && !isQuiet && !this.still) {
+        this.move(400, (share) => pin.setScale(1 + 0.45 * Math.sin(Math.PI * share) ** 2));
       }
     }
     return hasBurst;
@@ -253,7 +277,9 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
       .setVisible(true);
     if (isQuiet) return;
     if (isSafe) this.playSfx("sfx-stop", 0.3, 200 + 150 * seat);
-    pin.setScale(0.2);
-    void tweenTo(this, pin, { scale: 1 }, { ms: 220, ease: "Back.easeOut" });
+    if (!this.still) this.move(220, (share) => pin.setScale(0.2 + 0.8 * overshoot(share)));
   }
 }
+
+/** Goes a little too far, and comes back. */
+const overshoot = (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2;

@@ -10,10 +10,16 @@ const fresh = rules.initialState([1, 2], {}, random);
 const stopAt = (state: typeof fresh, player: number, tick: number) =>
   rules.applyMove(state, player, { type: "stop", tick }, random);
 
+/** Until words and buttons have followed the balloon. */
+const afterPaint = () => vi.advanceTimersByTime(20);
+
 const SHARED = { me: { myPlayerId: null } };
 
 beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 async function open(options?: Parameters<typeof mountWithoutEngine>[1]) {
   const play = await mountWithoutEngine(new BalloonModule(), options);
@@ -38,6 +44,7 @@ it("takes the finger's own moments, however late the page hears of them", async 
   start(began);
   vi.advanceTimersByTime(4300);
   press(began + 4237);
+  afterPaint();
   expect(stops()).toEqual([{ type: "stop", tick: 423 }]);
 });
 
@@ -59,6 +66,7 @@ it("ends a count by keyboard", async () => {
   start();
   vi.advanceTimersByTime(3500);
   start();
+  afterPaint();
   expect(stops()).toEqual([{ type: "stop", tick: 350 }]);
 });
 
@@ -85,6 +93,7 @@ it("counts on a shared phone only once the player holds it", async () => {
   start();
   expect(table.isCounting()).toBe(false);
   deliver(fresh, { deadline: 1_020_000 });
+  afterPaint();
   start();
   expect(table.isCounting()).toBe(true);
 });
@@ -104,6 +113,7 @@ it("tells how a round went only after the balloon has burst", async () => {
   deliver(rules.forPlayer!(first, 1));
   const settled = stopAt(first, 2, 100);
   deliver(settled);
+  afterPaint();
   expect(table.isMoving()).toBe(true);
   expect(table.els.hint!.textContent).toContain("ui.replay");
   vi.advanceTimersByTime(1400);
@@ -111,4 +121,17 @@ it("tells how a round went only after the balloon has burst", async () => {
   expect(table.starter(settled)).toBeNull();
   vi.advanceTimersByTime(1400);
   expect(table.starter(settled)).toBe(1);
+});
+
+it("sends a stop at once when nobody looks any more", async () => {
+  const { deliver, press, stops, start } = await open();
+  deliver(fresh);
+  start();
+  vi.advanceTimersByTime(2000);
+  press(performance.now());
+  vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
+  afterPaint();
+  expect(stops()).toHaveLength(1);
 });

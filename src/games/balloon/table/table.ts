@@ -1,5 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
+import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
@@ -8,6 +9,7 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { speak } from "@/runtime/table/speech";
+import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SAFE_TICKS } from "../count";
 import type { BalloonState, RoundRecord } from "../rules";
@@ -50,6 +52,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private cancelSending = () => {};
   private cancelReveal = () => {};
   private cover: MutationObserver | null = null;
+  private readonly soon = latestAfterPaint();
 
   shellConfig(): ShellConfig {
     return {
@@ -91,7 +94,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       this.stop(this.clickedAt);
     });
     listen(this, this.doc(), "visibilitychange", () => {
-      if (this.doc().hidden) this.stop(performance.now(), true);
+      if (!this.doc().hidden) return;
+      this.stop(performance.now(), true);
+      // What waits for a frame would wait until somebody looks again.
+      if (this.count?.stop != null && this.count.heldMs === null && !this.pending) this.sendStop();
     });
   }
 
@@ -217,14 +223,18 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
     const end = count.start + COUNT_MS - performance.now();
     const left = this.deadline === null ? end : this.deadline - this.serverNow() - SEND_MS;
-    const heldMs = Math.min(end, left);
-    if (!isFirst || !(this.isOnline || isShared) || heldMs <= 0) {
+    const heldMs = isFirst && (this.isOnline || isShared) ? Math.min(end, left) : 0;
+    this.cancelSending();
+    if (heldMs > 0) {
+      count.heldMs = heldMs;
+      this.cancelSending = systemClock.after(heldMs, () => this.sendStop());
+    } else if (isForced) {
       this.sendStop();
       return;
+    } else {
+      // The moment is known: first the balloon stops.
+      this.cancelSending = afterPaint(() => this.sendStop());
     }
-    count.heldMs = heldMs;
-    this.cancelSending();
-    this.cancelSending = systemClock.after(heldMs, () => this.sendStop());
     this.repaint();
   }
 
@@ -235,7 +245,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isOpen = this.starter(state) === count.player && state.round === count.round;
     count.stop ??= tickAt(count.start, performance.now());
     count.isSecret = false;
-    if (!isOpen || !this.play({ type: "stop", tick: count.stop })) this.takeBackMove();
+    if (!isOpen || !this.send({ type: "stop", tick: count.stop })) this.takeBackMove();
   }
 
   private dropCount(): void {
@@ -348,7 +358,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.count?.stop ?? (player === null ? null : (state.secret[player] ?? null));
   }
 
-  show(state: BalloonState): void {
+  /** Words and buttons follow when the balloon has been drawn. */
+  show(state: BalloonState, _change: StateChange, before: BalloonState | null): void {
+    if (before) this.soon(() => this.host && this.state && this.write(this.state));
+    else this.write(state);
+  }
+
+  private write(state: BalloonState): void {
     const { reveal, count } = this;
     const isOver = state.phase === FINISHED_PHASE;
     const line = this.joined(roundText(this, reveal?.round ?? state.round), this.hintOf(state));
@@ -434,7 +450,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
     if (!this.isWarned && this.isCounting() && tick > SAFE_TICKS) {
       this.isWarned = true;
-      this.show(state);
+      this.show(state, "repeated", state);
       speak(this, this.text("ui.risk"));
     }
   }

@@ -26,7 +26,8 @@ export function createGauge(scene: Engine.Scene) {
   const blocks = at.map((y) => scene.add.image(MIDDLE, y, block).setVisible(false));
   const crack = scene.add.rectangle(MIDDLE, 0, 44, 3, COLORS.danger).setVisible(false);
   const label = ensureCanvasTexture(scene, "wt-count", LABEL.width, LABEL.height, {});
-  scene.add.image(MIDDLE - 8, 764, label);
+  // The board's corner is round.
+  scene.add.image(MIDDLE - 14, 762, label);
   let shown: unknown = null;
   let written = "";
 
