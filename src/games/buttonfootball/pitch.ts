@@ -30,6 +30,10 @@ export function isLayout(layout: unknown): layout is PitchLayout {
   return Array.isArray(layout) && layout.length === BALL + 1 && layout.every(isPlace);
 }
 
+export const isSameLayout = (one: PitchLayout, other: PitchLayout) =>
+  one.length === other.length &&
+  one.every(([x, y], body) => x === other[body]![0] && y === other[body]![1]);
+
 export const copyLayout = (layout: PitchLayout): PitchLayout =>
   layout.map(([x, y]): Point => [x, y]);
 

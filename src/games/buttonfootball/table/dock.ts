@@ -50,21 +50,22 @@ export function paintDock(
 ): void {
   const { els } = table;
   if (!els.fine) return;
+  els.fine.hidden = !fine.isOpen;
+  els.fineToggle!.setAttribute("aria-expanded", `${fine.isOpen}`);
+  for (const name of ["fineToggle", "shoot"]) {
+    (els[name] as HTMLButtonElement).disabled = !canFlick;
+  }
+  if (!fine.isOpen) return;
+
   const degrees = shownDegrees(fine, isTurned);
   const values = { aim: `${table.fmt()(degrees)}°`, power: percent(table, fine.power) };
   const other = fine.field === "aim" ? "power" : "aim";
   const nameOf = (field: "aim" | "power" | "piece") => table.text(`ui.precise.${field}`);
   const setting = (field: "aim" | "power" | "piece", value: string) =>
     table.text("ui.precise.settingValue", { setting: nameOf(field), value });
-
-  els.fine.hidden = !fine.isOpen;
   const piece = fine.body === null ? null : table.text(`ui.pieces.${fine.body % TEAM_SIZE}`);
   const label = table.joined(table.text("ui.precise.title"), piece && setting("piece", piece));
   els.fine.setAttribute("aria-label", label);
-  els.fineToggle!.setAttribute("aria-expanded", `${fine.isOpen}`);
-  for (const name of ["fineToggle", "shoot"]) {
-    (els[name] as HTMLButtonElement).disabled = !canFlick;
-  }
   els.fieldValue!.textContent = setting(fine.field, values[fine.field]);
   els.fieldNext!.textContent = `⇄ ${nameOf(other)}`;
   els.field!.setAttribute(

@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { pointerTravel } from "@/runtime/scene/pointerTravel";
-import { bindTableDrag, type TablePoint } from "@/runtime/scene/tableDrag";
+import { bindTableDrag, type TableDragHandlers, type TablePoint } from "@/runtime/scene/tableDrag";
 import {
   BALL,
   CORNER_CUT,
@@ -57,7 +57,7 @@ export interface Press {
   quarter: number;
 }
 
-export interface Pull {
+export interface Pull extends Pick<TableDragHandlers, "down" | "move"> {
   held(): Press | null;
   /** Forgets it, as if the finger had never gone down. */
   drop(): void;
@@ -170,7 +170,7 @@ export function bindPull(
   }
 
   bindTableDrag(scene, { down, move, up, cancel });
-  return { held: () => press, drop: () => void end() };
+  return { down, move, held: () => press, drop: () => void end() };
 }
 
 /** On the grass, whose corners are cut. */

@@ -1,6 +1,10 @@
-import { type FlickContact, simulateFlick } from "../flick";
-import { copyLayout, type PitchLayout, type Point, TEAM_SIZE } from "../pitch";
+import { type FlickContact, type FlickResult, simulateFlick } from "../flick";
+import { copyLayout, isSameLayout, type PitchLayout, type Point, TEAM_SIZE } from "../pitch";
 import type { FlickRecord } from "../rules";
+import type { FlickPlan } from "./pull";
+
+/** A flick that can be shown; the referee's record of it adds when it was. */
+export type ShownFlick = Omit<FlickRecord, "seq">;
 
 /** A flick as the board shows it again. */
 export interface Playback {
@@ -18,25 +22,48 @@ const MOST_TICKS = 150;
 
 export const playbackMs = (ticks: number) => Math.round(Math.min(ticks, MOST_TICKS) * TICK_MS);
 
-export function replayFlick(record: FlickRecord): Playback {
+export function replayFlick(record: ShownFlick): Playback {
   const { from, to, seat, piece, aim, power, goal } = record;
-  const frames: Point[][] = [copyLayout(from)];
-  const contacts: FlickContact[] = [];
   try {
-    const result = simulateFlick(from, seat * TEAM_SIZE + piece, aim, power, {
-      frame: (_tick, places) => frames.push(places),
-      contact: (contact) => contacts.push(contact),
-    });
-    if (result.goal === goal && isSame(result.layout, to)) return { frames, contacts, exact: true };
+    const { result, ...played } = play(from, { body: seat * TEAM_SIZE + piece, aim, power });
+    if (result.goal === goal && isSameLayout(result.layout, to)) return { ...played, exact: true };
   } catch (error) {
     if (!(error instanceof RangeError)) throw error;
   }
   return { frames: glide(from, to), contacts: [], exact: false };
 }
 
-const isSame = (one: PitchLayout, other: PitchLayout) =>
-  one.length === other.length &&
-  one.every(([x, y], index) => x === other[index]![0] && y === other[index]![1]);
+/** What the referee will say of a flick: the same numbers lead to the same end everywhere. */
+export function foreseeFlick(
+  from: PitchLayout,
+  plan: FlickPlan,
+): { flick: ShownFlick; playback: Playback } {
+  const { result, ...played } = play(from, plan);
+  const { layout: to, goal, ticks } = result;
+  const { body, aim, power } = plan;
+  const [seat, piece] = [Math.floor(body / TEAM_SIZE), body % TEAM_SIZE];
+  return {
+    flick: { seat, piece, aim, power, from, to, goal, ticks },
+    playback: { ...played, exact: true },
+  };
+}
+
+export const isSameFlick = (one: ShownFlick, other: ShownFlick) =>
+  (["seat", "piece", "aim", "power", "goal", "ticks"] as const).every(
+    (fact) => one[fact] === other[fact],
+  ) &&
+  isSameLayout(one.from, other.from) &&
+  isSameLayout(one.to, other.to);
+
+function play(from: PitchLayout, { body, aim, power }: FlickPlan) {
+  const frames: Point[][] = [copyLayout(from)];
+  const contacts: FlickContact[] = [];
+  const result: FlickResult = simulateFlick(from, body, aim, power, {
+    frame: (_tick, places) => frames.push(places),
+    contact: (contact) => contacts.push(contact),
+  });
+  return { frames, contacts, result };
+}
 
 function glide(from: PitchLayout, to: PitchLayout): Point[][] {
   return Array.from({ length: GLIDE_FRAMES + 1 }, (_, frame) =>
@@ -45,7 +72,7 @@ function glide(from: PitchLayout, to: PitchLayout): Point[][] {
 }
 
 /** So much of the way from one layout to another. */
-export const between = (from: readonly Point[], to: readonly Point[], share: number): Point[] =>
+const between = (from: readonly Point[], to: readonly Point[], share: number): Point[] =>
   from.map(([x, y], body): Point => {
     const [toX, toY] = to[body] ?? [x, y];
     return [x + (toX - x) * share, y + (toY - y) * share];

@@ -8,13 +8,20 @@ import { createStamps } from "@/runtime/scene/stamps";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
 import type { FlickContact } from "../flick";
 import { BALL, copyLayout, kickoffLayout, type Point, TEAM_SIZE, teamOf } from "../pitch";
-import type { ButtonFootballState, FlickRecord } from "../rules";
+import type { ButtonFootballState } from "../rules";
 import { putGuide, putHalo, putPull } from "./aids";
 import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
 import { type Marks, paintMarks, putLine, putMark } from "./marks";
 import { GOALS, paintPitch } from "./painting";
 import { bindPull, type FlickPlan, type Pull, type PullWishes } from "./pull";
-import { type Playback, playbackMs, replayFlick } from "./replay";
+import {
+  foreseeFlick,
+  isSameFlick,
+  type Playback,
+  playbackMs,
+  replayFlick,
+  type ShownFlick,
+} from "./replay";
 import { createScoreBand, type ScoreBand } from "./scoreBand";
 import { BOARD, PITCH, toBoard, UNITS_PER_PX } from "./view";
 
@@ -42,8 +49,10 @@ export interface SceneWishes extends PullWishes {
 
 /** A flick that is being shown. */
 interface Playing {
-  flick: FlickRecord;
+  flick: ShownFlick;
   playback: Playback;
+  /** Released here, and not yet confirmed by the referee: until then it cannot end. */
+  isAwaited: boolean;
   stage: "motion" | "goal" | "lineup";
   stageAt: number;
   motionMs: number;
@@ -74,6 +83,8 @@ const SOUNDS: Record<FlickContact["kind"], string> = {
 /** Board pixels in which the ball turns by a radian. */
 const ROLL_PX = 25;
 const TRAIL_TICKS = 6;
+/** Of the screen: too short to be felt in the hand. */
+const REHEARSED_PX = 40;
 
 /** The pitch from above. It plays each flick again, and takes pulls and taps. */
 export class ButtonFootballScene
@@ -110,14 +121,28 @@ export class ButtonFootballScene
   }
 
   isStill(): boolean {
-    return this.playing === null;
+    const { playing } = this;
+    return playing === null || (playing.isAwaited && progressOf(playing) === 1);
+  }
+
+  /** The disc leaves at once: its referee may be far away. */
+  release(plan: FlickPlan): void {
+    const { state, playing } = this;
+    if (!state || playing || this.prefersStillness()) return;
+    const { flick, playback } = foreseeFlick(state.bodies, plan);
+    this.begin(flick, playback).isAwaited = true;
+  }
+
+  /** Nothing has come of it. */
+  override clearPending(): void {
+    if (this.playing?.isAwaited) this.finish();
   }
 
   /** Shows the last goal once more; false when there is none to be shown now. */
   replayGoal(done: () => void): boolean {
     const flick = this.state?.lastFlick;
     if (this.playing || !this.isReady || !flick || flick.goal === null) return false;
-    this.begin(flick, done, REPLAY_SLOWNESS);
+    this.begin(flick, replayFlick(flick), REPLAY_SLOWNESS).end = done;
     return true;
   }
 
@@ -168,20 +193,26 @@ export class ButtonFootballScene
     animate: boolean,
     hints?: PitchHints,
   ): Promise<void> | void {
-    // A replay of the last goal may still run.
-    this.finish();
-    this.pull.drop();
+    const { playing } = this;
     const { lastFlick, moveSeq } = state;
     // Where others came in between while the board was busy, the last one would begin somewhere else.
     const isNext = animate && this.state?.moveSeq === moveSeq - 1;
     const flick = isNext && lastFlick?.seq === moveSeq ? lastFlick : null;
+    const isReleased = flick !== null && playing?.isAwaited && isSameFlick(playing.flick, flick);
+    // A replay of the last goal may still run.
+    if (!isReleased) this.finish();
+    this.pull.drop();
     this.state = state;
     this.hints = hints ?? this.hints;
+    if (isReleased) playing.isAwaited = false;
     if (!flick || (flick.goal === null && this.prefersStillness())) {
       this.settle();
       return;
     }
-    return new Promise((end) => this.begin(flick, end));
+    const shown = isReleased ? playing : this.begin(flick, replayFlick(flick));
+    return new Promise((end) => {
+      shown.end = end;
+    });
   }
 
   protected override renderHints(hints?: PitchHints): void {
@@ -189,12 +220,15 @@ export class ButtonFootballScene
     if (!this.playing) this.settle();
   }
 
-  /** Draws an aim and takes it away at once; the board goes on resting. */
-  rehearse(preview: FlickPlan): void {
-    const { hints, playing } = this;
-    if (!hints || playing) return;
-    this.renderHints({ ...hints, preview });
-    this.renderHints(hints);
+  /** Pulls a disc back a little, and lets it be: all within a frame, so that nobody sees it. */
+  rehearse(): void {
+    const { state, hints, playing, pull } = this;
+    if (!state || !hints || playing || pull.held()) return;
+    const [downX, downY] = toBoard(hints.isTurned, state.bodies[hints.flickable.at(-1) ?? 0]!);
+    const point = { x: downX, y: downY, downX, downY, time: 0 };
+    pull.down(point, true);
+    pull.move({ ...point, y: downY + REHEARSED_PX * this.scale.displayScale.y });
+    pull.drop();
   }
 
   /** Everything lies where the state has it. */
@@ -261,24 +295,25 @@ export class ButtonFootballScene
     pieces.end();
   }
 
-  private begin(flick: FlickRecord, end: () => void, slowness = 1): void {
-    const isStill = this.prefersStillness();
-    const playback = replayFlick(flick);
-    this.playing = {
+  private begin(flick: ShownFlick, playback: Playback, slowness = 1): Playing {
+    const playing: Playing = {
       flick,
       playback,
+      isAwaited: false,
       stage: "motion",
       stageAt: performance.now(),
-      motionMs: isStill ? 0 : playbackMs(flick.ticks) * slowness,
+      motionMs: this.prefersStillness() ? 0 : playbackMs(flick.ticks) * slowness,
       heard: 0,
       lineFrom: [],
-      end,
+      end() {},
     };
+    this.playing = playing;
     this.clearPitch();
     this.score.show(this.hints!.scoresBefore, null);
     this.place(playback.frames[0]!);
     this.playSfx("sfx-flick", 0.3 + flick.power / 250);
     wakeBoard(this.game);
+    return playing;
   }
 
   /** Runs on the page's clock: that of the scene stands still while the board sleeps. */
@@ -308,9 +343,9 @@ export class ButtonFootballScene
   }
 
   private move(playing: Playing, now: number): void {
-    const { playback, motionMs, stageAt, flick } = playing;
+    const { playback, motionMs, flick } = playing;
     const { frames, contacts, exact } = playback;
-    const share = motionMs === 0 ? 1 : Math.min(1, (now - stageAt) / motionMs);
+    const share = progressOf(playing);
     const tick = share * (frames.length - 1);
     const frame = Math.floor(tick);
     this.place(frames[frame]!, frames[frame + 1], tick - frame);
@@ -322,7 +357,7 @@ export class ButtonFootballScene
     ) {
       this.tell(contacts[playing.heard]!, now);
     }
-    if (share < 1) return;
+    if (share < 1 || playing.isAwaited) return;
     if (flick.goal === null) this.finish();
     else this.celebrate(playing, flick.goal, now);
   }
@@ -395,4 +430,9 @@ export class ButtonFootballScene
     this.settle();
     playing.end();
   }
+}
+
+/** How much of its motion has been shown. */
+function progressOf({ motionMs, stageAt }: Playing): number {
+  return motionMs === 0 ? 1 : Math.min(1, (performance.now() - stageAt) / motionMs);
 }

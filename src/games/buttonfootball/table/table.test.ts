@@ -25,6 +25,7 @@ it("plays a whole flick without a finger on the pitch", async () => {
   expect(table.isFineOpen()).toBe(true);
   press("turnRight", "turnRight", "turnLeft", "field", "turnRight", "shoot");
   // The keeper, a little to the right of straight ahead, one percent more than usual.
+  await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 0, aim: 4, power: 61 }]]);
 });
 
@@ -45,5 +46,7 @@ it("closes the fine aim with the turn, and keeps its power for the next one", as
   expect(table.isFineOpen()).toBe(false);
   deliver({ ...fresh, moveSeq: 2 });
   press("fineToggle", "shoot");
+  // The disc leaves first.
+  await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);
 });

@@ -1,13 +1,16 @@
 import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./pitch.css";
+import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
 import { isolateText } from "@/core/format";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { onceSeen } from "../../rolling/onceSeen";
 import { rehearseShots } from "../../rolling/rehearsal";
 import { rehearseFlick } from "../flick";
 import { kickoffLayout, TEAM_SIZE } from "../pitch";
@@ -29,7 +32,10 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   private pulled: Pulled = null;
   /** What had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
-  private callOffRehearsal: () => void = () => {};
+  private callOffRehearsal: (() => void) | null = null;
+  /** A disc has just left; its referee hears of it once that has been seen. */
+  private callOffFlick: (() => void) | null = null;
+  private readonly besideMotion = latestAfterPaint();
 
   shellConfig(): ShellConfig {
     return {
@@ -76,7 +82,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.openFine(body, "power");
       },
       haptic: (kind) => this.host?.haptic(kind),
-      ready: () => this.rehearse(),
+      ready: () => this.rehearseOnce(),
     });
   }
 
@@ -99,11 +105,20 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     });
   }
 
-  private rehearse(): void {
+  /** While the player looks for a first aim. */
+  private rehearseOnce(): void {
+    const { scene } = this;
+    if (!scene?.isReady || this.flickable().length === 0) return;
     const layout = kickoffLayout(0);
-    this.callOffRehearsal = rehearseShots(
+    this.callOffRehearsal ??= rehearseShots(
       (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
-      () => this.scene?.rehearse({ body: USUAL_PIECE, aim: 40, power: 100 }),
+      () => {
+        const { body } = this.fine;
+        scene.rehearse();
+        if (this.fine.body === body) return;
+        this.fine.body = body;
+        this.showAim();
+      },
     );
   }
 
@@ -119,7 +134,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
 
   /** The pieces that this player may flick now. */
   flickable(state = this.state): number[] {
-    if (!state || this.isMoving() || !this.mayAct(state)) return [];
+    if (!state || this.callOffFlick || this.isMoving() || !this.mayAct(state)) return [];
     const first = state.players.indexOf(state.turn!) * TEAM_SIZE;
     return Array.from({ length: TEAM_SIZE }, (_, piece) => first + piece);
   }
@@ -167,7 +182,8 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
 
   show(state: ButtonFootballState): void {
     if (this.flickable().length === 0) this.fine.isOpen = false;
-    this.paintControls();
+    if (this.isMoving()) this.besideMotion(() => this.host && this.paintControls());
+    else this.paintControls();
     const [red, blue] = state.score.map(this.fmt());
     const isSeated = !this.spectating() && this.host?.match.myPlayerId != null;
     this.setBoardLabel(() =>
@@ -176,12 +192,17 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.text("ui.a11y.score", { red, blue }),
       ),
     );
-    this.updateTargets(state);
+    this.targets?.update(() => this.discTargets(state));
+    this.rehearseOnce();
   }
 
   override onBoardRest(): void {
+    const { state, scene } = this;
+    if (state) {
+      scene?.applyHints(this.hintsFor(state));
+      this.show(state);
+    }
     super.onBoardRest();
-    this.repaint();
   }
 
   describe(): TablePresentation<ButtonFootballState> {
@@ -215,15 +236,23 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   }
 
   override onDispose(): void {
-    this.callOffRehearsal();
+    this.callOffRehearsal?.();
+    this.callOffFlick?.();
   }
 
-  private flick({ body, aim, power }: FlickPlan): void {
+  private flick(plan: FlickPlan): void {
     const { state } = this;
+    const { body, aim, power } = plan;
     if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
     this.fine.isOpen = false;
-    this.play({ type: "flick", piece: body % TEAM_SIZE, aim, power });
-    if (this.state === state) this.refreshPresentation();
+    this.scene?.release(plan);
+    this.callOffFlick = onceSeen(() => {
+      this.callOffFlick = null;
+      const move = { type: "flick", piece: body % TEAM_SIZE, aim, power };
+      if (this.state !== state || !this.play(move)) this.takeBackMove();
+      // On this device the answer is there by then.
+      afterPaint(() => this.state === state && this.refreshPresentation());
+    });
   }
 
   private openFine(body: number | null, field: "aim" | "power"): void {
@@ -260,26 +289,24 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     paintMeter(this, this.pulled, this.fine);
   }
 
-  private updateTargets({ turn, players, bodies }: ButtonFootballState): void {
+  private discTargets({ turn, players, bodies }: ButtonFootballState): BoardTarget[] {
     const seat = turn === null ? 0 : players.indexOf(turn);
     const flickable = this.flickable();
     const size = 2 * DISC_PX;
-    this.targets?.update(
-      Array.from({ length: TEAM_SIZE }, (_, piece) => {
-        const body = seat * TEAM_SIZE + piece;
-        const [x, y] = toBoard(this.isTurned(), bodies[body]!);
-        const name = this.text(`ui.pieces.${piece}`);
-        return {
-          row: 0,
-          col: piece,
-          x: x - DISC_PX,
-          y: y - DISC_PX,
-          width: size,
-          height: size,
-          label: this.text("ui.a11y.disc", { piece: name }),
-          available: flickable.includes(body),
-        };
-      }),
-    );
+    return Array.from({ length: TEAM_SIZE }, (_, piece) => {
+      const body = seat * TEAM_SIZE + piece;
+      const [x, y] = toBoard(this.isTurned(), bodies[body]!);
+      const name = this.text(`ui.pieces.${piece}`);
+      return {
+        row: 0,
+        col: piece,
+        x: x - DISC_PX,
+        y: y - DISC_PX,
+        width: size,
+        height: size,
+        label: this.text("ui.a11y.disc", { piece: name }),
+        available: flickable.includes(body),
+      };
+    });
   }
 }
