@@ -198,8 +198,11 @@ function openFlick(
 const isWhole = (value: unknown, least: number, most: number) =>
   Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 
-const positionsOf = ({ x, y }: Bodies) =>
-  Array.from(x, (each, body): Point => [each / FINE, y[body]! / FINE]);
+function positionsOf({ x, y }: Bodies): Point[] {
+  const places: Point[] = [];
+  for (let body = 0; body <= BALL; body += 1) places.push([x[body]! / FINE, y[body]! / FINE]);
+  return places;
+}
 
 const resultOf = ({ bodies, goal, tick }: Flick): FlickResult => ({
   layout: positionsOf(bodies).map(([x, y]): Point => [Math.floor(x), Math.floor(y)]),

@@ -5,15 +5,17 @@ import { afterPaint } from "@/core/afterPaint";
  * there counts all the same. Answers how to call it off.
  */
 export function onceSeen(run: () => void): () => void {
-  const ending = new AbortController();
-  const { signal } = ending;
   const goOn = () => {
-    if (signal.aborted) return;
-    ending.abort();
+    end();
     run();
   };
-  signal.addEventListener("abort", afterPaint(goOn));
-  document.addEventListener("visibilitychange", goOn, { signal });
-  if (document.hidden) setTimeout(goOn);
-  return () => ending.abort();
+  const callOffPaint = afterPaint(goOn);
+  const timer = document.hidden ? setTimeout(goOn) : undefined;
+  const end = () => {
+    callOffPaint();
+    clearTimeout(timer);
+    document.removeEventListener("visibilitychange", goOn);
+  };
+  document.addEventListener("visibilitychange", goOn);
+  return end;
 }

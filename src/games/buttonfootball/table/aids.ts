@@ -1,14 +1,11 @@
-import type { Engine } from "@/runtime/engine/engine";
 import type { PitchLayout, Point } from "../pitch";
 import { teamOf } from "../pitch";
 import { INKS, TEAM_INKS } from "./look";
-import { type Marks, putDots, putLine, putMark, putRing } from "./marks";
+import { type Marks, putDots, putGauge, putLine, putMark, putRing } from "./marks";
 import { DISC_PX } from "./painting";
 import { predictFlick } from "./prediction";
 import { type FlickPlan, LONGEST_PX, type Press, SHORTEST_PX } from "./pull";
-import { pullPower, toBoard } from "./view";
-
-const UP = -Math.PI / 2;
+import { toBoard } from "./view";
 
 /** Rings around the discs that may be flicked, and a sight around the chosen one. */
 export function putHalo(
@@ -59,10 +56,9 @@ function putArrowHead(marks: Marks, way: readonly Point[]): void {
 /** The band that is drawn back, and its power around the disc; `scale`: board pixels to a screen's. */
 export function putPull(
   marks: Marks,
-  power: Engine.GameObjects.Graphics,
   layout: PitchLayout,
   isTurned: boolean,
-  { body, plan, origin, dx, dy, travel, canPull }: Press,
+  { body, plan, origin, dx, dy, canPull }: Press,
   scale: number,
 ): void {
   if (!canPull) return;
@@ -79,8 +75,6 @@ export function putPull(
   putLine(marks, disc, end, 6, INKS.ink, 0.35);
   putLine(marks, disc, end, 3, INKS.text, 0.7);
 
-  putMark(marks, "power", x, y, INKS.ink, 0.35);
-  const share = (pullPower((travel - SHORTEST_PX) / (LONGEST_PX - SHORTEST_PX)) - 1) / 99;
-  power.lineStyle(7, share === 1 ? INKS.hot : INKS.brass, 1).beginPath();
-  power.arc(x, y, DISC_PX + 10, UP, UP + 2 * Math.PI * share).strokePath();
+  const share = (plan.power - 1) / 99;
+  putGauge(marks, x, y, share, share === 1 ? INKS.hot : INKS.brass);
 }

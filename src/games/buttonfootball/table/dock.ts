@@ -93,7 +93,8 @@ export function paintMeter(table: BaseGameModule, pulled: Pulled, fine: FineAim)
   if (!meter || !meterValue || !meterFill || !fineToggle) return;
   meter.hidden = pulled === null;
   fineToggle.hidden = fine.isOpen || pulled !== null;
-  const power = pulled?.plan?.power;
+  if (!pulled) return;
+  const power = pulled.plan?.power;
   meterValue.textContent = power
     ? table.text("ui.power", { value: percent(table, power) })
     : table.text("ui.status.cancel");

@@ -2,7 +2,7 @@ import type { Engine } from "@/runtime/engine/engine";
 import { fillCircle, outline } from "@/runtime/scene/canvasShapes";
 import { paintStampSheet, type StampDrawing, type Stamps } from "@/runtime/scene/stamps";
 import type { Point } from "../pitch";
-import { PITCH_COLORS, TEAM_MARKS, TEAMS } from "./look";
+import { INKS, PITCH_COLORS, TEAM_MARKS, TEAMS } from "./look";
 import { BALL_PX, DISC_PX, fillPolygon } from "./painting";
 
 /** Everything that moves on the pitch, comes and goes: one sheet, so that a frame is drawn in one go. */
@@ -25,7 +25,11 @@ const SIGHT_PX = DISC_PX + 9;
 export const DOT_GAP = 16;
 const DOT_PX = 4.6;
 /** Longer rows are put together from these, so that a guide is a few pictures and not a hundred. */
-const DOT_ROWS = [16, 8, 4, 2, 1] as const;
+const PARTS = [16, 8, 4, 2, 1] as const;
+/** Around the disc that is pulled back. */
+const GAUGE_PX = DISC_PX + 10;
+const GAUGE_WIDTH = 7;
+const WHOLE_GAUGE = 100;
 
 const MARKS = {
   disc0: disc(0, false),
@@ -48,7 +52,12 @@ const MARKS = {
       context.fillRect(SIGHT_PX, -2.5, 8, 5);
     }
   }),
-  power: square(2 * (DISC_PX + 14), (context) => ring(context, DISC_PX + 10, 7)),
+  gauge: square(2 * (GAUGE_PX + GAUGE_WIDTH), (context) => ring(context, GAUGE_PX, GAUGE_WIDTH)),
+  gauge16: gauge(16),
+  gauge8: gauge(8),
+  gauge4: gauge(4),
+  gauge2: gauge(2),
+  gauge1: gauge(1),
   spark: square(18, (context) => fillCircle(context, 0, 0, 9, WHITE)),
   dots16: dots(16),
   dots8: dots(8),
@@ -120,7 +129,7 @@ export function putDots(marks: Marks, way: readonly Point[], tint: number, alpha
     const [toX, toY] = way[index]!;
     const length = Math.hypot(toX - x, toY - y);
     const angle = Math.atan2(toY - y, toX - x);
-    for (const row of DOT_ROWS) {
+    for (const row of PARTS) {
       while (next + (row - 1) * DOT_GAP <= length) {
         const start = next - DOT_GAP / 2;
         const [startX, startY] = [x + Math.cos(angle) * start, y + Math.sin(angle) * start];
@@ -129,6 +138,18 @@ export function putDots(marks: Marks, way: readonly Point[], tint: number, alpha
       }
     }
     next -= length;
+  }
+}
+
+/** The power of a pull, clockwise from straight up. */
+export function putGauge(marks: Marks, x: number, y: number, share: number, tint: number): void {
+  putMark(marks, "gauge", x, y, INKS.ink, 0.35);
+  const all = Math.round(share * WHOLE_GAUGE);
+  let done = 0;
+  for (const part of PARTS) {
+    for (; done + part <= all; done += part) {
+      putMark(marks, `gauge${part}`, x, y, tint, 1, (2 * Math.PI * done) / WHOLE_GAUGE);
+    }
   }
 }
 
@@ -153,6 +174,23 @@ function dots(count: number): StampDrawing {
   return fromStart(count * DOT_GAP, 10, (context) => {
     for (let dot = 0.5; dot < count; dot += 1) fillCircle(context, dot * DOT_GAP, 5, DOT_PX, WHITE);
   });
+}
+
+/** So many hundredths of the ring, from straight up; put by its middle. */
+function gauge(count: number): StampDrawing {
+  const size = GAUGE_PX + GAUGE_WIDTH;
+  return {
+    width: size,
+    height: size,
+    anchor: [0, 1],
+    paint(context) {
+      const up = -Math.PI / 2;
+      context.beginPath();
+      // A little longer, or the next part would leave a gap.
+      context.arc(0, size, GAUGE_PX, up, up + (2 * Math.PI * count) / WHOLE_GAUGE + 0.02);
+      outline(context, WHITE, GAUGE_WIDTH);
+    },
+  };
 }
 
 function ring(context: Context, radius: number, width: number, color = WHITE): void {

@@ -21,7 +21,7 @@ const HINTS: PitchHints = {
   mover: 0,
   scores: ["0", "0"],
   scoresBefore: ["0", "0"],
-  goalTexts: { goal: "Goal", own: "Own goal" },
+  goalText: () => "Goal",
   flickable: [],
   selected: null,
   preview: null,

@@ -2,7 +2,6 @@ import type { Engine } from "@/runtime/engine/engine";
 import type { StillScene } from "@/runtime/engine/rest";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { BoardScene } from "@/runtime/scene/boardScene";
-import { tweenTo } from "@/runtime/scene/motion";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps } from "@/runtime/scene/stamps";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
@@ -33,7 +32,7 @@ export interface PitchHints {
   /** In the table's digits, and as they were before the last flick. */
   scores: readonly string[];
   scoresBefore: readonly string[];
-  goalTexts: { goal: string; own: string };
+  goalText(isOwn: boolean): string;
   flickable: readonly number[];
   selected: number | null;
   /** What the fine aim would do. */
@@ -47,6 +46,15 @@ export interface SceneWishes extends PullWishes {
   ready(): void;
 }
 
+/** Lights up where something was touched. */
+interface Spark {
+  at: number;
+  x: number;
+  y: number;
+  size: number;
+  color: number;
+}
+
 /** A flick that is being shown. */
 interface Playing {
   flick: ShownFlick;
@@ -57,6 +65,7 @@ interface Playing {
   stageAt: number;
   motionMs: number;
   heard: number;
+  sparks: Spark[];
   lineFrom: readonly Point[];
   end(): void;
 }
@@ -83,6 +92,7 @@ const SOUNDS: Record<FlickContact["kind"], string> = {
 /** Board pixels in which the ball turns by a radian. */
 const ROLL_PX = 25;
 const TRAIL_TICKS = 6;
+const SPARK_MS = 260;
 /** Of the screen: too short to be felt in the hand. */
 const REHEARSED_PX = 40;
 
@@ -105,7 +115,6 @@ export class ButtonFootballScene
   private ground!: Marks;
   private pieces!: Marks;
   private band!: Marks;
-  private power!: Engine.GameObjects.Graphics;
   private plate!: Engine.GameObjects.Graphics;
   private banner!: Engine.GameObjects.Text;
   private score!: ScoreBand;
@@ -131,6 +140,7 @@ export class ButtonFootballScene
     if (!state || playing || this.prefersStillness()) return;
     const { flick, playback } = foreseeFlick(state.bodies, plan);
     this.begin(flick, playback).isAwaited = true;
+    this.hearFlick(flick);
   }
 
   /** Nothing has come of it. */
@@ -143,6 +153,7 @@ export class ButtonFootballScene
     const flick = this.state?.lastFlick;
     if (this.playing || !this.isReady || !flick || flick.goal === null) return false;
     this.begin(flick, replayFlick(flick), REPLAY_SLOWNESS).end = done;
+    this.hearFlick(flick);
     return true;
   }
 
@@ -156,7 +167,6 @@ export class ButtonFootballScene
     this.pieces = createStamps(this, sheet, DEPTHS.pieces);
     this.band = createStamps(this, sheet, DEPTHS.pull);
     this.plate = this.add.graphics().setDepth(DEPTHS.plate);
-    this.power = this.add.graphics().setDepth(DEPTHS.plate);
     this.score = createScoreBand(this, DEPTHS.band);
     this.banner = this.add
       .text(BOARD.width / 2, PITCH.y + PITCH.height / 2, "", {
@@ -210,6 +220,7 @@ export class ButtonFootballScene
       return;
     }
     const shown = isReleased ? playing : this.begin(flick, replayFlick(flick));
+    if (!isReleased) this.hearFlick(flick);
     return new Promise((end) => {
       shown.end = end;
     });
@@ -220,15 +231,20 @@ export class ButtonFootballScene
     if (!this.playing) this.settle();
   }
 
-  /** Pulls a disc back a little, and lets it be: all within a frame, so that nobody sees it. */
+  /** Pulls a disc back a little, and lets it go: all within a frame, so that nobody sees it. */
   rehearse(): void {
     const { state, hints, playing, pull } = this;
     if (!state || !hints || playing || pull.held()) return;
-    const [downX, downY] = toBoard(hints.isTurned, state.bodies[hints.flickable.at(-1) ?? 0]!);
+    const body = hints.flickable.at(-1) ?? 0;
+    const [downX, downY] = toBoard(hints.isTurned, state.bodies[body]!);
     const point = { x: downX, y: downY, downX, downY, time: 0 };
     pull.down(point, true);
     pull.move({ ...point, y: downY + REHEARSED_PX * this.scale.displayScale.y });
     pull.drop();
+    const { flick, playback } = foreseeFlick(state.bodies, { body, aim: 0, power: 1 });
+    this.begin(flick, playback);
+    this.update();
+    this.finish();
   }
 
   /** Everything lies where the state has it. */
@@ -257,9 +273,7 @@ export class ButtonFootballScene
     putHalo(this.ground, bodies, isTurned, flickable, press?.body ?? preview?.body ?? selected);
     const plan = press?.plan ?? preview;
     if (plan) putGuide(this.ground, bodies, isTurned, plan, press !== null);
-    if (press) {
-      putPull(this.band, this.power, bodies, isTurned, press, this.scale.displayScale.x);
-    }
+    if (press) putPull(this.band, bodies, isTurned, press, this.scale.displayScale.x);
     this.ground.end();
     this.band.end();
   }
@@ -270,7 +284,6 @@ export class ButtonFootballScene
       marks.begin();
       marks.end();
     }
-    this.power.clear();
   }
 
   /** Puts all pieces so much of the way from one layout to another. */
@@ -304,6 +317,7 @@ export class ButtonFootballScene
       stageAt: performance.now(),
       motionMs: this.prefersStillness() ? 0 : playbackMs(flick.ticks) * slowness,
       heard: 0,
+      sparks: [],
       lineFrom: [],
       end() {},
     };
@@ -311,9 +325,12 @@ export class ButtonFootballScene
     this.clearPitch();
     this.score.show(this.hints!.scoresBefore, null);
     this.place(playback.frames[0]!);
-    this.playSfx("sfx-flick", 0.3 + flick.power / 250);
     wakeBoard(this.game);
     return playing;
+  }
+
+  private hearFlick({ power }: ShownFlick): void {
+    this.playSfx("sfx-flick", 0.3 + power / 250);
   }
 
   /** Runs on the page's clock: that of the scene stands still while the board sleeps. */
@@ -355,29 +372,34 @@ export class ButtonFootballScene
       (contacts[playing.heard]?.tick ?? Number.POSITIVE_INFINITY) <= tick;
       playing.heard += 1
     ) {
-      this.tell(contacts[playing.heard]!, now);
+      this.tell(playing, contacts[playing.heard]!, now);
     }
+    this.drawSparks(playing, now);
     if (share < 1 || playing.isAwaited) return;
     if (flick.goal === null) this.finish();
     else this.celebrate(playing, flick.goal, now);
   }
 
   /** Sounds and shows that something was touched. */
-  private tell({ kind, strength, x, y }: FlickContact, now: number): void {
+  private tell(playing: Playing, { kind, strength, x, y }: FlickContact, now: number): void {
     const key = SOUNDS[kind];
     if (now - (this.lastHeard.get(key) ?? Number.NEGATIVE_INFINITY) < SOUND_GAP_MS) return;
     this.lastHeard.set(key, now);
     this.playSfx(key, Math.min(0.9, 0.14 + strength / 500));
-    if (this.prefersStillness() || kind === "disc" || kind === "net") return;
+    if (playing.motionMs === 0 || kind === "disc" || kind === "net") return;
     const [atX, atY] = toBoard(this.hints!.isTurned, [x, y]);
     const color = kind === "post" ? INKS.brass : INKS.text;
     const size = kind === "ball" ? 18 : 14;
-    const flash = this.add.image(atX, atY, paintMarks(this).texture, "spark");
-    flash.setDisplaySize(size, size);
-    flash.setTint(color).setAlpha(0.55).setDepth(DEPTHS.pull);
-    void tweenTo(this, flash, { alpha: 0 }, { ms: 260 }).then((isOver) => {
-      if (isOver) flash.destroy();
-    });
+    playing.sparks.push({ at: now, x: atX, y: atY, size, color });
+  }
+
+  private drawSparks({ sparks }: Playing, now: number): void {
+    this.band.begin();
+    for (const { at, x, y, size, color } of sparks) {
+      const alpha = 0.55 * (1 - (now - at) / SPARK_MS);
+      if (alpha > 0) this.band.put("spark", x, y, size, size, color, alpha);
+    }
+    this.band.end();
   }
 
   private drawTrail(frames: Playback["frames"], frame: number): void {
@@ -399,11 +421,11 @@ export class ButtonFootballScene
 
   private celebrate(playing: Playing, scorer: 0 | 1, now: number): void {
     const { hints, banner, plate } = this;
-    const { goalTexts, isTurned, scores } = hints!;
+    const { isTurned, scores } = hints!;
     Object.assign(playing, { stage: "goal", stageAt: now });
     this.playSfx("sfx-goal", 0.7);
     this.clearPitch();
-    banner.setText(scorer === playing.flick.seat ? goalTexts.goal : goalTexts.own).setVisible(true);
+    banner.setText(hints!.goalText(scorer !== playing.flick.seat)).setVisible(true);
     const width = Math.min(560, Math.max(180, banner.width + 72));
     const { x, y } = banner;
     const net = GOALS[(scorer === 1) === isTurned ? 0 : 1]!;

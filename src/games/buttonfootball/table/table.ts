@@ -161,10 +161,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       scores: score.map(number),
       scoresBefore: score.map((goals, seat) => number(goals - (lastFlick?.goal === seat ? 1 : 0))),
       // The canvas writes from left to right, and would put the sign at the wrong end.
-      goalTexts: {
-        goal: isolateText(this.text("ui.goal")),
-        own: isolateText(this.text("ui.ownGoal")),
-      },
+      goalText: (isOwn) => isolateText(this.text(isOwn ? "ui.ownGoal" : "ui.goal")),
       flickable,
       selected: body,
       preview: isAimed ? { body, aim, power } : null,
@@ -246,12 +243,13 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
     this.fine.isOpen = false;
     this.scene?.release(plan);
+    this.host?.haptic("light");
     this.callOffFlick = onceSeen(() => {
       this.callOffFlick = null;
       const move = { type: "flick", piece: body % TEAM_SIZE, aim, power };
-      if (this.state !== state || !this.play(move)) this.takeBackMove();
+      if (this.state !== state || !this.send(move)) this.takeBackMove();
       // On this device the answer is there by then.
-      afterPaint(() => this.state === state && this.refreshPresentation());
+      afterPaint(() => this.host && this.state === state && this.repaint());
     });
   }
 
