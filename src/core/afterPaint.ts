@@ -1,10 +1,6 @@
-/** After so much work the rest waits for the next paint, or that would be late. */
-const SHARE_MS = 3;
-const MOST_PAINTS = 3;
-
-/** The frame that was painted last, and what has been done since. */
-let painted = 0;
-let spentMs = 0;
+/** After work that takes so long, what else waits does so until the next paint, or that would be late. */
+const LONG_MS = 2;
+let busyAfter = 0;
 
 /**
  * Does this once what has just been drawn is on the screen. For what makes the browser lay out the whole
@@ -13,22 +9,20 @@ let spentMs = 0;
  */
 export function afterPaint(run: () => void): () => void {
   let isOff = false;
-  const wait = (paints: number) =>
-    requestAnimationFrame((paintedAt) => {
+  const wait = () =>
+    requestAnimationFrame((paint) =>
       setTimeout(() => {
         if (isOff) return;
-        if (painted !== paintedAt) spentMs = 0;
-        painted = paintedAt;
-        if (spentMs > SHARE_MS && paints < MOST_PAINTS) {
-          wait(paints + 1);
+        if (paint === busyAfter) {
+          wait();
           return;
         }
         const begun = performance.now();
         run();
-        spentMs += performance.now() - begun;
-      });
-    });
-  wait(1);
+        if (performance.now() - begun > LONG_MS) busyAfter = paint;
+      }),
+    );
+  wait();
   return () => {
     isOff = true;
   };

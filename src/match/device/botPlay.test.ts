@@ -134,10 +134,10 @@ describe("one table, one tab", () => {
   it("writes a move that has not been seen yet when the page goes", async () => {
     const device = createDevice();
     await device.open(kind());
-    window.dispatchEvent(new Event("pagehide"));
+    document.dispatchEvent(new Event("visibilitychange"));
     const before = device.stored.get(SLOT);
     await device.play(place(0, 0));
-    window.dispatchEvent(new Event("pagehide"));
+    document.dispatchEvent(new Event("visibilitychange"));
     expect(device.stored.get(SLOT)).not.toBe(before);
   });
 

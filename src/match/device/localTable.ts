@@ -82,7 +82,7 @@ const STAND_IN_GUARD = 40;
 export function createLocalTable(setup: TableSetup & LocalRules): LocalTable {
   const { engine, seats } = setup;
   if (!Number.isInteger(seats) || seats < 2) {
-    throw new RangeError(`A same-device table needs at least two seats, got ${seats}`);
+    throw new RangeError(`A table needs at least two seats, got ${seats}`);
   }
   refuseTimedRules(engine);
   const conduct = { strikes: {}, forfeited: [], ended: null };

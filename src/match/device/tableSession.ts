@@ -185,7 +185,6 @@ export function openTableSession<Game>(
       if (context.isHidden()) play?.pause();
       else play?.resume();
     }),
-    listenTo(globalThis.window, "pagehide", write),
     listenTo(globalThis.window, "storage", (event) => {
       const { key } = event as StorageEvent;
       // Without a key, the whole storage was cleared.

@@ -305,7 +305,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   /** Asked once the board has been drawn: telling where everything lies takes longer than a move. */
   setBoardLabel(describe: () => string): void {
-    this.writeLabel(() => this.host && this.canvas?.setAttribute("aria-label", describe()));
+    this.writeLabel(() => this.canvas?.setAttribute("aria-label", describe()));
   }
 
   /** Says where each piece stands; `prefix` begins the game's own class names. */
