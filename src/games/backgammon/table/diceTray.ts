@@ -1,33 +1,67 @@
+import { buildElement } from "@/runtime/markup";
 import { dieFaceSvg, dieQuestionSvg } from "@/runtime/scene/dice/dieFace";
 import type { DicePair } from "../state";
 
 const SIZE = 44;
 const SPENT_OPACITY = 0.38;
 
-/** Two dice that wait to be thrown. */
-export const WAITING_DICE = dieQuestionSvg({ size: SIZE }).repeat(2);
+/** A die that waits to be thrown. */
+const WAITING = 0;
 
-/** Dice that are still in the air. */
-export function tumblingDice(faces: readonly number[]): string {
-  return faces.map((face) => dieFaceSvg(face, { size: SIZE })).join("");
+/** A roll as it is shown: spent dice fade, and a double tells how often it still counts. */
+interface ShownRoll {
+  faces: readonly number[];
+  spent?: readonly boolean[];
+  uses?: number;
 }
 
-/** A roll as far as it has been played: spent dice fade, and a double tells how often it still counts. */
-export function diceHtml(
-  roll: DicePair,
-  remaining: readonly number[],
-  format: (value: number) => string,
-): string {
+export const WAITING_DICE: ShownRoll = { faces: [WAITING, WAITING] };
+
+/** The dice of a roll that has been played so far. */
+export function playedDice(roll: DicePair, remaining: readonly number[]): ShownRoll {
   const left = [...remaining];
-  const [value] = roll;
-  const isDouble = value === roll[1];
-  const faces = roll.map((die) => {
+  const isDouble = roll[0] === roll[1];
+  const spent = roll.map((die) => {
     const index = left.indexOf(die);
     // Both faces of a double stand for all four moves.
     if (index >= 0 && !isDouble) left.splice(index, 1);
-    return dieFaceSvg(die, { size: SIZE, opacity: index >= 0 ? 1 : SPENT_OPACITY });
+    return index < 0;
   });
-  const uses = isDouble ? remaining.length : 0;
-  const badge = `<span class="bg-double-uses" aria-hidden="true">×${format(uses)}</span>`;
-  return faces.join("") + (uses > 0 ? badge : "");
+  return { faces: roll, spent, uses: isDouble ? remaining.length : 0 };
+}
+
+/** Dice tumble often, and beside a moving board: each face is read once, and only what changes is written. */
+export function layDice(
+  tray: HTMLElement,
+  { faces, spent = [], uses = 0 }: ShownRoll,
+  format: (value: number) => string,
+): void {
+  for (const [index, face] of faces.entries()) {
+    const shown = tray.querySelectorAll<SVGElement>(".qeb-die")[index];
+    const die = shown?.dataset.face === `${face}` ? shown : pictureOf(face);
+    die.setAttribute("opacity", `${spent[index] ? SPENT_OPACITY : 1}`);
+    if (!shown) tray.append(die);
+    else if (die !== shown) shown.replaceWith(die);
+  }
+  tray.querySelector(".bg-double-uses")?.remove();
+  if (uses === 0) return;
+  const attrs = { "aria-hidden": "true" };
+  const text = `×${format(uses)}`;
+  tray.append(
+    buildElement(tray.ownerDocument, "span", { className: "bg-double-uses", attrs, text }),
+  );
+}
+
+const pictures = new Map<number, SVGElement>();
+
+function pictureOf(face: number): SVGElement {
+  let picture = pictures.get(face);
+  if (!picture) {
+    const options = { size: SIZE };
+    const html = face === WAITING ? dieQuestionSvg(options) : dieFaceSvg(face, options);
+    picture = buildElement(document, "div", { html }).firstElementChild as SVGElement;
+    picture.dataset.face = `${face}`;
+    pictures.set(face, picture);
+  }
+  return picture.cloneNode(true) as SVGElement;
 }

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
@@ -196,8 +197,10 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.playable = playable ?? null;
     this.lastMove = state.lastMove;
     if (animate && this.shownState && state.lastMove) return this.animateMove(state);
+    // A roll moves no checker.
+    const isSame = JSON.stringify(stacksOf(state, this.viewer)) === JSON.stringify(this.stacks);
+    if (!isSame || this.droppedAt) this.drawPosition(state);
     this.droppedAt = null;
-    this.drawPosition(state);
     this.drawMarks();
   }
 
@@ -252,7 +255,8 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.callbacks.onHit(hitter);
     const { color, soft } = SEAT_PALETTE[victim];
     const colors = [color, soft, GAME_COLORS.boardHighlight].map(hexColorToInt);
-    void burst(this, start, { colors, depth: DEPTHS.flight, reach: 75, ms: HIT.ms + 260 });
+    const sparks = { colors, depth: DEPTHS.flight, reach: 75, ms: HIT.ms + 260 };
+    afterPaint(() => void burst(this, start, sparks));
     const goal = topSpot("bar", countAt(stacksOf(state, this.viewer), "bar", victim), mine);
     const swell = (share: number) =>
       flyer.setScale(1 + (HIT.swell - 1) * Math.sin(Math.PI * share));

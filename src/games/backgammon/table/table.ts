@@ -1,7 +1,6 @@
 import "@/runtime/table/styles/dock.css";
-import { latestAfterPaint } from "@/core/afterPaint";
+import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { setHtml } from "@/runtime/markup";
 import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -11,7 +10,7 @@ import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import type { BackgammonMove, BarOrPoint, OffOrPoint, Seat } from "../board";
 import { type BackgammonState, type DicePair, mayDouble, seatOfPlayer } from "../state";
 import { goalsOf, mustEnter, originsOf, pickMove } from "./choice";
-import { diceHtml, tumblingDice, WAITING_DICE } from "./diceTray";
+import { layDice, playedDice, WAITING_DICE } from "./diceTray";
 import { DOCK, renderCube, renderMoves } from "./dock";
 import { BOARD, type Slot } from "./layout";
 import type { Playable } from "./marks";
@@ -69,7 +68,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.dice = createDiceRoller({
       element: dice!,
       count: 2,
-      showFaces: (faces) => setHtml(dice!, tumblingDice(faces)),
+      showFaces: (faces) => layDice(dice!, { faces }, this.fmt()),
       onThrow: () => {
         this.cueSfx("sfx-dice", DICE_VOLUME);
         attempt(() => this.host?.haptic("light"));
@@ -260,7 +259,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const roll = state.dice ?? state.lastRoll?.dice ?? null;
     const canRoll = this.offers(state, "roll");
     const isHidden = !roll || (canRoll && !this.showsLostRoll);
-    setHtml(button, isHidden ? WAITING_DICE : diceHtml(roll, state.remainingDice, this.fmt()));
+    layDice(button, isHidden ? WAITING_DICE : playedDice(roll, state.remainingDice), this.fmt());
     button.disabled = !canRoll;
     button.classList.toggle("qeb-dice-ready", canRoll);
     button.setAttribute("aria-label", canRoll ? this.text("ui.roll") : diceLabel(this, roll));
@@ -270,7 +269,9 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
 
   private onBoardHit(hitter: Seat): void {
     attempt(() => this.host?.haptic("medium"));
-    if (this.state) this.say(hitLine(this, this.state, hitter));
+    const { state } = this;
+    // The checker that leaps up fills this frame.
+    if (state) afterPaint(() => this.host && this.say(hitLine(this, state, hitter)));
   }
 
   private onGammon(): void {
