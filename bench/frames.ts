@@ -35,10 +35,11 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   othello: { path: "bot/1", act: pressAnything },
   backgammon: { path: "bot/1", act: pressAnything },
   ludo: { path: "bot/3", act: pressAnything },
-  pool: { path: "local/2", act: aimAndShoot },
+  pool: { path: "local/2", begin: touchTitle, act: aimAndShoot },
+  snooker: { path: "local/2", begin: touchTitle, act: aimAndShoot },
   buttonfootball: { path: "local/2", act: pullAndFlick },
   wobblytower: { path: "local/2", act: pressAnything },
-  balloon: { path: "bot/1", act: blowOrStop },
+  balloon: { path: "bot/1", begin: touchTitle, act: blowOrStop },
   hillbike: { path: "solo", begin: startRace, act: ride },
   drift: { path: "solo", begin: startRun, act: hold("Space", "ArrowLeft", "ArrowRight") },
   kiteflight: { path: "solo", begin: startRun, act: hold("ArrowLeft", "ArrowRight") },
@@ -197,8 +198,23 @@ async function pressAnything(page: Page): Promise<void> {
 async function blowOrStop(page: Page): Promise<void> {
   const button = await middleOf(page, '[data-el="action"]:enabled');
   if (!button) return;
-  await page.touchscreen.tap(...button);
-  await page.waitForTimeout(1250);
+  await press(page, button);
+  await page.waitForTimeout(1200);
+}
+
+/** Whoever comes to a table has touched the page before, which wakes its sound and all that listens. */
+async function touchTitle(page: Page): Promise<void> {
+  await press(page, [PHONE.viewport.width / 2, 20]);
+  await page.waitForTimeout(500);
+}
+
+/** A finger stays for a few frames. */
+async function press(page: Page, [x, y]: readonly [number, number]): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  await session.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
+  await page.waitForTimeout(70);
+  await session.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await session.detach();
 }
 
 /** Drags the aim to and fro, then strikes; the first strike is the break. */
@@ -211,6 +227,8 @@ async function aimAndShoot(page: Page): Promise<void> {
   const canvas = await middleOf(page, ".qeb-game canvas");
   if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
   await swing(page, canvas, 0.25);
+  // Until the finger has come to the button.
+  await page.waitForTimeout(PAUSE_MS);
   const shoot = await middleOf(page, ".pool-confirm");
   if (shoot) await page.touchscreen.tap(...shoot);
 }

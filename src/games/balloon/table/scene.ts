@@ -150,7 +150,8 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     }
     this.stage = stage;
     this.lit = -1;
-    this.draw();
+    // What runs is drawn in the next frame anyway.
+    if (!stage.runs) this.draw();
   }
 
   override update(): void {

@@ -403,7 +403,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
           : this.isCounting()
             ? "stop"
             : "start";
-    action.textContent = this.text(`ui.${label}`);
+    const text = this.text(`ui.${label}`);
+    if (action.textContent !== text) action.textContent = text;
     action.disabled = isLocked || this.starter(state) === null;
     action.toggleAttribute("data-counting", this.isCounting());
     const waitMs = isOver ? null : reveal ? REVEAL_MS : (count?.heldMs ?? null);

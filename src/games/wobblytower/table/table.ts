@@ -1,5 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
 import { lateModule } from "@/core/late/lateModule";
 import { clamp } from "@/core/numbers";
@@ -9,6 +9,7 @@ import { BoardModule } from "@/runtime/table/boardModule";
 import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { Press } from "@/runtime/table/table";
+import type { StateChange } from "@/runtime/table/turns";
 import type { WobblyTowerState } from "../rules";
 import { drawnSwingOffset, TOWER_FLOORS } from "../tower";
 import { BOARD, SEATS } from "./layout";
@@ -36,6 +37,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   private leadOffsetMs = 0;
   private released: PendingRelease | null = null;
   private stopWaiting = () => {};
+  private readonly soon = latestAfterPaint();
 
   shellConfig(): ShellConfig {
     return {
@@ -129,12 +131,12 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     }
     scene.release(offset, seat);
     this.host?.haptic("light");
-    this.renderDock(state);
     afterPaint(() => {
       if (this.released !== released) return;
       if (this.lead) this.refreshPresentation();
       else if (!this.send({ type: "drop" }, systemClock.now() - at)) this.takeBackMove();
     });
+    this.renderSoon();
   }
 
   override takeBackMove(): void {
@@ -173,18 +175,14 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     };
   }
 
-  override repaint(): void {
-    super.repaint();
-    if (this.state) this.renderDock(this.state);
-  }
-
   override onBoardRest(): void {
     super.onBoardRest();
-    if (this.state) this.renderDock(this.state);
+    this.renderSoon();
   }
 
-  show(state: WobblyTowerState): void {
-    this.renderDock(state);
+  show(state: WobblyTowerState, _change: StateChange, before: WobblyTowerState | null): void {
+    if (before) this.renderSoon();
+    else this.renderDock(state);
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
     const board = this.text("ui.a11y.board", { n: this.fmt()(state.floors.length) });
@@ -198,6 +196,11 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     return present(this);
   }
 
+  /** The button follows when the floor has been drawn. */
+  private renderSoon(): void {
+    this.soon(() => this.host && this.state && this.renderDock(this.state));
+  }
+
   private renderDock(state: WobblyTowerState): void {
     const button = this.els.drop as HTMLButtonElement | undefined;
     if (!button) return;
@@ -206,7 +209,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     button.style.visibility = state.phase === FINISHED_PHASE ? "hidden" : "";
     button.disabled = !own || !this.canDrop(state);
     const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
-    button.textContent = this.text(`ui.${label}`);
+    const text = this.text(`ui.${label}`);
+    if (button.textContent !== text) button.textContent = text;
   }
 
   /** The button lights up when the next floor hangs there. */
