@@ -80,6 +80,7 @@ it("tells the first move that counts, once", async () => {
   answers("accepted");
   await send("move");
   await send("move");
+  await vi.runAllTimersAsync();
   expect(stepNames()).toEqual(["loading", "ready", "moved"]);
 });
 

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import type { GameHost } from "@/runtime/contract";
@@ -40,7 +41,7 @@ export function followTable(gameId: string, mode: PlayMode, host: GameHost): Tab
     const answer = sendIntent(intent, ...command);
     if (!moved && !OTHER_INTENTS.includes(intent.type)) {
       answer.then(
-        (outcome) => outcome === "accepted" && noteFirstMove(),
+        (outcome) => outcome === "accepted" && afterPaint(noteFirstMove),
         () => {},
       );
     }
