@@ -36,17 +36,23 @@ function nudge(state: ButtonFootballState): ButtonFootballState {
   return rules.applyMove(state, state.turn!, { type: "flick", piece: 0, aim, power: 10 }, random);
 }
 
-it("shows each flick, but not one that others came before while the board was busy", async () => {
+async function openPitch() {
   const wishes = { ready() {}, inputBlocked: () => false };
-  const { scene, play, close } = await openTestScene(new ButtonFootballScene(wishes as never));
-  async function playToEnd(): Promise<number> {
+  const opened = await openTestScene(new ButtonFootballScene(wishes as never));
+  const { scene, play } = opened;
+  async function playWhile(isGoingOn: () => boolean): Promise<number> {
     let frames = 0;
-    for (; scene.busy; frames += 1) {
+    for (; isGoingOn(); frames += 1) {
       await play(FRAME_MS);
       await vi.advanceTimersByTimeAsync(FRAME_MS);
     }
     return frames;
   }
+  return { ...opened, playWhile, playToEnd: () => playWhile(() => scene.busy) };
+}
+
+it("shows each flick, but not one that others came before while the board was busy", async () => {
+  const { scene, playToEnd, close } = await openPitch();
   const states = [rules.initialState([1, 2], {}, random)];
   for (let flick = 1; flick <= 4; flick += 1) states.push(nudge(states.at(-1)!));
   scene.applyState(states[0]!, false, HINTS);
@@ -57,5 +63,25 @@ it("shows each flick, but not one that others came before while the board was bu
   for (const state of states.slice(2)) scene.applyState(state, true, HINTS);
   expect(await playToEnd()).toBeLessThan(1.5 * alone);
   expect(scene.shownState).toBe(states[4]);
+  close();
+});
+
+it("lets a released disc go before its referee answers, and shows it only once", async () => {
+  const { scene, playWhile, playToEnd, close } = await openPitch();
+  const before = rules.initialState([1, 2], {}, random);
+  const after = nudge(before);
+  const { seat, piece, aim, power } = after.lastFlick!;
+  const release = () => scene.release({ body: 5 * seat + piece, aim, power });
+  scene.applyState(before, false, HINTS);
+  release();
+  expect(await playWhile(() => !scene.isStill())).toBeGreaterThan(5);
+  scene.applyState(after, true, HINTS);
+  expect(await playToEnd()).toBeLessThan(3);
+
+  scene.applyState(before, false, HINTS);
+  release();
+  expect(scene.isStill()).toBe(false);
+  scene.clearPending();
+  expect(scene.isStill()).toBe(true);
   close();
 });

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import type { Engine } from "@/runtime/engine/engine";
 import type { StillScene } from "@/runtime/engine/rest";
 import { wakeBoard } from "@/runtime/engine/wake";
@@ -140,7 +141,8 @@ export class ButtonFootballScene
     if (!state || playing || this.prefersStillness()) return;
     const { flick, playback } = foreseeFlick(state.bodies, plan);
     this.begin(flick, playback).isAwaited = true;
-    this.hearFlick(flick);
+    // It is heard when it is seen.
+    afterPaint(() => this.hearFlick(flick));
   }
 
   /** Nothing has come of it. */
@@ -160,6 +162,7 @@ export class ButtonFootballScene
   protected createBoard(): void {
     // Fingers are followed on the whole page: the engine need not look for what lies below them.
     this.input.enabled = false;
+    this.input.manager.enabled = false;
     const sheet = paintMarks(this);
     this.add.image(0, 0, paintPitch(this)).setOrigin(0).setDepth(DEPTHS.pitch);
     this.zones = this.add.graphics().setDepth(DEPTHS.zones);
