@@ -82,7 +82,12 @@ async function open(change: Partial<SoloOpening> = {}, world: Partial<SoloWorld>
 
 const status = (table: SoloTable) => table.view.get().status;
 const saved = () => JSON.parse(stored.get(KEY) ?? "null")?.snapshot;
-const move = () => host.sendIntent({ type: "move" }, 1);
+/** Answers once the move has been seen and saved. */
+async function move() {
+  const answer = await host.sendIntent({ type: "move" }, 1);
+  await new Promise((resolve) => setTimeout(resolve, 40));
+  return answer;
+}
 
 beforeEach(() => {
   stored = new Map();
@@ -95,10 +100,13 @@ it("saves each move, goes on from there, and begins anew when asked", async () =
   const first = await open();
   await move();
   expect(saved()).toBe(1);
+  void move();
+  // Whoever leaves at once takes the last move along.
   first.leave();
+  expect(saved()).toBe(2);
   const second = await open();
   const seen = new Promise((see) => host.onState((state, _meta: StateMeta) => see(state)));
-  expect(await seen).toBe(1);
+  expect(await seen).toBe(2);
   second.leave();
   (await open({ fresh: true })).leave();
   expect(saved()).toBe(0);

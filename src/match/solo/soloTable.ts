@@ -277,9 +277,12 @@ export function openSoloTable(setting: SoloOpening, world: SoloWorld = pageWorld
     );
   }
 
-  /** Nobody holds the controls any more. */
+  /** Nobody holds the controls any more, and the page may never be seen again. */
   function interrupt(): void {
-    if (run?.session.cancelInput && isLive()) run.host.lifecycle.pause();
+    if (!run || !isLive()) return;
+    const { lifecycle } = run.host;
+    if (run.session.cancelInput) lifecycle.pause();
+    else lifecycle.checkpoint();
   }
 
   const { document, window } = globalThis;

@@ -31,17 +31,26 @@ function open(options: { moves?: boolean; goal?: number; stepMs?: number } = {})
     after: clock.after,
   });
   host.onState((state, meta) => told.push([state, meta]));
-  return { host, session, save, told, count: () => count, afterFrame: () => clock.advance(0) };
+  return {
+    host,
+    clock,
+    session,
+    save,
+    told,
+    count: () => count,
+    afterFrame: () => clock.advance(0),
+  };
 }
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-it("saves each accepted move and answers it soon after, never inside the call", async () => {
-  const { host, save, told } = open();
+it("answers each accepted move soon after the call, and saves it once it has been seen", async () => {
+  const { host, save, told, clock } = open();
   await settled();
   expect(host.sendIntent({ type: "move" }, 7)).toBe("accepted");
-  expect([save.mock.calls.length, told.length]).toEqual([1, 1]);
-  await settled();
+  expect([save.mock.calls.length, told.length]).toEqual([0, 1]);
+  await clock.advance(20);
+  expect(save).toHaveBeenCalledOnce();
   expect(told[1]).toEqual([1, { seq: 1, answers: 7, deadline: null, turnSeconds: 0 }]);
 });
 

@@ -24,6 +24,7 @@ export interface SoloHost {
 
 type StateListener = (state: unknown, meta: StateMeta) => void;
 
+const FRAME_MS = 20;
 const STEP_SECONDS = 1 / 120;
 const MOST_STEPS = 12;
 /** One slow frame must not make the next one slow as well. */
@@ -94,10 +95,10 @@ export function createSoloHost(
     save();
   }
 
-  /** Writing a run takes longer than a frame has. */
-  function checkpointAfterFrame(): void {
+  /** Writing a run takes longer than a frame has. Whoever leaves before takes it along. */
+  function checkpointAfterFrame(waitMs = 0): void {
     sinceSave = 0;
-    cancelSave ??= clock.after(0, checkpoint);
+    cancelSave ??= clock.after(waitMs, checkpoint);
   }
 
   function halt(next: boolean): void {
@@ -178,7 +179,8 @@ export function createSoloHost(
       if (!alive || blocked || (paused && intent.type !== TIME_INTENT)) return "refused";
       session.dispatch(intent);
       seq += 1;
-      if (completionChanged() || !continuous) checkpoint();
+      if (completionChanged()) checkpoint();
+      else if (!continuous) checkpointAfterFrame(FRAME_MS);
       push(commandSeq);
       return "accepted";
     },
@@ -198,7 +200,7 @@ export function createSoloHost(
     dispose() {
       if (!alive) return;
       session.cancelInput?.();
-      if (session.cancelInput) checkpoint();
+      if (session.cancelInput || cancelSave) checkpoint();
       alive = false;
       stateListeners.clear();
       pauseListeners.clear();
