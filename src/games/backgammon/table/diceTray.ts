@@ -1,5 +1,5 @@
 import { buildElement } from "@/runtime/markup";
-import { dieFaceSvg, dieQuestionSvg } from "@/runtime/scene/dice/dieFace";
+import { dieFaceSvg, dieQuestionSvg, readDie } from "@/runtime/scene/dice/dieFace";
 import type { DicePair } from "../state";
 
 const SIZE = 44;
@@ -52,16 +52,9 @@ export function layDice(
   );
 }
 
-const pictures = new Map<number, SVGElement>();
-
 function pictureOf(face: number): SVGElement {
-  let picture = pictures.get(face);
-  if (!picture) {
-    const options = { size: SIZE };
-    const html = face === WAITING ? dieQuestionSvg(options) : dieFaceSvg(face, options);
-    picture = buildElement(document, "div", { html }).firstElementChild as SVGElement;
-    picture.dataset.face = `${face}`;
-    pictures.set(face, picture);
-  }
-  return picture.cloneNode(true) as SVGElement;
+  const options = { size: SIZE };
+  const die = readDie(face === WAITING ? dieQuestionSvg(options) : dieFaceSvg(face, options));
+  die.dataset.face = `${face}`;
+  return die;
 }

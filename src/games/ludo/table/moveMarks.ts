@@ -2,7 +2,7 @@ import type { Engine } from "@/runtime/engine/engine";
 import type { PlayerId } from "@/runtime/rules/state";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { pulse, tweenTo } from "@/runtime/scene/motion";
-import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
+import { GAME_COLORS } from "@/runtime/tokens";
 import { cornerOf, targetOf } from "../board";
 import { distinctMoves } from "../race";
 import type { LudoState } from "../rules";
@@ -21,13 +21,17 @@ interface Options {
 }
 
 /** Gold on a dark line: it stands out from ivory and from every seat's colour. */
-const RING = { radius: 0.46 * CELL_SIZE, width: 4, edge: 8, drop: 9 };
-const GOAL = { radius: 0.34 * CELL_SIZE, width: 3 };
+const RING = { radius: 0.46 * CELL_SIZE, drop: 9 };
+const RING_LINES = [
+  { width: 8, color: GAME_COLORS.surface },
+  { width: 4, color: GAME_COLORS.boardHighlight },
+];
+const GOAL = { radius: 0.34 * CELL_SIZE };
+/** White, to be dyed in the seat's colour. */
+const GOAL_LINE = [{ width: 3, color: "#fff" }];
 const GHOST = { alpha: 0.6, ms: 200 };
 const PULSE = { scale: 0.82 };
 const BADGE = { size: 28, x: 18, y: -18 };
-const GOLD = hexColorToInt(GAME_COLORS.boardHighlight);
-const DARK = hexColorToInt(GAME_COLORS.surface);
 
 /** Marks what the roll allows: rings and numbers at the pawns, their shadows where they would land. */
 export function showMoves(
@@ -48,25 +52,24 @@ export function showMoves(
     const target = targetOf(pieces[turn]![piece]!, dice);
     const after = shownPositions(pieces[turn]!.map((at, index) => (index === piece ? target : at)));
     const goal = pieceSpot(corner, after[piece]!, piece);
-    const spot = scene.add.circle(goal.x, goal.y, GOAL.radius).setDepth(depths.ghosts);
-    spot.setStrokeStyle(GOAL.width, color, 0.9);
+    const spot = scene.add.image(
+      goal.x,
+      goal.y,
+      ringPicture(scene, "goal", GOAL.radius, GOAL_LINE),
+    );
+    spot.setDepth(depths.ghosts).setTint(color).setAlpha(0.9);
     const { x, y } = standingOn(goal);
     const ghost = scene.add.image(x, y, pawnTexture(seat)).setDepth(depths.ghosts).setAlpha(0);
     tweenTo(scene, ghost, { alpha: GHOST.alpha }, { ms: GHOST.ms });
 
-    const rings = [
-      { width: RING.edge, color: DARK },
-      { width: RING.width, color: GOLD },
-    ].map((line) => {
-      const ring = scene.add.circle(pawn.x, pawn.y + RING.drop, RING.radius);
-      pulse(scene, ring.setStrokeStyle(line.width, line.color), PULSE, { beats: 4 });
-      return ring.setDepth(depths.ghosts);
-    });
+    const picture = ringPicture(scene, "pawn", RING.radius, RING_LINES);
+    const ring = scene.add.image(pawn.x, pawn.y + RING.drop, picture).setDepth(depths.ghosts);
+    pulse(scene, ring, PULSE, { beats: 4 });
     const key = ensureCanvasTexture(scene, `ludo-badge-${piece}`, BADGE.size, BADGE.size, {
       paint: (context) => paintBadge(context, pieceLabel(piece)),
     });
     const badge = scene.add.image(pawn.x + BADGE.x, pawn.y + BADGE.y, key).setDepth(depths.marks);
-    items.push(spot, ghost, badge, ...rings);
+    items.push(spot, ghost, badge, ring);
   }
   return {
     clear() {
@@ -74,4 +77,25 @@ export function showMoves(
       for (const item of items.splice(0)) item.destroy();
     },
   };
+}
+
+/** A ring is a picture: the engine would reckon the outline of a drawn one anew for every frame. */
+function ringPicture(
+  scene: Engine.Scene,
+  name: string,
+  radius: number,
+  lines: readonly { width: number; color: string }[],
+): string {
+  const size = 2 * (radius + lines[0]!.width);
+  return ensureCanvasTexture(scene, `ludo-ring-${name}`, size, size, {
+    paint(context) {
+      for (const { width, color } of lines) {
+        context.beginPath();
+        context.arc(size / 2, size / 2, radius, 0, 2 * Math.PI);
+        context.lineWidth = width;
+        context.strokeStyle = color;
+        context.stroke();
+      }
+    },
+  });
 }

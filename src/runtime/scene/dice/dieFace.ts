@@ -1,3 +1,4 @@
+import { buildElement } from "../../markup";
 import { GAME_COLORS } from "../../tokens";
 import { DIE_SIZE, pipCentres } from "./pips";
 
@@ -79,4 +80,16 @@ export function dieSvg(
 <rect x="3" y="5" width="50" height="50" rx="12" fill="${frameShadow}" fill-opacity=".45"/>
 <rect x="2" y="2" width="52" height="50" rx="12" fill="url(#die-body-${name})" stroke="${edge}" stroke-width="1.5"/>
 ${gloss}<g fill="url(#die-ink-${name})">${face}</g></svg>`;
+}
+
+const read = new Map<string, SVGElement>();
+
+/** The die as an element of its own. Dice tumble beside a moving board, so each picture is read only once. */
+export function readDie(svg: string): SVGElement {
+  let die = read.get(svg);
+  if (!die) {
+    die = buildElement(document, "div", { html: svg }).firstElementChild as SVGElement;
+    read.set(svg, die);
+  }
+  return die.cloneNode(true) as SVGElement;
 }

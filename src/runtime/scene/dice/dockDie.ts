@@ -1,6 +1,6 @@
-import { buildElement, setHtml } from "../../markup";
+import { buildElement } from "../../markup";
 import { createDiceRoller } from "./diceRoller";
-import { type DieOptions, dieFaceSvg } from "./dieFace";
+import { type DieOptions, dieFaceSvg, readDie } from "./dieFace";
 
 export interface DockDieOptions extends DieOptions {
   /** The button that throws it; shakes while the die tumbles. */
@@ -39,7 +39,7 @@ export function createDockDie(options: DockDieOptions): DockDie {
   const { button, prompt, ms, onThrow, onChange, ...look } = options;
   const face = buildElement(button.ownerDocument, "span", { className: "qeb-die-face" });
   button.prepend(face);
-  const draw = (value: number | null) => setHtml(face, dieFaceSvg(value, look));
+  const draw = (value: number | null) => showDie(face, dieFaceSvg(value, look));
   const roller = createDiceRoller({
     element: button,
     onThrow,
@@ -82,8 +82,17 @@ export function createDockDie(options: DockDieOptions): DockDie {
     },
     show(lastRoll, ready) {
       if (rolling) return;
-      if (ready && !fresh) setHtml(face, prompt);
+      if (ready && !fresh) showDie(face, prompt);
       else draw(lastRoll);
     },
   };
+}
+
+/** What each place shows. */
+const shown = new WeakMap<Element, string>();
+
+function showDie(place: Element, html: string): void {
+  if (shown.get(place) === html) return;
+  shown.set(place, html);
+  place.replaceChildren(readDie(html));
 }
