@@ -1,12 +1,19 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { rehearseShots } from "./rehearsal";
 
-beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+/** Every step takes longer than a frame, as on a slow phone. */
+const busy = () => vi.setSystemTime(Date.now() + 40);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(performance, "now").mockImplementation(() => Date.now());
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 it("comes to its end on a phone on which each step takes longer than a frame", async () => {
-  const busy = () => vi.setSystemTime(Date.now() + 40);
-  const slow = vi.spyOn(performance, "now").mockImplementation(() => Date.now());
   const opened: number[] = [];
   const aim = vi.fn(busy);
   rehearseShots((number) => {
@@ -21,11 +28,10 @@ it("comes to its end on a phone on which each step takes longer than a frame", a
   await vi.runAllTimersAsync();
   expect(opened).toEqual([0, 1, 2, 3, 4, 5]);
   expect(aim).toHaveBeenCalled();
-  slow.mockRestore();
 });
 
 it("stops at once when the table closes", async () => {
-  const aim = vi.fn();
+  const aim = vi.fn(busy);
   const callOff = rehearseShots(() => () => true, aim);
   await vi.advanceTimersByTimeAsync(120);
   const aims = aim.mock.calls.length;
