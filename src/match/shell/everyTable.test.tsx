@@ -54,6 +54,10 @@ vi.mock("@/runtime/scene/canvasTexture", () => ({
   },
   repaintCanvasTexture() {},
 }));
+vi.mock("@/runtime/scene/stamps", async (original) => ({
+  ...(await original<typeof import("@/runtime/scene/stamps")>()),
+  paintStampSheet: (_scene: unknown, texture: string, drawings: object) => ({ texture, drawings }),
+}));
 /** What only draws the eye may go on beside the result. */
 vi.mock("@/runtime/scene/motion", async (original) => ({
   ...(await original<typeof import("@/runtime/scene/motion")>()),
