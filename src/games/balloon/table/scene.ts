@@ -49,6 +49,9 @@ export interface RoundReplay {
   isQuiet: boolean;
 }
 
+/** On a slow phone. */
+const LAST_FRAME_MS = 60;
+
 /** Something that flies or grows; `share` of its time is over. */
 interface Motion {
   begun: number;
@@ -166,8 +169,8 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   private move(ms: number, draw: Motion["draw"]): void {
     draw(0);
     this.motions.add({ begun: performance.now(), ms, draw });
-    // The result waits for it.
-    void wait(this, ms);
+    // The result waits for its last frame, too.
+    void wait(this, ms + LAST_FRAME_MS);
   }
 
   private draw(): void {
