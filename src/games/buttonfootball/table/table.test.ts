@@ -46,7 +46,8 @@ it("closes the fine aim with the turn, and keeps its power for the next one", as
   expect(table.isFineOpen()).toBe(false);
   deliver({ ...fresh, moveSeq: 2 });
   press("fineToggle", "shoot");
-  // The disc leaves first.
+  // The disc leaves first, and meanwhile the same position may come once more.
+  deliver({ ...fresh, moveSeq: 2 });
   await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);
 });

@@ -247,9 +247,14 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.callOffFlick = onceSeen(() => {
       this.callOffFlick = null;
       const move = { type: "flick", piece: body % TEAM_SIZE, aim, power };
-      if (this.state !== state || !this.send(move)) this.takeBackMove();
+      // The same position may have come once more.
+      const isCurrent = this.state?.moveSeq === state.moveSeq;
+      if (!isCurrent || !this.send(move)) {
+        this.takeBackMove();
+        this.repaint();
+      }
       // On this device the answer is there by then.
-      afterPaint(() => this.host && this.state === state && this.repaint());
+      afterPaint(() => this.host && this.pending && this.repaint());
     });
   }
 
