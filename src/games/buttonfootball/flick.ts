@@ -57,9 +57,12 @@ export interface FlickContact {
   strength: number;
 }
 
+/** Between units of the pitch: x and y of each piece in turn. */
+export type Places = readonly number[];
+
 /** Looks on while a flick is played. */
 export interface FlickObserver {
-  frame?(tick: number, positions: Point[]): void;
+  frame?(tick: number, places: Places): void;
   contact?(contact: FlickContact): void;
 }
 
@@ -161,7 +164,7 @@ function playTick(flick: Flick): boolean {
     flick.goal = goalOf(bodies);
     if (flick.goal !== null) break;
   }
-  observer.frame?.(tick, positionsOf(bodies));
+  observer.frame?.(tick, placesOf(bodies));
   return flick.goal === null && bodies.moving.includes(1);
 }
 
@@ -198,14 +201,17 @@ function openFlick(
 const isWhole = (value: unknown, least: number, most: number) =>
   Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 
-function positionsOf({ x, y }: Bodies): Point[] {
-  const places: Point[] = [];
-  for (let body = 0; body <= BALL; body += 1) places.push([x[body]! / FINE, y[body]! / FINE]);
+function placesOf({ x, y }: Bodies): Places {
+  const places: number[] = [];
+  for (let body = 0; body <= BALL; body += 1) places.push(x[body]! / FINE, y[body]! / FINE);
   return places;
 }
 
 const resultOf = ({ bodies, goal, tick }: Flick): FlickResult => ({
-  layout: positionsOf(bodies).map(([x, y]): Point => [Math.floor(x), Math.floor(y)]),
+  layout: Array.from(
+    bodies.x,
+    (x, body): Point => [Math.floor(x / FINE), Math.floor(bodies.y[body]! / FINE)],
+  ),
   goal,
   ticks: tick,
 });

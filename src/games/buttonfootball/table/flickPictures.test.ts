@@ -57,7 +57,7 @@ describe("a flick shown again", () => {
     const record = { ...flick, ...fault };
     const { exact, frames, contacts } = replayFlick(record);
     expect({ exact, contacts }).toEqual({ exact: false, contacts: [] });
-    expect(frames.at(-1)).toEqual(record.to);
+    expect(frames.at(-1)).toEqual(record.to.flat());
   });
 });
 

@@ -1,5 +1,5 @@
-import { type FlickContact, type FlickResult, simulateFlick } from "../flick";
-import { copyLayout, isSameLayout, type PitchLayout, type Point, TEAM_SIZE } from "../pitch";
+import { type FlickContact, type FlickResult, type Places, simulateFlick } from "../flick";
+import { isSameLayout, type PitchLayout, TEAM_SIZE } from "../pitch";
 import type { FlickRecord } from "../rules";
 import type { FlickPlan } from "./pull";
 
@@ -9,7 +9,7 @@ export type ShownFlick = Omit<FlickRecord, "seq">;
 /** A flick as the board shows it again. */
 export interface Playback {
   /** All places after each tick, from before the first one. */
-  frames: readonly Point[][];
+  frames: readonly Places[];
   contacts: readonly FlickContact[];
   /** False when the record is not what the discs do here: they then glide to where they belong. */
   exact: boolean;
@@ -56,7 +56,7 @@ export const isSameFlick = (one: ShownFlick, other: ShownFlick) =>
   isSameLayout(one.to, other.to);
 
 function play(from: PitchLayout, { body, aim, power }: FlickPlan) {
-  const frames: Point[][] = [copyLayout(from)];
+  const frames: Places[] = [from.flat()];
   const contacts: FlickContact[] = [];
   const result: FlickResult = simulateFlick(from, body, aim, power, {
     frame: (_tick, places) => frames.push(places),
@@ -65,15 +65,10 @@ function play(from: PitchLayout, { body, aim, power }: FlickPlan) {
   return { frames, contacts, result };
 }
 
-function glide(from: PitchLayout, to: PitchLayout): Point[][] {
-  return Array.from({ length: GLIDE_FRAMES + 1 }, (_, frame) =>
-    between(from, to, 1 - (1 - frame / GLIDE_FRAMES) ** 2),
-  );
-}
-
-/** So much of the way from one layout to another. */
-const between = (from: readonly Point[], to: readonly Point[], share: number): Point[] =>
-  from.map(([x, y], body): Point => {
-    const [toX, toY] = to[body] ?? [x, y];
-    return [x + (toX - x) * share, y + (toY - y) * share];
+function glide(from: PitchLayout, to: PitchLayout): Places[] {
+  const [start, end] = [from.flat(), to.flat()];
+  return Array.from({ length: GLIDE_FRAMES + 1 }, (_, frame) => {
+    const share = 1 - (1 - frame / GLIDE_FRAMES) ** 2;
+    return start.map((place, index) => place + (end[index]! - place) * share);
   });
+}

@@ -6,8 +6,8 @@ import { BoardScene } from "@/runtime/scene/boardScene";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { createStamps } from "@/runtime/scene/stamps";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
-import type { FlickContact } from "../flick";
-import { BALL, copyLayout, kickoffLayout, type Point, TEAM_SIZE, teamOf } from "../pitch";
+import type { FlickContact, Places } from "../flick";
+import { BALL, kickoffLayout, type Point, TEAM_SIZE, teamOf } from "../pitch";
 import type { ButtonFootballState } from "../rules";
 import { putGuide, putHalo, putPull } from "./aids";
 import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
@@ -67,7 +67,7 @@ interface Playing {
   motionMs: number;
   heard: number;
   sparks: Spark[];
-  lineFrom: readonly Point[];
+  lineFrom: Places;
   end(): void;
 }
 
@@ -105,7 +105,7 @@ export class ButtonFootballScene
   private state: ButtonFootballState | null = null;
   private hints: PitchHints | null = null;
   /** Where all pieces are shown, on the pitch. */
-  private readonly places = kickoffLayout(0);
+  private readonly places = kickoffLayout(0).flat();
   /** How far the ball has rolled, in radians. */
   private roll = 0;
   private playing: Playing | null = null;
@@ -254,7 +254,7 @@ export class ButtonFootballScene
   private settle(): void {
     const { state, hints } = this;
     if (!state || !hints) return;
-    this.place(state.bodies);
+    this.place(state.bodies.flat());
     this.zones.clear();
     for (const { x, y, width, height } of hints.targets ?? []) {
       const [left, top] = toBoard(hints.isTurned, [x, y]);
@@ -290,22 +290,18 @@ export class ButtonFootballScene
   }
 
   /** Puts all pieces so much of the way from one layout to another. */
-  private place(from: readonly Point[], to = from, share = 0): void {
+  private place(from: Places, to = from, share = 0): void {
     const { places, pieces } = this;
     const isTurned = this.hints?.isTurned ?? false;
-    const [ballX, ballY] = places[BALL]!;
+    const [ballX, ballY] = placeOf(places, BALL);
+    for (let index = 0; index < places.length; index += 1) {
+      places[index] = from[index]! + (to[index]! - from[index]!) * share;
+    }
+    const [toX, toY] = placeOf(places, BALL);
+    this.roll += Math.hypot(toX - ballX, toY - ballY) / UNITS_PER_PX / ROLL_PX;
     pieces.begin();
     for (let body = 0; body <= BALL; body += 1) {
-      const place = places[body]!;
-      for (const axis of [0, 1] as const) {
-        const start = from[body]![axis];
-        place[axis] = start + (to[body]![axis] - start) * share;
-      }
-      if (body === BALL) {
-        const way = Math.hypot(place[0] - ballX, place[1] - ballY);
-        this.roll += way / UNITS_PER_PX / ROLL_PX;
-      }
-      const [x, y] = toBoard(isTurned, place);
+      const [x, y] = toBoard(isTurned, placeOf(places, body));
       putMark(pieces, PIECES[body]!, x, y, undefined, 1, body === BALL ? this.roll : 0);
     }
     pieces.end();
@@ -353,11 +349,11 @@ export class ButtonFootballScene
         Object.assign(playing, {
           stage: "lineup",
           stageAt: now,
-          lineFrom: copyLayout(this.places),
+          lineFrom: [...this.places],
         });
     } else {
       const share = this.prefersStillness() ? 1 : Math.min(1, passed / LINEUP_MS);
-      this.place(playing.lineFrom, state.bodies, 1 - (1 - share) ** 3);
+      this.place(playing.lineFrom, state.bodies.flat(), 1 - (1 - share) ** 3);
       if (share === 1) this.finish();
     }
   }
@@ -408,11 +404,11 @@ export class ButtonFootballScene
   private drawTrail(frames: Playback["frames"], frame: number): void {
     const isTurned = this.hints!.isTurned;
     const first = Math.max(0, frame - TRAIL_TICKS);
-    let from = toBoard(isTurned, frames[first]![BALL]!);
+    let from = toBoard(isTurned, placeOf(frames[first]!, BALL));
     this.ground.begin();
     for (let tick = first + 1; tick <= frame + 1; tick += 1) {
-      const place = (tick > frame ? this.places : frames[tick]!)[BALL]!;
-      const to = toBoard(isTurned, place);
+      const places = tick > frame ? this.places : frames[tick]!;
+      const to = toBoard(isTurned, placeOf(places, BALL));
       const weight = 1 - (frame + 1 - tick) / (TRAIL_TICKS + 1);
       if (Math.hypot(to[0] - from[0], to[1] - from[1]) >= 1) {
         putLine(this.ground, from, to, 2 + 8 * weight, INKS.chalk, 0.09 + 0.29 * weight);
@@ -461,3 +457,5 @@ export class ButtonFootballScene
 function progressOf({ motionMs, stageAt }: Playing): number {
   return motionMs === 0 ? 1 : Math.min(1, (performance.now() - stageAt) / motionMs);
 }
+
+const placeOf = (places: Places, body: number): Point => [places[2 * body]!, places[2 * body + 1]!];
