@@ -117,13 +117,13 @@ export function simulateStrike(
   return course.result;
 }
 
-/** Plays a strike ahead, one tick at a time: `simulateStrike` then goes on from there. */
+/** Plays a strike ahead, one tick at a time: `simulateStrike` then goes on from there, as does this. */
 export function foreseeStrike(
   table: CueTableSpec,
   balls: readonly BallPosition[],
   strike: Strike,
 ): TickByTick {
-  const course = openCourse(table, balls, strike);
+  const course = takeForeseen(table, balls, strike) ?? openCourse(table, balls, strike);
   foreseen = { table, key: keyOf(balls, strike), course };
   return () => {
     if (!course.result) playOn(course);

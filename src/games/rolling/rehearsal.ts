@@ -9,22 +9,30 @@ const SHOTS = 6;
 /** So long steps hold up the page at a time: a finger that aims meanwhile notices nothing. */
 const SLICE_MS = 4;
 const PAUSE_MS = 50;
+const SOON_MS = 10;
 
-/**
- * Takes steps until one answers false, a few whenever the page has nothing better to do. Answers how to call
- * it off.
- */
-export function stepWhenIdle(step: () => boolean): () => void {
-  let callOff = whenIdle(goOn, PAUSE_MS);
+const whenNotBusy = (run: () => void) => whenIdle(run, PAUSE_MS);
+
+/** Takes steps until one answers false, a few at a time. Answers how to call it off. */
+export function inSlices(
+  step: () => boolean,
+  wait: (run: () => void) => () => void = soon,
+): () => void {
+  let callOff = wait(goOn);
 
   function goOn(): void {
     const end = performance.now() + SLICE_MS;
     do {
       if (!step()) return;
     } while (performance.now() < end);
-    callOff = whenIdle(goOn, PAUSE_MS);
+    callOff = wait(goOn);
   }
   return () => callOff();
+}
+
+function soon(run: () => void): () => void {
+  const timer = setTimeout(run, SOON_MS);
+  return () => clearTimeout(timer);
 }
 
 /**
@@ -39,7 +47,7 @@ export function rehearseShots(
   let aims = 0;
   let shots = 0;
   let playTick = openShot(shots);
-  return stepWhenIdle(() => {
+  return inSlices(() => {
     if (aims < AIMS) {
       aims += 1;
       aim();
@@ -49,5 +57,5 @@ export function rehearseShots(
       playTick = openShot(shots);
     }
     return true;
-  });
+  }, whenNotBusy);
 }

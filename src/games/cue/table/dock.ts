@@ -39,7 +39,10 @@ export interface AimingDock<State extends CueState> {
   reset(state: State): void;
   /** `isLive`: this player may set up a strike now. */
   update(state: State, isLive: boolean): void;
+  /** Shows the aim on the table alone: a finger that turns it looks there. */
   setAim(aim: number): void;
+  /** Brings the controls in line with the strike. */
+  show(): void;
   setPlacement(x: number, y: number): void;
   choosePocket(index: number): void;
   /** For the pocket that lies ahead, until the player names one. */
@@ -200,10 +203,15 @@ export function openAimingDock<State extends CueState>(
     else if (isLive) pull.element.focus();
   }
 
-  function aimAt(aim: number): void {
+  function turnTo(aim: number): void {
     setAim(aiming, aim);
     aiming.isAimed = true;
-    parts.changed();
+    changed();
+  }
+
+  function aimAt(aim: number): void {
+    turnTo(aim);
+    paint();
   }
 
   function place(x: number, y: number): void {
@@ -268,7 +276,8 @@ export function openAimingDock<State extends CueState>(
       }
       paint();
     },
-    setAim: aimAt,
+    setAim: turnTo,
+    show: paint,
     setPlacement: place,
     choosePocket: name,
     suggestPocket(index) {

@@ -76,3 +76,15 @@ it("leaves the white where it was put while its place is on its way", async () =
   expect(shown()).toEqual(at([[0, ...inHand.cue], ...LYING.slice(1)]));
   close();
 });
+
+it("leaves everything as it was after a rehearsal", async () => {
+  const { scene, close, shown } = await open();
+  const aimed = { ...WATCH_VIEW, mode: "aim", cue: [18000, 50000] } as const;
+  scene.applyState(shotTo(LYING, 3), false, aimed);
+  const playSfx = vi.spyOn(scene, "playSfx");
+  scene.rehearse(aimed);
+  expect(shown()).toEqual(at(LYING));
+  expect(scene.isStill()).toBe(true);
+  expect(playSfx).not.toHaveBeenCalled();
+  close();
+});

@@ -6,6 +6,7 @@ import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { mixColors } from "@/runtime/scene/mixColors";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { aimOf, type BallPosition } from "../approach";
+import type { BallPath } from "../recording";
 import { paintAids, paintCalledPocket } from "./aids";
 import { aimByHand, type HandAiming, type TableWishes } from "./aimByHand";
 import {
@@ -26,7 +27,7 @@ import { paintEffects, potEffect, type TableEffect, touchEffect } from "./effect
 import type { TableLook } from "./look";
 import { createLoupe, hideLoupe, type Loupe, showLoupe } from "./loupe";
 import { openPlayback, type Playback, pathOf, playOn, type ShotEvent } from "./playback";
-import { type Pose, upright } from "./pose";
+import { upright } from "./pose";
 import { launchSpeed, powerForSpeed } from "./speeds";
 import {
   type CueStroke,
@@ -53,16 +54,12 @@ const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, 
 const LONGEST_MS = 3600;
 /** A strike that nothing comes of: the cue goes back to its rest. */
 const STROKE_WAIT_MS = 4000;
-/** What comes of a strike fills the frame in which it arrives: the white leaves in the next one. */
-const FRAME_MS = 17;
 const BREAK_POWER = 80;
 const CLACK_STRENGTH = 45;
 /** The ball whose pocket is named. */
 const CALLED_BALL = 8;
 /** Two touches in a row don't sound the same. In cents. */
 const DETUNES = [0, -40, 25, -15, 45, -30];
-/** A ball that has turned by an eighth: its number is seen, and a part of its rim. */
-const SIDEWAYS: Pose = [Math.sin(Math.PI / 8), 0, 0, Math.cos(Math.PI / 8)];
 /** From so many board pixels to a screen pixel on, a finger needs the magnifier. */
 const SMALL_SCALE = 2;
 
@@ -86,6 +83,8 @@ export class CueTableScene<State extends CueState = CueState>
   private trails: Trails = new Map();
   private stroke: CueStroke | null = null;
   private playback: (Playback & { power: number; call: number | null }) | null = null;
+  /** The shot has come since the last frame, and fills this one: the white leaves in the next. */
+  private hasShotCome = false;
   /** Ends the motion that the shot is for the table around it. */
   private endMotion: () => void = () => {};
 
@@ -104,15 +103,34 @@ export class CueTableScene<State extends CueState = CueState>
   }
 
   /**
-   * Draws what aims and shots will draw: the first ones then take no longer. Nothing of it is seen, and the
-   * board goes on resting: a slow phone that draws it at full speed has no idle moments left.
+   * Draws what aims and shots will draw: the first ones then take no longer. Only the last of it is seen, which
+   * is there already, and the board goes on resting: a slow phone that draws it at full speed has no idle
+   * moments left.
    */
   rehearse(view: TableView): void {
-    if (!this.isReady) return;
+    if (!this.isReady || this.playback || this.stroke) return;
+    const { balls, layout, game } = this;
     this.renderHints({ ...view, magnify: true });
+    game.loop.tick();
+    // All balls roll aside, without a sound.
+    const now = performance.now();
+    const aside = layout.map(
+      ([id, x, y]): BallPath => [
+        id,
+        [
+          [0, x, y],
+          [90, x + 9000, y],
+        ],
+      ],
+    );
+    const shot = openPlayback({ ticks: 90, pots: [], paths: aside }, now - 100, LONGEST_MS);
+    const playback = { ...shot, tick: 0, power: 0, call: null };
+    for (const later of [0, 16, 32]) this.play(playback, now + later);
+    repaintRolling(balls, now);
+    this.settle();
+    for (const ball of rollingFaces(balls)) paintBall(balls, ball, upright());
     this.renderHints(view);
-    const ball = this.balls.all.at(-1)!;
-    for (const pose of [SIDEWAYS, upright()]) paintBall(this.balls, ball, pose);
+    game.loop.tick();
   }
 
   /** The cue goes at once; what comes of the strike follows. */
@@ -223,7 +241,8 @@ export class CueTableScene<State extends CueState = CueState>
     if (!this.isReady) return;
     const now = performance.now();
     const { playback } = this;
-    if (playback && now >= playback.started) this.play(playback, now);
+    if (this.hasShotCome) this.hasShotCome = false;
+    else if (playback && now >= playback.started) this.play(playback, now);
     if (this.stroke) this.paintStroke(this.stroke, now);
     if (this.effects.length > 0) {
       this.effects = paintEffects(this.effectLayer, this.effects, now);
@@ -249,7 +268,7 @@ export class CueTableScene<State extends CueState = CueState>
     let started = now;
     if (this.stroke?.contact === null) {
       const { windup, thrust, started: struck } = this.stroke;
-      started = Math.max(now + FRAME_MS, struck + windup + thrust);
+      started = Math.max(now, struck + windup + thrust);
       this.stroke.contact = started;
     } else {
       this.stroke = this.strokeFor(shot, power, now);
@@ -258,6 +277,7 @@ export class CueTableScene<State extends CueState = CueState>
     const budget = Math.max(LONGEST_MS / 2, LONGEST_MS - (started - now));
     const call = shot.pocket ?? null;
     this.playback = { ...openPlayback(shot, started, budget), power, call };
+    this.hasShotCome = true;
     this.clearAids();
     if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
     // Everything lies where the shot found it: a new rack comes only when all balls rest.

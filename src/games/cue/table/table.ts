@@ -1,7 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./cueTable.css";
-import { afterPaint } from "@/core/afterPaint";
 import type {
   IntentAnswer,
   ResyncOutcome,
@@ -16,7 +15,8 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { rehearseShots, stepWhenIdle, type TickByTick } from "../../rolling/rehearsal";
+import { onceSeen } from "../../rolling/onceSeen";
+import { inSlices, rehearseShots, type TickByTick } from "../../rolling/rehearsal";
 import type { BallPosition } from "../approach";
 import { foreseeStrike } from "../shot";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
@@ -37,24 +37,6 @@ interface QueuedShot {
   place: Place | null;
   /** Nothing is awaited any more: by now the white lies where it should, or never will. */
   isDue: boolean;
-}
-
-/**
- * Does this once the next frame has been seen. A page that has been left draws none, and what was played
- * there counts all the same. Answers how to call it off.
- */
-function onceSeen(run: () => void): () => void {
-  const ending = new AbortController();
-  const { signal } = ending;
-  const goOn = () => {
-    if (signal.aborted) return;
-    ending.abort();
-    run();
-  };
-  signal.addEventListener("abort", afterPaint(goOn));
-  document.addEventListener("visibilitychange", goOn, { signal });
-  if (document.hidden) setTimeout(goOn);
-  return () => ending.abort();
 }
 
 /** An aim that nobody has changed for so long may be meant. */
@@ -196,7 +178,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     dock?.update(state, canAct);
     if (canAct) {
       this.callOffRehearsal ??= this.rehearse();
-      this.prepareShot();
+      this.awaitAim();
     }
     // Of balls that roll there is nothing to say.
     if (!this.queued && !this.isMoving()) this.setBoardLabel(() => this.describeTable(state));
@@ -230,13 +212,20 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     );
   }
 
-  /** Once the aim is let be, its shot is played ahead: the cue that comes leaves no time for it. */
-  private prepareShot(): void {
+  /** Once the aim is let be, the dock tells it, and its shot is played ahead. */
+  private awaitAim(): void {
     this.callOffShot();
     const timer = setTimeout(() => {
-      this.callOffShot = stepWhenIdle(this.foresee());
+      this.dock?.show();
+      this.prepareShot();
     }, LET_BE_MS);
     this.callOffShot = () => clearTimeout(timer);
+  }
+
+  /** The cue that comes leaves no time to work out a whole shot. */
+  private prepareShot(power?: number): void {
+    this.callOffShot();
+    this.callOffShot = inSlices(this.foresee(power));
   }
 
   private foresee(power?: number): TickByTick {
@@ -259,7 +248,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (!state || !dock) return;
     const view = this.hintsFor(state);
     scene?.applyHints(view);
-    if (view.mode !== "watch") this.prepareShot();
+    if (view.mode !== "watch") this.awaitAim();
     const isTold = view.mode !== "watch" && dock.isPreviewing() && this.host?.mode !== "solo";
     const { short, hit } = view.guide ?? { short: false, hit: null };
     const warning = !isTold ? null : short ? "short" : hit?.legal === false ? "wrong" : null;
@@ -282,7 +271,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const { state, scene } = this;
     if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
     scene?.release(power);
-    this.callOffShot();
+    this.prepareShot(power);
     const seq = state.moveSeq + (place ? 1 : 0);
     this.queued = { shot, actor: state.turn, seq, place, isDue: false };
     this.isStriking = true;
