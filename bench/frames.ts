@@ -230,7 +230,7 @@ async function aimAndShoot(page: Page): Promise<void> {
   // Until the finger has come to the button.
   await page.waitForTimeout(PAUSE_MS);
   const shoot = await middleOf(page, ".pool-confirm");
-  if (shoot) await page.touchscreen.tap(...shoot);
+  if (shoot) await press(page, shoot);
 }
 
 /** A finger that goes to and fro, and down by so much with each move. */
