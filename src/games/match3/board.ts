@@ -20,7 +20,7 @@ export const SIDE = 7;
 export const CELLS = SIDE * SIDE;
 export const KINDS = 6;
 const SHORTEST_LINE = 3;
-const GEM_POINTS = 10;
+export const GEM_POINTS = 10;
 const HIGHEST_MULTIPLIER = 3;
 export const FIVE_BONUS = 50;
 

@@ -16,6 +16,11 @@ export interface BurstOptions {
   fall?: number;
 }
 
+interface Point {
+  x: number;
+  y: number;
+}
+
 const TEXTURE = "burst-spark";
 const TEXTURE_SIZE = 16;
 /** Each spark flies on from the one before by this angle, which never lines them up. */
@@ -26,28 +31,37 @@ const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
  *
  *     burst(this, spot, { colors: [0xe0454f], depth: 20 });
  */
-export async function burst(
+export function burst(
   scene: Engine.Scene,
-  { x, y }: { x: number; y: number },
-  options: BurstOptions,
+  { x, y }: Point,
+  { colors, ...options }: BurstOptions,
+): Promise<void> {
+  return burstAll(scene, [{ x, y, colors }], options);
+}
+
+/** The same in several places at once, as one motion. */
+export async function burstAll(
+  scene: Engine.Scene,
+  places: readonly (Point & Pick<BurstOptions, "colors">)[],
+  options: Omit<BurstOptions, "colors">,
 ): Promise<void> {
   if (!isOpen(scene) || isStill(scene)) return;
-  const { colors, depth, count = 18, reach = 60, ms = 600, size = 10, fall = 0 } = options;
-  const texture = ensureCanvasTexture(scene, TEXTURE, TEXTURE_SIZE, TEXTURE_SIZE, {
-    paint: paintSpark,
-  });
-  const turn = Math.random() * Math.PI * 2;
-  const sparks = Array.from({ length: count }, (_, index) => {
-    const image = scene.add.image(x, y, texture).setDepth(depth);
-    const angle = turn + index * GOLDEN_ANGLE;
-    const distance = reach * (0.4 + 0.6 * Math.random());
-    image.setTint(colors[index % colors.length]!);
-    return { image, dx: Math.cos(angle) * distance, dy: Math.sin(angle) * distance };
+  const { depth, count = 18, reach = 60, ms = 600, size = 10, fall = 0 } = options;
+  const texture = paintSparks(scene);
+  const sparks = places.flatMap(({ x, y, colors }) => {
+    const turn = Math.random() * Math.PI * 2;
+    return Array.from({ length: count }, (_, index) => {
+      const image = scene.add.image(x, y, texture).setDepth(depth);
+      const angle = turn + index * GOLDEN_ANGLE;
+      const distance = reach * (0.4 + 0.6 * Math.random());
+      image.setTint(colors[index % colors.length]!);
+      return { image, x, y, dx: Math.cos(angle) * distance, dy: Math.sin(angle) * distance };
+    });
   });
 
   const place = (share: number) => {
     const flown = 1 - (1 - share) ** 3;
-    for (const { image, dx, dy } of sparks) {
+    for (const { image, x, y, dx, dy } of sparks) {
       image.setPosition(x + dx * flown, y + dy * flown + fall * share * share);
       image.setScale(((1 - share) * size) / TEXTURE_SIZE);
     }
@@ -55,6 +69,11 @@ export async function burst(
   place(0);
   await tweenTo(scene, { share: 0 }, { share: 1 }, { ms, ease: "Linear", onFrame: place });
   for (const { image } of sparks) image.destroy();
+}
+
+/** Also beforehand, where the first burst comes with much else. */
+export function paintSparks(scene: Engine.Scene): string {
+  return ensureCanvasTexture(scene, TEXTURE, TEXTURE_SIZE, TEXTURE_SIZE, { paint: paintSpark });
 }
 
 function paintSpark(context: CanvasRenderingContext2D): void {

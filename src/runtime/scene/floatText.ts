@@ -42,6 +42,16 @@ export async function floatText(
   }
 }
 
+/** Paints such a text beforehand: the first one of a size takes longer than a frame. */
+export function prepareFloatText(
+  scene: Engine.Scene,
+  text: string,
+  { size = 32, color = GAME_COLORS.textHi }: Pick<FloatTextOptions, "size" | "color">,
+): void {
+  // What is painted while the font is still on its way would stay in another one.
+  if (document.fonts?.status !== "loading") paintText(scene, text, size, color);
+}
+
 async function popAndRise(
   scene: Engine.Scene,
   label: Engine.GameObjects.Image,

@@ -1,12 +1,24 @@
+import { afterPaint } from "@/core/afterPaint";
+import { whenIdle } from "@/core/late/whenIdle";
 import type { Engine } from "@/runtime/engine/engine";
 import { cellAtPoint, type Point } from "@/runtime/grid/gridLayout";
 import { BoardScene } from "@/runtime/scene/boardScene";
-import { burst } from "@/runtime/scene/burst";
+import { burstAll, paintSparks } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { floatText } from "@/runtime/scene/floatText";
+import { floatText, prepareFloatText } from "@/runtime/scene/floatText";
 import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { isOpen } from "@/runtime/scene/sceneEnd";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
-import { type Board, CELLS, COLUMNS, cellOf, columnOf, rowOf, type Swap } from "../board";
+import {
+  type Board,
+  CELLS,
+  COLUMNS,
+  cellOf,
+  columnOf,
+  GEM_POINTS,
+  rowOf,
+  type Swap,
+} from "../board";
 import type { CascadeStep } from "../cascade";
 import { GEMS } from "../gems";
 import type { Match3LastMove, Match3State } from "../state";
@@ -26,6 +38,7 @@ export interface BoardHandlers {
 /** From the back to the front. */
 const DEPTHS = { board: 0, marks: 1, light: 2, gems: 3, held: 4, sparks: 5, points: 6 };
 
+const SHARDS = { depth: DEPTHS.sparks, count: 5, reach: 44, ms: 400, size: 13, fall: 16 };
 const SWAP = { ms: 180, ease: "Sine.easeInOut" };
 const NUDGE = { share: 0.3, ms: 140, ease: "Sine.easeOut", yoyo: true };
 /** A line that has fallen into place stands for a moment: else nobody would see what clears. */
@@ -71,6 +84,14 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     this.gems = Array.from({ length: CELLS }, (_, cell) => {
       const { x, y } = centreOf(cell);
       return this.add.image(x, y, this.gemTexture(0)).setDepth(DEPTHS.gems).setVisible(false);
+    });
+    paintSparks(this);
+    // While the player looks for a first swap.
+    whenIdle(() => {
+      for (const multiplier of [1, 2]) {
+        const text = this.handlers.pointsText(3 * GEM_POINTS * multiplier, multiplier);
+        if (isOpen(this)) prepareFloatText(this, text, pointsLook(multiplier));
+      }
     });
     bindStrokes(this, {
       cellAt: (point) => {
@@ -229,11 +250,15 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     const cents = Math.min(MOST_CENTS, index * CENTS_PER_STEP);
     this.playSfx(index > 0 ? "sfx-chain" : "sfx-match", VOLUMES.match, cents);
     const text = this.handlers.pointsText(points, multiplier);
-    const color = multiplier > 1 ? GAME_COLORS.boardHighlight : GAME_COLORS.textHi;
-    const look = { depth: DEPTHS.points, size: 30 + 5 * multiplier, color };
+    const look = { depth: DEPTHS.points, ...pointsLook(multiplier) };
     // It is gone before the next line clears.
     void floatText(this, anchorOf(removed), text, { ...look, holdMs: 180 });
-    for (const [place, cell] of removed.entries()) this.shatter(cell, cleared[place]!);
+    const shards = removed.map((cell, place) => {
+      const { color, light } = GEMS[this.kinds.get(cleared[place]!)!]!;
+      return { ...centreOf(cell), colors: [color, light].map(hexColorToInt) };
+    });
+    // The gems have begun to shrink by then.
+    afterPaint(() => void burstAll(this, shards, SHARDS));
     const { ms, scale, ease } = CLEAR;
     if (!(await tweenTo(this, cleared, { alpha: 0, scale }, { ms, ease }))) return false;
     return this.dropGems(removed, board);
@@ -242,20 +267,6 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   private lightUp(cells: readonly number[]): void {
     lightCells(this.light.clear().setAlpha(1), cells);
     void tweenTo(this, this.light, { alpha: 0 }, { ms: 420, ease: "Sine.easeIn" });
-  }
-
-  private shatter(cell: number, gem: Image): void {
-    const { color, light } = GEMS[this.kinds.get(gem)!]!;
-    const colors = [color, light].map(hexColorToInt);
-    void burst(this, centreOf(cell), {
-      colors,
-      depth: DEPTHS.sparks,
-      count: 5,
-      reach: 44,
-      ms: 400,
-      size: 13,
-      fall: 16,
-    });
   }
 
   /** The gems above the gaps sink, and the cleared ones come back as new ones from above the board. */
@@ -313,3 +324,8 @@ function anchorOf(cells: readonly number[]): Point {
   };
   return { x: middle("x"), y: middle("y") };
 }
+
+const pointsLook = (multiplier: number) => ({
+  size: 30 + 5 * multiplier,
+  color: multiplier > 1 ? GAME_COLORS.boardHighlight : GAME_COLORS.textHi,
+});
