@@ -35,11 +35,11 @@ export const BUSY_GAMES: Record<string, BusyGame> = {
   othello: { path: "bot/1", act: pressAnything },
   backgammon: { path: "bot/1", act: pressAnything },
   ludo: { path: "bot/3", act: pressAnything },
-  pool: { path: "local/2", begin: touchTitle, act: aimAndShoot },
-  snooker: { path: "local/2", begin: touchTitle, act: aimAndShoot },
+  pool: { path: "local/2", act: aimAndShoot },
+  snooker: { path: "local/2", act: aimAndShoot },
   buttonfootball: { path: "local/2", act: pullAndFlick },
   wobblytower: { path: "local/2", act: pressAnything },
-  balloon: { path: "bot/1", begin: touchTitle, act: blowOrStop },
+  balloon: { path: "bot/1", act: blowOrStop },
   hillbike: { path: "solo", begin: startRace, act: ride },
   drift: { path: "solo", begin: startRun, act: hold("Space", "ArrowLeft", "ArrowRight") },
   kiteflight: { path: "solo", begin: startRun, act: hold("ArrowLeft", "ArrowRight") },
@@ -81,6 +81,7 @@ export async function measureFrames(
     await page.locator(".qeb-game canvas").waitFor({ state: "attached" });
     // What is fetched late must not be measured.
     await page.waitForTimeout(3000);
+    await touchTitle(page);
     await begin?.(page);
     // Loads what the browser's driver itself runs on the page.
     await page.locator("body").boundingBox();
