@@ -117,8 +117,9 @@ export function bindPull(
       hasAimed: false,
       quarter: 0,
     };
+    // What is selected is drawn with all that belongs to it.
     if (own !== null && own !== now.selected) wishes.select(own);
-    changed();
+    else changed();
     return true;
   }
 
