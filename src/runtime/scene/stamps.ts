@@ -152,11 +152,11 @@ function layOut(drawings: readonly StampDrawing[]) {
   return { at, height: y + row };
 }
 
-/** A layer of such things, at one depth of the scene. */
+/** A layer of such things: at one depth of the scene, or in a container that moves or fades as one. */
 export function createStamps<Name extends string>(
   scene: Engine.Scene,
   { texture, drawings }: StampSheet<Name>,
-  depth: number,
+  place: number | Engine.GameObjects.Container,
 ): Stamps<Name> {
   const images: Engine.GameObjects.Image[] = [];
   const names: Name[] = [];
@@ -170,7 +170,9 @@ export function createStamps<Name extends string>(
     put(name, x, y, width, height, tint = WHITE, alpha = 1, rotation = 0) {
       let image = images[used];
       if (!image) {
-        image = scene.add.image(0, 0, texture, name).setDepth(depth);
+        image = scene.add.image(0, 0, texture, name);
+        if (typeof place === "number") image.setDepth(place);
+        else place.add(image);
         images.push(image);
       }
       if (names[used] !== name) {

@@ -1,5 +1,4 @@
-import type { Engine } from "@/runtime/engine/engine";
-import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
+import type { StampDrawing, Stamps } from "@/runtime/scene/stamps";
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 import type { Seat } from "../board";
 import {
@@ -27,10 +26,9 @@ export interface Playable {
 
 type Context = CanvasRenderingContext2D;
 
-interface Picture {
-  width: number;
-  height: number;
-  paint(context: Context): void;
+interface Spot {
+  x: number;
+  y: number;
 }
 
 const { action, boardHighlight, frameShadow } = GAME_COLORS;
@@ -38,8 +36,8 @@ const RING_SIZE = 2 * (CHECKER_RADIUS + 8);
 const SIDE_CHECKER = { width: 42, height: 10, pitch: 14, first: 30 };
 const EDGE = 2;
 
-/** Every mark is a picture: the outlines of drawn shapes would be reckoned anew for every frame. */
-const PICTURES = {
+/** Pictures all: the outlines of drawn shapes would be reckoned anew for every frame. */
+export const MARKS = {
   origin: ringed((context) => {
     ring(context, CHECKER_RADIUS + 2, 9, frameShadow, 0.55);
     ring(context, CHECKER_RADIUS + 2, 5, action);
@@ -59,6 +57,7 @@ const PICTURES = {
     width: POINT_WIDTH,
     height: POINT_HEIGHT + 2 * EDGE,
     paint(context) {
+      context.beginPath();
       context.moveTo(EDGE, EDGE);
       context.lineTo(POINT_WIDTH - EDGE, EDGE);
       context.lineTo(POINT_WIDTH / 2, EDGE + POINT_HEIGHT);
@@ -70,52 +69,20 @@ const PICTURES = {
     width: TRAY.width + 2 * EDGE,
     height: 96 + 2 * EDGE,
     paint(context) {
+      context.beginPath();
       context.roundRect(EDGE + 1, EDGE, TRAY.width - 2, 96, TRAY.radius);
       light(context, 4, 1);
     },
   },
   off0: sideChecker(0),
   off1: sideChecker(1),
-} satisfies Record<string, Picture>;
+} satisfies Record<string, StampDrawing>;
 
-type Mark = keyof typeof PICTURES;
+export type Marks = Stamps<keyof typeof MARKS>;
 
-/** Before the first one is needed: painting them all would take longer than a frame. */
-export function paintMarks(scene: Engine.Scene): void {
-  for (const mark of Object.keys(PICTURES) as Mark[]) textureOf(scene, mark);
-}
-
-function textureOf(scene: Engine.Scene, mark: Mark): string {
-  const { width, height, paint } = PICTURES[mark];
-  return ensureCanvasTexture(scene, `bg-${mark}`, width, height, { paint });
-}
-
-/** Marks of one kind of news on the board; they are taken away and put down again with each state. */
-export class Marks {
-  readonly layer: Engine.GameObjects.Container;
-  private readonly images: Engine.GameObjects.Image[] = [];
-  private used = 0;
-
-  constructor(private readonly scene: Engine.Scene) {
-    this.layer = scene.add.container();
-  }
-
-  clear(): void {
-    for (const image of this.images) image.setVisible(false);
-    this.used = 0;
-  }
-
-  put(mark: Mark, { x, y }: { x: number; y: number }, isTurned = false): void {
-    const key = textureOf(this.scene, mark);
-    let image = this.images[this.used];
-    if (!image) {
-      image = this.scene.add.image(0, 0, key);
-      this.images.push(image);
-      this.layer.add(image);
-    }
-    this.used += 1;
-    image.setTexture(key).setPosition(x, y).setFlipY(isTurned).setVisible(true);
-  }
+function putMark(marks: Marks, mark: keyof typeof MARKS, { x, y }: Spot, turn = 0): void {
+  const { width, height } = MARKS[mark];
+  marks.put(mark, x, y, width, height, undefined, 1, turn);
 }
 
 /** Rings around the checkers that may move, and light on the places that the chosen one reaches. */
@@ -127,18 +94,29 @@ export function markPlayable(
 ): void {
   for (const slot of origins) {
     const mark = slot === selected ? "selected" : "origin";
-    marks.put(mark, topSpot(slot, countAt(stacks, slot, seat), mine));
+    putMark(marks, mark, topSpot(slot, countAt(stacks, slot, seat), mine));
   }
   for (const slot of goals) {
     if (slot === "off") {
       const middle = (mine ? TRAY.lower : TRAY.upper) + TRAY.height / 2;
-      marks.put("tray", { x: TRAY.left + TRAY.width / 2, y: middle });
+      putMark(marks, "tray", { x: TRAY.left + TRAY.width / 2, y: middle });
     } else if (slot !== "bar") {
       const [{ y: rim }, , tip] = pointTriangle(slot);
-      marks.put("point", { x: tip.x, y: (rim + tip.y) / 2 }, rim > MIDDLE);
-      marks.put("landing", topSpot(slot, countAt(stacks, slot, seat) + 1, mine));
+      putMark(marks, "point", { x: tip.x, y: (rim + tip.y) / 2 }, rim > MIDDLE ? Math.PI : 0);
+      putMark(marks, "landing", topSpot(slot, countAt(stacks, slot, seat) + 1, mine));
     }
   }
+}
+
+/** The checker that was moved last. */
+export function markLast(
+  marks: Marks,
+  slot: Slot,
+  seat: Seat,
+  stacks: readonly Stack[],
+  mine: boolean,
+) {
+  putMark(marks, "last", topSpot(slot, countAt(stacks, slot, seat), mine));
 }
 
 /** Checkers that are off lie on their sides in the tray. */
@@ -146,11 +124,11 @@ export function markOff(marks: Marks, seat: Seat, count: number, mine: boolean):
   const { pitch, first } = SIDE_CHECKER;
   for (let index = 0; index < count; index++) {
     const along = first + pitch * index;
-    marks.put(`off${seat}`, { x: TRAY_X, y: mine ? BOARD.height - along : along });
+    putMark(marks, `off${seat}`, { x: TRAY_X, y: mine ? BOARD.height - along : along });
   }
 }
 
-function ringed(paint: (context: Context) => void): Picture {
+function ringed(paint: (context: Context) => void): StampDrawing {
   return {
     width: RING_SIZE,
     height: RING_SIZE,
@@ -189,7 +167,7 @@ function light(context: Context, width: number, edge: number): void {
   context.stroke();
 }
 
-function sideChecker(seat: Seat): Picture {
+function sideChecker(seat: Seat): StampDrawing {
   const { width, height } = SIDE_CHECKER;
   const { color, dark, soft } = SEAT_PALETTE[seat];
   return {

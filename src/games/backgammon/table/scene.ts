@@ -8,6 +8,7 @@ import { bindDrag } from "@/runtime/scene/drag";
 import { pulse, tweenTo } from "@/runtime/scene/motion";
 import { loadPictures } from "@/runtime/scene/pictures";
 import { isOpen } from "@/runtime/scene/sceneEnd";
+import { createStamps, paintStampSheet } from "@/runtime/scene/stamps";
 import {
   GAME_COLORS,
   GAME_FONT_FAMILY,
@@ -29,7 +30,7 @@ import {
   tappedSlot,
   topSpot,
 } from "./layout";
-import { Marks, markOff, markPlayable, type Playable, paintMarks } from "./marks";
+import { MARKS, type Marks, markLast, markOff, markPlayable, type Playable } from "./marks";
 import { CHECKER_SIZE, paintBoard, paintChecker } from "./painting";
 import { countAt, type Stack, stacksOf, viewerSlot, without } from "./stacks";
 
@@ -75,6 +76,8 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   private readonly counts: Text[] = [];
   private trays!: Marks;
   private glow!: Marks;
+  /** What may be played shines as one. */
+  private light!: Engine.GameObjects.Container;
   private lastMark!: Marks;
   private offCounts: Text[] = [];
   private stopPulse = () => {};
@@ -99,20 +102,16 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   }
 
   protected createBoard(): void {
-    const marks = (depth: number) => {
-      const added = new Marks(this);
-      added.layer.setDepth(depth);
-      return added;
-    };
-    this.trays = marks(DEPTHS.trays);
+    const sheet = paintStampSheet(this, "bg-marks", MARKS);
+    this.trays = createStamps(this, sheet, DEPTHS.trays);
     this.checkers = this.add.container().setDepth(DEPTHS.checkers);
-    this.lastMark = marks(DEPTHS.glow);
-    this.glow = marks(DEPTHS.glow);
+    this.lastMark = createStamps(this, sheet, DEPTHS.glow);
+    this.light = this.add.container().setDepth(DEPTHS.glow);
+    this.glow = createStamps(this, sheet, this.light);
     this.offCounts = ([0, 1] as const).map((seat) => {
       const y = MIDDLE + (seat === this.viewer ? 20 : -20);
       return this.label(20, SEAT_PALETTE[seat].soft).setPosition(TRAY_X, y).setDepth(DEPTHS.trays);
     });
-    paintMarks(this);
     this.bindHands();
   }
 
@@ -318,31 +317,34 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   }
 
   private drawTrays(): void {
-    this.trays.clear();
+    this.trays.begin();
     for (const seat of [0, 1] as const) {
       const count = countAt(this.stacks, "off", seat);
       markOff(this.trays, seat, count, seat === this.viewer);
       const [off, all] = [count, CHECKERS].map(this.callbacks.formatNumber);
       this.offCounts[seat]!.setText(`${off}/${all}`);
     }
+    this.trays.end();
   }
 
   /** Nothing lights up while a checker flies: what it leaves behind is not yet known. */
   private drawMarks(): void {
-    const { playable, lastMove, stacks, viewer } = this;
     this.stopPulse();
-    this.glow.clear();
-    this.lastMark.clear();
-    if (this.flying) return;
+    for (const marks of [this.glow, this.lastMark]) marks.begin();
+    if (!this.flying) this.putMarks();
+    for (const marks of [this.glow, this.lastMark]) marks.end();
+  }
+
+  private putMarks(): void {
+    const { playable, lastMove, stacks, viewer } = this;
     if (lastMove && lastMove.move.to !== "off") {
-      const slot = viewerSlot(viewer, lastMove.move.to);
-      const { seat } = lastMove;
-      this.lastMark.put("last", topSpot(slot, countAt(stacks, slot, seat), seat === viewer));
+      const { move, seat } = lastMove;
+      markLast(this.lastMark, viewerSlot(viewer, move.to), seat, stacks, seat === viewer);
     }
     if (!playable || playable.origins.length === 0) return;
     markPlayable(this.glow, playable, stacks, playable.seat === viewer);
     const { alpha, ms } = GLOW_PULSE;
-    this.stopPulse = pulse(this, this.glow.layer, { alpha }, { ms });
+    this.stopPulse = pulse(this, this.light, { alpha }, { ms });
   }
 
   private label(size: number, color: string, text = "", stroke?: string): Text {
