@@ -78,15 +78,25 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   expect(await running(next)).toBe(second);
 
   const broken = await offer({ fault: "broken" });
+  const shown = next.waitForEvent("load", PATIENT);
   await lookForUpdate(next);
   await expect.poll(() => running(next)).toBe(broken);
+  // The shell speaks for a build before its page has come, and a page that gives way cannot be closed.
+  await shown;
   await next.close();
   const last = await startAnew(context);
   expect(await running(last)).toBe(second);
   await expect.poll(() => reportsOn(broken)).toEqual(["staged", "rolled_back"]);
-  const asked = last.waitForResponse(/android-update/);
-  await lookForUpdate(last);
-  await asked;
+  let asked = false;
+  last.on("response", (answer) => {
+    asked ||= answer.url().includes("android-update");
+  });
+  // While the look of the start is under way, no other one begins.
+  const lookAgain = async () => {
+    await lookForUpdate(last);
+    return asked;
+  };
+  await expect.poll(lookAgain).toBe(true);
   // Long enough for a download.
   await last.waitForTimeout(DOWNLOAD_MS);
   expect(await reportsOn(broken)).toEqual(["staged", "rolled_back"]);
