@@ -85,3 +85,14 @@ it("lets a released disc go before its referee answers, and shows it only once",
   expect(scene.isStill()).toBe(true);
   close();
 });
+
+it("keeps the score of a goal while the next disc is on its way", async () => {
+  const { scene, close } = await openPitch();
+  const written = () =>
+    scene.children.list.flatMap((item) => ("text" in item && item.text ? [item.text] : []));
+  const afterGoal = { ...HINTS, scores: ["1", "0"], scoresBefore: ["0", "0"] };
+  scene.applyState(rules.initialState([1, 2], {}, random), false, afterGoal);
+  scene.release({ body: 0, aim: 4096, power: 10 });
+  expect(written()).toEqual(["1", "0"]);
+  close();
+});

@@ -137,10 +137,10 @@ export class ButtonFootballScene
 
   /** The disc leaves at once: its referee may be far away. */
   release(plan: FlickPlan): void {
-    const { state, playing } = this;
-    if (!state || playing || this.prefersStillness()) return;
+    const { state, hints, playing } = this;
+    if (!state || !hints || playing || this.prefersStillness()) return;
     const { flick, playback } = foreseeFlick(state.bodies, plan);
-    this.begin(flick, playback).isAwaited = true;
+    this.begin(flick, playback, hints.scores).isAwaited = true;
     // It is heard when it is seen.
     afterPaint(() => this.hearFlick(flick));
   }
@@ -152,9 +152,10 @@ export class ButtonFootballScene
 
   /** Shows the last goal once more; false when there is none to be shown now. */
   replayGoal(done: () => void): boolean {
-    const flick = this.state?.lastFlick;
-    if (this.playing || !this.isReady || !flick || flick.goal === null) return false;
-    this.begin(flick, replayFlick(flick), REPLAY_SLOWNESS).end = done;
+    const { state, hints, playing } = this;
+    const flick = state?.lastFlick;
+    if (playing || !hints || !flick || flick.goal === null) return false;
+    this.begin(flick, replayFlick(flick), hints.scoresBefore, REPLAY_SLOWNESS).end = done;
     this.hearFlick(flick);
     return true;
   }
@@ -222,7 +223,9 @@ export class ButtonFootballScene
       this.settle();
       return;
     }
-    const shown = isReleased ? playing : this.begin(flick, replayFlick(flick));
+    const shown = isReleased
+      ? playing
+      : this.begin(flick, replayFlick(flick), this.hints!.scoresBefore);
     if (!isReleased) this.hearFlick(flick);
     return new Promise((end) => {
       shown.end = end;
@@ -245,7 +248,8 @@ export class ButtonFootballScene
     pull.move({ ...point, y: downY + REHEARSED_PX * this.scale.displayScale.y });
     pull.drop();
     const { flick, playback } = foreseeFlick(state.bodies, { body, aim: 0, power: 1 });
-    this.begin(flick, playback);
+    // Without motion it would be over at once, and heard.
+    this.begin(flick, { ...playback, contacts: [] }, hints.scores);
     this.update();
     this.finish();
   }
@@ -307,7 +311,13 @@ export class ButtonFootballScene
     pieces.end();
   }
 
-  private begin(flick: ShownFlick, playback: Playback, slowness = 1): Playing {
+  /** `scores` are those before it. */
+  private begin(
+    flick: ShownFlick,
+    playback: Playback,
+    scores: readonly string[],
+    slowness = 1,
+  ): Playing {
     const playing: Playing = {
       flick,
       playback,
@@ -322,7 +332,7 @@ export class ButtonFootballScene
     };
     this.playing = playing;
     this.clearPitch();
-    this.score.show(this.hints!.scoresBefore, null);
+    this.score.show(scores, null);
     this.place(playback.frames[0]!);
     wakeBoard(this.game);
     return playing;
