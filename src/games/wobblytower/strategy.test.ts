@@ -1,7 +1,8 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
+import { systemClock } from "@/core/clock";
 import { openRandomStream } from "@/runtime/random";
 import rules from "./rules";
-import { createTowerStrategy, planDrop, rateOffsets } from "./strategy";
+import { createTowerStrategy, planDrop, rateOffsets, strategy } from "./strategy";
 import { findCollapse, swingOffset } from "./tower";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -46,4 +47,13 @@ it("counts from the start of a worker that was started for it", () => {
   now = 11_500;
   const ask = (asked: typeof ready) => asked.thinkMs!(context, [], { type: "drop" }, () => 0.5);
   expect(ask(ready)).toBe(ask(createTowerStrategy(() => now, null)));
+});
+
+it("keeps nobody waiting when the phone's clock is set back during a game", () => {
+  const state = { ...tower(0), readyAtMs: systemClock.now() };
+  vi.useFakeTimers({ now: Date.now() - 3_600_000, toFake: ["Date"] });
+  const context = { state, playerId: opened.turn!, seat: 0 };
+  const wait = strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5);
+  vi.useRealTimers();
+  expect(wait).toBeLessThan(15_000);
 });

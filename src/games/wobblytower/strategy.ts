@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -95,7 +96,8 @@ export function createTowerStrategy(
 /** The strategy by another clock than the device's, for games that are played faster than time. */
 export const strategyBy = (now: () => number) => createTowerStrategy(now, null);
 
-export const strategy = createTowerStrategy(Date.now, performance.timeOrigin || null);
+/** By the clock of the table, which goes on when somebody sets the phone's back. */
+export const strategy = createTowerStrategy(systemClock.now, performance.timeOrigin || null);
 
 export interface DropPlan {
   /** The offset that it aims at. */
