@@ -11,11 +11,12 @@ const fresh = { ...rules.initialState([1, 2], {}, random), turn: 1 };
 beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
 afterEach(() => void vi.useRealTimers());
 
-async function press(meta: object) {
+async function press(meta: object, drawn?: object) {
   const sendIntent = vi.fn(async () => "accepted" as const);
   const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule(), {
     sendIntent,
   });
+  Object.assign(scene, drawn);
   deliver(fresh, meta);
   vi.advanceTimersByTime(1000);
   table.drop({ at: performance.now() - 60 });
@@ -36,4 +37,10 @@ it("tells the referee on this phone when the finger went down, once the floor fa
 it("lets a server hear of a drop at once, and of no time", async () => {
   const { sendIntent } = await press({ clockOffsetMs: 0 });
   expect(sendIntent.mock.calls).toEqual([[{ type: "drop" }, 1]]);
+});
+
+it("drops no floor that nobody can see yet", async () => {
+  const { scene, sendIntent } = await press({ clockOffsetMs: 0 }, { shownState: false });
+  expect(scene.release).not.toHaveBeenCalled();
+  expect(sendIntent).not.toHaveBeenCalled();
 });

@@ -115,7 +115,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   drop(press: Pick<Press, "at"> | null = null): void {
     const { state, scene } = this;
     if (!state || !scene || this.isDropping() || !this.guardTap(state)) return;
-    if (!this.canDrop(state)) return;
+    // Nobody drops a floor that they can't see yet: on a slow line its pictures are still to come.
+    if (!scene.shownState || !this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
     const lateMs = press ? clamp(performance.now() - press.at, 0, LATEST_PRESS_MS) : 0;
     const at = Math.round(systemClock.now() - lateMs);
