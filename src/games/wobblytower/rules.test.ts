@@ -86,6 +86,7 @@ it("refuses other moves and damaged saves", () => {
   }
   const damaged: object[] = [
     tower([0, 300, 600, 600]),
+    tower(Array(16).fill(0)),
     tower([0], { phaseMs: 4000 }),
     tower([0], { phase: "finished", winner: 1 }),
     { ...tower([]), floors: [{ x: 0, seat: 0, colour: "red" }] },

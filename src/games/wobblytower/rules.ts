@@ -162,7 +162,8 @@ function readState(raw: unknown): WobblyTowerState | null {
     Array.isArray(floors) &&
     floors.length <= TOWER_FLOORS &&
     floors.every(isFloor) &&
-    (saved.phase === "finished" || findCollapse(floors.map(({ x }) => x)) === null) &&
+    (saved.phase === "finished" ||
+      (floors.length < TOWER_FLOORS && findCollapse(floors.map(({ x }) => x)) === null)) &&
     isMoment(phaseMs) &&
     phaseMs < SWING_PERIOD_MS &&
     (readyAtMs === null || isMoment(readyAtMs)) &&
