@@ -174,6 +174,16 @@ it("stops a moving run when its player looks away", async () => {
   expect(table.view.get().paused).toBe(true);
 });
 
+it("saves at once what the board hands over when the page is hidden", async () => {
+  await open();
+  const isHidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  const handOver = () => void host.sendIntent({ type: "time" }, 0);
+  document.addEventListener("visibilitychange", handOver, { once: true });
+  document.dispatchEvent(new Event("visibilitychange"));
+  isHidden.mockRestore();
+  expect(saved()).toBe(1);
+});
+
 it("keeps a run on the device while it moves; the account gets it at a pause, though nothing has changed, and when it is left", async () => {
   const reaches: unknown[] = [];
   const heard: CheckpointStorage = {

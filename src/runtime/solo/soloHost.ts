@@ -179,7 +179,8 @@ export function createSoloHost(
       if (!alive || blocked || (paused && intent.type !== TIME_INTENT)) return "refused";
       session.dispatch(intent);
       seq += 1;
-      if (completionChanged()) checkpoint();
+      // A hidden page may never be seen again.
+      if (completionChanged() || globalThis.document?.hidden) checkpoint();
       else if (!continuous) checkpointAfterFrame(FRAME_MS);
       push(commandSeq);
       return "accepted";

@@ -39,7 +39,12 @@ export function createDockDie(options: DockDieOptions): DockDie {
   const { button, prompt, ms, onThrow, onChange, ...look } = options;
   const face = buildElement(button.ownerDocument, "span", { className: "qeb-die-face" });
   button.prepend(face);
-  const draw = (value: number | null) => showDie(face, dieFaceSvg(value, look));
+  let shown = "";
+  const put = (svg: string) => {
+    if (svg !== shown) face.replaceChildren(readDie(svg));
+    shown = svg;
+  };
+  const draw = (value: number | null) => put(dieFaceSvg(value, look));
   const roller = createDiceRoller({
     element: button,
     onThrow,
@@ -82,17 +87,8 @@ export function createDockDie(options: DockDieOptions): DockDie {
     },
     show(lastRoll, ready) {
       if (rolling) return;
-      if (ready && !fresh) showDie(face, prompt);
+      if (ready && !fresh) put(prompt);
       else draw(lastRoll);
     },
   };
-}
-
-/** What each place shows. */
-const shown = new WeakMap<Element, string>();
-
-function showDie(place: Element, html: string): void {
-  if (shown.get(place) === html) return;
-  shown.set(place, html);
-  place.replaceChildren(readDie(html));
 }
