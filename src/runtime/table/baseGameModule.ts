@@ -417,9 +417,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   handleClick(target: Element): void {
     if (target.closest('[data-action="rules"]')) {
       // Written only when it can open: the drawings of the rules come after the board as well.
-      withLayers(this, (layers) => {
+      withLayers(this, () => {
         const examples = this.ruleExamples();
-        layers.showSheet(this, this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
+        this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
       });
     } else if (target.closest('[data-action="close-sheet"]')) {
       this.closeSheet();

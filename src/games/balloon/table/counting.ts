@@ -14,6 +14,10 @@ export interface Count {
   isSecret: boolean;
 }
 
+/** For all who can see and hear this phone, the count still runs. */
+export const goesOn = (count: Count | null): count is Count =>
+  count !== null && (count.stop === null || count.isSecret);
+
 const TICK_MS = 10;
 export const COUNT_MS = LAST_TICK * TICK_MS;
 /** A second tap on Start is no stop. */

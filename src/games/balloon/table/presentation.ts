@@ -7,12 +7,14 @@ import { roundLine } from "./words";
 interface BalloonTable extends BaseGameModule<BalloonState> {
   /** Who may begin to count at this phone. */
   starter(state: BalloonState): PlayerId | null;
-  isCounting(): boolean;
+  /** From its start until the table shows its stop. */
+  hasCount(): boolean;
   isRevealing(): boolean;
 }
 
 /** A decided match is looked at for a moment before the result covers its last balloon. */
 const FINALE_MS = 2000;
+const SHORT_FINALE_MS = 800;
 
 export function present(table: BalloonTable): TablePresentation<BalloonState> {
   return {
@@ -35,11 +37,11 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
       return last && isOpen ? roundLine(table, state, last) : null;
     },
     guidance: (state) =>
-      table.isCounting() || table.starter(state) === null
+      table.hasCount() || table.starter(state) === null
         ? null
         : table.playTip(state.round > 1 ? "score" : "inflate"),
     finaleMs: ({ endReason }) =>
-      endReason === "three_wins" || endReason === "limit" ? FINALE_MS : null,
+      endReason === "three_wins" || endReason === "limit" ? FINALE_MS : SHORT_FINALE_MS,
     outcome: (state) =>
       state.winner === null ? null : table.outcomeOf(state, summaryOf(table, state)),
   };

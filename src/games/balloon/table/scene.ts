@@ -144,11 +144,9 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     this.still = this.prefersStillness();
     if (stage.beats && !this.stage.beats) this.nextBeat = FIRST_BEAT;
     if (stage.runs && !this.stage.runs) this.since = performance.now();
-    if (replay && replay.round !== this.told.round) {
-      this.told = { round: replay.round, pins: new Set(), burst: false, winner: false };
-    }
-    if (!replay) {
-      this.told.round = -1;
+    const round = replay?.round ?? -1;
+    if (round !== this.told.round) {
+      this.told = { round, pins: new Set(), burst: false, winner: false };
       for (const part of [...this.pins, this.spark, this.shards]) part.setVisible(false);
     }
     this.stage = stage;

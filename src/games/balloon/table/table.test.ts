@@ -98,6 +98,25 @@ it("counts on a shared phone only once the player holds it", async () => {
   expect(table.isCounting()).toBe(true);
 });
 
+it("ends a count when the guide covers the balloon", async () => {
+  const { table, deliver, stops, start } = await open();
+  deliver(fresh);
+  start();
+  vi.advanceTimersByTime(250);
+  table.runAction("rules");
+  expect(stops()).toEqual([{ type: "stop", tick: 25 }]);
+});
+
+it("lets the balloon rest when its seven seconds are over, however slow the line", async () => {
+  const { table, scene, deliver, start } = await open();
+  deliver(fresh, { clockOffsetMs: 0 });
+  start();
+  vi.advanceTimersByTime(7000);
+  afterPaint();
+  expect(scene.applyHints!.mock.lastCall).toMatchObject([{ runs: false }]);
+  expect(table.els.action!.textContent).toBe("ui.locked");
+});
+
 it("stops blowing when the other player has left", async () => {
   const { table, deliver, raise, start } = await open();
   deliver(fresh);

@@ -6,6 +6,7 @@ import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { speak } from "@/runtime/table/speech";
@@ -13,13 +14,13 @@ import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SAFE_TICKS } from "../count";
 import type { BalloonState, RoundRecord } from "../rules";
-import { COUNT_MS, type Count, replayMs, SOONEST_STOP, tickAt } from "./counting";
+import { COUNT_MS, type Count, goesOn, replayMs, SOONEST_STOP, tickAt } from "./counting";
 import { type BalloonFace, openFace } from "./face";
 import { historySheet } from "./history";
 import { BOARD } from "./painting";
 import { present } from "./presentation";
 import { BalloonScene, type BalloonStage } from "./scene";
-import { ownPlayer, roundLine, roundText, seconds, verdictText } from "./words";
+import { ownPlayer, roundText, seconds, stopsLine, verdictText } from "./words";
 
 /** A settled round that is shown again. */
 interface Reveal {
@@ -121,6 +122,11 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.count?.stop === null;
   }
 
+  /** From its start until the table shows its stop. */
+  hasCount(): boolean {
+    return this.count !== null;
+  }
+
   isRevealing(): boolean {
     return this.reveal !== null && this.state?.phase !== FINISHED_PHASE;
   }
@@ -135,11 +141,9 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (!this.count) super.onTurnUrgent();
   }
 
-  override showOverlay(
-    ...layer: Parameters<BoardModule<BalloonState, BalloonScene>["showOverlay"]>
-  ) {
+  override showSheet(content: string | Element): void {
     this.stop(performance.now(), true);
-    super.showOverlay(...layer);
+    super.showSheet(content);
   }
 
   override handleClick(target: Element): void {
@@ -233,12 +237,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       return;
     } else {
       // The moment is known: first the balloon stops.
-      this.cancelSending = afterPaint(() => this.sendStop());
+      this.cancelSending = afterPaint(() => this.sendStop(true));
     }
     this.repaint();
   }
 
-  private sendStop(): void {
+  /** `isShown`: the balloon stands still already. */
+  private sendStop(isShown = false): void {
     const { count, state } = this;
     this.cancelSending();
     if (!count || !state) return;
@@ -246,6 +251,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     count.stop ??= tickAt(count.start, performance.now());
     count.isSecret = false;
     if (!isOpen || !this.send({ type: "stop", tick: count.stop })) this.takeBackMove();
+    else if (!isShown) this.repaint();
   }
 
   private dropCount(): void {
@@ -341,7 +347,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       };
     }
     const stop = this.ownStop(state);
-    const runs = count !== null && (count.stop === null || count.isSecret);
+    const runs = goesOn(count);
     return {
       tick: () => (runs ? tickAt(count.start, performance.now()) : (stop ?? 0)),
       runs,
@@ -376,7 +382,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
         this.text("ui.a11y.board"),
         line,
         stop !== null && !count?.isSecret && this.text("ui.safe", { n: seconds(this, stop) }),
-        told && roundLine(this, state, told),
+        told && stopsLine(this, state, told),
       ),
     );
 
@@ -392,6 +398,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private renderKeys(state: BalloonState, isOver: boolean, hasHistory: boolean): void {
     const { reveal, count } = this;
     const action = this.els.action as HTMLButtonElement;
+    const passFocus = holdFocus(this, this.els.hud!);
     const player = this.actingSeat(state.turn);
     const isLocked = count ? count.stop !== null : player !== null && !!state.chosen[player];
     const label = isOver
@@ -407,13 +414,20 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (action.textContent !== text) action.textContent = text;
     action.disabled = isLocked || this.starter(state) === null;
     action.toggleAttribute("data-counting", this.isCounting());
-    const waitMs = isOver ? null : reveal ? REVEAL_MS : (count?.heldMs ?? null);
-    action.toggleAttribute("data-wait", waitMs !== null);
-    if (waitMs !== null) action.style.setProperty("--bl-wait", `${waitMs}ms`);
+    const hasBar = !isOver && !prefersReducedMotionIn(this.doc());
+    const waitMs = hasBar ? (reveal ? REVEAL_MS : count?.heldMs) : null;
+    if (waitMs) {
+      // One wait may follow the other at once: each has a bar of its own, which begins anew.
+      action.dataset.wait = reveal ? "next" : "send";
+      action.style.setProperty("--bl-wait", `${waitMs}ms`);
+    } else {
+      delete action.dataset.wait;
+    }
     // Once it has been there, it keeps its room: the other button must not jump under the finger.
     const { style } = this.els.log!;
     style.display = state.rounds.length > 0 ? "" : "none";
     style.visibility = hasHistory ? "" : "hidden";
+    passFocus(action);
   }
 
   private hintOf(state: BalloonState): string {
@@ -446,10 +460,11 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isLocked = stop !== null || (player !== null && state.chosen[player] === true);
     if (isLocked) {
       this.face.write(stop === null ? "—" : seconds(this, stop), this.text("ui.stopped"));
-      return;
+    } else {
+      this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
     }
-    this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
-    if (!this.isWarned && this.isCounting() && tick > SAFE_TICKS) {
+    // Not to be heard only when nobody has stopped: that would tell the other one at a shared phone.
+    if (!this.isWarned && goesOn(count) && tick > SAFE_TICKS) {
       this.isWarned = true;
       this.show(state, "repeated", state);
       speak(this, this.text("ui.risk"));

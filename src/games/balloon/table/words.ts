@@ -42,8 +42,11 @@ export function verdictText(table: BalloonTable, round: RoundRecord): string {
 
 /** A settled round in one line. */
 export const roundLine = (table: BalloonTable, state: BalloonState, round: RoundRecord) =>
+  table.joined(verdictText(table, round), stopsLine(table, state, round));
+
+/** When it burst, and when each had stopped. */
+export const stopsLine = (table: BalloonTable, state: BalloonState, round: RoundRecord) =>
   table.joined(
-    verdictText(table, round),
     burstText(table, round),
     ...state.players.map(
       (player) => `${shownName(table, player)}: ${stopText(table, round, player)}`,
