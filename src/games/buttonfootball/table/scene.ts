@@ -145,6 +145,11 @@ export class ButtonFootballScene
     afterPaint(() => this.hearFlick(flick));
   }
 
+  /** A disc has left, and its referee has not been heard. */
+  isAwaited(): boolean {
+    return this.playing?.isAwaited === true;
+  }
+
   /** Nothing has come of it. */
   override clearPending(): void {
     if (this.playing?.isAwaited) this.finish();

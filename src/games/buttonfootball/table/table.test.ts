@@ -51,3 +51,21 @@ it("closes the fine aim with the turn, and keeps its power for the next one", as
   await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);
 });
+
+it("gives whoever plays by keyboard the focus back when they are on turn again", async () => {
+  const { table, deliver, send, press } = await open();
+  press("fineToggle", "shoot");
+  await vi.waitUntil(() => send.mock.lastCall);
+  deliver({ ...fresh, moveSeq: 1, turn: 2 }, { answers: 1 });
+  deliver({ ...fresh, moveSeq: 2 });
+  expect(document.activeElement).toBe(table.els.fineToggle);
+});
+
+it("sets up no flick from where a disc has gone whose referee is silent", async () => {
+  const { table, scene, press } = await open();
+  scene.isAwaited!.mockReturnValue(true);
+  table.repaint();
+  press("fineToggle");
+  table.targets!.buttons.values().next().value!.click();
+  expect(table.isFineOpen()).toBe(false);
+});

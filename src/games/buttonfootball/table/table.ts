@@ -7,6 +7,7 @@ import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runti
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -259,8 +260,8 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   }
 
   private openFine(body: number | null, field: "aim" | "power"): void {
+    if (!this.canAim() || this.overlayOpen()) return;
     const flickable = this.flickable();
-    if (flickable.length === 0 || this.overlayOpen()) return;
     const { fine } = this;
     if (!fine.isOpen) {
       this.opener = this.doc().activeElement as HTMLElement | null;
@@ -287,9 +288,17 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.paintControls();
   }
 
+  /** Not from where a disc has gone whose referee is silent: nobody knows whether it lies there. */
+  private canAim(): boolean {
+    return this.flickable().length > 0 && !this.scene?.isAwaited();
+  }
+
   private paintControls(): void {
-    paintDock(this, this.fine, this.isTurned(), this.flickable().length > 0);
-    paintMeter(this, this.pulled, this.fine);
+    const { fine, els } = this;
+    const passFocus = holdFocus(this, els.hud!);
+    paintDock(this, fine, this.isTurned(), this.canAim());
+    paintMeter(this, this.pulled, fine);
+    passFocus(fine.isOpen ? els[fine.field] : els.fineToggle);
   }
 
   private discTargets({ turn, players, bodies }: ButtonFootballState): BoardTarget[] {
