@@ -10,7 +10,9 @@ type Context = CanvasRenderingContext2D;
 export const RAIL_PX = 34;
 /** The depth of a cushion. */
 const CUSHION_PX = MARGIN_PX - RAIL_PX;
-const CORNER_PX = 46;
+/** How round the picture's own edge would be; what lies within it is less so. */
+const CORNER_PX = 48;
+const NET_PX = 5;
 const WOODS = {
   graphite: { light: "#47505f", base: "#2a303c", deep: "#12161e", grain: "#8d9ab0", seed: 39550 },
   walnut: { light: "#8a5233", base: "#5f3420", deep: "#2c1610", grain: "#24100a", seed: 14877 },
@@ -18,63 +20,74 @@ const WOODS = {
 
 /** The rails lie around the cloth, from each edge of the picture inwards. */
 export function paintFrame(context: Context, { finish }: TableLook, w: number, h: number): void {
-  const wood = WOODS[finish];
-  context.beginPath();
-  context.roundRect(2, 2, w - 4, h - 4, CORNER_PX);
+  const { light, base, deep } = WOODS[finish];
+  const traceRim = (inset: number) => {
+    context.beginPath();
+    context.roundRect(inset, inset, w - 2 * inset, h - 2 * inset, CORNER_PX - inset);
+  };
+  traceRim(2);
   const shine = context.createLinearGradient(0, 0, w, h);
-  shine.addColorStop(0, wood.light);
-  shine.addColorStop(0.35, wood.base);
-  shine.addColorStop(1, wood.deep);
+  shine.addColorStop(0, light);
+  shine.addColorStop(0.35, base);
+  shine.addColorStop(1, deep);
   context.fillStyle = shine;
   context.fill();
   context.save();
   context.clip();
-  paintGrain(context, finish, w, h);
+  paintRails(context, finish, w, h);
   context.restore();
+  traceRim(2);
   outline(context, GAME_COLORS.frameShadow, 3);
-  context.beginPath();
-  context.roundRect(6, 6, w - 12, h - 12, CORNER_PX - 4);
+  traceRim(6);
   outline(context, "rgb(255 255 255 / 0.14)", 2);
-  if (finish === "graphite") return;
-  context.beginPath();
-  for (const x of [0, w]) {
-    for (const y of [0, h]) {
-      const toward = (edge: number, by: number) => (edge === 0 ? by : edge - by);
-      context.moveTo(toward(x, 6), toward(y, 6));
-      context.lineTo(toward(x, RAIL_PX), toward(y, RAIL_PX));
-    }
-  }
-  outline(context, "rgb(10 4 2 / 0.5)", 1.5);
 }
 
-/** Fine strokes along each rail: brushed metal, or the years of a tree. */
-function paintGrain(context: Context, finish: TableLook["finish"], w: number, h: number): void {
+/** Four rounded pieces, mitred where they meet; each is brushed metal, or shows the years of a tree. */
+function paintRails(context: Context, finish: TableLook["finish"], w: number, h: number): void {
   const { grain, seed } = WOODS[finish];
   const random = lcgRandom(seed);
   const isWood = finish === "walnut";
-  context.strokeStyle = grain;
-  context.lineWidth = isWood ? 1.1 : 0.8;
-  for (const [length, across] of [
-    [w, h],
-    [h, w],
-  ] as const) {
-    for (const side of [4, across - RAIL_PX]) {
+  for (const isFlat of [true, false]) {
+    const [length, across] = isFlat ? [w, h] : [h, w];
+    const point = (along: number, off: number) =>
+      isFlat ? { x: along, y: off } : { x: off, y: along };
+    for (const [outer, inner] of [
+      [0, RAIL_PX],
+      [across, across - RAIL_PX],
+    ] as const) {
+      context.save();
+      tracePolygon(context, [
+        point(0, outer),
+        point(length, outer),
+        point(length - RAIL_PX, inner),
+        point(RAIL_PX, inner),
+      ]);
+      context.clip();
+      const near = Math.min(outer, inner);
+      const [from, to] = [point(0, near), point(0, near + RAIL_PX)];
+      const round = context.createLinearGradient(from.x, from.y, to.x, to.y);
+      round.addColorStop(0, "rgb(255 255 255 / 0.12)");
+      round.addColorStop(1, "rgb(2 3 7 / 0.3)");
+      context.fillStyle = round;
+      context.fill();
+      if (isWood) outline(context, "rgb(10 4 2 / 0.5)", 1.5);
+      context.strokeStyle = grain;
+      context.lineWidth = isWood ? 1.1 : 0.8;
       for (let line = 0; line < (isWood ? 26 : 70); line += 1) {
         const reach = isWood ? length : 60 + random() * 220;
-        const from = isWood ? 20 : 20 + random() * (length - reach - 40);
-        const at = side + random() * (RAIL_PX - 4);
+        const start = isWood ? 0 : random() * (length - reach);
+        const at = near + random() * RAIL_PX;
         context.globalAlpha = 0.08 + random() * (isWood ? 0.3 : 0.12);
         context.beginPath();
-        for (let along = from; along <= from + reach; along += isWood ? 24 : reach) {
-          const off = at + (isWood ? Math.sin(along / 90 + at) * 1.6 : 0);
-          if (length === w) context.lineTo(along, off);
-          else context.lineTo(off, along);
+        for (let along = start; along <= start + reach; along += isWood ? 24 : reach) {
+          const { x, y } = point(along, at + (isWood ? Math.sin(along / 90 + at) * 1.6 : 0));
+          context.lineTo(x, y);
         }
         context.stroke();
       }
+      context.restore();
     }
   }
-  context.globalAlpha = 1;
 }
 
 /** Each of the six cushions is listed as three pieces: a jaw, its long face, and the other jaw. */
@@ -178,9 +191,25 @@ function paintPocket(context: Context, { table, finish }: TableLook, at: Place, 
   depth.addColorStop(0.75, "#05070d");
   depth.addColorStop(1, "#161b26");
   fillCircle(context, x, y, radius, depth);
+  if (!isPlated) paintNet(context, at, radius);
   context.beginPath();
   context.arc(x, y, radius - 1, 0.1 * Math.PI, 0.9 * Math.PI);
   outline(context, "rgb(255 255 255 / 0.16)", 1.5);
+}
+
+/** Cords hang in the hole, hardly to be seen. */
+function paintNet(context: Context, [x, y]: Place, radius: number): void {
+  context.save();
+  context.clip();
+  context.beginPath();
+  for (let along = -2 * radius; along <= 2 * radius; along += NET_PX * Math.SQRT2) {
+    for (const side of [-radius, radius]) {
+      context.moveTo(x + along - side, y - radius);
+      context.lineTo(x + along + side, y + radius);
+    }
+  }
+  outline(context, "rgb(255 236 200 / 0.2)", 1);
+  context.restore();
 }
 
 /** A plate of metal holds the leather on the outer side of a pocket. */
