@@ -14,27 +14,32 @@ const BUTT = 21;
 const TIP = 8;
 const SHADOW = { x: 7, y: 11, alpha: 0.3 };
 
-export function createCueStick(scene: Engine.Scene, depth: number): CueStick {
+export function createCueStick(scene: Engine.Scene): CueStick {
   const key = ensureCanvasTexture(scene, "cue-stick", LENGTH, BUTT, {
     paint: paintStick,
     soft: true,
   });
   const part = () => scene.add.image(0, 0, key).setOrigin(0, 0.5).setVisible(false);
-  const shadow = part().setTint(0).setDepth(depth);
-  return { shadow, wood: part().setDepth(depth) };
+  return { shadow: part().setTint(0), wood: part() };
 }
 
-/** Shows the cue behind a ball, its tip so far from the middle of it. */
+/**
+ * Shows the cue behind a ball, its tip so far from the middle of it. At rest it lies below the balls, which it
+ * would hide.
+ */
 export function showCue(
   { wood, shadow }: CueStick,
   [x, y]: Place,
   aim: number,
   gap: number,
+  depth: number,
   alpha = 1,
 ) {
   const [dx, dy] = unitVector(aimVector(aim));
   const [tipX, tipY] = [x - dx * gap, y - dy * gap];
   const turn = Math.atan2(-dy, -dx);
+  // The engine sorts the whole board after each call.
+  if (wood.depth !== depth) for (const part of [shadow, wood]) part.setDepth(depth);
   wood.setPosition(tipX, tipY).setRotation(turn).setAlpha(alpha).setVisible(true);
   shadow
     .setPosition(tipX + SHADOW.x, tipY + SHADOW.y)

@@ -42,6 +42,8 @@ const SETTLE_TICKS = 12;
 const SLOWEST_MS = 8;
 /** In a longer frame the eye has missed the touch anyway. */
 const SHORT_FRAME_MS = 64;
+/** Whoever was away for so long doesn't want to hear all at once what has happened meanwhile. */
+const AWAY_MS = 500;
 /** Of a ball whose way says nothing of its speed. */
 const USUAL_SPEED = 400;
 /** How deep a ball is drawn into its pocket, in pocket radii. */
@@ -101,15 +103,17 @@ export function playOn(
   const before = playback.tick;
   const tick = Math.max(0, (now - started) / msPerTick);
   playback.tick = tick;
+  const passedMs = (tick - before) * msPerTick;
   const first = playback.nextEvent;
   while (events[playback.nextEvent] && events[playback.nextEvent]!.time <= tick * MOMENTS) {
     playback.nextEvent += 1;
   }
   if (tick < end) {
-    const isShort = (tick - before) * msPerTick <= SHORT_FRAME_MS;
+    const isShort = passedMs <= SHORT_FRAME_MS;
     for (const track of tracks) moveTrack(track, before, tick, isShort, pocketRadius, show);
   }
-  return { events: events.slice(first, playback.nextEvent), isOver: tick >= end };
+  const told = passedMs > AWAY_MS ? [] : events.slice(first, playback.nextEvent);
+  return { events: told, isOver: tick >= end };
 }
 
 function moveTrack(

@@ -88,3 +88,30 @@ it("leaves everything as it was after a rehearsal", async () => {
   expect(playSfx).not.toHaveBeenCalled();
   close();
 });
+
+it("shows a position at once that comes without a shot, and puts the last cue away", async () => {
+  const { scene, close, shown } = await open();
+  scene.applyState(shotTo(LYING, 3));
+  scene.applyState(shotTo(LYING, 4), true);
+  scene.applyState(shotTo(RACKED, 6));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(shown()).toEqual(at(RACKED));
+  expect(scene.isStill()).toBe(true);
+  close();
+});
+
+it("doesn't sound all at once what was played while nobody looked", async () => {
+  const { scene, close } = await open();
+  const state = shotTo(LYING, 4);
+  const contacts = [10, 30, 60].map((tick): [number, number] => [64 * tick, 60]);
+  scene.applyState(shotTo(LYING, 3));
+  const playSfx = vi.spyOn(scene, "playSfx");
+  scene.applyState({ ...state, lastShot: { ...state.lastShot!, contacts } }, true);
+  scene.update();
+  vi.advanceTimersByTime(60_000);
+  scene.update();
+  expect(playSfx.mock.calls.map(([key]) => key)).toEqual(["sfx-strike"]);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(scene.busy).toBe(false);
+  close();
+});

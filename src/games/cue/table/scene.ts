@@ -181,7 +181,7 @@ export class CueTableScene<State extends CueState = CueState>
     this.effectLayer = layer(DEPTHS.effects);
     this.over = layer(DEPTHS.over);
     this.balls = createBalls(this, this.look, DEPTHS.balls);
-    this.stick = createCueStick(this, DEPTHS.cue);
+    this.stick = createCueStick(this);
     const { wood, shadow } = this.stick;
     this.loupe = createLoupe(this, DEPTHS.over, [this.under, this.over, wood, shadow]);
     this.hand = aimByHand(this, this.look, this.wishes, () => ({
@@ -217,6 +217,8 @@ export class CueTableScene<State extends CueState = CueState>
     this.view = view;
     const shot = animate && lastShot?.seq === moveSeq ? lastShot : null;
     if (!shot) {
+      // Of a strike that still waits, this may be the white's place.
+      if (this.stroke?.contact !== null) this.stroke = null;
       this.settle();
       return;
     }
@@ -279,6 +281,8 @@ export class CueTableScene<State extends CueState = CueState>
     this.playback = { ...openPlayback(shot, started, budget), power, call };
     this.hasShotCome = true;
     this.clearAids();
+    // A newer shot may have ended the one before.
+    this.clearTraces();
     if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
     // Everything lies where the shot found it: a new rack comes only when all balls rest.
     for (const ball of this.balls.all) hideBall(ball);
@@ -384,9 +388,7 @@ export class CueTableScene<State extends CueState = CueState>
   private settle(): void {
     const { balls } = this;
     settleFaces(balls);
-    this.trails.clear();
-    this.trailLayer.clear();
-    this.marks.clear();
+    this.clearTraces();
     const lying = new Map(this.layout.map(([id, x, y]) => [id, [x, y] as const]));
     for (const [id, ball] of balls.all.entries()) {
       const at = lying.get(id);
@@ -394,6 +396,13 @@ export class CueTableScene<State extends CueState = CueState>
       else hideBall(ball);
     }
     this.paintView();
+  }
+
+  /** What a shot leaves on the cloth while it runs. */
+  private clearTraces(): void {
+    this.trails.clear();
+    this.trailLayer.clear();
+    this.marks.clear();
   }
 
   private clearAids(): void {
@@ -415,7 +424,7 @@ export class CueTableScene<State extends CueState = CueState>
     paintAids(this.under, this.over, this.look.table, this.layout, view);
     const pull = pullDistance(view.draw * 100);
     const place: Place = [toBoardPx(view.cue[0]), toBoardPx(view.cue[1])];
-    showCue(this.stick, place, view.aim, balls.diameter / 2 + TIP_GAP + pull);
+    showCue(this.stick, place, view.aim, balls.diameter / 2 + TIP_GAP + pull, DEPTHS.under);
     this.magnify(view);
   }
 
@@ -446,8 +455,10 @@ export class CueTableScene<State extends CueState = CueState>
     const elapsed =
       contact === null || now < contact ? Math.min(now - started, full) : full + now - contact;
     const frame = thrust === 0 ? null : cueStrokeFrame(stroke, elapsed);
-    if (frame) showCue(this.stick, cue, aim, this.balls.diameter / 2 + frame.reach, frame.alpha);
-    else {
+    if (frame) {
+      const gap = this.balls.diameter / 2 + frame.reach;
+      showCue(this.stick, cue, aim, gap, DEPTHS.cue, frame.alpha);
+    } else {
       hideCue(this.stick);
       if (contact === null) return;
       this.stroke = null;

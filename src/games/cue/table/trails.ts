@@ -25,7 +25,7 @@ export function paintTrails(
     if (Math.hypot(newest.x - oldest.x, newest.y - oldest.y) < 0.9 * diameter) continue;
     for (let index = 1; index < places.length; index += 1) {
       const [from, to] = [places[index - 1]!, places[index]!];
-      const part = index / places.length;
+      const part = index / (places.length - 1);
       graphics
         .lineStyle(diameter * (0.22 + 0.55 * part), color, 0.26 * part)
         .lineBetween(from.x, from.y, to.x, to.y);
