@@ -2,6 +2,7 @@ import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./cueTable.css";
 import type {
+  GameEvent,
   IntentAnswer,
   ResyncOutcome,
   ShellConfig,
@@ -171,6 +172,19 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     this.playSoon();
   }
 
+  override handleEvent(event: GameEvent): void {
+    const { state } = this;
+    // The other player has left: there is nothing more to aim at or to choose.
+    if (event.type === "match.ended" && state?.winner === null) this.aimAnew(state);
+    super.handleEvent(event);
+  }
+
+  override handleClick(target: Element): void {
+    super.handleClick(target);
+    // What has come meanwhile may open now.
+    if (target.closest('[data-action="close-sheet"]')) this.repaint();
+  }
+
   show(state: State, _change: StateChange): void {
     const { dock } = this;
     const canAct = this.canAct();
@@ -338,7 +352,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     };
     // The white may have been put down although its state has not come.
     const isAwaited = answer === "accepted" && state.moveSeq < queued.seq;
-    if (isAwaited && host?.resync) host.resync().then(goOn, goOn);
+    if (isAwaited) host?.resync?.().then(goOn, goOn);
     else goOn();
   }
 

@@ -126,6 +126,16 @@ it("shoots after all when only the answer was lost", async () => {
   expect(types()).toEqual(["place", "shot"]);
 });
 
+it("waits for news of the placement at a table that cannot be read again", async () => {
+  play.host.resync = undefined;
+  await shoot();
+  play.answers[0]!.resolve("accepted");
+  await settle();
+  play.deliver(placed(), { seq: 2 });
+  await settle();
+  expect(types()).toEqual(["place", "shot"]);
+});
+
 it("offers the white where it lies after a foul, and on its spot once it was potted", () => {
   const inHand = { ...placedAt(18000), phase: "place", hand: "any", breaking: false } as const;
   const others = opened.balls.filter(([id]) => id !== 0);

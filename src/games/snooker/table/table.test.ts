@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { fetchLateModules } from "@/core/late/lateModule";
+import type { MatchEndedPayload } from "@/runtime/contract";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { BallPosition } from "../../cue/approach";
 import { initialFrame } from "../rules";
@@ -76,6 +77,19 @@ it("warns whoever chooses after a miss of what their rival risks", () => {
   show({ phase: "choice", choices: ["accept", "again"], misses: 4 });
   const card = table.root!.querySelector(".snooker-options")!;
   expect(card.textContent).toContain("ui.missWarning.rival");
+});
+
+it("offers the choices once the rules are read, and takes them back when the rival leaves", () => {
+  show({ turn: 2 });
+  table.runAction("rules");
+  show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
+  const offered = () => table.root!.querySelector(".snooker-options") !== null;
+  expect(offered()).toBe(false);
+  press('[data-action="close-sheet"]');
+  expect(offered()).toBe(true);
+  const payload = { winnerId: 1, rankings: [1, 2] } as MatchEndedPayload;
+  play.raise({ type: "match.ended", payload });
+  expect([offered(), table.overlayOpen()]).toEqual([false, false]);
 });
 
 it("says who has chosen: the rival after a foul, and after a level frame whom chance has named", () => {
