@@ -164,6 +164,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     };
   }
 
+  /** A shot from before the board stood is over by now: to show it would only hold up the next one. */
+  override changeTo(state: State, meta: StateMeta): StateChange {
+    const change = super.changeTo(state, meta);
+    return change === "moved" && !this.scene?.isReady ? "jumped" : change;
+  }
+
   override handleState(state: State, meta: StateMeta): void {
     if (this.changeTo(state, meta) !== "repeated" && !this.queued) this.aimAnew(state);
     super.handleState(state, meta);

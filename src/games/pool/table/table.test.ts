@@ -148,6 +148,13 @@ it("offers the white where it lies after a foul, and on its spot once it was pot
   expect(offered(others, 6)).toEqual([18000, 55000]);
 });
 
+it("shows at rest what was played before the board stood", () => {
+  Object.assign(play.scene, { isReady: false });
+  play.deliver(placedAt(18000), { seq: 2 });
+  const [, isAnimated] = play.scene.applyState!.mock.lastCall!;
+  expect(isAnimated).toBe(false);
+});
+
 it("offers its controls only to whoever may strike", async () => {
   const controls = table.els.poolControls!;
   expect(controls.hidden).toBe(false);
