@@ -73,6 +73,19 @@ it.each<[string, BallPosition, number, () => void, number]>([
   expect([shot.nominate, simulateSnooker(balls, shot).first]).toEqual([met, met]);
 });
 
+it("can be struck as soon as the aim has found a colour", () => {
+  show({ balls: [[0, 18000, 65000], ...opened.balls.filter(([id]) => id > 5)], on: "colour" });
+  const button = table.root!.querySelector<HTMLButtonElement>(".pool-confirm")!;
+  const [up, down] = [0, 4096].map((turn) => table.dock!.aiming.strike.aim + turn);
+  for (const [aim, isBarred] of [
+    [down, true],
+    [up, false],
+  ] as const) {
+    table.dock!.setAim(aim!);
+    expect(button.disabled).toBe(isBarred);
+  }
+});
+
 it("warns whoever chooses after a miss of what their rival risks", () => {
   show({ phase: "choice", choices: ["accept", "again"], misses: 4 });
   const card = table.root!.querySelector(".snooker-options")!;

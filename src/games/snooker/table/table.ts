@@ -122,6 +122,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     const aimed = isNaming && hit?.legal && nominations.includes(hit.id) ? hit.id : null;
     if (aimed === this.aimed) return;
     this.aimed = aimed;
+    // Only a named colour can be shot at.
+    dock.show();
     this.updateControls(state, this.canEdit());
     this.refreshPresentation();
   }
