@@ -339,6 +339,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     this.repaint();
   }
 
+  /** What was set up stays as it is: whoever lost the line for a moment only has to strike again. */
   override takeBackMove(): void {
     this.queued = null;
     super.takeBackMove();
