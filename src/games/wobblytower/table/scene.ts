@@ -83,6 +83,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   /** Where the hanging floor was drawn last, and over which state. */
   private lastSwing: (Point & { seq: number }) | null = null;
   private world!: Engine.GameObjects.Container;
+  private street!: Engine.GameObjects.Image;
   private floors: Engine.GameObjects.Image[] = [];
   private hanging!: Engine.GameObjects.Image;
   private guides!: Engine.GameObjects.Graphics;
@@ -117,7 +118,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 
   private buildTower(): void {
     const hung = (x: number, y: number, key: string) => this.add.image(x, y, key).setOrigin(0.5, 0);
-    const street = hung(0, 0, "wt-street");
+    this.street = hung(0, 0, "wt-street");
     const base = hung(0, -BASE.height, "wt-base");
     this.floors = Array.from({ length: TOWER_FLOORS }, () =>
       hung(0, 0, floorTexture(0)).setVisible(false),
@@ -126,7 +127,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.guides = this.add.graphics();
     this.marks = this.add.graphics();
     this.world = this.add.container(START_VIEW.x, START_VIEW.y, [
-      street,
+      this.street,
       base,
       ...this.floors,
       this.marks,
@@ -169,9 +170,9 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
 
     const { x, atMs } = lastDrop!;
-    const fallMs = release
-      ? Math.max(120, FALL_MS - (now - release.at))
-      : Math.min(FALL_MS, Math.max(160, atMs + FALL_MS - now));
+    // The answer may correct the clock: whoever has set their phone's must not wait for hours.
+    const left = FALL_MS - (now - (release?.at ?? atMs));
+    const fallMs = clamp(left, release ? 120 : 160, FALL_MS);
     if (!release) this.playSfx("sfx-release", 0.35);
     const floor = floors.length - 1;
     this.layFloors(floor);
@@ -226,6 +227,8 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
     this.view = follow(this.view, shown, top, isWhole, seconds);
     this.world.setPosition(this.view.x, this.view.y).setScale(this.view.zoom);
+    // From afar too it reaches the lower edge of the board.
+    this.street.scaleY = 1 / this.view.zoom;
   }
 
   private drawSwing(state: WobblyTowerState): void {
