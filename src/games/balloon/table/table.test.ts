@@ -142,6 +142,17 @@ it("tells how a round went only after the balloon has burst", async () => {
   expect(table.starter(settled)).toBe(1);
 });
 
+it("warns of the clock in later rounds too", async () => {
+  const { scene, deliver } = await open();
+  const settled = stopAt(stopAt(fresh, 1, 250), 2, 100);
+  deliver(fresh);
+  deliver(settled, { deadline: 1_020_000, turnSeconds: 20, clockOffsetMs: 0 });
+  await vi.advanceTimersByTimeAsync(10_900);
+  expect(scene.cue).not.toHaveBeenCalledWith("sfx-urgent", expect.anything());
+  await vi.advanceTimersByTimeAsync(200);
+  expect(scene.cue).toHaveBeenCalledWith("sfx-urgent", expect.anything());
+});
+
 it("sends a stop at once when nobody looks any more", async () => {
   const { deliver, press, stops, start } = await open();
   deliver(fresh);

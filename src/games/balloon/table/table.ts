@@ -303,6 +303,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
         this.cancelReveal = systemClock.after(REVEAL_MS - lag, () => {
           this.close();
           this.repaint();
+          // Only now somebody has to act, and may be warned of the clock.
+          this.onBoardRest();
         });
       }
       this.repaint();
