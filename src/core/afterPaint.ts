@@ -1,6 +1,8 @@
 /** After work that takes so long, what else waits does so until the next paint, or that would be late. */
 const LONG_MS = 2;
 let busyAfter = 0;
+/** What has been drawn, in its order: nothing may overtake what had to wait for longer. */
+const queue: (() => void)[] = [];
 
 /**
  * Does this once what has just been drawn is on the screen. For what makes the browser lay out the whole
@@ -8,23 +10,21 @@ let busyAfter = 0;
  * several frames. Answers how to call it off.
  */
 export function afterPaint(run: () => void): () => void {
-  let isOff = false;
-  const wait = () =>
-    requestAnimationFrame((paint) =>
-      setTimeout(() => {
-        if (isOff) return;
-        if (paint === busyAfter) {
-          wait();
-          return;
-        }
+  let task: (() => void) | null = run;
+  requestAnimationFrame((paint) =>
+    setTimeout(() => {
+      queue.push(() => task?.());
+      while (queue.length > 0 && paint !== busyAfter) {
         const begun = performance.now();
-        run();
+        queue.shift()!();
         if (performance.now() - begun > LONG_MS) busyAfter = paint;
-      }),
-    );
-  wait();
+      }
+      // The rest comes after the next one, and before whatever is drawn by then.
+      if (queue.length > 0) afterPaint(() => {});
+    }),
+  );
   return () => {
-    isOff = true;
+    task = null;
   };
 }
 

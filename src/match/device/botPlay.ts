@@ -194,8 +194,7 @@ function playWithBots(game: BotGame, context: PlayContext, token: string | null)
     open: () => push(table.current()),
     begin() {
       const clockStarted = table.startClock();
-      context.save(true);
-      if (!context.isLive()) return;
+      context.save();
       const envelope = table.current();
       if (clockStarted) push(envelope);
       show(envelope);

@@ -38,7 +38,7 @@ export interface PlayContext {
    * Saves the game once its last move can be seen, or before that when the page is left. When another tab
    * has changed it, the table stops.
    */
-  save(atOnce?: boolean): void;
+  save(): void;
   /** Runs a step of the rules. A fault stops the table as broken and answers null. */
   guard<T>(step: () => T): T | null;
   /** Gives the board a state. */

@@ -53,14 +53,11 @@ export function openTableSession<Game>(
   const isLive = () => !left && !stopped;
   const show = (change: Partial<TableView>) => patchStore(view, change);
 
-  /** Ends the wait for a save that is owed. */
-  let callOffSave: (() => void) | null = null;
+  let isSaveOwed = false;
 
   function write(): void {
-    if (!callOffSave) return;
-    callOffSave();
-    callOffSave = null;
-    if (!opened || !isLive()) return;
+    if (!isSaveOwed || !opened || !isLive()) return;
+    isSaveOwed = false;
     const save = opened.store.save(opened.game);
     show({ save });
     if (save === "conflict") stopWith("conflict");
@@ -68,7 +65,6 @@ export function openTableSession<Game>(
 
   /** The status takes the place of the board. */
   function stopWith(status: DeviceTableStatus): void {
-    if (status !== "conflict") write();
     if (!isLive()) return;
     stopped = true;
     play?.stop();
@@ -77,6 +73,7 @@ export function openTableSession<Game>(
 
   function breakDown(error: unknown): void {
     reportCrash(error, { boundary });
+    write();
     stopWith("broken");
   }
 
@@ -86,9 +83,10 @@ export function openTableSession<Game>(
     loadBot: world.bots[gameId] && (async () => (await world.bots[gameId]!()).default),
     isLive,
     isHidden: () => globalThis.document?.hidden === true,
-    save(atOnce = context.isHidden()) {
-      callOffSave ??= afterPaint(write);
-      if (atOnce) write();
+    save() {
+      isSaveOwed = true;
+      if (context.isHidden()) write();
+      else afterPaint(write);
     },
     guard(step) {
       try {
@@ -149,6 +147,8 @@ export function openTableSession<Game>(
     }
     show({ status: "ready", presentation: presentation() });
     play.begin();
+    // Nobody waits for this frame: a new game is kept from its first moment.
+    write();
   }
 
   function openOrFault<T>(open: () => T): T | DeviceTableStatus {
