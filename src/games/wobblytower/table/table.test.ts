@@ -34,6 +34,14 @@ it("tells the referee on this phone when the finger went down, once the floor fa
   expect(ageMs).toBeLessThanOrEqual(100);
 });
 
+it("loses no drop when the page is hidden before the floor is seen falling", async () => {
+  const { sendIntent } = await press({});
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(sendIntent).toHaveBeenCalledOnce();
+  vi.advanceTimersByTime(40);
+  expect(sendIntent).toHaveBeenCalledOnce();
+});
+
 it("lets a server hear of a drop at once, and of no time", async () => {
   const { sendIntent } = await press({ clockOffsetMs: 0 });
   expect(sendIntent.mock.calls).toEqual([[{ type: "drop" }, 1]]);

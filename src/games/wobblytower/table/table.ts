@@ -78,6 +78,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       if ((event as MouseEvent).detail > 0) event.stopPropagation();
     });
     listen(this, this.doc(), "keydown", (event) => this.onKey(event as KeyboardEvent));
+    listen(this, this.doc(), "visibilitychange", () => this.tellDrop());
   }
 
   override onDispose(): void {
@@ -123,8 +124,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const offset = Math.round(
       drawnSwingOffset(this.swingNow() - lateMs, state.phaseMs, state.floors.length),
     );
-    const released = { at, seq: state.moveSeq };
-    this.released = released;
+    this.released = { at, seq: state.moveSeq };
     // Until a server has it, the floor swings on; the referee on this phone is told how old it is.
     if (this.lead && !this.send({ type: "drop" })) {
       this.takeBackMove();
@@ -132,12 +132,18 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     }
     scene.release(offset, seat);
     this.host?.haptic("light");
-    afterPaint(() => {
-      if (this.released !== released) return;
-      if (this.lead) this.refreshPresentation();
-      else if (!this.send({ type: "drop" }, systemClock.now() - at)) this.takeBackMove();
-    });
+    afterPaint(() => this.tellDrop());
     this.renderSoon();
+  }
+
+  /** The floor is seen falling, or the page has been left: then no frame comes, and the drop counts. */
+  private tellDrop(): void {
+    const { released } = this;
+    if (!released) return;
+    if (this.lead) this.refreshPresentation();
+    else if (!this.pending && !this.send({ type: "drop" }, systemClock.now() - released.at)) {
+      this.takeBackMove();
+    }
   }
 
   override takeBackMove(): void {
