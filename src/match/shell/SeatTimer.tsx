@@ -1,7 +1,7 @@
-import type { CSSProperties } from "react";
+import { useRef, useState } from "react";
 import { useCountdownFormat, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { useClockTicks } from "@/ui/foundations/useClockTicks";
+import { useClock } from "@/ui/foundations/useClockTicks";
 import { Icon } from "@/ui/icons/Icon";
 
 /** The clock of a turn. */
@@ -28,30 +28,39 @@ export function SeatTimer({
   const { t } = useTranslation();
   const whole = useNumberFormat({ useGrouping: false });
   const countdown = useCountdownFormat();
-  const remaining = useClockTicks(stopped ? null : deadline, urgentMs);
+  const clock = useRef<HTMLSpanElement>(null);
+  const shown = useRef<HTMLElement>(null);
+  const spoken = useRef<HTMLSpanElement>(null);
+  const [urgent, setUrgent] = useState(false);
+  // Written past React: it would take twice as long, each second, in frames in which a board moves.
+  useClock(
+    stopped ? null : deadline,
+    (remaining) => {
+      const seconds = Math.ceil(remaining / 1000);
+      const share = Math.min(1, remaining / (Math.max(1, turnSeconds) * 1000));
+      clock.current!.style.setProperty("--left", `${share}`);
+      shown.current!.textContent = countdown(seconds);
+      spoken.current!.textContent = t("match.secondsLeft", { seconds: whole.format(seconds) });
+      setUrgent(remaining <= urgentMs);
+    },
+    urgentMs,
+  );
   if (deadline === null) return null;
 
-  const seconds = Math.ceil(remaining / 1000);
-  const share = Math.min(1, remaining / (Math.max(1, turnSeconds) * 1000));
-  const urgent = remaining <= urgentMs;
   return (
     <span
+      ref={clock}
       className="game-seat-timer"
       role="timer"
       data-urgent={urgent}
       data-testid="turn-timer"
-      style={{ "--left": share } as CSSProperties}
     >
       <Icon name={urgent ? "warning" : "timer"} size="sm" className="game-seat-clock-icon" />
-      <bdi dir="ltr" className="game-seat-seconds" aria-hidden="true">
-        {countdown(seconds)}
-      </bdi>
+      <bdi ref={shown} dir="ltr" className="game-seat-seconds" aria-hidden="true" />
       <span className="game-seat-clock-track" aria-hidden="true">
         <span data-motion="" />
       </span>
-      <span className="sr-only" data-testid="turn-seconds">
-        {t("match.secondsLeft", { seconds: whole.format(seconds) })}
-      </span>
+      <span ref={spoken} className="sr-only" data-testid="turn-seconds" />
     </span>
   );
 }

@@ -31,6 +31,8 @@ interface JourneyWorld {
 }
 
 const FLUSH_MS = 15_000;
+/** Packing and sending at once would be felt in a game that moves. */
+const PACKED_MS = 100;
 const SCREEN_SETTLED_MS = 1000;
 const SAME_PAGE_MS = 2000;
 const VALID_MS = 30 * 60_000;
@@ -55,7 +57,10 @@ export function createJourney({ clock, read, write, audience, offline, request }
       const state = read();
       const result = act(draftOf(state));
       write(state);
-      cancelFlush ??= clock.after(FLUSH_MS, flush);
+      cancelFlush ??= clock.after(FLUSH_MS, () => {
+        pack();
+        clock.after(PACKED_MS, post);
+      });
       return result;
     } catch {
       return undefined;
@@ -77,6 +82,11 @@ export function createJourney({ clock, read, write, audience, offline, request }
   }
 
   function flush(): void {
+    pack();
+    post();
+  }
+
+  function pack(): void {
     cancelFlush?.();
     cancelFlush = null;
     try {
@@ -84,7 +94,15 @@ export function createJourney({ clock, read, write, audience, offline, request }
       for (const step of times.take()) queueStep(state, audience(), step);
       packSteps(state, audience(), clock.now(), ({ batch }) => sending.has(batch));
       write(state);
-      if (offline()) return;
+    } catch {
+      // Without a storage there is nothing to pack.
+    }
+  }
+
+  function post(): void {
+    if (offline()) return;
+    try {
+      const state = read();
       for (const each of state.outbox) {
         if (each.audience === audience() && !sending.has(each.batch)) void send(each, state);
       }

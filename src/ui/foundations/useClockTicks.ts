@@ -1,15 +1,27 @@
-import { useLayoutEffect, useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 
 const SECOND_MS = 1000;
 
-/**
- * Milliseconds until the deadline, read again at every whole second and at the moment the time
- * becomes urgent. Stands still while the page is hidden.
- */
-export function useClockTicks(deadline: number | null, urgentMs = 0): number {
+/** Milliseconds until the deadline, read again at every whole second. Stands still while the page is hidden. */
+export function useClockTicks(deadline: number | null): number {
   const [remaining, setRemaining] = useState(0);
+  useClock(deadline, setRemaining);
+  return remaining;
+}
+
+/**
+ * Tells how many milliseconds are left until the deadline, at every whole second and at the moment the time
+ * becomes urgent, but not while the page is hidden.
+ */
+export function useClock(
+  deadline: number | null,
+  tell: (remaining: number) => void,
+  urgentMs = 0,
+): void {
+  const latest = useRef(tell);
+  latest.current = tell;
 
   // Before the screen is painted, so that a clock never shows the time of the last turn.
   useLayoutEffect(() => {
@@ -18,7 +30,7 @@ export function useClockTicks(deadline: number | null, urgentMs = 0): number {
     const tick = () => {
       clearTimeout(timer);
       const left = Math.max(0, deadline - systemClock.now());
-      setRemaining(left);
+      latest.current(left);
       if (left > 0 && !document.hidden) timer = setTimeout(tick, nextTickIn(left, urgentMs));
     };
     tick();
@@ -28,8 +40,6 @@ export function useClockTicks(deadline: number | null, urgentMs = 0): number {
       stop();
     };
   }, [deadline, urgentMs]);
-
-  return remaining;
 }
 
 /** The wait until the next whole second of the remaining time, or until it becomes urgent. */

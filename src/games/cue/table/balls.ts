@@ -48,6 +48,7 @@ const SHADOW_PX = 64;
 /** A rolling face needs no more pictures than that, and a slow phone has no time for many at once. */
 const REPAINT_MS = 32;
 const REPAINTS_A_FRAME = 2;
+const REPAINTS_WHILE_BUSY = 1;
 
 /** Makes all balls that a table can have, out of sight. */
 export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {
@@ -163,11 +164,11 @@ export const rollingFaces = ({ all }: Balls): Ball[] =>
   all.filter(({ isOutdated, image }) => isOutdated && image.visible);
 
 /** Paints some of the balls that have turned, those first whose picture is oldest. */
-export function repaintRolling(balls: Balls, now: number): void {
+export function repaintRolling(balls: Balls, now: number, isBusy = false): void {
   const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
   if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
-  for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
+  for (const ball of due.slice(0, isBusy ? REPAINTS_WHILE_BUSY : REPAINTS_A_FRAME)) {
     ball.paintedAt = now;
     paintBall(balls, ball, towardUpright(ball.pose, ball.settled));
   }

@@ -166,6 +166,7 @@ export class CueTableScene<State extends CueState = CueState>
   protected createBoard(): void {
     // Fingers are followed on the whole page: the engine need not look for what lies below them.
     this.input.enabled = false;
+    this.input.manager.enabled = false;
     const { table } = this.look;
     const [width, height] = [boardWidthPx(table), boardHeightPx(table)];
     // It is large: one pixel for a unit is all that a phone's screen shows of it.
@@ -243,13 +244,14 @@ export class CueTableScene<State extends CueState = CueState>
     if (!this.isReady) return;
     const now = performance.now();
     const { playback } = this;
+    let isBusy = false;
     if (this.hasShotCome) this.hasShotCome = false;
-    else if (playback && now >= playback.started) this.play(playback, now);
+    else if (playback && now >= playback.started) isBusy = this.play(playback, now);
     if (this.stroke) this.paintStroke(this.stroke, now);
     if (this.effects.length > 0) {
       this.effects = paintEffects(this.effectLayer, this.effects, now);
     }
-    repaintRolling(this.balls, now);
+    repaintRolling(this.balls, now, isBusy);
   }
 
   /** How hard the white was struck. */
@@ -309,7 +311,8 @@ export class CueTableScene<State extends CueState = CueState>
     };
   }
 
-  private play(playback: NonNullable<typeof this.playback>, now: number): void {
+  /** Answers whether something was heard and seen on the way. */
+  private play(playback: NonNullable<typeof this.playback>, now: number): boolean {
     const { balls, look } = this;
     if (playback.tick < 0) this.playStrike(playback.power);
     const { events, isOver } = playOn(
@@ -331,6 +334,7 @@ export class CueTableScene<State extends CueState = CueState>
     } else {
       paintTrails(this.trailLayer, this.trails, balls.diameter, now);
     }
+    return events.length > 0;
   }
 
   private trace(id: number, x: number, y: number, sink: number, now: number): void {

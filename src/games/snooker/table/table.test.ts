@@ -14,6 +14,7 @@ await fetchLateModules();
 
 const opened = initialFrame([1, 2], 1, 2);
 const BLUE = 10;
+const FRAME_MS = 20;
 
 let table: SnookerModule;
 let play: Awaited<ReturnType<typeof mountWithoutEngine<SnookerModule>>>;
@@ -88,6 +89,7 @@ it("can be struck as soon as the aim has found a colour", () => {
 
 it("warns whoever chooses after a miss of what their rival risks", () => {
   show({ phase: "choice", choices: ["accept", "again"], misses: 4 });
+  vi.advanceTimersByTime(FRAME_MS);
   const card = table.root!.querySelector(".snooker-options")!;
   expect(card.textContent).toContain("ui.missWarning.rival");
 });
@@ -96,7 +98,10 @@ it("offers the choices once the rules are read, and takes them back when the riv
   show({ turn: 2 });
   table.runAction("rules");
   show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
-  const offered = () => table.root!.querySelector(".snooker-options") !== null;
+  const offered = () => {
+    vi.advanceTimersByTime(FRAME_MS);
+    return table.root!.querySelector(".snooker-options") !== null;
+  };
   expect(offered()).toBe(false);
   press('[data-action="close-sheet"]');
   expect(offered()).toBe(true);

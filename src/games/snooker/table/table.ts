@@ -1,4 +1,5 @@
 import "./snooker.css";
+import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { aimOf } from "../../cue/approach";
 import { type AimGuide, aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
@@ -169,10 +170,14 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     select.toggleAttribute("data-ball", isNamed);
     if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
     if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
-    this.prompted = state.moveSeq;
-    // Where the focus returns to once the sheet closes.
-    select.focus({ preventScroll: true });
-    this.openOptions(state);
+    // The frame in which the balls come to rest has enough to do.
+    afterPaint(() => {
+      if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
+      this.prompted = state.moveSeq;
+      // Where the focus returns to once the sheet closes.
+      select.focus({ preventScroll: true });
+      this.openOptions(state);
+    });
   }
 
   private openOptions(state: SnookerState): void {

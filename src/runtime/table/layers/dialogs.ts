@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/afterPaint";
 import { fitToViewport } from "@/core/viewportFit";
 import { setHtml } from "../../markup";
 import { canBePressed } from "../dockFocus";
@@ -99,13 +100,16 @@ export function showSheet(table: Table, content: string | Element): void {
   // The first browsers with popovers refuse to show one that is shown.
   const rises =
     table.host?.chrome === "platform" && !!sheet.showPopover && !sheet.matches(":popover-open");
-  // To ask for the room there is lays the page out, and so does the focus. Before the sheet is filled,
-  // there is nothing to lay out.
-  if (rises) fits.set(sheet, fitToViewport(sheet));
+  // This lays the page out: before the sheet is filled, there is less of it.
+  if (rises) raise(table, sheet);
   sheet.removeAttribute("data-subject");
   fill(table, sheet, "sheet", content, "close-sheet");
-  if (rises) raise(table, sheet);
-  enter(sheet);
+  // So would these, once more each.
+  afterPaint(() => {
+    const isOpen = sheet.classList.contains("qeb-open");
+    if (rises && isOpen && !fits.has(sheet)) fits.set(sheet, fitToViewport(sheet));
+    focusDialog(table);
+  });
 }
 
 /** Shows a card in the sheet, or redraws the one that is open about the same subject. */
