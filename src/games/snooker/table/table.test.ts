@@ -89,7 +89,7 @@ it("can be struck as soon as the aim has found a colour", () => {
 
 it("warns whoever chooses after a miss of what their rival risks", () => {
   show({ phase: "choice", choices: ["accept", "again"], misses: 4 });
-  vi.advanceTimersByTime(FRAME_MS);
+  vi.advanceTimersByTime(2 * FRAME_MS);
   const card = table.root!.querySelector(".snooker-options")!;
   expect(card.textContent).toContain("ui.missWarning.rival");
 });
@@ -99,7 +99,7 @@ it("offers the choices once the rules are read, and takes them back when the riv
   table.runAction("rules");
   show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
   const offered = () => {
-    vi.advanceTimersByTime(FRAME_MS);
+    vi.advanceTimersByTime(2 * FRAME_MS);
     return table.root!.querySelector(".snooker-options") !== null;
   };
   expect(offered()).toBe(false);

@@ -173,15 +173,15 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     // The frame in which the balls come to rest has enough to do.
     afterPaint(() => {
       if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
-      this.prompted = state.moveSeq;
-      // Where the focus returns to once the sheet closes.
+      // Where the focus returns to once the sheet closes. To give it and to open take a frame each.
       select.focus({ preventScroll: true });
-      this.openOptions(state);
+      afterPaint(() => this.state === state && this.openOptions(state));
     });
   }
 
   private openOptions(state: SnookerState): void {
     if (!this.canEdit()) return;
+    this.prompted = state.moveSeq;
     this.isChoosing = true;
     this.showSheet(optionsCard(this, state, this.chosen));
   }

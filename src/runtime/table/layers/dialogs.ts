@@ -105,10 +105,10 @@ export function showSheet(table: Table, content: string | Element): void {
   sheet.removeAttribute("data-subject");
   fill(table, sheet, "sheet", content, "close-sheet");
   // So would these, once more each.
+  afterPaint(() => focusDialog(table));
   afterPaint(() => {
     const isOpen = sheet.classList.contains("qeb-open");
     if (rises && isOpen && !fits.has(sheet)) fits.set(sheet, fitToViewport(sheet));
-    focusDialog(table);
   });
 }
 
