@@ -225,6 +225,9 @@ async function pullAndFlick(page: Page): Promise<void> {
 }
 
 async function aimAndShoot(page: Page): Promise<void> {
+  // After a foul in snooker, the game waits for it.
+  const choice = await middleOf(page, '[data-action="snooker-choice"]');
+  if (choice) await press(page, choice);
   const canvas = await middleOf(page, ".qeb-game canvas");
   if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
   await swing(page, canvas, 0.25);

@@ -185,7 +185,8 @@ export abstract class BoardModule<
     renderEnd(this);
   }
 
-  private showHints(): void {
+  /** Draws the board and its dock anew; the screen around them stays. */
+  showHints(): void {
     const { state } = this;
     if (!state) return;
     this.scene?.applyHints(this.hintsFor(state));

@@ -48,6 +48,8 @@ const SHADOW_PX = 64;
 /** A rolling face needs no more pictures than that, and a slow phone has no time for many at once. */
 const REPAINT_MS = 32;
 const REPAINTS_A_FRAME = 2;
+/** In frames in which something is hit they wait for longer: balls are at their fastest then. */
+const BUSY_REPAINT_MS = 100;
 const REPAINTS_WHILE_BUSY = 1;
 
 /** Makes all balls that a table can have, out of sight. */
@@ -165,7 +167,8 @@ export const rollingFaces = ({ all }: Balls): Ball[] =>
 
 /** Paints some of the balls that have turned, those first whose picture is oldest. */
 export function repaintRolling(balls: Balls, now: number, isBusy = false): void {
-  const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
+  const wait = isBusy ? BUSY_REPAINT_MS : REPAINT_MS;
+  const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= wait);
   if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
   for (const ball of due.slice(0, isBusy ? REPAINTS_WHILE_BUSY : REPAINTS_A_FRAME)) {

@@ -14,7 +14,7 @@ import {
 } from "./aiming";
 import { createCuePull } from "./cuePull";
 import type { CueState } from "./cueState";
-import { caption, type DockParts, dockButton, dockIcon } from "./dockParts";
+import { caption, type DockParts, dockButton, dockIcon, pressByTouch } from "./dockParts";
 import { createFineWheel } from "./fineWheel";
 import { createPowerRail } from "./powerRail";
 import type { ShotTools, ToolSteps } from "./shotTools";
@@ -177,6 +177,7 @@ export function openAimingDock<State extends CueState>(
     strike(rail.power());
     setPower(false);
   });
+  pressByTouch(confirm);
   root.addEventListener("keydown", ({ key }) => {
     if (key === "Escape" && isSetting && !table.overlayOpen()) setPower(false);
   });
@@ -236,6 +237,8 @@ export function openAimingDock<State extends CueState>(
   /** Shows the controls of the way to play that was chosen, and what they say. */
   function paint(): void {
     root.hidden = !isLive;
+    // Balls are about to roll, and nobody sees the rest.
+    if (!isLive) return;
     root.toggleAttribute("data-simple", !isClassic);
     const withRail = !isClassic || isSetting;
     spin.element.hidden = isSetting;
@@ -245,7 +248,7 @@ export function openAimingDock<State extends CueState>(
     cancelPower.hidden = !isSetting;
     rail.element.hidden = !withRail;
     confirm.hidden = !withRail;
-    const canShoot = isLive && shotOf(aiming, aiming.strike.power) !== null;
+    const canShoot = shotOf(aiming, aiming.strike.power) !== null;
     confirm.disabled = !canShoot;
     pull.element.disabled = !canShoot;
     spin.show();

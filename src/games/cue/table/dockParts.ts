@@ -81,3 +81,18 @@ export function dockPanel(
     ],
   });
 }
+
+/**
+ * Presses the button as the finger leaves it. Browsers else play the touch once more as a mouse, which takes as
+ * long as all that the press does: where that has to be seen at once, there is no time for it.
+ */
+export function pressByTouch(button: HTMLButtonElement): void {
+  button.addEventListener("touchend", (event) => {
+    const [finger] = event.changedTouches;
+    if (!finger || !event.cancelable) return;
+    event.preventDefault();
+    const { left, right, top, bottom } = button.getBoundingClientRect();
+    const { clientX: x, clientY: y } = finger;
+    if (x >= left && x <= right && y >= top && y <= bottom) button.click();
+  });
+}

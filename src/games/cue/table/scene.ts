@@ -247,6 +247,8 @@ export class CueTableScene<State extends CueState = CueState>
     let isBusy = false;
     if (this.hasShotCome) this.hasShotCome = false;
     else if (playback && now >= playback.started) isBusy = this.play(playback, now);
+    // What comes of the shot fills its last frame.
+    if (playback !== this.playback) return;
     if (this.stroke) this.paintStroke(this.stroke, now);
     if (this.effects.length > 0) {
       this.effects = paintEffects(this.effectLayer, this.effects, now);
@@ -287,7 +289,10 @@ export class CueTableScene<State extends CueState = CueState>
     this.clearTraces();
     if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
     // Everything lies where the shot found it: a new rack comes only when all balls rest.
-    for (const ball of this.balls.all) hideBall(ball);
+    for (const ball of this.balls.all) {
+      hideBall(ball);
+      ball.paintedAt = started;
+    }
     for (const [id, x, y] of before) placeBall(this.balls, this.balls.all[id]!, x, y);
     for (const [id, [from]] of shot.paths) {
       placeBall(this.balls, this.balls.all[id]!, from![1], from![2]);

@@ -64,6 +64,13 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private callOff: () => void = () => {};
   private callOffRehearsal: (() => void) | null = null;
   private callOffShot: () => void = () => {};
+  private isShotSent = false;
+  /** Shows what a shot has led to. */
+  private arrival: (() => void) | null = null;
+  private callOffArrival: () => void = () => {};
+  private callOffAiming: () => void = () => {};
+  /** The dock still has the strike that has just been played: the next one is set up while balls roll. */
+  private isAimSpent = false;
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
@@ -134,7 +141,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   /** This player may set up a strike: the board rests, and nothing is on its way. */
   canAct(): boolean {
     const { state, scene } = this;
-    if (!state || !scene?.isReady || this.queued || this.isMoving()) return false;
+    if (!state || !scene?.isReady || this.queued || this.isAimSpent || this.isMoving())
+      return false;
     return this.mayAct(state);
   }
 
@@ -170,11 +178,43 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     return change === "moved" && !this.scene?.isReady ? "jumped" : change;
   }
 
+  override isMoving(): boolean {
+    return this.arrival !== null || super.isMoving();
+  }
+
   override handleState(state: State, meta: StateMeta): void {
-    if (this.changeTo(state, meta) !== "repeated" && !this.queued) this.aimAnew(state);
+    this.takeArrival();
+    if (!this.isShotSent) {
+      this.takeState(state, meta);
+      return;
+    }
+    // Where this device referees, the shot has filled this frame, and the cue is still on its way.
+    this.arrival = () => this.takeState(state, meta);
+    this.callOffArrival = onceSeen(() => this.takeArrival());
+  }
+
+  private takeArrival(): void {
+    const { arrival } = this;
+    this.arrival = null;
+    this.callOffArrival();
+    arrival?.();
+  }
+
+  private takeState(state: State, meta: StateMeta): void {
+    const change = this.changeTo(state, meta);
+    if (change !== "repeated" && !this.queued) {
+      this.callOffAiming();
+      this.isAimSpent = change === "moved" && state.lastShot?.seq === state.moveSeq;
+      if (!this.isAimSpent) this.aimAnew(state);
+    }
     super.handleState(state, meta);
-    // The line above the board says so.
-    if (this.isMoving()) this.refreshPresentation();
+    if (this.isMoving()) {
+      // The line above the board says so.
+      this.refreshPresentation();
+      if (this.isAimSpent) this.callOffAiming = onceSeen(() => this.aimNext());
+    } else if (this.isAimSpent) {
+      this.onBoardRest();
+    }
     this.playSoon();
   }
 
@@ -193,6 +233,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   show(state: State, _change: StateChange): void {
     const { dock } = this;
+    if (this.arrival) return;
     const canAct = this.canAct();
     const passFocus = holdFocus(this, this.els.hud!);
     dock?.update(state, canAct);
@@ -206,10 +247,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     passFocus(dock?.aimControl());
   }
 
-  /** The balls rest: the next strike can be set up. */
+  /** The balls rest: the next strike can be set up once that has been seen, for it fills a frame of its own. */
   override onBoardRest(): void {
+    this.callOffAiming();
+    this.aimNext();
     super.onBoardRest();
-    this.repaint();
+    this.callOffAiming = onceSeen(() => this.showHints());
   }
 
   describe(): TablePresentation<State> {
@@ -277,7 +320,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     this.refreshPresentation();
   }
 
+  private aimNext(): void {
+    if (this.isAimSpent && this.state) this.aimAnew(this.state);
+  }
+
   private aimAnew(state: State): void {
+    this.isAimSpent = false;
     this.warning = null;
     this.positionChanged(state);
     this.dock?.reset(state);
@@ -333,7 +381,14 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       this.controls(actor) &&
       (state.phase === "break" || state.phase === "play") &&
       (!place || (white?.[1] === place[0] && white[2] === place[1]));
-    if (isReady && this.play(shot)) return;
+    this.isShotSent = isReady && this.play(shot);
+    if (this.isShotSent) {
+      // By then its state has come, or will take its time.
+      queueMicrotask(() => {
+        this.isShotSent = false;
+      });
+      return;
+    }
     this.scene?.clearPending();
     this.aimAnew(state);
     this.repaint();
@@ -365,6 +420,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   override onDispose(): void {
     this.callOff();
+    this.callOffArrival();
+    this.callOffAiming();
     this.callOffRehearsal?.();
     this.callOffShot();
     this.dock?.dispose();

@@ -136,6 +136,28 @@ it("waits for news of the placement at a table that cannot be read again", async
   expect(types()).toEqual(["place", "shot"]);
 });
 
+it.each([
+  ["in a frame of its own", false],
+  ["before a newer state", true],
+])("shows the shot that this device referees %s", async (_, hasNewer) => {
+  const { sendIntent } = play.host;
+  let state: PoolState = opened;
+  play.host.sendIntent = (intent, answers) => {
+    void sendIntent(intent, answers);
+    state = rules.applyMove(state, 1, intent, random) as PoolState;
+    queueMicrotask(() => play.deliver(state, { seq: state.moveSeq, answers }));
+    return Promise.resolve("accepted");
+  };
+  await shoot();
+  const shown = () => play.scene.applyState!.mock.calls.map(([each]) => each.moveSeq).slice(1);
+  await vi.waitFor(() => expect(types()).toEqual(["place", "shot"]), { interval: 1 });
+  expect([shown(), table.isMoving(), table.canAct()]).toEqual([[1], true, false]);
+  if (hasNewer) play.deliver({ ...state, moveSeq: 3 });
+  else await settle();
+  expect(shown()).toEqual(hasNewer ? [1, 2, 3] : [1, 2]);
+  expect(table.dock!.aiming.state?.moveSeq).toBe(shown().at(-1));
+});
+
 it("offers the white where it lies after a foul, and on its spot once it was potted", () => {
   const inHand = { ...placedAt(18000), phase: "place", hand: "any", breaking: false } as const;
   const others = opened.balls.filter(([id]) => id !== 0);
