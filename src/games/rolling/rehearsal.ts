@@ -7,7 +7,7 @@ export type TickByTick = () => boolean;
 const AIMS = 12;
 const SHOTS = 6;
 /** So long steps hold up the page at a time: a finger that aims meanwhile notices nothing. */
-const SLICE_MS = 4;
+const SLICE_MS = 3;
 const PAUSE_MS = 50;
 const SOON_MS = 10;
 

@@ -24,16 +24,14 @@ export function holdFocus(
     const now = page.activeElement;
     const isLost = isHere && !(now && dock.contains(now) && canBePressed(now));
     const takes = !!next && canBePressed(next);
-    dock.dataset.focus = isLost && (isOwed || !takes) ? "owed" : "";
+    dock.dataset.focus = isLost ? "owed" : "";
     awaited.get(dock)?.();
     if (!isLost || !takes) return;
-    if (!isOwed) {
-      next.focus({ preventScroll: true });
-      return;
-    }
-    // A board has just come to rest: to lay out the page in that frame too would hold it up.
+    // To lay out the page in the frame of a move would hold it up.
     const pay = () => {
-      if (!isIdle() || !canBePressed(next)) return;
+      const focused = page.activeElement;
+      const isFree = isIdle() || (dock.contains(focused) && !canBePressed(focused!));
+      if (!isFree || !canBePressed(next)) return;
       dock.dataset.focus = "";
       next.focus({ preventScroll: true });
     };

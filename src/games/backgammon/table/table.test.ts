@@ -105,7 +105,8 @@ it("leads a keyboard from step to step, and back when the turn comes again", asy
   table.root!.querySelector<HTMLElement>('[data-role="pick"]')!.focus();
   for (let step = 0; table.state!.turn === 1 && step < 6; step++) {
     focused().click();
-    await seen();
+    // The next control gets the focus a frame after the move.
+    await vi.advanceTimersByTimeAsync(50);
   }
   expect(table.state).toMatchObject({ turn: 2, moveSeq: 2 });
   expect(table.root!.contains(focused())).toBe(false);

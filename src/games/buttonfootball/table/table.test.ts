@@ -58,7 +58,7 @@ it("gives whoever plays by keyboard the focus back when they are on turn again",
   await vi.waitUntil(() => send.mock.lastCall);
   deliver({ ...fresh, moveSeq: 1, turn: 2 }, { answers: 1 });
   deliver({ ...fresh, moveSeq: 2 });
-  expect(document.activeElement).toBe(table.els.fineToggle);
+  await expect.poll(() => document.activeElement).toBe(table.els.fineToggle);
 });
 
 it("sets up no flick from where a disc has gone whose referee is silent", async () => {

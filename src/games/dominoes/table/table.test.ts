@@ -111,5 +111,5 @@ it("leads whoever lays a tile by keyboard back to their hand", async () => {
     moveSeq: 1,
   };
   deliver(laid);
-  expect(rack!.contains(document.activeElement)).toBe(true);
+  await expect.poll(() => rack!.contains(document.activeElement)).toBe(true);
 });

@@ -42,13 +42,13 @@ it("previews a wall across the rival's way, within the board, and sends it only 
 
 it("keeps whoever plays by keyboard in the dock", async () => {
   const { table, press } = await open({ pawns: [76, 4] });
-  const focused = () => (document.activeElement as HTMLElement).dataset;
+  const focused = () => (document.activeElement as HTMLElement).dataset.action;
   table.els["wall-mode"]!.focus();
   press("wall-mode");
-  expect(focused().action).toBe("shift-left");
+  await expect.poll(focused).toBe("shift-left");
   table.els["move-mode"]!.focus();
   press("move-mode");
-  expect(focused().action).toBe("step");
+  await expect.poll(focused).toBe("step");
 });
 
 it("says why a wall cannot stand, and does not send it", async () => {

@@ -7,6 +7,7 @@ import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import type { Place } from "../../cue/table/units";
+import { onceSeen } from "../../rolling/onceSeen";
 import {
   ballsOn,
   baulkLineY,
@@ -38,6 +39,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private isChoosing = false;
   /** The `moveSeq` for which the choices have opened by themselves. */
   private prompted = -1;
+  private callOffChoice: () => void = () => {};
 
   override shellConfig(): ShellConfig {
     const config = super.shellConfig();
@@ -200,11 +202,20 @@ export class SnookerModule extends CueTableModule<SnookerState> {
         return;
       case "snooker-choice":
         this.closeSheet();
-        if (this.guardTap(state!)) this.play({ type: "choice", option: value as SnookerChoice });
+        // A sheet that closes fills its frame.
+        this.callOffChoice = onceSeen(() => {
+          if (this.state !== state || !this.guardTap(state!)) return;
+          this.play({ type: "choice", option: value as SnookerChoice });
+        });
         return;
       default:
         super.handleClick(target);
     }
+  }
+
+  override onDispose(): void {
+    this.callOffChoice();
+    super.onDispose();
   }
 
   describeTable({ balls }: SnookerState): string {
