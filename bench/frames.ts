@@ -226,15 +226,19 @@ async function pullAndFlick(page: Page): Promise<void> {
 
 async function aimAndShoot(page: Page): Promise<void> {
   // After a foul in snooker, the game waits for it.
-  const choice = await middleOf(page, '[data-action="snooker-choice"]');
-  if (choice) await press(page, choice);
+  await reachAndPress(page, '[data-action="snooker-choice"]');
   const canvas = await middleOf(page, ".qeb-game canvas");
   if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
   await swing(page, canvas, 0.25);
+  await reachAndPress(page, ".pool-confirm");
+}
+
+async function reachAndPress(page: Page, selector: string): Promise<void> {
+  if (!(await middleOf(page, selector))) return;
   // Until the finger has come to the button.
   await page.waitForTimeout(PAUSE_MS);
-  const shoot = await middleOf(page, ".pool-confirm");
-  if (shoot) await press(page, shoot);
+  const button = await middleOf(page, selector);
+  if (button) await press(page, button);
 }
 
 /** A finger that goes to and fro, and down by so much with each move. */

@@ -110,6 +110,15 @@ it("offers the choices once the rules are read, and takes them back when the riv
   expect([offered(), table.overlayOpen()]).toEqual([false, false]);
 });
 
+it("sends the choice that was pressed once the sheet has closed", async () => {
+  show({ phase: "choice", choices: ["accept", "again"] });
+  vi.advanceTimersByTime(2 * FRAME_MS);
+  press('[data-value="again"]');
+  expect(table.overlayOpen()).toBe(false);
+  await vi.advanceTimersByTimeAsync(FRAME_MS);
+  expect(play.told).toContainEqual(["intent", "choice", 1]);
+});
+
 it("says who has chosen: the rival after a foul, and after a level frame whom chance has named", () => {
   play.host.t = (key, values) => (values ? `${key} ${values.name}` : key);
   const { lastMove } = table.describe();
