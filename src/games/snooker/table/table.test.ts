@@ -89,7 +89,7 @@ it("can be struck as soon as the aim has found a colour", () => {
 
 it("warns whoever chooses after a miss of what their rival risks", () => {
   show({ phase: "choice", choices: ["accept", "again"], misses: 4 });
-  vi.advanceTimersByTime(2 * FRAME_MS);
+  vi.advanceTimersByTime(200);
   const card = table.root!.querySelector(".snooker-options")!;
   expect(card.textContent).toContain("ui.missWarning.rival");
 });
@@ -99,7 +99,7 @@ it("offers the choices once the rules are read, and takes them back when the riv
   table.runAction("rules");
   show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
   const offered = () => {
-    vi.advanceTimersByTime(2 * FRAME_MS);
+    vi.advanceTimersByTime(200);
     return table.root!.querySelector(".snooker-options") !== null;
   };
   expect(offered()).toBe(false);
@@ -112,7 +112,7 @@ it("offers the choices once the rules are read, and takes them back when the riv
 
 it("sends the choice that was pressed once the sheet has closed", async () => {
   show({ phase: "choice", choices: ["accept", "again"] });
-  vi.advanceTimersByTime(2 * FRAME_MS);
+  vi.advanceTimersByTime(200);
   press('[data-value="again"]');
   expect(table.overlayOpen()).toBe(false);
   await vi.advanceTimersByTimeAsync(FRAME_MS);

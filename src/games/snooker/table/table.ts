@@ -27,6 +27,9 @@ const MIDDLE = width / 2;
 /** Places lie on a grid: the first one within a cushion. */
 const EDGE = 600;
 
+/** How long the table is seen before its choices cover it. */
+const REST_MS = 150;
+
 /** The snooker table: after a red the player names a colour, and after a foul how play goes on. */
 export class SnookerModule extends CueTableModule<SnookerState> {
   readonly look = SNOOKER_LOOK;
@@ -172,13 +175,13 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     select.toggleAttribute("data-ball", isNamed);
     if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
     if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
-    // The frame in which the balls come to rest has enough to do.
-    afterPaint(() => {
+    // First the table is seen at rest, and the screen around it can follow.
+    setTimeout(() => {
       if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
       // Where the focus returns to once the sheet closes. To give it and to open take a frame each.
       select.focus({ preventScroll: true });
       afterPaint(() => this.state === state && this.openOptions(state));
-    });
+    }, REST_MS);
   }
 
   private openOptions(state: SnookerState): void {
