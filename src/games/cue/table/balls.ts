@@ -48,9 +48,9 @@ const SHADOW_PX = 64;
 /** A rolling face needs no more pictures than that, and a slow phone has no time for many at once. */
 const REPAINT_MS = 32;
 const REPAINTS_A_FRAME = 2;
-/** In frames in which something is hit they wait for longer: balls are at their fastest then. */
-const BUSY_REPAINT_MS = 100;
-const REPAINTS_WHILE_BUSY = 1;
+/** A frame that has come so far has no time for faces, unless one has waited for long. */
+const LATE_MS = 5;
+const LATE_REPAINT_MS = 100;
 
 /** Makes all balls that a table can have, out of sight. */
 export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {
@@ -166,14 +166,18 @@ export const rollingFaces = ({ all }: Balls): Ball[] =>
   all.filter(({ isOutdated, image }) => isOutdated && image.visible);
 
 /** Paints some of the balls that have turned, those first whose picture is oldest. */
-export function repaintRolling(balls: Balls, now: number, isBusy = false): void {
-  const wait = isBusy ? BUSY_REPAINT_MS : REPAINT_MS;
-  const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= wait);
+export function repaintRolling(balls: Balls, now: number): void {
+  const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
   if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
-  for (const ball of due.slice(0, isBusy ? REPAINTS_WHILE_BUSY : REPAINTS_A_FRAME)) {
+  // The page may have been busy when the frame was due.
+  const begun = Math.min(now, Number(document.timeline?.currentTime ?? now));
+  for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
+    const isLate = performance.now() - begun > LATE_MS;
+    if (isLate && now - ball.paintedAt < LATE_REPAINT_MS) return;
     ball.paintedAt = now;
     paintBall(balls, ball, towardUpright(ball.pose, ball.settled));
+    if (isLate) return;
   }
 }
 

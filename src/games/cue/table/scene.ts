@@ -244,16 +244,15 @@ export class CueTableScene<State extends CueState = CueState>
     if (!this.isReady) return;
     const now = performance.now();
     const { playback } = this;
-    let isBusy = false;
     if (this.hasShotCome) this.hasShotCome = false;
-    else if (playback && now >= playback.started) isBusy = this.play(playback, now);
+    else if (playback && now >= playback.started) this.play(playback, now);
     // What comes of the shot fills its last frame.
     if (playback !== this.playback) return;
     if (this.stroke) this.paintStroke(this.stroke, now);
     if (this.effects.length > 0) {
       this.effects = paintEffects(this.effectLayer, this.effects, now);
     }
-    repaintRolling(this.balls, now, isBusy);
+    repaintRolling(this.balls, now);
   }
 
   /** How hard the white was struck. */
@@ -316,8 +315,7 @@ export class CueTableScene<State extends CueState = CueState>
     };
   }
 
-  /** Answers whether something was heard and seen on the way. */
-  private play(playback: NonNullable<typeof this.playback>, now: number): boolean {
+  private play(playback: NonNullable<typeof this.playback>, now: number): void {
     const { balls, look } = this;
     if (playback.tick < 0) this.playStrike(playback.power);
     const { events, isOver } = playOn(
@@ -339,7 +337,6 @@ export class CueTableScene<State extends CueState = CueState>
     } else {
       paintTrails(this.trailLayer, this.trails, balls.diameter, now);
     }
-    return events.length > 0;
   }
 
   private trace(id: number, x: number, y: number, sink: number, now: number): void {
