@@ -211,9 +211,14 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (this.isMoving()) {
       // The line above the board says so.
       this.refreshPresentation();
-      if (this.isAimSpent) this.callOffAiming = onceSeen(() => this.aimNext());
+      if (this.isAimSpent && change !== "repeated") {
+        this.callOffAiming = onceSeen(() => this.aimNext());
+      }
     } else if (this.isAimSpent) {
       this.onBoardRest();
+      // Without motion there is no frame to keep free, and the dock would go for one.
+      this.callOffAiming();
+      this.showHints();
     }
     this.playSoon();
   }
@@ -320,8 +325,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     this.refreshPresentation();
   }
 
+  /** The line above the board says what is aimed at as soon as the balls rest. */
   private aimNext(): void {
-    if (this.isAimSpent && this.state) this.aimAnew(this.state);
+    const { state, dock } = this;
+    if (!this.isAimSpent || !state) return;
+    this.aimAnew(state);
+    if (dock && this.mayMove(state)) this.aimChanged(state, dock);
   }
 
   private aimAnew(state: State): void {

@@ -186,6 +186,12 @@ it("offers its controls only to whoever may strike", async () => {
   expect(sent).toEqual([]);
 });
 
+it("keeps its controls in place where a shot is shown without motion", () => {
+  const played = { ...placedAt(18000), lastShot: { seq: 1 } };
+  play.deliver(played);
+  expect(table.els.poolControls!.hidden).toBe(false);
+});
+
 it("closes its panels when the turn runs out, but not what else is being read", async () => {
   const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
   for (const [count, button] of [".pool-spin", ".pool-more"].entries()) {

@@ -110,13 +110,33 @@ it("offers the choices once the rules are read, and takes them back when the riv
   expect([offered(), table.overlayOpen()]).toEqual([false, false]);
 });
 
-it("sends the choice that was pressed once the sheet has closed", async () => {
-  show({ phase: "choice", choices: ["accept", "again"] });
+it("sends the choice that was pressed once the sheet has closed, also when news repeat the position", async () => {
+  const state = show({ phase: "choice", choices: ["accept", "again"] });
   vi.advanceTimersByTime(200);
   press('[data-value="again"]');
   expect(table.overlayOpen()).toBe(false);
+  play.deliver({ ...state });
   await vi.advanceTimersByTimeAsync(FRAME_MS);
   expect(play.told).toContainEqual(["intent", "choice", 1]);
+});
+
+it("says which colour is aimed at as soon as the balls rest", async () => {
+  show({});
+  const said: unknown[] = [];
+  play.host.refreshPresentation = () => {
+    const { isBusy, status } = table.presentation();
+    if (!isBusy!()) said.push(status(table.state!)?.text);
+  };
+  const balls: BallPosition[] = [[0, 18000, 65000], ...opened.balls.filter(([id]) => id !== 1)];
+  const lastShot = { shooter: 1, seq: 1, penalty: 0 } as SnookerState["lastShot"];
+  const potted: SnookerState = { ...opened, phase: "play", hand: null, balls, lastShot };
+  Object.assign(play.scene, { busy: true });
+  play.deliver(deriveSnookerFields({ ...potted, on: "colour", moveSeq: 1 }));
+  await vi.advanceTimersByTimeAsync(FRAME_MS);
+  Object.assign(play.scene, { busy: false });
+  table.onBoardRest();
+  await vi.advanceTimersByTimeAsync(2 * FRAME_MS);
+  expect(new Set(said)).toEqual(new Set(["ui.status.on"]));
 });
 
 it("says who has chosen: the rival after a foul, and after a level frame whom chance has named", () => {

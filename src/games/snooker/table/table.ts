@@ -128,6 +128,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     const aimed = isNaming && hit?.legal && nominations.includes(hit.id) ? hit.id : null;
     if (aimed === this.aimed) return;
     this.aimed = aimed;
+    // While balls roll, none of this can be seen yet.
+    if (!this.canAct()) return;
     // Only a named colour can be shot at.
     dock.show();
     this.updateControls(state, this.canEdit());
@@ -205,9 +207,11 @@ export class SnookerModule extends CueTableModule<SnookerState> {
         return;
       case "snooker-choice":
         this.closeSheet();
-        // A sheet that closes fills its frame.
+        if (!this.guardTap(state!)) return;
+        // A sheet that closes fills its frame. The same position may come again meanwhile.
         this.callOffChoice = onceSeen(() => {
-          if (this.state !== state || !this.guardTap(state!)) return;
+          const { state: now } = this;
+          if (now?.moveSeq !== state!.moveSeq || !this.mayAct(now)) return;
           this.play({ type: "choice", option: value as SnookerChoice });
         });
         return;
