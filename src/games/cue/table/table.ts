@@ -42,6 +42,8 @@ interface QueuedShot {
 
 /** An aim that nobody has changed for so long may be meant. */
 const LET_BE_MS = 100;
+/** Where nothing moves, the next strike is ready before the second half of a double tap. */
+const DOUBLE_TAP_MS = 400;
 
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
 export type OwnView = Pick<
@@ -61,6 +63,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private queued: QueuedShot | null = null;
   /** Nothing has been sent yet: the cue is to be seen moving first. */
   private isStriking = false;
+  private struckAt = Number.NEGATIVE_INFINITY;
   private callOff: () => void = () => {};
   private callOffRehearsal: (() => void) | null = null;
   private callOffShot: () => void = () => {};
@@ -347,6 +350,9 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private strike({ place, shot, power }: DockShot): void {
     const { state, scene } = this;
     if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
+    const now = performance.now();
+    if (now - this.struckAt < DOUBLE_TAP_MS) return;
+    this.struckAt = now;
     scene?.release(power);
     this.prepareShot(power);
     const seq = state.moveSeq + (place ? 1 : 0);

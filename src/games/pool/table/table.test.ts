@@ -192,6 +192,19 @@ it("keeps its controls in place where a shot is shown without motion", () => {
   expect(table.els.poolControls!.hidden).toBe(false);
 });
 
+it("plays one shot for a double tap, also where the first is over at once", async () => {
+  const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };
+  play.deliver(placedAt(18000));
+  await shoot();
+  play.deliver(played, { answers: 1 });
+  await vi.advanceTimersByTimeAsync(100);
+  await shoot();
+  expect(types()).toEqual(["shot"]);
+  await vi.advanceTimersByTimeAsync(400);
+  await shoot();
+  expect(types()).toEqual(["shot", "shot"]);
+});
+
 it("closes its panels when the turn runs out, but not what else is being read", async () => {
   const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
   for (const [count, button] of [".pool-spin", ".pool-more"].entries()) {
