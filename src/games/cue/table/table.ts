@@ -208,15 +208,14 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (change !== "repeated" && !this.queued) {
       this.callOffAiming();
       this.isAimSpent = change === "moved" && state.lastShot?.seq === state.moveSeq;
-      if (!this.isAimSpent) this.aimAnew(state);
+      // Whatever becomes of the picture, the next strike can be set up.
+      if (this.isAimSpent) this.callOffAiming = onceSeen(() => this.aimNext());
+      else this.aimAnew(state);
     }
     super.handleState(state, meta);
     if (this.isMoving()) {
       // The line above the board says so.
       this.refreshPresentation();
-      if (this.isAimSpent && change !== "repeated") {
-        this.callOffAiming = onceSeen(() => this.aimNext());
-      }
     } else if (this.isAimSpent) {
       this.onBoardRest();
       // Without motion there is no frame to keep free, and the dock would go for one.
