@@ -229,7 +229,8 @@ async function aimAndShoot(page: Page): Promise<void> {
   await reachAndPress(page, '[data-action="snooker-choice"]');
   const canvas = await middleOf(page, ".qeb-game canvas");
   if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
-  await swing(page, canvas, 0.25);
+  // It ends where it began: the game's own aim leads to a good break.
+  await swing(page, canvas, 0);
   await reachAndPress(page, ".pool-confirm");
 }
 
@@ -250,7 +251,7 @@ async function swing(page: Page, [x, y]: readonly [number, number], down: number
   ) => session.send("Input.dispatchTouchEvent", { type, touchPoints });
   await touch("touchStart", [{ x, y }]);
   for (let step = 0; step <= 40; step++) {
-    await touch("touchMove", [{ x: x + 25 * Math.sin(step / 6.4), y: y + down * step }]);
+    await touch("touchMove", [{ x: x + 25 * Math.sin((step * Math.PI) / 20), y: y + down * step }]);
     await page.waitForTimeout(16);
   }
   await touch("touchEnd", []);
