@@ -45,6 +45,9 @@ const LET_BE_MS = 100;
 /** Where nothing moves, the next strike is ready before the second half of a double tap. */
 const DOUBLE_TAP_MS = 400;
 
+/** By then, all that happens at the beginning of a shot has happened. */
+const SCATTERED_MS = 500;
+
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
 export type OwnView = Pick<
   TableView,
@@ -67,8 +70,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private callOff: () => void = () => {};
   private callOffRehearsal: (() => void) | null = null;
   private callOffShot: () => void = () => {};
-  private isShotSent = false;
-  /** Shows what a shot has led to. */
+  private isSending = false;
+  /** Shows what a strike has led to. */
   private arrival: (() => void) | null = null;
   private callOffArrival: () => void = () => {};
   private callOffAiming: () => void = () => {};
@@ -187,12 +190,15 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   override handleState(state: State, meta: StateMeta): void {
     this.takeArrival();
-    if (!this.isShotSent) {
+    if (!this.isSending) {
       this.takeState(state, meta);
       return;
     }
-    // Where this device referees, the shot has filled this frame, and the cue is still on its way.
-    this.arrival = () => this.takeState(state, meta);
+    // Where this device referees, the move has filled this frame, and the cue is still on its way.
+    this.arrival = () => {
+      this.takeState(state, meta);
+      this.playQueued();
+    };
     this.callOffArrival = onceSeen(() => this.takeArrival());
   }
 
@@ -208,9 +214,11 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (change !== "repeated" && !this.queued) {
       this.callOffAiming();
       this.isAimSpent = change === "moved" && state.lastShot?.seq === state.moveSeq;
-      // Whatever becomes of the picture, the next strike can be set up.
-      if (this.isAimSpent) this.callOffAiming = onceSeen(() => this.aimNext());
-      else this.aimAnew(state);
+      if (this.isAimSpent) {
+        // Whatever becomes of the picture, the next strike can be set up.
+        const timer = setTimeout(() => this.aimNext(), SCATTERED_MS);
+        this.callOffAiming = () => clearTimeout(timer);
+      } else this.aimAnew(state);
     }
     super.handleState(state, meta);
     if (this.isMoving()) {
@@ -367,11 +375,20 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     const { place, actor, seq } = queued;
     if (place && actor === state.turn && seq === state.moveSeq + 1) {
       const [x, y] = place;
-      if (!this.play({ type: "place", x, y })) this.queued = null;
+      if (!this.sendMove({ type: "place", x, y })) this.queued = null;
     } else {
       queued.isDue = true;
       this.playQueued();
     }
+  }
+
+  private sendMove(move: GameMove): boolean {
+    this.isSending = this.play(move);
+    // By then its state has come, or will take its time.
+    queueMicrotask(() => {
+      this.isSending = false;
+    });
+    return this.isSending;
   }
 
   /** In a frame of its own: what came of placing the white has filled this one. */
@@ -395,14 +412,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       this.controls(actor) &&
       (state.phase === "break" || state.phase === "play") &&
       (!place || (white?.[1] === place[0] && white[2] === place[1]));
-    this.isShotSent = isReady && this.play(shot);
-    if (this.isShotSent) {
-      // By then its state has come, or will take its time.
-      queueMicrotask(() => {
-        this.isShotSent = false;
-      });
-      return;
-    }
+    if (isReady && this.sendMove(shot)) return;
     this.scene?.clearPending();
     this.aimAnew(state);
     this.repaint();
@@ -417,7 +427,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     const { queued, state, host } = this;
     super.onSettled(answer, detail);
-    if (!queued || !state) return;
+    // A state that waits for its frame goes on by itself.
+    if (!queued || !state || this.arrival) return;
     if (answer === "refused") {
       this.aimAnew(state);
       return;
