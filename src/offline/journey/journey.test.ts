@@ -20,6 +20,7 @@ function createScene(status = 200) {
       sent.push(body);
       return { status: scene.status, ok: scene.status < 400, data: null };
     }) as never,
+    whenIdle: (run) => run(),
   });
   const steps = () => stored.queue.map(({ step }) => step);
   const events = (): JourneyStep[] => sent.flatMap((batch) => batch.events);

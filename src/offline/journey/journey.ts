@@ -2,6 +2,7 @@ import { subscribeAppActive } from "@/core/appActivity";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
+import { whenIdle } from "@/core/late/whenIdle";
 import { isInstalledApp, platformKind } from "@/core/native/nativeShell";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -28,11 +29,11 @@ interface JourneyWorld {
   audience(): JourneyAudience;
   offline(): boolean;
   request: typeof apiRequest;
+  /** For what would be felt in a game that moves. */
+  whenIdle(run: () => void): void;
 }
 
 const FLUSH_MS = 15_000;
-/** Packing and sending at once would be felt in a game that moves. */
-const PACKED_MS = 100;
 const SCREEN_SETTLED_MS = 1000;
 const SAME_PAGE_MS = 2000;
 const VALID_MS = 30 * 60_000;
@@ -42,7 +43,8 @@ const DEVICE_MODES = ["bot", "local", "solo"];
 
 export type Journey = ReturnType<typeof createJourney>;
 
-export function createJourney({ clock, read, write, audience, offline, request }: JourneyWorld) {
+export function createJourney(world: JourneyWorld) {
+  const { clock, read, write, audience, offline, request, whenIdle } = world;
   const times = createPhaseTimes(clock);
   const sending = new Set<string>();
   let cancelFlush: (() => void) | null = null;
@@ -57,10 +59,12 @@ export function createJourney({ clock, read, write, audience, offline, request }
       const state = read();
       const result = act(draftOf(state));
       write(state);
-      cancelFlush ??= clock.after(FLUSH_MS, () => {
-        pack();
-        clock.after(PACKED_MS, post);
-      });
+      cancelFlush ??= clock.after(FLUSH_MS, () =>
+        whenIdle(() => {
+          pack();
+          whenIdle(post);
+        }),
+      );
       return result;
     } catch {
       return undefined;
@@ -379,6 +383,7 @@ export const journey = createJourney({
   audience: () => (sessionToken.get() === null ? "guest" : "member"),
   offline: isBrowserOffline,
   request: apiRequest,
+  whenIdle,
 });
 
 let wasActive = true;
