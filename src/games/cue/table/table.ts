@@ -46,7 +46,7 @@ const LET_BE_MS = 100;
 const DOUBLE_TAP_MS = 400;
 
 /** By then, all that happens at the beginning of a shot has happened. */
-const SCATTERED_MS = 500;
+const SCATTERED_MS = 1000;
 
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
 export type OwnView = Pick<
