@@ -12,10 +12,10 @@ import {
   setPlacement,
   shotOf,
 } from "./aiming";
-import { createCuePull } from "./cuePull";
+import type { CuePull } from "./cuePull";
 import type { CueState } from "./cueState";
 import { caption, type DockParts, dockButton, dockIcon, pressByTouch } from "./dockParts";
-import { createFineWheel } from "./fineWheel";
+import type { FineWheel } from "./fineWheel";
 import { createPowerRail } from "./powerRail";
 import type { ShotTools, ToolSteps } from "./shotTools";
 import { createSpinButton } from "./spinButton";
@@ -91,20 +91,13 @@ export function openAimingDock<State extends CueState>(
 
   const spin = createSpinButton(parts);
   let spinPanel: SpinPanel | null = null;
-  const wheel = createFineWheel(parts, aimAt);
   const rail = createPowerRail(parts, (power) => {
     isAdjusted = true;
     if (!isSetting) aiming.strike.power = power;
     parts.changed();
   });
-  const pull = createCuePull(parts, {
-    draw(share) {
-      pulled = share;
-      parts.changed();
-    },
-    fire: strike,
-    tap: () => setPower(true),
-  });
+  /** A cue and a wheel beside the table, once somebody wants to play with them. */
+  let classic: { pull: CuePull; wheel: FineWheel } | null = null;
   let tools: ShotTools | null = null;
   const toolSteps: ToolSteps = {
     aim: aimAt,
@@ -116,11 +109,23 @@ export function openAimingDock<State extends CueState>(
       rail.show(power);
       parts.changed();
     },
-    toggleClassic() {
+    toggleClassic({ createCuePull, createFineWheel }) {
       isClassic = !isClassic;
+      if (!classic) {
+        const pull = createCuePull(parts, {
+          draw(share) {
+            pulled = share;
+            parts.changed();
+          },
+          fire: strike,
+          tap: () => setPower(true),
+        });
+        classic = { pull, wheel: createFineWheel(parts, aimAt) };
+        cancelPower.after(pull.element, classic.wheel.element);
+      }
       // It takes the place of the cue, or ends above the button that shoots.
-      (isClassic ? wheel.element : confirm).before(rail.element);
-      pull.cancel();
+      (isClassic ? classic.wheel.element : confirm).before(rail.element);
+      classic.pull.cancel();
       table.closeSheet();
       paint();
       more.focus();
@@ -152,7 +157,7 @@ export function openAimingDock<State extends CueState>(
     dockIcon(table, "strike"),
     table.el("span", { text: table.text("ui.touch.shoot") }),
   );
-  root.append(spin.element, cancelPower, pull.element, wheel.element, more, rail.element, confirm);
+  root.append(spin.element, cancelPower, more, rail.element, confirm);
 
   spin.element.addEventListener("click", () =>
     spinPanels.use(({ createSpinPanel }) =>
@@ -201,7 +206,7 @@ export function openAimingDock<State extends CueState>(
     rail.show(aiming.strike.power);
     parts.changed();
     if (next) rail.focus();
-    else if (isLive) pull.element.focus();
+    else if (isLive) classic?.pull.element.focus();
   }
 
   function turnTo(aim: number): void {
@@ -228,8 +233,8 @@ export function openAimingDock<State extends CueState>(
 
   /** Lets go of whatever is held, and closes what was opened from here: the strike has passed. */
   function cancel(): void {
-    pull.cancel();
-    wheel.cancel();
+    classic?.pull.cancel();
+    classic?.wheel.cancel();
     spinPanel?.cancel();
     if (opened?.isConnected) table.closeSheet();
   }
@@ -243,17 +248,20 @@ export function openAimingDock<State extends CueState>(
     const withRail = !isClassic || isSetting;
     spin.element.hidden = isSetting;
     more.hidden = isSetting;
-    pull.element.hidden = !isClassic || isSetting;
-    wheel.element.hidden = !isClassic;
     cancelPower.hidden = !isSetting;
     rail.element.hidden = !withRail;
     confirm.hidden = !withRail;
     const canShoot = shotOf(aiming, aiming.strike.power) !== null;
     confirm.disabled = !canShoot;
-    pull.element.disabled = !canShoot;
+    if (classic) {
+      const { pull, wheel } = classic;
+      pull.element.hidden = !isClassic || isSetting;
+      pull.element.disabled = !canShoot;
+      wheel.element.hidden = !isClassic;
+      wheel.show();
+    }
     spin.show();
     spinPanel?.show();
-    wheel.show();
     tools?.show();
   }
 
@@ -287,7 +295,7 @@ export function openAimingDock<State extends CueState>(
       if (calledBall(aiming) === null || aiming.isPocketChosen) return;
       aiming.pocket = index;
     },
-    isMagnifying: wheel.isTurning,
+    isMagnifying: () => classic?.wheel.isTurning() === true,
     isPreviewing,
     isSettingPower: () => isSetting,
     drawn,
@@ -296,7 +304,7 @@ export function openAimingDock<State extends CueState>(
       const { power, side } = aiming.strike;
       return { power: Math.round(share * 100) || power, side, limitToPower: share > 0 };
     },
-    aimControl: () => (isClassic ? wheel.element : more),
+    aimControl: () => (isClassic && classic?.wheel.element) || more,
     dispose: () => ending.abort(),
   };
 }

@@ -1,4 +1,5 @@
 import { type Aiming, calledBall, setTip } from "./aiming";
+import { createCuePull } from "./cuePull";
 import type { CueState } from "./cueState";
 import {
   backButton,
@@ -8,7 +9,7 @@ import {
   dockPanel,
   percentText,
 } from "./dockParts";
-import { TURNING_KEYS } from "./fineWheel";
+import { createFineWheel, TURNING_KEYS } from "./fineWheel";
 
 /** All of a strike as numbers, for whoever wants it exact or plays with keys. */
 export interface ShotTools {
@@ -22,10 +23,14 @@ export interface ToolSteps {
   place(x: number, y: number): void;
   power(power: number): void;
   pocket(index: number): void;
-  toggleClassic(): boolean;
+  /** Answers whether a cue and a wheel beside the table set up the strike from now on. */
+  toggleClassic(controls: ClassicControls): boolean;
   shoot(): void;
   canShoot(): boolean;
 }
+
+const CLASSIC = { createCuePull, createFineWheel };
+export type ClassicControls = typeof CLASSIC;
 
 type Name = "aim" | "power" | "x" | "y" | "follow" | "side";
 type Span = readonly [least: number, most: number, step: number];
@@ -45,7 +50,7 @@ export function createShotTools<State extends CueState>(
   mode.setAttribute("role", "switch");
   mode.setAttribute("aria-checked", "false");
   mode.addEventListener("click", () => {
-    mode.setAttribute("aria-checked", `${steps.toggleClassic()}`);
+    mode.setAttribute("aria-checked", `${steps.toggleClassic(CLASSIC)}`);
   });
   const send = dockButton(table, "qeb-btn--primary pool-send", table.text("ui.actions.shoot"));
   send.append(table.text("ui.actions.shoot"));
