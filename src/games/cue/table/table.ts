@@ -195,11 +195,12 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       return;
     }
     // Where this device referees, the move has filled this frame, and the cue is still on its way.
-    this.arrival = () => {
-      this.takeState(state, meta);
+    this.arrival = () => this.takeState(state, meta);
+    this.callOffArrival = onceSeen(() => {
+      this.takeArrival();
+      // Only here: a newer state may have changed what the shot was aimed for.
       this.playQueued();
-    };
-    this.callOffArrival = onceSeen(() => this.takeArrival());
+    });
   }
 
   private takeArrival(): void {
@@ -401,7 +402,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   /** Plays the shot that waits, if the table is as it was aimed for; else the shot is forgotten. */
   private playQueued(): void {
     const { queued, state } = this;
-    if (!queued || !state || this.pending) return;
+    if (!queued || !state || this.pending || this.arrival) return;
     if (state.moveSeq < queued.seq && !queued.isDue) return;
     this.queued = null;
     const { seq, actor, place, shot } = queued;

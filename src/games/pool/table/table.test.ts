@@ -158,6 +158,25 @@ it.each([
   expect(table.dock!.aiming.state?.moveSeq).toBe(shown().at(-1));
 });
 
+it.each<[string, (run: () => void) => void]>([
+  ["together with", (run) => run()],
+  ["right after", queueMicrotask],
+])("forgets the shot when the turn passes %s the white's placing", async (_, then) => {
+  const { sendIntent } = play.host;
+  play.host.sendIntent = (intent, answers) => {
+    void sendIntent(intent, answers);
+    queueMicrotask(() => {
+      play.deliver(placed(), { answers });
+      then(() => play.deliver({ ...placed(), turn: 2, moveSeq: 2 }));
+    });
+    return Promise.resolve("accepted");
+  };
+  await shoot();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(types()).toEqual(["place"]);
+  expect(table.state?.moveSeq).toBe(2);
+});
+
 it("offers the white where it lies after a foul, and on its spot once it was potted", () => {
   const inHand = { ...placedAt(18000), phase: "place", hand: "any", breaking: false } as const;
   const others = opened.balls.filter(([id]) => id !== 0);

@@ -120,6 +120,23 @@ it("sends the choice that was pressed once the sheet has closed, also when news 
   expect(play.told).toContainEqual(["intent", "choice", 1]);
 });
 
+it("takes its choices away when a shot comes, but not what is read while the balls roll", async () => {
+  const balls: BallPosition[] = [[0, 18000, 65000], ...opened.balls.filter(([id]) => id > 5)];
+  const state = show({ balls, on: "colour" });
+  press('[data-action="snooker-options"]');
+  const isOpen = [table.overlayOpen()];
+  // Time has run out, and a substitute has played.
+  const lastShot = { shooter: 1, seq: 1, penalty: 0 } as SnookerState["lastShot"];
+  Object.assign(play.scene, { busy: true });
+  const played: SnookerState = { ...state, lastShot, moveSeq: 1 };
+  play.deliver(played);
+  isOpen.push(table.overlayOpen());
+  table.runAction("rules");
+  await vi.advanceTimersByTimeAsync(2000);
+  isOpen.push(table.overlayOpen());
+  expect(isOpen).toEqual([true, false, true]);
+});
+
 it("says which colour is aimed at as soon as the balls rest", async () => {
   show({});
   const said: unknown[] = [];

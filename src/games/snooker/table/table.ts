@@ -1,6 +1,7 @@
 import "./snooker.css";
 import { afterPaint } from "@/core/afterPaint";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
+import type { StateChange } from "@/runtime/table/turns";
 import { aimOf } from "../../cue/approach";
 import { type AimGuide, aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
 import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
@@ -39,7 +40,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private aimed: number | null = null;
   /** What the strike would do, as the table shows it. */
   private guide: AimGuide | null = null;
-  private isChoosing = false;
+  private options: HTMLElement | null = null;
   /** The `moveSeq` for which the choices have opened by themselves. */
   private prompted = -1;
   private callOffChoice: () => void = () => {};
@@ -139,8 +140,12 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   override positionChanged(_state: SnookerState): void {
     this.selected = undefined;
     this.aimed = null;
-    if (this.isChoosing) this.closeSheet();
-    this.isChoosing = false;
+  }
+
+  override show(state: SnookerState, change: StateChange): void {
+    // What there was to choose is over. Another sheet may have taken its place.
+    if (change !== "repeated" && this.options?.isConnected) this.closeSheet();
+    super.show(state, change);
   }
 
   override nominateBall(id: number): void {
@@ -189,8 +194,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private openOptions(state: SnookerState): void {
     if (!this.canEdit()) return;
     this.prompted = state.moveSeq;
-    this.isChoosing = true;
-    this.showSheet(optionsCard(this, state, this.chosen));
+    this.options = optionsCard(this, state, this.chosen);
+    this.showSheet(this.options);
   }
 
   override handleClick(target: Element): void {
