@@ -49,7 +49,7 @@ it("goes back as phones do, to the very place in the library", async () => {
   await page.goBack();
   await tappable(page, "همه بازی‌ها").waitFor();
   await page.goBack();
-  await page.getByText("برای خروج یک بار دیگر بزن").waitFor();
+  await page.getByText("برای خروج، یک بار دیگر دکمه برگشت را بزن").waitFor();
   await page.goBack();
   expect(page.url()).toBe("about:blank");
 });

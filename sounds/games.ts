@@ -146,7 +146,7 @@ export const gameSounds: Record<string, Readonly<Record<string, SoundName>>> = {
     boost: "boost",
     pass: "overtake",
   },
-  kiteflight: { wind: "wind", marker: "pickup", gate: "gate", crash: "crash", end: "finish" },
+  kiteflight: { wind: "wind", marker: "pickup", gate: "gate", crash: "torn", end: "finish" },
   headfootball: {
     jump: "jump",
     land: "grass",

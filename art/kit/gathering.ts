@@ -70,8 +70,10 @@ function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
   return onTable && reachOf(near, piece) < STUMP ? (-near as 1 | -1) : near;
 }
 
-const elbowAt = ({ at: [x, y, scale] }: Friend, side: number, scene: Gathering): Point => {
-  const across = side * 82;
+const elbowAt = (friend: Friend, side: number, scene: Gathering): Point => {
+  const [x, y, scale] = friend.at;
+  // Nearer on the side of the others: sleeves that meet look like one arm in two colours.
+  const across = side * (side === inward(friend, scene) ? 69 : 82);
   return [across, (edgeAt(x + across * scale, scene) - y) / scale + 10];
 };
 

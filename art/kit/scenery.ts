@@ -146,8 +146,11 @@ export function mountains(
       return group(
         {},
         fill(polygon(ridge, step * 0.04), linear([light, [0.5, base], deep], 75)),
-        fill(polygon(shade, step * 0.04), deep, { opacity: 0.5 }),
-        fill(polygon(snow, step * 0.03), linear(["#ffffff", "#bcd0f5"], 20), { opacity: 0.92 }),
+        clip(
+          polygon(ridge, step * 0.04),
+          fill(polygon(shade, step * 0.04), deep, { opacity: 0.5 }),
+          fill(polygon(snow, step * 0.03), linear(["#ffffff", "#bcd0f5"], 20), { opacity: 0.92 }),
+        ),
       );
     }),
   );

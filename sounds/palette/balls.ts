@@ -79,23 +79,17 @@ export const balls = {
     after(0.085, strike({ pitch: 880, level: 0.35 })),
   ),
   post: sound(
-    strike({ pitch: 560, ring: 2.4 }),
-    strike({ of: "brass", pitch: 560, level: 0.35, ring: 0.7 }),
+    strike({ pitch: 840, ring: 1.4 }),
+    strike({ of: "brass", pitch: 840, level: 0.6, ring: 1 }),
   ),
   net: sound(net),
+  /** The net and a roll of drums, without a tune: it is heard together with `win` and with `lose`. */
   goal: mellow(
     net,
-    row(5, 0.07, (n) =>
-      strike({
-        of: "bar",
-        pitch: ["d5", "f#5", "a5", "a5", "d6"][n]!,
-        at: 0.1,
-        ring: n === 4 ? 1 : 0.5,
-      }),
-    ),
-    row(5, 0.07, (n) =>
-      strike({ of: "skin", pitch: 260, at: 0.1, level: n % 2 ? 0.3 : 0.6, ring: 0.6 }),
-    ),
+    row(9, 0.055, (n) => [
+      strike({ of: "skin", pitch: 300, at: 0.12, level: n % 3 ? 0.45 : 0.9, ring: 0.7 }),
+      strike({ pitch: 620, at: 0.12, level: n % 3 ? 0.35 : 0.8, ring: 0.6 }),
+    ]),
   ),
   /** A wooden whistle with a pea in it. */
   whistle: sound(

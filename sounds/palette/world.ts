@@ -132,6 +132,12 @@ export const world = {
     ]),
   ),
 
+  /** Paper tears, a stick snaps. */
+  torn: sound(
+    rustle({ seconds: 0.09, pitch: [2200, 1300], crest: 0.1 }),
+    strike({ pitch: 980, at: 0.07, level: 0.8, ring: 0.5 }),
+    rustle({ at: 0.14, seconds: 0.22, pitch: [1700, 800], crest: 0.3, level: 0.6 }),
+  ),
   takeOff: mellow(rush(500, 1100, 0.3)),
   turn: mellow(
     row(2, 0.1, () => rustle({ seconds: 0.11, pitch: [800, 1500], width: 0.8, crest: 0.5 })),

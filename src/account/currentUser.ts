@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import type { CurrentUser } from "@/core/people";
 import { getCached, getFresh, type ReadCache } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
@@ -28,7 +29,7 @@ const store = createUserStore({
   getFresh,
   token: sessionToken,
   markRegistered: registration.mark,
-  now: Date.now,
+  now: systemClock.now,
 });
 
 /**

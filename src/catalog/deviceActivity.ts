@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
+import { serverNow } from "@/core/connection/serverTime";
 import { listenTo } from "@/core/events";
 import { useSessionToken } from "@/core/session/useSession";
 import { onExplorationChange } from "@/device/checkpoints/changes";
@@ -118,7 +119,7 @@ function readsAlike(before: SlotReading = null, after: SlotReading): boolean {
 export function summarize(
   slots: readonly SavedSlot[],
   readings: Readings,
-  now = Date.now(),
+  now = serverNow(),
 ): DeviceActivities {
   const games = new Map<string, DeviceActivity>();
   for (const { key, gameId, mode, seats } of slots) {

@@ -1,3 +1,5 @@
+import { foldDigits } from "@/core/numbers";
+
 /**
  * Whether any of the texts contains the query, however it was typed: with Arabic or Persian
  * letters, with or without vowel marks, spaces, joiners and hyphens. An empty query matches everything.
@@ -13,6 +15,8 @@ const SAME_LETTERS: readonly [written: RegExp, meant: string][] = [
   [/\u0643/g, "\u06a9"],
   [/[\u0622\u0623\u0625]/g, "\u0627"],
   [/\u0629/g, "\u0647"],
+  // Turkish writes an i without a dot, and a capital one with it.
+  [/\u0131|i\u0307/g, "i"],
 ];
 
 const VOWEL_MARKS = /[\u064b-\u0652\u0670]/g;
@@ -20,7 +24,7 @@ const VOWEL_MARKS = /[\u064b-\u0652\u0670]/g;
 const GAPS = /[\s\p{P}\u200b-\u200d\u2060\ufeff]/gu;
 
 function foldForSearch(text: string): string {
-  let folded = text.normalize("NFC").toLocaleLowerCase();
+  let folded = foldDigits(text).normalize("NFC").toLowerCase();
   for (const [written, meant] of SAME_LETTERS) folded = folded.replace(written, meant);
   return folded.replace(VOWEL_MARKS, "").replace(GAPS, "");
 }

@@ -15,6 +15,12 @@ export const dateTimeFormat = cachedByLocale<Intl.DateTimeFormatOptions, Intl.Da
   (locale, options) => new Intl.DateTimeFormat(locale, { timeZone: TEHRAN, ...options }),
 );
 
+/** What a time of day needs beside it where people's own clocks show another one: "Iran Time". */
+export function zoneName(): Intl.DateTimeFormatOptions {
+  const isTehran = new Intl.DateTimeFormat().resolvedOptions().timeZone === TEHRAN;
+  return isTehran ? {} : { timeZoneName: "shortGeneric" };
+}
+
 /** The formatter that joins several texts into one list. */
 export const listFormat = cachedByLocale<Intl.ListFormatOptions, Intl.ListFormat>(
   (locale, options) => new Intl.ListFormat(locale, options),

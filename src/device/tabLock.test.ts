@@ -83,3 +83,22 @@ it("plays without locks, but never writes", () => {
     "Exclusive device storage unavailable",
   );
 });
+
+it("takes its table again after the browser took the lock from a page put aside", async () => {
+  let takeAway = () => {};
+  const request = vi.fn(async (_name: string, _options: object, use: (lock: object) => unknown) => {
+    const taken = new Promise((_, reject) => {
+      takeAway = () => reject(new DOMException("", "AbortError"));
+    });
+    return await Promise.race([use({}), taken]);
+  });
+  const only = table();
+  const release = holdTabLock("tarnivo.bot.hex.3", only, { request } as unknown as LockManager);
+  await settle();
+  takeAway();
+  await settle();
+  expect(request).toHaveBeenCalledTimes(2);
+  expect(only.run).toHaveBeenCalledTimes(1);
+  expect(only.failed).not.toHaveBeenCalled();
+  only.leave(release);
+});

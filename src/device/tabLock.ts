@@ -44,6 +44,7 @@ export function holdTabLock(
   }
 
   let release = () => {};
+  let isRunning = false;
   async function whileHeld(lock: Lock | null): Promise<void> {
     if (!lock) {
       if (!disposed()) conflict();
@@ -53,14 +54,25 @@ export function holdTabLock(
     const released = new Promise<void>((resolve) => {
       release = resolve;
     });
-    await run();
+    if (!isRunning) await run();
+    isRunning = true;
     if (!disposed()) await released;
+  }
+
+  /** WebKit takes locks away from a page that it puts aside. Brought back, the page takes it again. */
+  async function request(): Promise<void> {
+    try {
+      await locks!.request(key, { ifAvailable: true }, whileHeld);
+    } catch (error) {
+      if (!isRunning || disposed() || (error as Error)?.name !== "AbortError") throw error;
+      await request();
+    }
   }
 
   const previous = lastHolds.get(key) ?? Promise.resolve();
   const hold = previous.then(() =>
     attempt(async () => {
-      if (!disposed()) await locks.request(key, { ifAvailable: true }, whileHeld);
+      if (!disposed()) await request();
     }),
   );
   lastHolds.set(key, hold);

@@ -1,3 +1,4 @@
+import { zoneName } from "@/core/format";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 
@@ -9,6 +10,7 @@ export function MissionResetTime({ at }: { at: string | null }) {
     day: "numeric",
     hour: "2-digit",
     minute: "2-digit",
+    ...zoneName(),
   });
   const instant = Date.parse(at ?? "");
   if (!at || Number.isNaN(instant)) return null;

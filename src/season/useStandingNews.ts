@@ -1,8 +1,13 @@
 import { useEffect, useRef } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
+import { repeat, systemClock } from "@/core/clock";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
-import { timeCorrected } from "@/core/connection/serverTime";
+import { serverNow, timeCorrected } from "@/core/connection/serverTime";
 import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
+import { tehranDay } from "@/core/format";
+
+/** Seasons turn at midnight in Tehran. Not all phones ask in the same second. */
+const DAY_LOOK_MS = 60_000;
 
 /**
  * Reads a part of the player's standing again whenever it may have moved: after a rated match, when
@@ -14,7 +19,15 @@ export function useStandingNews(reload: () => void): void {
     const refresh = () => {
       if (mayReload()) reload();
     };
+    let day = tehranDay(serverNow());
+    const lookAtDay = () => {
+      const today = tehranDay(serverNow());
+      if (today === day || !mayReload()) return;
+      day = today;
+      reload();
+    };
     const stops = [
+      repeat(systemClock, DAY_LOOK_MS, lookAtDay),
       listenTo(window, "online", refresh),
       listenTo(window, RANKING_UPDATED_EVENT, refresh),
       onBecomeVisible(refresh),

@@ -1,15 +1,10 @@
-import { place, svgDocument } from "../../kit/svg";
+import { svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 import { mark } from "./mark";
 
 const tile = svgDocument(200, 200, mark());
+/** Phones cut their own shape out of it. */
 const square = svgDocument(200, 200, mark(true));
-/** Launchers may cut a circle out of it, so the sign keeps to the middle. */
-const maskable = svgDocument(
-  200,
-  200,
-  `<rect width="200" height="200" fill="#1a3276"/>${place(22, 22, { scale: 0.78 }, mark())}`,
-);
 
 const icon = (name: string, address: string, size: number, svg = tile): Picture => ({
   name,
@@ -28,5 +23,5 @@ export default [
   icon("touch-icon", "/icons/apple-touch-icon-180.png", 180, square),
   icon("icon-192", "/icons/icon-192.png", 192),
   icon("icon-512", "/icons/icon-512.png", 512),
-  icon("icon-maskable-512", "/icons/icon-maskable-512.png", 512, maskable),
+  icon("icon-maskable-512", "/icons/icon-maskable-512.png", 512, square),
 ];

@@ -8,7 +8,8 @@ import { gameSet } from "./set";
 /** A warship from the side, 300 wide, its waterline on y 0. */
 export const ship = group(
   {},
-  sculpt(4, stroke("M-6-150V-92M-26-132H16", skin("steel"), 7)),
+  sculpt(3, fill("M-6-156L34-144L-6-132z", skin("ruby"))),
+  sculpt(4, stroke("M-6-158V-92M-6-106L14-120", skin("steel"), 7)),
   polish(5, fill(box(30, -118, 34, 56, 6), skin("ruby"))),
   sculpt(
     6,

@@ -39,9 +39,9 @@ export default gameSet({
   ),
   motif: group(
     {},
-    place(-34, 96, { scale: 3.05, turn: -6 }, player(fox)),
-    stroke("M34-206Q18-186 26-160M206-96Q190-74 166-78", "#fff", 9, { opacity: 0.8 }),
-    lifted(8, place(112, -140, { scale: 1.36 }, football())),
+    place(-24, 100, { scale: 2.95, turn: -4 }, player(fox)),
+    stroke("M-118-150Q-126-122-110-98M70-150Q78-122 62-98", "#fff", 9, { opacity: 0.8 }),
+    lifted(8, place(-24, -124, { scale: 1.12 }, football())),
     fill(box(-560, 352, 1120, 470), linear(["#57b368", "#1f6a48", "#12403a"], 90)),
     fill(box(-560, 352, 1120, 10), "#fff8ec"),
   ),

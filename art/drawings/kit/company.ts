@@ -58,7 +58,7 @@ const club = group(
   nightWindow(430, 60, 340, 290, 3),
   plant(150, 430, 1.1),
   plant(1050, 430, 1.1, "sky"),
-  lamp(600, 140, 58, "ruby", 560),
+  lamp(600, 90, 46, "jade", 560),
   gathering({
     width: 1200,
     height: 800,
@@ -70,7 +70,7 @@ const club = group(
         hair: "swept",
         hairColour: hairTones.grey,
         beard: "full",
-        clothes: "felt",
+        clothes: "amber",
         look: [0, 0.6],
       },
       {

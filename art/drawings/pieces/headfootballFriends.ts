@@ -74,15 +74,25 @@ export const friends: readonly Friend[] = [
   {
     fur: fox,
     shirt: { light: "#8fd0f5", base: "#3f8fd0", deep: "#1b4a86" },
-    head: animal(
-      fox,
-      pointed,
-      "#fff6e8",
-      INK,
+    head: group(
+      {},
+      ears(pointed[0]!, pointed[1]!, fox),
       fill(
-        "M-53 10C-34 16-14 4 17 4C40 4 48 8 53.5 10C50 36 28 50 0 50C-28 50-50 36-53 10z",
-        "#fff6e8",
+        "M-47-66L-50-79C-40-76-34-70-30-64C-38-58-44-58-47-66zM47-66L50-79C40-76 34-70 30-64C38-58 44-58 47-66z",
+        "#5a2418",
       ),
+      sculpt(
+        13,
+        fill(
+          "M0-46C32-46 47-28 49-6C50 6 53 11 59 16C49 38 29 50 2 52C-28 50-49 38-59 16C-53 11-50 6-49-6C-47-28-32-46 0-46z",
+          linear([fox.light, fox.base], 70),
+        ),
+      ),
+      fill("M17 12C6-6-26-4-57 16C-48 37-26 49 2 51C30 49 48 37 57 16C46 0 30-4 17 12z", "#fff6e8"),
+      fill(oval(-6, -8, 8, 10.5) + oval(36, -8, 8, 10.5), INK),
+      fill(oval(-3, -12, 3) + oval(39, -12, 3), "#fff"),
+      sculpt(2.5, fill(oval(19, 13, 9, 6.5), INK)),
+      stroke("M7 27Q13 34 19 27Q25 34 31 27", INK, 4),
     ),
   },
   {

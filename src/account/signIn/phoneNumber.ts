@@ -8,7 +8,7 @@ export function digitsOnly(text: string, max = Number.POSITIVE_INFINITY): string
 
 /** The number as 09…, however its beginning was written; null when it is no mobile number. */
 export function normalizeMobile(text: string): string | null {
-  const rest = digitsOnly(text).replace(/^(0098|98|0)/, "");
+  const rest = digitsOnly(text).replace(/^(0098|98)?0?/, "");
   return /^9\d{9}$/.test(rest) ? `0${rest}` : null;
 }
 

@@ -44,7 +44,7 @@ function pressBack(
   toast: PushToast,
   offline: boolean,
 ): BackAnswer {
-  if (closeTopLayer() || askBeforeBack()) return "stay";
+  if (closeTopLayer() || closeTableSheet() || askBeforeBack()) return "stay";
   const here = () => history.current().location.pathname;
   const hasWay = history.previous() !== null;
   if (!hasWay && TOP_PATHS.includes(here())) {
@@ -56,6 +56,14 @@ function pressBack(
   else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
   if (offline && !opensOffline(here())) history.replace(paths.home);
   return "stay";
+}
+
+/** A sheet that a table shows over the whole screen closes as the others do: by its own Escape. */
+function closeTableSheet(): boolean {
+  const sheet = document.querySelector('.qeb-results.qeb-open[popover][role="dialog"]');
+  const press = { key: "Escape", bubbles: true, cancelable: true };
+  sheet?.dispatchEvent(new KeyboardEvent("keydown", press));
+  return sheet !== null;
 }
 
 const opensOffline = (pathname: string) => tabAtRoot(pathname) !== null || isDevicePath(pathname);

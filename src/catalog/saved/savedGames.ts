@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
@@ -68,7 +69,7 @@ export const savedGames = createSavedGames({
   token: sessionToken,
   storage: localStore,
   offline: isBrowserOffline,
-  now: Date.now,
+  now: systemClock.now,
   offerReminders: (token) => offerPush(token, "saved"),
 });
 

@@ -1,3 +1,4 @@
+import { systemClock } from "../clock";
 import { API_WROTE_EVENT, listenTo } from "../events";
 import { sessionToken } from "../session/sessionToken";
 import { isChatLikePath, isLiveListPath, readsChangedBy } from "./invalidation";
@@ -33,7 +34,7 @@ export interface ReadCache {
 const cache = createReadCache({
   request: apiRequest,
   token: sessionToken,
-  now: Date.now,
+  now: systemClock.now,
 });
 
 export const {

@@ -1,3 +1,4 @@
+import { serverNow } from "@/core/connection/serverTime";
 import { notifyExplorationChange } from "./changes";
 import {
   type Exploration,
@@ -59,7 +60,7 @@ export class CheckpointStore<Session> {
   constructor(
     private readonly codec: CheckpointCodec<Session>,
     private readonly storage: CheckpointStorage,
-    private readonly now: () => number = Date.now,
+    private readonly now: () => number = serverNow,
   ) {
     this.key = codec.key;
     this.owner = storage.scope?.() ?? null;

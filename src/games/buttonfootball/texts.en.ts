@@ -5,7 +5,7 @@ export default {
       flick: {
         short: "Pull back, then release.",
         detail:
-          "Touch one of your discs, pull away from where it should go, and let go. A longer pull is harder: start with a short one.",
+          "Touch one of your discs, pull away from where it should go, and let go. The further you pull, the harder the flick: start with a short pull.",
       },
       fine: {
         short: "Set angle and power separately.",
@@ -93,7 +93,7 @@ export default {
     rules: {
       title: "Button Football guide",
       gotIt: "Back to the pitch",
-      body: "The aim: score two goals before your rival does.\n\nFlicking: touch one of your discs, pull against the way it should go, and let go. A longer pull is harder; most of its length serves soft and medium flicks. The dotted line shows where the disc goes and rests, and when it meets something, where that goes. Back on the disc or at your starting point, letting go cancels. Once a disc is chosen, you can pull from any free space on or around the pitch. For a placed shot, tap your disc, then the ball, a rival disc or the grass, set the power and press Shoot. Fine aim turns the angle in very small steps.\n\nContacts: discs and ball bounce off the boards. Each contact depends only on direction and speed, so the same flick always ends the same way. Discs never enter a goal.\n\nTurns: your rival is next once everything has stopped.\n\nGoals: the whole ball must cross the line. Then the discs line up again, in one of several ways, and the side that conceded kicks off from the centre. So after an own goal the same player flicks again.\n\nThe end: two goals win. After 50 flicks the side ahead wins. If the score is level, the next goal decides, and without one by flick 70 the match is drawn.",
+      body: "The aim: score two goals before your rival does.\n\nFlicking: touch one of your discs, pull against the way it should go, and let go. The further you pull, the harder the flick; halfway back it is still soft. The dotted line shows where the disc goes and rests, and when it meets something, where that goes. Back on the disc or at your starting point, letting go cancels. Once a disc is chosen, you can pull from any free space on or around the pitch. For a placed shot, tap your disc, then the ball, a rival disc or the grass, set the power and press Shoot. Fine aim turns the angle in very small steps.\n\nContacts: discs and ball bounce off the boards. Each contact depends only on direction and speed, so the same flick always ends the same way. Discs never enter a goal.\n\nTurns: your rival is next once everything has stopped.\n\nGoals: the whole ball must cross the line. Then the discs line up again, in one of several ways, and the side that conceded kicks off from the centre. So after an own goal the same player flicks again.\n\nThe end: two goals win. After 50 flicks the side ahead wins. If the score is level, the next goal decides, and without one by flick 70 the match is drawn.",
     },
   },
   practice: {

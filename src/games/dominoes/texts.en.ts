@@ -88,7 +88,7 @@ export default {
   },
   events: {
     dominoes: {
-      tile_placed: "played {{tile.0, number}} and {{tile.1, number}}",
+      tile_placed: "played {{tile.0, number}}-{{tile.1, number}}",
       tile_drawn: "you drew a tile from the boneyard",
     },
   },

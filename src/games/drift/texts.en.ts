@@ -8,7 +8,7 @@ export default {
       },
       pause: {
         short: "Release to regain grip.",
-        detail: "Lift your finger out of the turn, then hold again for the next drift.",
+        detail: "Lift your finger after the turn, then hold again for the next drift.",
       },
     },
     title: "Drift Drive",

@@ -194,7 +194,7 @@ function movePlayer(state: FootballState, index: 0 | 1, moment: number): void {
   player.vy = Math.min(500, player.vy + gravity * moment);
   player.x += player.vx * moment;
   player.y += player.vy * moment;
-  if (player.y >= FLOOR) {
+  if (player.y >= FLOOR - 0.01) {
     if (!isDown && player.vy > 100) countCue(state, "land");
     player.y = FLOOR;
     player.vy = 0;

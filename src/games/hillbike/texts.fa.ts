@@ -43,7 +43,7 @@ export default {
     marginBehind: "{{time}} ثانیه عقب‌تر از {{name}}",
     marginLevel: "هم‌زمان با {{name}}",
     marginAhead: "{{distance}} متر جلوتر از {{name}}",
-    place: "نفر {{place}} از ۳",
+    place: "رتبه {{place}} از ۳",
     lessonBadge: "قدم {{beat}} از ۳",
     lessonGoal: {
       0: "۳ متر تک‌چرخ",
@@ -68,7 +68,7 @@ export default {
       forward: "خم به جلو",
     },
     keyboard:
-      "بالا یا W: گاز؛ پایین یا S: ترمز؛ چپ یا A: خم شدن به عقب؛ راست یا D: خم شدن به جلو؛ Escape: مکث. وقتی روی یک دکمه‌ای، Space یا Enter آن را نگه می‌دارد یا رها می‌کند.",
+      "بالا یا W: گاز؛ پایین یا S: ترمز؛ چپ یا A: خم شدن به عقب؛ راست یا D: خم شدن به جلو؛ Escape: مکث. وقتی روی یک دکمه‌ای، فاصله یا Enter آن را نگه می‌دارد یا رها می‌کند.",
     challengeProgress: "{{goal}}: {{value}} از {{target}}",
     finished: "مسابقه تمام شد",
     status: "{{name}}",
@@ -174,7 +174,7 @@ export default {
       doubleflip: "دو چرخش در یک پرش",
       mud: "گِل، کُنده و موتور کم‌زور",
       ridge: "بلندترین تپه‌ها",
-      championship: "همه چیز، روبه‌روی بهترین‌ها",
+      championship: "همه‌چیز، روبه‌روی بهترین‌ها",
     },
   },
 };

@@ -106,7 +106,7 @@ export default {
     },
     rules: {
       title: "How to play Math 24",
-      body: "Both players get the same four numbers and make 24 from them with the four operations, using every card exactly once. Tap two cards in order and then an operator; the result replaces them. Fractions and negative numbers are allowed along the way.\nUndo and reset as often as you like, and submit when one card shows 24. Answers stay hidden until the round ends. A correct answer earns 2 points, and the first correct answer that the server committed earns 1 more. You have one answer or pass a round; wrong answers and passes score nothing. Online, running out of time counts as a pass and as a missed turn, and missing several in a row forfeits the match.\nWhen both of you have finished, both answers and one example solution are shown. Most points after five rounds wins, and equal scores are a draw.",
+      body: "Both players get the same four numbers and make 24 from them with the four operations, using every card exactly once. Tap two cards in order and then an operator; the result replaces them. Fractions and negative numbers are allowed along the way.\nUndo and reset as often as you like, and submit when one card shows 24. Answers stay hidden until the round ends. A correct answer earns 2 points, and the first correct answer to reach the server earns 1 more. You have one answer or pass a round; wrong answers and passes score nothing. Online, running out of time counts as a pass and as a missed turn, and missing several in a row forfeits the match.\nWhen both of you have finished, both answers and one example solution are shown. Most points after five rounds wins, and equal scores are a draw.",
     },
   },
   errors: {

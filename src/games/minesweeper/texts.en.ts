@@ -3,7 +3,8 @@ export default {
   ui: {
     turnPlayed: "{{name}} hasn’t done anything for a while.",
     turnPlayedYou: "You haven’t done anything for a while. Open a cell.",
-    lastChance: "{{name}} hasn’t done anything for a while, and will lose by it.",
+    lastChance:
+      "{{name}} hasn’t done anything for a while, and loses unless a cell is opened soon.",
     lastChanceYou: "Open a cell soon, or you lose!",
     ready: "I'm ready",
     waitingReady: "Waiting for your rival…",

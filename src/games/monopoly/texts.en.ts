@@ -464,7 +464,7 @@ export default {
     privateTrade: "Two players are negotiating privately.",
     redeemIncoming: "Lift the mortgage on {{name}}",
     reviewDeal: "See the offer",
-    jailUsing: "Use the {{name}} card",
+    jailUsing: "Use the release card ({{name}})",
     releaseOptions: "Ways out",
     stock: "Left in the bank: {{houses}} houses and {{hotels}} hotels",
     staged: "{{action}}: {{name}}",

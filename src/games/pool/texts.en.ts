@@ -74,7 +74,7 @@ export default {
     },
     rules: {
       title: "8-ball guide",
-      body: "Balls 1 to 7 are solids, 9 to 15 stripes. The first group that you pot alone is yours; then pot all seven of them, and last the eight in the pocket that you call.\n\nMeet one of your own balls first. After that something has to drop or a ball has to reach a cushion. Otherwise, or when the white drops, it is a foul, and your opponent puts the white anywhere.\n\nPot one of yours and you go on. The eight before its time, in another pocket or with a foul loses the game.",
+      body: "Balls 1 to 7 are solids, 9 to 15 stripes. After the break, the first time you pot balls of one group only, that group is yours. Pot all seven of them, and last the eight in the pocket that you call.\n\nThe white has to hit one of your own balls first. After that something has to drop or a ball has to reach a cushion. Otherwise, or when the white drops, it is a foul, and your opponent puts the white anywhere.\n\nPot one of yours and you go on. Potting the eight too early, in another pocket or with a foul loses the game.",
     },
   },
   errors: {

@@ -60,7 +60,7 @@ export default {
     },
     rules: {
       title: "How to play Quoridor",
-      body: "Reach any square of the opposite edge before your rival. You have ten walls each. On every turn, move your pawn one square up, down or sideways, or place one wall.\n\nA wall lies between two pairs of squares. Walls may not overlap or cross, and both players must always keep a route to their goal. In wall mode, tap a place, adjust it with the arrows and rotate it if needed; only Confirm places it.\n\nIf your rival stands next to you with no wall between, you may jump over them. If a wall or the edge closes the square behind, step to either open square beside them.\n\nTarnivo ending rule: when the same pawn positions, walls and player to move occur three times, or 300 moves pass without a winner, the game is a draw. Reaching the goal comes before the move limit.",
+      body: "Reach any square of the opposite edge before your rival. You have ten walls each. On every turn, move your pawn one square up, down or sideways, or place one wall.\n\nA wall lies between two pairs of squares. Walls may not overlap or cross, and both players must always keep a route to their goal. In wall mode, tap a place, adjust it with the arrows and rotate it if needed; only Confirm places it.\n\nIf your rival stands next to you with no wall between, you may jump over them. If a wall or the edge closes the square behind, step to either open square beside them.\n\nTarnivo ending rule: when the same pawn positions, walls and player to move occur three times, or 300 moves pass without a winner, the game is a draw. If move 300 reaches the goal, it wins.",
     },
     a11y: {
       board: "Quoridor board. The round pawn races upwards, the square pawn downwards.",

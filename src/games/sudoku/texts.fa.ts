@@ -28,7 +28,7 @@ export default {
     wrong: "پاسخ اشتباه بود؛ یک خطا ثبت شد",
     wrongBy: "{{name}} اشتباه کرد؛ خطای {{n}} از {{limit}}",
     standInMiss: "حدس خودکار {{name}} نادرست بود؛ خطا حساب نشد",
-    standInMissYou: "حدس خودکار به جای تو نادرست بود؛ خطا حساب نشد",
+    standInMissYou: "حدس خودکار به‌جای تو نادرست بود؛ خطا حساب نشد",
     closedMine: "{{units}} را کامل کردی! \u2066+{{points}}\u2069",
     closedBy: "{{name}} {{units}} را کامل کرد؛ \u2066+{{points}}\u2069",
     closed: { row: "ردیف", col: "ستون", box: "مربع" },

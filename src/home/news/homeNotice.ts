@@ -1,3 +1,4 @@
+import { serverNow } from "@/core/connection/serverTime";
 import { isRecord } from "@/core/isRecord";
 import type { Language } from "@/core/settingsTypes";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
@@ -62,12 +63,12 @@ function readWords(value: unknown, most: number): Record<Language, string> | nul
   return { fa: fa.trim(), en: hasEnglish ? en.trim() : fa.trim() };
 }
 
-export function hasEnded({ endsAt }: HomeNoticeRecord, now = Date.now()): boolean {
+export function hasEnded({ endsAt }: HomeNoticeRecord, now = serverNow()): boolean {
   return endsAt !== null && Date.parse(endsAt) <= now;
 }
 
 /** What the last visit was told, while it still holds. */
-export function storedNotice(now = Date.now()): HomeNoticeRecord | null {
+export function storedNotice(now = serverNow()): HomeNoticeRecord | null {
   if ((localStore.get(NOTICE_KEY)?.length ?? 0) > MOST_STORED) return null;
   const stored = readStoredJson<unknown>(NOTICE_KEY, null);
   if (!isRecord(stored) || stored.v !== 1 || typeof stored.savedAt !== "number") return null;
@@ -77,6 +78,6 @@ export function storedNotice(now = Date.now()): HomeNoticeRecord | null {
 }
 
 export function storeNotice(notice: HomeNoticeRecord | null): void {
-  if (notice) writeStoredJson(NOTICE_KEY, { v: 1, savedAt: Date.now(), notice });
+  if (notice) writeStoredJson(NOTICE_KEY, { v: 1, savedAt: serverNow(), notice });
   else localStore.remove(NOTICE_KEY);
 }

@@ -1,6 +1,8 @@
 import { useEffect, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
+import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { serverNow } from "@/core/connection/serverTime";
 import { isRecord } from "@/core/isRecord";
 import { getCached, getFresh } from "@/core/requests/readCache";
 import type { ApiResult } from "@/core/requests/request";
@@ -25,12 +27,12 @@ export function useHomeNotice(): HomeNoticeRecord | null {
   useEffect(() => {
     if (offline) return;
     let latest = 0;
-    let readAt = Date.now();
+    let readAt = systemClock.now();
 
     async function read(answer: Promise<ApiResult>): Promise<void> {
       latest += 1;
       const mine = latest;
-      readAt = Date.now();
+      readAt = systemClock.now();
       const { ok, data } = await answer;
       if (mine !== latest || !ok || !isRecord(data)) return;
       const told = parseHomeNotice(data.home);
@@ -40,7 +42,8 @@ export function useHomeNotice(): HomeNoticeRecord | null {
 
     void read(getCached(NEWS_PATH, { auth: false }));
     const stop = onBecomeVisible(() => {
-      if (Date.now() - readAt >= READ_EVERY_MS) void read(getFresh(NEWS_PATH, { auth: false }));
+      if (systemClock.now() - readAt >= READ_EVERY_MS)
+        void read(getFresh(NEWS_PATH, { auth: false }));
     });
     return () => {
       latest = -1;
@@ -50,7 +53,7 @@ export function useHomeNotice(): HomeNoticeRecord | null {
 
   useEffect(() => {
     if (!notice?.endsAt) return;
-    const left = Math.max(0, Date.parse(notice.endsAt) - Date.now());
+    const left = Math.max(0, Date.parse(notice.endsAt) - serverNow());
     if (left > LONGEST_TIMER_MS) return;
     const timer = setTimeout(() => setNotice(null), left);
     return () => clearTimeout(timer);

@@ -75,7 +75,7 @@ export default {
       music: "موسیقی",
       musicVolume: "بلندی موسیقی",
       haptics: "لرزش",
-      hapticsDescription: "لرزش کوتاه وقتی می‌زنی یا بازی می‌کنی.",
+      hapticsDescription: "لرزش کوتاه وقتی دکمه‌ای را می‌زنی یا بازی می‌کنی.",
       hapticsUnavailable: "این دستگاه لرزش ندارد.",
       botChatter: "پیام‌های ربات",
       botChatterDescription: "ربات گاهی پیام کوتاه و دوستانه‌ای درباره بازی می‌فرستد.",

@@ -36,7 +36,7 @@ export function openGame<Game>(
     completed: kind.isFinished,
     canResume: (game) => !kind.isFinished(game),
   };
-  const store = new CheckpointStore(codec, storage, clock.now);
+  const store = new CheckpointStore(codec, storage);
   const startNew = () => ({ game: store.fresh()!, store });
   if (fresh) return startNew();
 

@@ -1,4 +1,5 @@
 import { soloLoaders } from "@/catalog/loaders";
+import { serverNow } from "@/core/connection/serverTime";
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -98,7 +99,7 @@ const pageWorld = (): SoloWorld => ({
   games: soloLoaders,
   storage: exclusiveDeviceStorage(),
   locks: pageLocks(),
-  now: Date.now,
+  now: serverNow,
   mount: mountGameModule,
 });
 

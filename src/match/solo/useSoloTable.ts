@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
+import { serverNow } from "@/core/connection/serverTime";
 import { tehranDay } from "@/core/format";
 import { createStore } from "@/core/store";
 import { useUpdateHold } from "@/core/update/useUpdate";
@@ -109,7 +110,7 @@ export function useSoloTable(
       setOpening({ ...opening, fresh: true });
     },
     switchDaily() {
-      const today = date === null ? tehranDay(Date.now()) : null;
+      const today = date === null ? tehranDay(serverNow()) : null;
       setOpening({ ...opening, fresh: false, date: today });
     },
     retry() {

@@ -1,3 +1,4 @@
+import { zoneName } from "@/core/format";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useUnexpired } from "@/ui/avatars/useUnexpired";
 
@@ -8,7 +9,14 @@ export function useEnded(until: string | null): boolean {
 
 /** Writes the end of a loan or an offer. */
 export function useEndText(): (until: string) => string {
-  const format = useDateTimeFormat({ dateStyle: "medium", timeStyle: "short" });
+  const format = useDateTimeFormat({
+    year: "numeric",
+    month: "short",
+    day: "numeric",
+    hour: "numeric",
+    minute: "2-digit",
+    ...zoneName(),
+  });
   return (until) => {
     const at = new Date(until);
     return Number.isNaN(at.getTime()) ? "" : format.format(at);

@@ -148,6 +148,8 @@ function nearest<Control>(
 }
 
 export interface ThumbPadSpec {
+  /** What its key is called; shown where there is a mouse. */
+  key?: string;
   control: string;
   /** The accessible name. */
   label: string;
@@ -167,7 +169,7 @@ export const THUMB_RING_MARKUP =
 
 export function createThumbPad(
   page: Document,
-  { control, label, icon, shape, className, attrs, meter }: ThumbPadSpec,
+  { control, label, icon, shape, className, attrs, meter, key }: ThumbPadSpec,
 ): HTMLButtonElement {
   const pad = buildElement(page, "button", {
     className: ["qeb-thumb-pad", `qeb-thumb-pad--${shape}`, className].filter(Boolean).join(" "),
@@ -176,6 +178,7 @@ export function createThumbPad(
       "data-control": control,
       "aria-label": label,
       "aria-pressed": "false",
+      ...(key && { "data-key": key }),
       ...attrs,
     },
   });

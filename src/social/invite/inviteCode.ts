@@ -3,7 +3,7 @@ import { foldDigits } from "@/core/numbers";
 /** The code as it is written: pasted ones may hold spaces, dashes and other digits. */
 export function normalizeInviteCode(text: string): string {
   return foldDigits(text)
-    .replace(/[\s-]/g, "")
+    .replace(/[\s\p{Cf}-]/gu, "")
     .replace(/[a-z]/g, (letter) => letter.toUpperCase());
 }
 

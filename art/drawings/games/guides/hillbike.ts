@@ -13,7 +13,7 @@ const bike = group(
   piece("hillbike/wheel", [-67, -28], 66),
   piece("hillbike/wheel", [67, -28], 66),
   piece("hillbike/chassis-0", [0, -86], 200),
-  piece("hillbike/rider-0", [16, -136], 114),
+  piece("hillbike/rider-0", [-14, -114], 101),
 );
 
 export default lesson(

@@ -6,7 +6,7 @@ import { PLAYING_CARD_CSS } from "../../cards/styles";
  */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .chahar-table { container: chahar / size; border-radius: 1.1rem; background: var(--qeb-surface); }
-.qeb-stage--platform .qeb-board.chahar-table { flex: 1 1 0; width: 100%; height: auto; max-height: 132cqw; aspect-ratio: auto; }
+.qeb-stage--platform .qeb-board.chahar-table { flex: 1 1 0; width: 100%; height: auto; max-width: max(44rem, 125cqh); max-height: 132cqw; aspect-ratio: auto; }
 .qeb-game .qeb-board.chahar-table > canvas { position: absolute; inset: 0; height: 100% !important; }
 .chahar-surface {
   --gap: 8px; --ratio: calc(112 / 158);

@@ -10,6 +10,11 @@ export const STYLES = `
 .qeb-game .cor-piece { position: relative; border-radius: 0.75rem; background: rgb(246 248 255 / 0.06); transition: transform var(--qeb-fast) var(--qeb-ease-out); }
 .qeb-game .cor-piece svg { width: 38px; height: 38px; }
 .qeb-game .cor-piece:focus-visible { border-color: var(--cor-own, var(--turn-c)); }
+/* A mouse does not push the tray along: where there is room, all pieces are in sight. */
+@media (min-width: 64rem) {
+  .qeb-game .qeb-hud:has(.cor-controls) { max-width: 100%; }
+  .qeb-game .cor-tray { flex-wrap: wrap; justify-content: center; }
+}
 @media (hover: hover) { .qeb-game .cor-piece:hover { border-color: var(--cor-own, var(--turn-c)); } }
 .qeb-game .cor-piece[aria-pressed="true"] { border-color: var(--cor-own, var(--turn-c)); background: color-mix(in srgb, var(--cor-own, var(--turn-c)) 24%, transparent); transform: translateY(-0.2rem); }
 .qeb-game .cor-piece[aria-disabled="true"]:not([data-sending="true"]), .qeb-game .cor-turn:disabled { opacity: 0.46; }

@@ -79,6 +79,7 @@ export function addControls(
       control: side,
       label: table.text(`ui.${side}`),
       icon: CHEVRON,
+      key: side === "left" ? "←" : "→",
       shape: "round",
       className: `drift-steer--${side}`,
     }),
@@ -89,6 +90,7 @@ export function addControls(
     icon: `<span class="drift-track">${CHEVRON}${CHEVRON}</span><span class="drift-knob">${THUMB_RING_MARKUP}${CAR}</span>`,
     shape: "capsule",
     className: "drift-pad",
+    key: "Space",
   });
   for (const button of [...sides, pad]) {
     const control = button.dataset.control as Side | "drift";

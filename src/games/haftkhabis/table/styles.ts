@@ -3,7 +3,7 @@ import { PLAYING_CARD_CSS } from "../../cards/styles";
 /** Four rows on a felt: the others' cards, the piles, what the last card did, and the hand. */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .haft-table { container: haft / size; border-radius: 1.1rem; background: var(--qeb-panel); }
-.qeb-stage--platform .qeb-board.haft-table { flex: 1 1 0; width: 100%; height: auto; max-height: 132cqw; aspect-ratio: auto; }
+.qeb-stage--platform .qeb-board.haft-table { flex: 1 1 0; width: 100%; height: auto; max-width: max(44rem, 125cqh); max-height: 132cqw; aspect-ratio: auto; }
 .qeb-game .qeb-board.haft-table > canvas { position: absolute; inset: 0; height: 100% !important; }
 .haft-surface {
   --seats: clamp(26px, 11cqh, 56px); --effect: clamp(17px, 6cqh, 26px); --hand: max(78px, 41cqh);

@@ -83,6 +83,7 @@ export function addControls(
       icon: icon(ICONS[control]),
       shape: SHAPES[control],
       className: `football-pad--${control}`,
+      key: { left: "←", right: "→", jump: "↑", kick: "K" }[control],
       ...(control === "kick" && { meter: "ring" }),
     });
     const source = `pad:${control}`;

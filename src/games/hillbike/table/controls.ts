@@ -74,6 +74,7 @@ export function addControls(table: HillTable): HillControls {
       icon: (control === "throttle" ? BOOST_RING : "") + controlIcon(control),
       shape: control === "brake" ? "square" : "round",
       className: `hill-pad--${control}`,
+      key: { throttle: "↑", brake: "↓", back: "←", forward: "→" }[control],
     });
     // Space or Enter on a focused pad: held until the next time.
     button.addEventListener("click", ({ detail }) => {

@@ -3,7 +3,7 @@ import { PLAYING_CARD_CSS } from "../../cards/styles";
 /** A felt with the trick in its middle, and the hand below it in rows of seven, as high as there is room. */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .hokm-rebuilt-frame { container: hokm / size; border-radius: 1.1rem; background: #2c0c18; }
-.qeb-stage--platform .qeb-board.hokm-rebuilt-frame { flex: 1 1 0; width: 100%; height: auto; max-height: min(130cqw, 680px); aspect-ratio: auto; }
+.qeb-stage--platform .qeb-board.hokm-rebuilt-frame { flex: 1 1 0; width: 100%; height: auto; max-width: max(44rem, 125cqh); max-height: 130cqw; aspect-ratio: auto; }
 .qeb-game .qeb-board.hokm-rebuilt-frame > canvas { position: absolute; inset: 0; height: 100% !important; opacity: 0; }
 .hokm-surface {
   --pad: 3px; --cell: calc((100cqw - 2 * var(--pad)) / 7 - .1px); --row: clamp(44px, 22cqh, min(var(--cell) * 158 / 112, 96px));
@@ -122,6 +122,11 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-last-card { width: 52px; margin: 4px auto; }
 .hokm-last-trick-list [data-winner="true"] > .hokm-last-card { outline: 3px solid var(--qeb-brass); }
 
+/* On a wide felt all cards stand in one row, and whole. */
+@container hokm (min-width: 40rem) {
+  .hokm-surface { --row: clamp(48px, 9cqh, 80px); }
+  .hokm-hand-zone[data-rows] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
+}
 @container felt (min-height: 190px) {
   .hokm-trick { --w: min(100cqh * .42 * 112 / 158, 19cqw, 104px); }
   .hokm-trick-slot[data-position="0"] { --x: 50%; --y: 76%; }

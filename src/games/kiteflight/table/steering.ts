@@ -50,6 +50,7 @@ export function addSteering(
       icon: ARROW,
       shape: "round",
       className: `kite-pad--${side}`,
+      key: side === "left" ? "←" : "→",
     });
     // Space or Enter holds it until the next time.
     pad.addEventListener("click", ({ detail }) => {

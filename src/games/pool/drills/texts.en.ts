@@ -15,7 +15,7 @@ export default {
           "White, ball and pocket lie in one line. Turn the aim until the arrow points into the pocket. Soft is enough.",
       },
       cut: {
-        short: "Hit the ball off its middle.",
+        short: "Hit the side of the ball, not its middle.",
         detail:
           "The white meets the ball on the side away from the pocket. Move the ring until the arrow points into the pocket.",
       },
@@ -36,7 +36,7 @@ export default {
     mastered: "Completed {{n}} of 5 drills",
     rules: {
       title: "Practice table",
-      body: "Drag on the table to turn the aim: the ring shows where the white meets the ball. Set the power on the rail and tap Shoot.\n\nTap Spin to choose where the tip meets the white. In Tools you set everything in numbers, or change to a cue that you pull back.\n\nEach of the five drills is one shot. Try it as often as you like; what you have completed stays completed.",
+      body: "Drag on the table to turn the aim: the ring shows where the white meets the ball. Set the power beside the table and tap Shoot.\n\nTap Spin to choose where the tip meets the white. In Tools you set everything in numbers, or change to a cue that you pull back.\n\nEach of the five drills is one shot. Try it as often as you like; what you have completed stays completed.",
       gotIt: "Back to the table",
     },
     break: {

@@ -13,7 +13,7 @@ export interface MapFit {
 /** As large as texts leave room for, never larger than it was drawn, and never below half of that. */
 export function fitMap(boardHeight: number, { top, bottom }: BoardMargins): MapFit {
   const room = boardHeight - top - bottom;
-  const scale = Math.min(Math.max(room / MAP.height, 0.5), 1);
+  const scale = Math.min(Math.max(room / MAP.height, 0.2), 1);
   return {
     scale,
     x: (BOARD.width - MAP.width * scale) / 2,

@@ -20,7 +20,7 @@ export default {
       position: {
         short: "Pot softly, and stay near the blue.",
         detail:
-          "What counts is where the white stops. Use just enough power for the red, and low spin to hold the white back.",
+          "What counts is where the white stops. Use just enough power to pot the red, and strike the white low to hold it back.",
       },
       escape: {
         short: "Go by way of a cushion.",
@@ -36,7 +36,7 @@ export default {
     playBlue: "Blue selected. Pot it to finish the drill.",
     rules: {
       title: "Practice table",
-      body: "Drag on the table to turn the aim: the ring shows where the white meets the ball, and the magnifier helps with thin cuts. Set the power on the rail and tap Shoot.\n\nTap Spin to choose where the tip meets the white. In Tools you set everything in numbers, or change to a cue that you pull back.\n\nThree drills teach a red and its colour, position, and the way out of a snooker. What you have completed stays completed.",
+      body: "Drag on the table to turn the aim: the ring shows where the white meets the ball, and the magnifier helps with thin cuts. Set the power beside the table and tap Shoot.\n\nTap Spin to choose where the tip meets the white. In Tools you set everything in numbers, or change to a cue that you pull back.\n\nThree drills teach a red and its colour, position, and the way out of a snooker. What you have completed stays completed.",
       gotIt: "Back to the table",
     },
     red_colour: {

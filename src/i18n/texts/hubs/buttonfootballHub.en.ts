@@ -14,7 +14,7 @@ export default {
           body: "White dots show the way of your disc, and a ring where it stops or touches something. Golden dots show where the ball or disc that it hits will go.",
         },
         score: {
-          title: "Goal, and on again",
+          title: "A goal, and a new kick-off",
           body: "The whole ball must cross the line. Then all discs line up again, and whoever conceded kicks off. After an own goal that is the player who scored it.",
         },
       },

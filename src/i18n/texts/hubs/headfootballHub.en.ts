@@ -7,7 +7,7 @@ export default {
           title: "Get under the ball and jump",
           body: "Run with the arrows, and head the ball with the jump button. You can still steer in the air.",
           imageDescription:
-            "The big-headed player beside the ball. One arrow shows the jump towards it, another the ball's way into the right goal.",
+            "The big-headed player beside the ball. Yellow arrows show the run towards it and the jump, a green one the ball's way into the right goal.",
         },
         shoot: {
           title: "Tap or hold",

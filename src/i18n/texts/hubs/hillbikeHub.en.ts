@@ -29,7 +29,7 @@ export default {
         },
         physics: {
           title: "Jumps and hazards",
-          body: "Sand, mud and water slow you down, and wet rock gives little grip: take speed along, and brake early. Reach a gap fast enough to clear it. Lean back on steep descents. Turns, long air and wheelies charge boost, and a good landing pays it out; a landing on the head is a fall.",
+          body: "Sand, mud and water slow you down: take speed along. Wet rock gives little grip: brake early. Reach a gap fast enough to clear it. Lean back on steep descents. Flips, time in the air and wheelies charge your boost, and a good landing pays it out; landing on your head is a fall.",
         },
         finish: {
           title: "Courses and stars",

@@ -29,7 +29,7 @@ export default {
         },
         saved: {
           title: "Flying on",
-          body: "You may try as often as you like, and a paused flight goes on where it was. Without a network the game plays too.",
+          body: "You may try as often as you like, and a paused flight goes on where it was. You can play without a connection, too.",
         },
       },
     },

@@ -15,7 +15,7 @@ export default {
         },
         parts: {
           title: "Collect the parts",
-          body: "Each room has three gears. Walk over them before the last crate is docked, for then the room ends.",
+          body: "Each room has three parts, shaped like gears. Walk over them before the last crate is docked, for then the room ends.",
         },
         undo: {
           title: "Try things out",

@@ -29,7 +29,7 @@ export default {
         },
         jail: {
           title: "Detention",
-          body: "Three doubles in a row, the space “Go to detention” and some cards detain you. Next turn you leave with 50, a release card or doubles. If your roll misses, you pay 50 and move by it. You still collect rent.",
+          body: "Three doubles in a row, the space “Go to detention” and some cards detain you. Next turn you leave with 50, a release card or doubles. If you roll no doubles, you pay 50 and move by that roll. You still collect rent.",
         },
         ranking: {
           title: "The end and net worth",

@@ -33,7 +33,7 @@ export default {
         },
         placement: {
           title: "Turns and racks",
-          body: "Without a ball of yours the turn passes. After twenty visits in a row without a pot the balls are racked again, and the same player breaks. The eight before its time loses at once.",
+          body: "If you pot none of yours, the turn passes. After twenty visits in a row without a pot the balls are racked again, and the same player breaks. Potting the eight too early loses at once.",
         },
       },
     },

@@ -1,21 +1,21 @@
 export default {
   railkeeperHub: {
     howto: {
-      goal: "Get every train to the station with its sign, without a crash.",
+      goal: "Get every train to the station with its symbol, without a crash.",
       steps: {
         learn: {
           title: "Turn the switch",
-          body: "Trains run by themselves. Tap the round button at a junction, and its arrow turns to the other road.",
+          body: "Trains run by themselves. Tap the round button at a junction, and its arrow turns to the other track.",
           imageDescription:
-            "A train with a sun comes from the left to a junction. The lit road leads up to the station with the same sun; below is a station with a diamond.",
+            "A train with a sun comes from the left to a junction. The lit track leads up to the station with the same sun; below is a station with a diamond.",
         },
         lock: {
           title: "Before the gold line",
-          body: "Once a train has crossed the gold line, its road is settled. The switch is free again when the train has passed.",
+          body: "Once a train has crossed the gold line, its route is settled. The switch is free again when the train has passed.",
         },
         safe: {
           title: "Keep them apart",
-          body: "A crash, a wrong station or a dead end stops everything. Give trains room where two roads meet.",
+          body: "A crash, a wrong station or a dead end stops everything. Give trains room where two tracks meet.",
         },
         stars: {
           title: "Golden badges",

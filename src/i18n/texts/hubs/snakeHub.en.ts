@@ -33,7 +33,7 @@ export default {
         },
         saved: {
           title: "Records",
-          body: "Each arena keeps its own record on this device. Once you sign in, records follow your account. Without a network the game plays on.",
+          body: "Each arena keeps its own record on this device. Once you sign in, records follow your account. You can play without a connection, too.",
         },
       },
     },

@@ -25,7 +25,7 @@ export default {
         },
         foul: {
           title: "Fouls and the free ball",
-          body: "Meeting or potting a wrong ball, or potting the white, gives your opponent 4 to 7 points. They choose who plays on. If every ball on is partly hidden from them, they get a free ball: any other ball counts as the ball on.",
+          body: "Hitting or potting a wrong ball, or potting the white, gives your opponent 4 to 7 points. They choose who plays on. If every ball on is partly hidden from them, they get a free ball: any other ball counts as the ball on.",
         },
         miss: {
           title: "Misses",

@@ -33,7 +33,7 @@ export default {
         },
         fair: {
           title: "A fair referee",
-          body: "Online the server decides where a floor lands, by the same rules for both of you. What your line needs for the way is allowed for, so a floor falls where you saw it.",
+          body: "Online the server decides where a floor lands, by the same rules for both of you. The time your tap needs to get there is allowed for, so a floor falls where you saw it.",
         },
         modes: {
           title: "Where you can play",

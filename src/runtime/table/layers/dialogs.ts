@@ -108,7 +108,11 @@ export function showSheet(table: Table, content: string | Element): void {
   afterPaint(() => focusDialog(table));
   afterPaint(() => {
     const isOpen = sheet.classList.contains("qeb-open");
-    if (rises && isOpen && !fits.has(sheet)) fits.set(sheet, fitToViewport(sheet));
+    if (!rises || !isOpen || !sheet.isConnected || fits.has(sheet)) return;
+    const stop = fitToViewport(sheet);
+    fits.set(sheet, stop);
+    // A table can be left while the sheet is open.
+    table.unsubscribers.push(stop);
   });
 }
 
