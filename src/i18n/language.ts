@@ -33,8 +33,14 @@ export async function applyLanguage(language: Language): Promise<boolean> {
   allowStandIns(!whole);
   markDocument(language);
   if (translation.get().language !== language) setLanguage(language);
-  if (!whole) void loadAtLast(() => completeTexts(language), systemClock);
+  if (!whole) void completeLater(language);
   return true;
+}
+
+async function completeLater(language: Language): Promise<void> {
+  await loadAtLast(() => completeTexts(language), systemClock);
+  // For boards, which keep their old language until all texts of the new one are there.
+  if (chosen === language) setLanguage(language);
 }
 
 /** The language the player chose on this device, whatever the page's address asks for. */

@@ -3,8 +3,6 @@ import { nonNegativeCount } from "@/core/numbers";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { reportCrash } from "@/core/reportCrash";
 import type { apiRequest } from "@/core/requests/request";
-import type { Language } from "@/core/settingsTypes";
-import { translation } from "@/i18n/translation";
 import type {
   GameEvent,
   HostPlayer,
@@ -14,6 +12,7 @@ import type {
   TablePresentation,
 } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
+import { createGameBoard, type GameBoard } from "../loader/gameBoard";
 import type { MountRequest, MountResult, mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
@@ -101,11 +100,9 @@ export interface BoardWorld {
 export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): MatchBoard {
   const { matchId, gameId, boundary, myUserId, snapshot, view, show } = setting;
   let left = false;
-  let stands = false;
-  let board: OnlineBoard | null = null;
-  let module: TableModule | null = null;
+  let board: GameBoard | null = null;
+  let connection: OnlineBoard | null = null;
   let end: GameEvent | null = null;
-  let stopFollowing = () => {};
 
   show({
     state: snapshot.state as GameState,
@@ -120,7 +117,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       ...setting,
       onState(state, meta) {
         // The board first: what is said around it is asked of the board.
-        board?.push(state, meta);
+        connection?.push(state, meta);
         show({ state: state as GameState, seq: meta.seq, deadline: metaLocalDeadline(meta) });
       },
       onEvent: tell,
@@ -137,72 +134,51 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   const over = setting.spectating ? endedEventFromSnapshot(snapshot) : null;
   if (over) tell(over);
 
-  async function mount(
-    services: BoardServices,
-    journey?: MountRequest["journey"],
-  ): Promise<MountResult> {
-    const { language } = translation.get();
-    const mounted = await world.mount({
-      gameId,
-      boundary,
-      journey,
-      disposed: () => left,
-      onModule(created) {
-        module = created;
+  function mount(services: BoardServices, journey?: MountRequest["journey"]): Promise<MountResult> {
+    const created = createGameBoard(
+      {
+        gameId,
+        boundary,
+        journey,
+        disposed: () => left,
+        host({ gameId: entryGameId }) {
+          const container = setting.container();
+          if (left || !container) return null;
+          connection = buildOnlineHost({
+            matchId,
+            entryGameId,
+            container,
+            myUserId,
+            feed,
+            spectating: setting.spectating,
+            players: () => setting.players(view().roster),
+            presence: () => view().presence,
+            refreshPresentation: showPresentation,
+            onBoardFailure(error) {
+              reportCrash(error, { boundary });
+              if (!left) setting.onFailed();
+            },
+            ...services,
+          });
+          return connection.host;
+        },
+        onStands() {
+          // What ended on the way to the table ended for the board as well.
+          if (end) connection?.tell(end);
+          showPresentation();
+        },
+        // The last state may have come without the cards that the old board had kept.
+        onRebuilt: () => void feed.resync(),
+        onLost: setting.onFailed,
       },
-      host({ gameId: entryGameId }) {
-        const container = setting.container();
-        if (left || !container) return null;
-        board = buildOnlineHost({
-          matchId,
-          entryGameId,
-          container,
-          myUserId,
-          feed,
-          spectating: setting.spectating,
-          players: () => setting.players(view().roster),
-          presence: () => view().presence,
-          refreshPresentation: showPresentation,
-          onBoardFailure(error) {
-            reportCrash(error, { boundary });
-            if (!left) setting.onFailed();
-          },
-          ...services,
-        });
-        return board.host;
-      },
-    });
-    stands = mounted.ok && !left;
-    // What ended on the way to the table ended for the board as well.
-    if (stands && end) board?.tell(end);
-    showPresentation();
-    if (stands) followLanguage(language, () => rebuild(services, journey));
-    return mounted;
-  }
-
-  /** A dock keeps the words that it was built with. */
-  function followLanguage(spoken: Language, change: () => void): void {
-    const check = () => {
-      if (translation.get().language === spoken) return;
-      stopFollowing();
-      change();
-    };
-    stopFollowing = translation.subscribe(check);
-    check();
-  }
-
-  async function rebuild(...mounting: Parameters<typeof mount>): Promise<void> {
-    stands = false;
-    module?.unmount();
-    const { ok } = await mount(...mounting);
-    if (left) return;
-    // The last state may have come without the cards that the old board had kept.
-    if (ok) void feed.resync();
-    else setting.onFailed();
+      world.mount,
+    );
+    board = created;
+    return created.mount();
   }
 
   function tell(event: GameEvent): void {
-    board?.tell(event);
+    connection?.tell(event);
     if (event.type !== "match.ended") return;
     end = event;
     const { left: gone = [] } = event.payload;
@@ -210,32 +186,31 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   }
 
   function showPresentation(): void {
-    if (stands) show({ presentation: module?.presentation?.() ?? null });
+    const module = board?.module();
+    if (module) show({ presentation: module.presentation?.() ?? null });
   }
 
   function showPresence(change: Partial<TablePresence>): void {
     const presence = { ...view().presence, ...change };
     show({ presence });
-    board?.showPresence(presence);
+    connection?.showPresence(presence);
   }
 
   return {
     feed,
     mount,
-    module: () => (stands ? module : null),
+    module: () => board?.module() ?? null,
     tell,
     showPresence,
     redraw() {
       const { state, meta } = feed.current();
-      board?.push(state, meta);
+      connection?.push(state, meta);
     },
     localTime: (seconds) => seconds * 1000 - (feed.current().meta.clockOffsetMs ?? 0),
     leave() {
       if (left) return;
       left = true;
-      stands = false;
-      stopFollowing();
-      module?.unmount();
+      board?.leave();
       feed.leave();
     },
   };

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
-import { setLanguage } from "@/i18n/translation";
+import { applyLanguage } from "@/i18n/language";
 import type { GameHost, TableModule } from "@/runtime/contract";
 import { openOnlineTable } from "./onlineTable";
 import type { MatchSnapshot } from "./records";
@@ -147,12 +147,12 @@ it("says within ten seconds that nobody answers, and as soon that somebody does"
 
 it("builds its board anew when the account's language arrives late, and asks for its own hand", async () => {
   const { told, seen, reads } = await openTable();
-  setLanguage("en");
+  await applyLanguage("en");
   await new Promise((settled) => setTimeout(settled));
   expect(told).toEqual(["unmounted"]);
   expect(seen).toEqual(["state 3", "live ", "state 3", "live "]);
   expect(reads).toHaveLength(2);
-  setLanguage("fa");
+  await applyLanguage("fa");
 });
 
 it("leaves nothing behind, whether it stood or never came", async () => {

@@ -1,0 +1,81 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from "vitest";
+import { applyLanguage } from "@/i18n/language";
+import { addTextFiles, loadTexts } from "@/i18n/texts";
+import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
+import { createGameBoard, type GameBoard } from "./gameBoard";
+import type { MountRequest } from "./mountGameModule";
+
+let board: GameBoard;
+
+afterEach(async () => {
+  board.leave();
+  await applyLanguage("fa");
+});
+
+/** A board that is one button, and all that happens to it. */
+function setBoard() {
+  const told: string[] = [];
+  const container = document.body.appendChild(document.createElement("div"));
+  const button = document.createElement("button");
+  const module = {
+    unmount: () => button.remove(),
+    focusGameplay: () => button.focus(),
+  } as unknown as TableModule;
+  const line = { isCut: false };
+  board = createGameBoard(
+    {
+      gameId: "tictactoe",
+      boundary: "device-bot",
+      disposed: () => false,
+      host: () => ({ container, dialogChanged: () => told.push("no dialog") }) as never,
+      onStands: () => told.push("stands"),
+      onRebuild: () => told.push("goes"),
+      onRebuilt: () => told.push("is back"),
+      onLost: () => told.push("lost"),
+    },
+    async (request: MountRequest) => {
+      if (line.isCut) return { ok: false, reason: "failed" };
+      const entry = {} as GamePackage;
+      const host = request.host(entry) as GameHost;
+      request.onModule(module);
+      container.append(button);
+      return { ok: true, entry, module, host };
+    },
+  );
+  return { told, line, button };
+}
+
+it("comes back in another language, with the focus and without what it had opened", async () => {
+  const { told, button } = setBoard();
+  await board.mount();
+  button.focus();
+  await applyLanguage("en");
+  await vi.waitFor(() => expect(told.at(-1)).toBe("is back"));
+  expect(told).toEqual(["stands", "goes", "no dialog", "stands", "is back"]);
+  expect(document.activeElement).toBe(button);
+});
+
+it("says so when no board comes back", async () => {
+  const { told, line } = setBoard();
+  await board.mount();
+  line.isCut = true;
+  await applyLanguage("en");
+  await vi.waitFor(() => expect(told.at(-1)).toBe("lost"));
+  expect(board.module()).toBeNull();
+});
+
+it("stays as it is until all texts of the other language have come", async () => {
+  const { told } = setBoard();
+  await board.mount();
+  let isCut = true;
+  addTextFiles({
+    "./texts/far.fa.ts": async () => ({ far: { away: "دور" } }),
+    "./texts/far.en.ts": async () => (isCut ? Promise.reject(new Error("cut")) : { far: {} }),
+  });
+  await loadTexts("far");
+  await applyLanguage("en");
+  expect(told).toEqual(["stands"]);
+  isCut = false;
+  await vi.waitFor(() => expect(told.at(-1)).toBe("is back"));
+});
