@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { afterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
 import { TestTable, testHost } from "./testTable";
 
@@ -13,6 +14,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.useRealTimers();
+  vi.unstubAllGlobals();
   document.body.replaceChildren();
 });
 
@@ -273,6 +275,28 @@ it("dresses the same table for standing alone", async () => {
   expect(rows).toEqual(['۱Sara "<i>" (ui.you)🏆', "۲Omid۲"]);
   table.els.results!.querySelector<HTMLElement>('[data-action="home"]')!.click();
   expect(told).toContainEqual(["exit"]);
+});
+
+it("runs what is due later, unless that was cancelled or the table has ended", async () => {
+  const { table } = await mounted();
+  const ran: string[] = [];
+  table.later(100, () => ran.push("after 100 ms"));
+  table.later(afterPaint, () => ran.push("after paint"));
+  table.later(100, () => ran.push("cancelled"))();
+  vi.advanceTimersByTime(100);
+  expect(ran.splice(0)).toEqual(["after paint", "after 100 ms"]);
+  vi.stubGlobal("reportError", ({ message }: Error) => ran.push(message));
+  // One fault, or what is started while the table ends, keeps nothing else alive.
+  table.unsubscribers.push(() => {
+    throw new Error("a game's own");
+  });
+  table.unsubscribers.push(() => table.later(1, () => ran.push("started at the end")));
+  table.later(100, () => ran.push("after the end"));
+  table.later(afterPaint, () => ran.push("after the end"));
+  table.unmount();
+  table.later(100, () => ran.push("after the end"));
+  vi.advanceTimersByTime(1000);
+  expect(ran).toEqual(["a game's own"]);
 });
 
 it("leaves nothing behind when it ends", async () => {

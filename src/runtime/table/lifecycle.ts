@@ -134,12 +134,7 @@ function afterDelivery(table: Table): void {
 
 /** Ends everything the table began: timers, subscriptions, listeners, its game and its elements. */
 export function unmountTable(table: Table): void {
-  try {
-    table.onDispose();
-  } catch (error) {
-    // A game's own fault must not keep its canvas, timers and subscriptions alive.
-    reportError(error);
-  }
+  end(() => table.onDispose());
   for (const timer of table.feedbackTimers.values()) clearTimeout(timer);
   cancelLapse(table);
   table.feedbackTimers.clear();
@@ -148,7 +143,7 @@ export function unmountTable(table: Table): void {
   table.timerFill = null;
   table.phaseClockPaint = "";
   table.phaseDeadline = null;
-  for (const unsubscribe of table.unsubscribers.splice(0)) unsubscribe();
+  while (table.unsubscribers.length > 0) end(table.unsubscribers.shift()!);
   table.canvas = null;
   table.contextLost = false;
   table.game?.destroy(true);
@@ -163,4 +158,13 @@ export function unmountTable(table: Table): void {
   table.resultDecided = false;
   table.urgencyMine = false;
   table.urgencyArmed = false;
+}
+
+/** A game's own fault must not keep its canvas, timers and subscriptions alive. */
+function end(stop: () => void): void {
+  try {
+    stop();
+  } catch (error) {
+    reportError(error);
+  }
 }

@@ -51,7 +51,7 @@ export abstract class Table<State extends GameState = GameState> {
   cfg!: ShellConfig;
   /** Null within a shell. */
   standalone: StandaloneTable | null = null;
-  /** What ends with the table: subscriptions, listeners, observers. */
+  /** Called when the table ends: subscriptions, listeners, observers, and all that `later` waits for. */
   unsubscribers: Unsubscribe[] = [];
 
   // Clocks.
@@ -101,6 +101,33 @@ export abstract class Table<State extends GameState = GameState> {
   contextLost = false;
   canvas: HTMLCanvasElement | null = null;
   viewportHeight = 0;
+
+  /**
+   * Runs this later, unless the table ends before: after so many milliseconds, or when a function such
+   * as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table starts here, so
+   * that no game stops its own in `onDispose`. Whatever else goes on by itself is given to
+   * `unsubscribers` where it starts.
+   *
+   *     this.later(NEWS_MS, () => this.hideNews());
+   *     this.later(afterPaint, () => this.focusGameplay());
+   */
+  later(when: number | ((run: () => void) => Unsubscribe), run: () => void): Unsubscribe {
+    if (!this.host) return () => {};
+    const forget = () => {
+      this.unsubscribers = this.unsubscribers.filter((other) => other !== stop);
+    };
+    const start = typeof when === "number" ? timerOf(when) : when;
+    const cancel = start(() => {
+      forget();
+      run();
+    });
+    const stop = () => {
+      forget();
+      cancel();
+    };
+    this.unsubscribers.push(stop);
+    return stop;
+  }
 
   // What every game writes; `BoardModule` has written most of it.
 
@@ -162,6 +189,11 @@ export abstract class Table<State extends GameState = GameState> {
     return this.standalone?.avatar(seat) ?? "";
   }
 }
+
+const timerOf = (ms: number) => (run: () => void) => {
+  const timer = setTimeout(run, ms);
+  return () => clearTimeout(timer);
+};
 
 export function requireHost({ host }: Table, method: string): GameHost {
   if (host) return host;
