@@ -10,10 +10,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { NavRow } from "@/ui/navigation/NavRow";
 
 const InviteCodeSheet = latePart(
-  withTexts(
-    async () => (await import("@/social/invite/InviteCodeSheet")).InviteCodeSheet,
-    "friends",
-  ),
+  withTexts(async () => (await import("@/social/invite/InviteCodeSheet")).InviteCodeSheet),
   ({ open }) => open,
 );
 

@@ -14,7 +14,6 @@ import { useStillStage } from "./useStillStage";
 const ProgressSection = latePart(
   withTexts(
     async () => (await import("./season/ProgressSection")).ProgressSection,
-    "home",
     "leaderboard",
     "damavand",
     "seasons",

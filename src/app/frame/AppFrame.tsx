@@ -13,13 +13,7 @@ import { TabBar } from "./TabBar";
 import { useChatDrawer } from "./useChatDrawer";
 
 const ChatDrawer = latePart(
-  withTexts(
-    async () => (await import("./ChatDrawer")).ChatDrawer,
-    "chat",
-    "friends",
-    "online",
-    "match",
-  ),
+  withTexts(async () => (await import("./ChatDrawer")).ChatDrawer, "chat", "friends", "online"),
 );
 const ChatTrigger = latePart(
   withTexts(async () => (await import("./ChatTrigger")).ChatTrigger, "chat"),
@@ -27,7 +21,7 @@ const ChatTrigger = latePart(
 const PresenceHeartbeat = latePart(async () => (await import("./presence")).PresenceHeartbeat);
 
 const SupportButton = latePart(
-  withTexts(async () => (await import("./SupportButton")).SupportButton, "support"),
+  withTexts(async () => (await import("./SupportButton")).SupportButton, "support", "moderation"),
 );
 
 /** What stands around the screens; tables and matches have the whole page to themselves. */

@@ -37,6 +37,8 @@ const PlayerProfileSheet = latePart(
     "damavand",
     "events",
     "moderation",
+    "matchSheets",
+    "watch",
   ),
   ({ open }) => open,
 );

@@ -19,7 +19,6 @@ const QuickMenu = lazyWithPreload(
     "party",
     "friends",
     "chat",
-    "support",
     "economy",
   ),
 );

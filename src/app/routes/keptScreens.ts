@@ -7,26 +7,31 @@ import type { ScreenRoute } from "./RouteSwitch";
 
 /* Screens that open without a network, like those of `offlineScreens.ts`, but that nobody begins with. */
 
-const SETTINGS_TEXTS = [
-  "settings",
-  "auth",
-  "profile",
-  "support",
-  "friends",
-  "moderation",
-  "matchSheets",
-];
-
 const SettingsPage = lazyWithPreload(
-  withTexts(() => import("@/profile/settings/SettingsPage"), ...SETTINGS_TEXTS),
+  withTexts(
+    () => import("@/profile/settings/SettingsPage"),
+    "settings",
+    "profile",
+    "auth",
+    "matchSheets",
+  ),
 );
 
 const SettingsSectionPage = lazyWithPreload(
-  withTexts(() => import("@/profile/settings/SettingsSectionPage"), ...SETTINGS_TEXTS),
+  withTexts(
+    () => import("@/profile/settings/SettingsSectionPage"),
+    "settings",
+    "auth",
+    "profile",
+    "support",
+    "friends",
+    "moderation",
+    "matchSheets",
+  ),
 );
 
 const ProfileEditPage = lazyWithPreload(
-  withTexts(() => import("@/profile/edit/ProfileEditPage"), "profile", "auth"),
+  withTexts(() => import("@/profile/edit/ProfileEditPage"), "profile"),
 );
 
 const OwnProfilePage = lazyWithPreload(

@@ -10,6 +10,7 @@ import { tableScreen } from "./tableScreen";
 const WatchedTable = tableScreen(
   withTexts(
     () => import("@/watch/screen/WatchRoute"),
+    "match",
     "watch",
     "online",
     "play",
@@ -23,13 +24,7 @@ const DirectMessagesInbox = lazyWithPreload(
 );
 
 const DirectMessagesPage = lazyWithPreload(
-  withTexts(
-    () => import("@/social/direct/DirectMessagesPage"),
-    "chat",
-    "friends",
-    "online",
-    "match",
-  ),
+  withTexts(() => import("@/social/direct/DirectMessagesPage"), "chat", "friends", "online"),
 );
 
 const LivePage = lazyWithPreload(
@@ -46,7 +41,7 @@ const LivePage = lazyWithPreload(
 );
 
 const FriendsPage = lazyWithPreload(
-  withTexts(() => import("@/social/friends/FriendsPage"), "friends", "chat", "games"),
+  withTexts(() => import("@/social/friends/FriendsPage"), "friends", "chat"),
 );
 
 const PublicProfilePage = lazyWithPreload(
@@ -57,7 +52,6 @@ const PublicProfilePage = lazyWithPreload(
     "damavand",
     "friends",
     "chat",
-    "games",
     "watch",
     "events",
     "moderation",
@@ -65,22 +59,11 @@ const PublicProfilePage = lazyWithPreload(
 );
 
 const HallOfHonorsPage = lazyWithPreload(
-  withTexts(
-    () => import("@/profile/honors/HallOfHonorsPage"),
-    "damavand",
-    "seasons",
-    "leaderboard",
-    "friends",
-  ),
+  withTexts(() => import("@/profile/honors/HallOfHonorsPage"), "damavand", "seasons", "friends"),
 );
 
 const AllianceProfilePage = lazyWithPreload(
-  withTexts(
-    () => import("@/social/alliance/AllianceProfilePage"),
-    "alliance",
-    "friends",
-    "moderation",
-  ),
+  withTexts(() => import("@/social/alliance/AllianceProfilePage"), "alliance", "friends"),
 );
 
 const AllianceWorkspacePage = lazyWithPreload(
@@ -112,14 +95,13 @@ const NotificationsPage = lazyWithPreload(
 );
 
 const ActivityPage = lazyWithPreload(
-  withTexts(() => import("@/profile/activity/ActivityPage"), "events", "games", "missions"),
+  withTexts(() => import("@/profile/activity/ActivityPage"), "events", "missions"),
 );
 
 const EventsPage = lazyWithPreload(
   withTexts(
     () => import("@/profile/events/EventsPage"),
     "events",
-    "games",
     "missions",
     "economy",
     "seasons",

@@ -15,5 +15,4 @@ export const loadRankings = withTexts(
   "seasons",
   "events",
   "friends",
-  "games",
 );

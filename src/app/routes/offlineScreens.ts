@@ -17,10 +17,12 @@ const AllianceLandingPage = lazyWithPreload(async () =>
   (await import("./laterTabs")).loadAlliances(),
 );
 const LeaderboardsPage = lazyWithPreload(async () => (await import("./laterTabs")).loadRankings());
-const BotTable = tableScreen(() => import("@/match/screen/GameBotRoute"));
-const LocalTable = tableScreen(withTexts(() => import("@/match/screen/GameLocalRoute"), "handoff"));
+const BotTable = tableScreen(withTexts(() => import("@/match/screen/GameBotRoute"), "match"));
+const LocalTable = tableScreen(
+  withTexts(() => import("@/match/screen/GameLocalRoute"), "match", "handoff"),
+);
 const SoloTable = tableScreen(
-  withTexts(() => import("@/match/solo/GameSoloRoute"), "solo", "matchSheets"),
+  withTexts(() => import("@/match/solo/GameSoloRoute"), "match", "solo", "matchSheets"),
 );
 
 /** Screens that whoever looks at a game will ask for next. */

@@ -18,6 +18,7 @@ const GameHub = lazyWithPreload(
 const OnlineTable = tableScreen(
   withTexts(
     () => import("@/match/online/GameMatchRoute"),
+    "match",
     "online",
     "tables",
     "party",
@@ -34,10 +35,8 @@ const PartyPage = lazyWithPreload(
     "friends",
     "chat",
     "play",
-    "games",
     "tables",
     "online",
-    "match",
   ),
 );
 
@@ -49,7 +48,6 @@ const InviteLanding = lazyWithPreload(
     "tables",
     "online",
     "play",
-    "games",
   ),
 );
 

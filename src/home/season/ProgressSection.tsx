@@ -8,7 +8,7 @@ import { useRankedStart } from "./useRankedStart";
 
 /** Guests have neither rewards nor missions. */
 const HomeToday = latePart(
-  withTexts(async () => (await import("./HomeToday")).HomeToday, "missions", "economy"),
+  withTexts(async () => (await import("./HomeToday")).HomeToday, "economy"),
 );
 
 /** What the day has for the player, and how far they have come. */

@@ -9,20 +9,16 @@ const PlayerProfileSheet = latePart(
     "profile",
     "leaderboard",
     "damavand",
-    "friends",
     "chat",
     "events",
     "moderation",
+    "watch",
   ),
   ({ open }) => open,
 );
 
 const PlayerActionsSheet = latePart(
-  withTexts(
-    async () => (await import("./PlayerActionsSheet")).PlayerActionsSheet,
-    "friends",
-    "moderation",
-  ),
+  withTexts(async () => (await import("./PlayerActionsSheet")).PlayerActionsSheet, "moderation"),
   ({ open }) => open,
 );
 

@@ -23,7 +23,7 @@ import { ActiveMatches } from "./ActiveMatches";
 import { MatchHistory } from "./MatchHistory";
 
 const MatchRewardsSheet = lazyWithPreload(
-  withTexts(() => import("./MatchRewardsSheet"), "economy", "leaderboard", "damavand"),
+  withTexts(() => import("./MatchRewardsSheet"), "leaderboard", "damavand"),
 );
 
 /** `/activity`: the player's running and finished matches, and what the platform has published. */

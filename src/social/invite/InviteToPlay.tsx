@@ -10,7 +10,7 @@ import { Sheet } from "@/ui/overlays/Sheet";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 const InviteToPlaySheet = lazyWithPreload(
-  withTexts(() => import("./InviteToPlaySheet"), "party", "play", "games"),
+  withTexts(() => import("./InviteToPlaySheet"), "party", "play"),
 );
 
 interface InviteToPlayProps {

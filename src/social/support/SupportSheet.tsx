@@ -11,7 +11,7 @@ import type { SupportViewProps } from "./SupportHeader";
 
 /** Whoever only reports somebody need not wait for all else. */
 const SupportCentre = lazyWithPreload(
-  withTexts(() => import("./SupportCentre"), "support", "website", "friends"),
+  withTexts(() => import("./SupportCentre"), "website", "friends"),
 );
 
 interface SupportSheetProps {

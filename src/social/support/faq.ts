@@ -33,7 +33,7 @@ export const FAQ_GROUP_IDS = Object.keys(FAQ_GROUPS) as FaqGroupId[];
 
 /** The text keys of a question begin with this. */
 export const faqKey = ({ id, site }: FaqQuestion): string =>
-  `${site ? "website" : "support"}.faq.items.${id}`;
+  `${site ? "website.faq.items" : "support.faq.items"}.${id}`;
 
 export interface FaqGroup {
   id: FaqGroupId;
